@@ -1,0 +1,9 @@
+#include "engine/assets/Assets.h"
+
+namespace engine {
+struct Assets::Data {};
+Assets::Assets(std::filesystem::path contentFolder) : _folder(std::move(contentFolder)) {}
+Assets::~Assets() = default;
+void Assets::DeliverFinished() {}
+std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string&) { return {}; }
+}  // namespace engine

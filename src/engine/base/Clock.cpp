@@ -1,0 +1,47 @@
+#include "engine/base/Clock.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace engine {
+
+namespace {
+
+std::int64_t SteadyNanoseconds() {
+  return std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now().time_since_epoch())
+      .count();
+}
+
+}  // namespace
+
+SystemClock::SystemClock() : _start(SteadyNanoseconds()) {}
+
+double SystemClock::Seconds() { return static_cast<double>(SteadyNanoseconds() - _start) * 1e-9; }
+
+Date SystemClock::UtcNow() {
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return Date::FromUnixTicks(std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100);
+}
+
+Date SystemClock::ToLocal(Date utc) {
+  const std::time_t seconds = utc.UnixTicks() / TimeSpan::kTicksPerSecond;
+  std::tm local{};
+  if (!localtime_r(&seconds, &local)) return utc;
+  return utc + TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
+}
+
+Date SystemClock::ToUtc(Date local) {
+  const Date::Civil c = local.ToCivil();
+  std::tm parts{};
+  parts.tm_year = c.year - 1900;
+  parts.tm_mon = c.month - 1;
+  parts.tm_mday = c.day;
+  parts.tm_hour = c.hour;
+  parts.tm_min = c.minute;
+  parts.tm_sec = c.second;
+  parts.tm_isdst = -1;
+  const std::time_t seconds = mktime(&parts);
+  return Date::FromUnixTicks(seconds * TimeSpan::kTicksPerSecond) + TimeSpan{local.ticks % TimeSpan::kTicksPerSecond};
+}
+
+}  // namespace engine

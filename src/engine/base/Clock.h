@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Date.h"
+
+namespace engine {
+
+/// Where time comes from. Real in the window, virtual in tests and simulations.
+class Clock {
+ public:
+  virtual ~Clock() = default;
+
+  /// Real seconds since start; never goes back, whatever happens to the date of the device.
+  virtual double Seconds() = 0;
+  virtual Date UtcNow() = 0;
+  virtual Date ToLocal(Date utc) = 0;
+  virtual Date ToUtc(Date local) = 0;
+  /// Called at the start of each frame.
+  virtual void BeginFrame() {}
+
+  Date LocalNow() { return ToLocal(UtcNow()); }
+};
+
+class SystemClock : public Clock {
+ public:
+  SystemClock();
+  double Seconds() override;
+  Date UtcNow() override;
+  Date ToLocal(Date utc) override;
+  Date ToUtc(Date local) override;
+
+ private:
+  std::int64_t _start;
+};
+
+/// Starts at a fixed date and moves by one step a frame, as fast as frames are made. Lives in a zone without offset.
+class VirtualClock : public Clock {
+ public:
+  explicit VirtualClock(Date start = Date::From(2026, 1, 5, 12), double step = 1.0 / 60) : _start(start), _step(step) {}
+
+  double Seconds() override { return _seconds; }
+  Date UtcNow() override { return _start + TimeSpan::FromSeconds(_seconds); }
+  Date ToLocal(Date utc) override { return utc; }
+  Date ToUtc(Date local) override { return local; }
+  void BeginFrame() override { _seconds = ++_frames * _step + _skipped; }
+
+  /// Lets time pass without frames, as while the game is closed.
+  void Skip(TimeSpan span) {
+    _skipped += span.TotalSeconds();
+    _seconds += span.TotalSeconds();
+  }
+
+ private:
+  Date _start;
+  double _step;
+  double _skipped = 0;
+  double _seconds = 0;
+  std::int64_t _frames = 0;
+};
+
+/// The time of the current frame, the same for everyone in it.
+struct FrameTime {
+  float delta = 0;              // seconds since the last frame, scaled
+  float unscaledDelta = 0;      // the same in real time, cut to 0.1 s
+  float scale = 1;              // how fast game time passes
+  float fixedStep = 1.0f / 60;  // length of a physics step
+  double now = 0;               // game seconds since start
+  double realNow = 0;           // real seconds since start
+  std::int64_t frame = 0;
+};
+
+}  // namespace engine

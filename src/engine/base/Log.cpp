@@ -1,0 +1,46 @@
+#include "engine/base/Log.h"
+
+#include <spdlog/spdlog.h>
+
+#include <algorithm>
+#include <set>
+
+namespace engine {
+
+namespace {
+LogCapture* capture = nullptr;
+std::set<std::string, std::less<>> loggedOnce;
+}  // namespace
+
+void WriteLog(LogLevel level, std::string_view text) {
+  if (capture) {
+    capture->_lines.push_back({level, std::string(text)});
+    return;
+  }
+  const auto severity = level == LogLevel::Error     ? spdlog::level::err
+                        : level == LogLevel::Warning ? spdlog::level::warn
+                                                     : spdlog::level::info;
+  spdlog::log(severity, "{}", text);
+}
+
+void LogErrorOnce(std::string_view text) {
+  if (loggedOnce.emplace(text).second) LogError(text);
+}
+
+LogCapture::LogCapture() : _outer(capture) {
+  capture = this;
+  loggedOnce.clear();
+}
+
+LogCapture::~LogCapture() { capture = _outer; }
+
+int LogCapture::Count(std::string_view part) const {
+  return static_cast<int>(
+      std::ranges::count_if(_lines, [&](const Line& line) { return line.text.find(part) != std::string::npos; }));
+}
+
+int LogCapture::CountErrors() const {
+  return static_cast<int>(std::ranges::count(_lines, LogLevel::Error, &Line::level));
+}
+
+}  // namespace engine

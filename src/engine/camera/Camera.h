@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// Looks at the scene from its node along +z. The active one with the highest order is drawn last, on top.
+class Camera : public Component {
+ public:
+  float fieldOfView = 28;  // vertical, degrees
+  bool isOrthographic = false;
+  float orthographicSize = 5;  // half the height
+  float nearPlane = 25, farPlane = 90;
+  unsigned layers = ~0u;  // draws nodes that share a bit
+  int order = 0;
+  bool clearsColor = true;
+  Color background{0.61f, 0.80f, 0.60f, 1};
+
+  static void Describe(Fields<Camera>& fields);
+
+  /// Width by height of what it draws to; the window's unless set.
+  float Aspect() const;
+  mat4 ViewMatrix() const;
+  mat4 ProjectionMatrix() const;
+  /// x and y from 0 to 1 from the lower left, z the depth in front of the camera; also for points behind it.
+  vec3 WorldToViewport(vec3 point) const;
+  vec3 ViewportToWorld(vec3 viewport) const;
+  struct Ray {
+    vec3 from, direction;
+  };
+  Ray RayThrough(vec2 viewport) const;
+};
+
+/// A place to look from. The active one with the highest priority (the latest among equals) leads the scene's main
+/// camera; a change of leader blends over `blendTime`. A target that is destroyed leaves the last pose.
+class VirtualCamera : public Component {
+ public:
+  static constexpr LatePhase kLatePhase = LatePhase::Cameras;
+
+  Ref<Node> follow;
+  Ref<Node> lookAt;
+  vec3 followOffset{0, 36.5f, -33};
+  vec3 lookAtOffset{0};
+  float damping = 0.15f;  // seconds to close most of the distance; 0 sticks to the target
+  float blendTime = 0.6f;
+  int priority = 0;
+  float fieldOfView = 28;
+
+  static void Describe(Fields<VirtualCamera>& fields);
+  void OnEnabled() override;
+  void OnLateUpdate() override;
+  /// Takes the pose at once, without damping or blend.
+  void Snap();
+
+ private:
+  bool _hasPose = false;
+};
+
+/// Sits on the camera that virtual cameras lead.
+class CameraBrain : public Component {
+ public:
+  static constexpr LatePhase kLatePhase = LatePhase::Cameras;
+  static void Describe(Fields<CameraBrain>&) {}
+  void OnLateUpdate() override;
+  /// Drops a running blend: the next pose is taken at once.
+  void CutBlend();
+
+ private:
+  Ref<VirtualCamera> _leader;
+  vec3 _fromPosition{0};
+  quat _fromRotation{1, 0, 0, 0};
+  float _fromFieldOfView = 28;
+  float _blend = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,363 @@
+#include "engine/data/Records.h"
+
+#include <fmt/core.h>
+
+#include <charconv>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace engine {
+
+namespace {
+
+/// Remembers the place in the document while something below it is read.
+class Below {
+ public:
+  Below(ReadLog& log, std::string_view name) : _log(log), _length(log.place.size()) {
+    log.place.append("/").append(name);
+  }
+  ~Below() { _log.place.resize(_length); }
+
+ private:
+  ReadLog& _log;
+  std::size_t _length;
+};
+
+/// A number, also when it was written as text.
+std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
+  if (json.is_number()) return json.get<double>();
+  if (log.isContent) return std::nullopt;
+  if (json.is_boolean()) return json.get<bool>() ? 1 : 0;
+  if (!json.is_string()) return std::nullopt;
+  const auto& text = json.get_ref<const std::string&>();
+  double number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+template <class Whole>
+bool ReadWhole(const Json& json, void* value, const ReadLog& log) {
+  if (json.is_number_integer()) {
+    *static_cast<Whole*>(value) = static_cast<Whole>(json.get<std::int64_t>());
+    return true;
+  }
+  const auto number = NumberOf(json, log);
+  if (!number || std::abs(*number) > 9e15 || (log.isContent && std::trunc(*number) != *number)) return false;
+  *static_cast<Whole*>(value) = static_cast<Whole>(*number);
+  return true;
+}
+
+bool ReadBool(const Json& json, void* value, const ReadLog& log) {
+  if (json.is_boolean()) {
+    *static_cast<bool*>(value) = json.get<bool>();
+    return true;
+  }
+  if (log.isContent) return false;
+  if (json.is_string() && (json == "true" || json == "True")) return *static_cast<bool*>(value) = true;
+  if (json.is_string() && (json == "false" || json == "False")) {
+    *static_cast<bool*>(value) = false;
+    return true;
+  }
+  const auto number = NumberOf(json, log);
+  if (number) *static_cast<bool*>(value) = *number != 0;
+  return number.has_value();
+}
+
+bool ReadText(const Json& json, void* value, const ReadLog& log) {
+  auto& text = *static_cast<std::string*>(value);
+  if (json.is_string()) {
+    text = json.get<std::string>();
+  } else if (!log.isContent && json.is_primitive()) {
+    text = json.dump();
+  } else {
+    return false;
+  }
+  return true;
+}
+
+template <int count>
+bool ReadNumbers(const Json& json, float* numbers) {
+  if (!json.is_array() || json.size() != count) return false;
+  for (int i = 0; i < count; ++i) {
+    if (!json[i].is_number()) return false;
+    numbers[i] = json[i].get<float>();
+  }
+  return true;
+}
+
+bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  auto& number = *static_cast<int*>(value);
+  if (json.is_string()) {
+    const auto& name = json.get_ref<const std::string&>();
+    if (const auto found = type.names->Find(name)) {
+      number = *found;
+      return true;
+    }
+    if (log.isContent) {
+      log.Error(fmt::format("\"{}\" is no {}", name, type.name));
+      return true;  // said already
+    }
+  }
+  return !log.isContent && ReadWhole<int>(json, value, log);
+}
+
+bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  if (!json.is_array()) return false;
+  type.container.clear(value);
+  for (std::size_t i = 0; i < json.size(); ++i) {
+    Below below(log, std::to_string(i));
+    ReadValue(json[i], *type.element(), type.container.add(value, nullptr), log);
+  }
+  return true;
+}
+
+bool ReadMap(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  if (!json.is_object()) return false;
+  const ValueType& keyType = *type.key();
+  type.container.clear(value);
+  for (const auto& [name, item] : json.items()) {
+    Below below(log, name);
+    std::string textKey;
+    int numberKey = 0;
+    const bool isText = keyType.kind == ValueKind::Text;
+    if (!ReadValue(Json(name), keyType, isText ? static_cast<void*>(&textKey) : &numberKey, log)) continue;
+    void* entry = type.container.add(value, isText ? static_cast<const void*>(&textKey) : &numberKey);
+    ReadValue(item, *type.element(), entry, log);
+  }
+  return true;
+}
+
+bool ReadKind(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  if (!json.is_object()) return false;
+  const std::string name = json.value("kind", "");
+  for (const KindTable::Kind& kind : type.kinds()->kinds) {
+    if (kind.name != name) continue;
+    Json rest = json;
+    rest.erase("kind");
+    return ReadFields(rest, *kind.fields(), kind.create(value), log);
+  }
+  log.Error(fmt::format("unknown kind \"{}\"", name));
+  return true;
+}
+
+bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  switch (type.kind) {
+    case ValueKind::Bool: return ReadBool(json, value, log);
+    case ValueKind::Int: return ReadWhole<int>(json, value, log);
+    case ValueKind::Long: return ReadWhole<std::int64_t>(json, value, log);
+    case ValueKind::Float:
+    case ValueKind::Double: {
+      const auto number = NumberOf(json, log);
+      if (!number) return false;
+      if (type.kind == ValueKind::Float) *static_cast<float*>(value) = static_cast<float>(*number);
+      if (type.kind == ValueKind::Double) *static_cast<double*>(value) = *number;
+      return true;
+    }
+    case ValueKind::Text: return ReadText(json, value, log);
+    case ValueKind::Vector2: return ReadNumbers<2>(json, &static_cast<vec2*>(value)->x);
+    case ValueKind::Vector3: return ReadNumbers<3>(json, &static_cast<vec3*>(value)->x);
+    case ValueKind::Rotation: {
+      vec3 angles;
+      if (!ReadNumbers<3>(json, &angles.x)) return false;
+      *static_cast<quat*>(value) = FromEuler(angles);
+      return true;
+    }
+    case ValueKind::Color:
+      if (!json.is_string()) return false;
+      *static_cast<Color*>(value) = Color::FromHex(json.get_ref<const std::string&>());
+      return true;
+    case ValueKind::Date: {
+      const auto date = json.is_string() ? Date::Parse(json.get_ref<const std::string&>()) : std::nullopt;
+      if (date) *static_cast<Date*>(value) = *date;
+      return date.has_value();
+    }
+    case ValueKind::Enum: return ReadEnum(json, type, value, log);
+    case ValueKind::Record: return ReadFields(json, *type.fields(), value, log);
+    case ValueKind::List: return ReadList(json, type, value, log);
+    case ValueKind::Map: return ReadMap(json, type, value, log);
+    case ValueKind::Pointer: return ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+    case ValueKind::Kinds: return ReadKind(json, type, value, log);
+    case ValueKind::NodeRef:
+    case ValueKind::ComponentRef:
+      if (!json.is_string()) return false;
+      log.refs.push_back({&type, value, json.get<std::string>(), log.place});
+      return true;
+    case ValueKind::Custom: type.read(value, json, log); return true;
+  }
+  return false;
+}
+
+void WriteText(std::string_view text, std::string& out) { out += Json(text).dump(); }
+
+template <class Number>
+void WriteNumber(Number number, std::string& out) {
+  if (!std::isfinite(number)) number = 0;  // JSON has no word for it
+  const std::string text = fmt::format("{}", number);
+  out += text;
+  if (text.find_first_of(".e") == std::string::npos) out += ".0";
+}
+
+void WriteKey(const ValueType& type, const void* key, std::string& out) {
+  if (type.kind == ValueKind::Text) {
+    WriteText(*static_cast<const std::string*>(key), out);
+  } else if (type.kind == ValueKind::Enum) {
+    WriteText(type.names->NameOf(*static_cast<const int*>(key)), out);
+  } else {
+    WriteText(std::to_string(*static_cast<const int*>(key)), out);
+  }
+}
+
+void WriteFields(const FieldTable& fields, void* object, std::string& out, std::string_view kind = {}) {
+  out += '{';
+  const char* comma = "";
+  if (!kind.empty()) {
+    out += "\"kind\":";
+    WriteText(kind, out);
+    comma = ",";
+  }
+  fields.ForEach(object, [&](const Field& field, void* value) {
+    out += comma;
+    comma = ",";
+    WriteText(field.name, out);
+    out += ':';
+    WriteValue(*field.type, value, out);
+  });
+  out += '}';
+}
+
+}  // namespace
+
+const Field* FieldTable::Find(std::string_view name, void* object, void*& address) const {
+  for (const Field& field : fields) {
+    if (field.name != name) continue;
+    address = field.address(object);
+    return &field;
+  }
+  for (const Base& base : bases) {
+    if (const Field* field = base.table->Find(name, base.up(object), address)) return field;
+  }
+  return nullptr;
+}
+
+bool ReadValue(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  if (json.is_null() && !log.isContent) {
+    if (type.container.clear) type.container.clear(value);
+    return true;
+  }
+  try {
+    if (ReadKnown(json, type, value, log)) return true;
+    log.Error(fmt::format("{} expected", type.name));
+  } catch (const std::exception& error) {
+    log.Error(error.what());
+  }
+  return false;
+}
+
+bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLog& log) {
+  if (!json.is_object()) return false;
+  for (const auto& [name, item] : json.items()) {
+    void* address = nullptr;
+    const Field* field = fields.Find(name, object, address);
+    Below below(log, name);
+    if (field && !field->isWrittenOnly) {
+      ReadValue(item, *field->type, address, log);
+    } else if (!field && log.isContent) {
+      log.Error("unknown field");
+    }
+  }
+  if (log.isContent) {
+    fields.ForEach(object, [&](const Field& field, void*) {
+      if (field.isRequired && !json.contains(field.name)) log.Error(fmt::format("\"{}\" is missing", field.name));
+    });
+  }
+  return true;
+}
+
+void WriteValue(const ValueType& type, const void* constValue, std::string& out) {
+  void* value = const_cast<void*>(constValue);  // the accessors are shared with reading
+  const ContainerAccess& container = type.container;
+  switch (type.kind) {
+    case ValueKind::Bool: out += *static_cast<bool*>(value) ? "true" : "false"; break;
+    case ValueKind::Int:
+    case ValueKind::Enum: out += std::to_string(*static_cast<int*>(value)); break;
+    case ValueKind::Long: out += std::to_string(*static_cast<std::int64_t*>(value)); break;
+    case ValueKind::Float: WriteNumber(*static_cast<float*>(value), out); break;
+    case ValueKind::Double: WriteNumber(*static_cast<double*>(value), out); break;
+    case ValueKind::Text: WriteText(*static_cast<std::string*>(value), out); break;
+    case ValueKind::Vector2: {
+      const vec2& v = *static_cast<vec2*>(value);
+      out += fmt::format("[{},{}]", v.x, v.y);
+      break;
+    }
+    case ValueKind::Vector3:
+    case ValueKind::Rotation: {
+      const bool isTurn = type.kind == ValueKind::Rotation;
+      const vec3 v = isTurn ? ToEuler(*static_cast<quat*>(value)) : *static_cast<vec3*>(value);
+      out += fmt::format("[{},{},{}]", v.x, v.y, v.z);
+      break;
+    }
+    case ValueKind::Color: WriteText(static_cast<Color*>(value)->ToHex(), out); break;
+    case ValueKind::Date: WriteText(static_cast<Date*>(value)->ToText(), out); break;
+    case ValueKind::Record: WriteFields(*type.fields(), value, out); break;
+    case ValueKind::List:
+      out += '[';
+      for (std::size_t i = 0; i < container.count(value); ++i) {
+        if (i) out += ',';
+        WriteValue(*type.element(), container.at(value, i), out);
+      }
+      out += ']';
+      break;
+    case ValueKind::Map:
+      out += '{';
+      for (std::size_t i = 0; i < container.count(value); ++i) {
+        if (i) out += ',';
+        WriteKey(*type.key(), container.keyAt(value, i), out);
+        out += ':';
+        WriteValue(*type.element(), container.at(value, i), out);
+      }
+      out += '}';
+      break;
+    case ValueKind::Pointer:
+      if (container.count(value)) {
+        WriteValue(*type.element(), container.at(value, 0), out);
+      } else {
+        out += "null";
+      }
+      break;
+    case ValueKind::Kinds:
+      for (const KindTable::Kind& kind : type.kinds()->kinds) {
+        if (void* object = kind.as(value)) return WriteFields(*kind.fields(), object, out, kind.name);
+      }
+      out += "null";
+      break;
+    case ValueKind::NodeRef:
+    case ValueKind::ComponentRef: out += "null"; break;  // belongs to content, never to a saved record
+    case ValueKind::Custom: type.write(value, out); break;
+  }
+}
+
+bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
+  const auto fail = [problem](std::string reason) {
+    if (problem) *problem = std::move(reason);
+    return false;
+  };
+  try {
+    const Json json = Json::parse(text);
+    ReadLog log(false);
+    if (ReadValue(json, type, value, log) && log.errors.empty()) return true;
+    return fail(log.errors.empty() ? "unreadable" : log.errors[0].place + ": " + log.errors[0].text);
+  } catch (const std::exception& error) {
+    return fail(error.what());
+  }
+}
+
+void CopyFields(const FieldTable& fields, void* to, const void* from) {
+  for (const FieldTable::Base& base : fields.bases) {
+    CopyFields(*base.table, base.up(to), base.up(const_cast<void*>(from)));
+  }
+  for (const Field& field : fields.fields) {
+    if (field.type->assign) field.type->assign(field.address(to), field.address(const_cast<void*>(from)));
+  }
+}
+
+}  // namespace engine

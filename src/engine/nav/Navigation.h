@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+
+namespace engine {
+
+/// A rectangle of floor that people may walk on, centred on its node; solid colliders are cut out of it.
+class WalkableFloor : public Component {
+ public:
+  vec2 size{10, 10};  // x, z
+  static void Describe(Fields<WalkableFloor>& fields);
+};
+
+enum class PathState { None, Pending, Complete, Partial, Invalid };
+
+/// Walks its node along the navigation mesh. Agents pass through each other.
+class NavAgent : public Component {
+ public:
+  float speed = 4;
+  float stoppingDistance = 0.1f;
+  float radius = 0.3f;
+  bool turnsNode = true;
+
+  static void Describe(Fields<NavAgent>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  /// The path is pending until the next navigation phase at least, even when the agent already stands there.
+  void SetDestination(vec3 point);
+  /// Puts the agent somewhere at once and drops its path.
+  void Warp(vec3 point);
+  void Stop();
+
+  vec3 Destination() const { return _destination; }
+  vec3 Velocity() const { return _velocity; }
+  PathState Path() const { return _path; }
+  float RemainingDistance() const { return _remaining; }
+  /// Not pending, complete, and within the stopping distance.
+  bool HasArrived() const { return _path == PathState::Complete && _remaining <= stoppingDistance; }
+
+ private:
+  friend class Navigation;
+  vec3 _destination{0}, _velocity{0};
+  PathState _path = PathState::None;
+  float _remaining = 0;
+  std::vector<vec3> _corners;
+  std::size_t _nextCorner = 0;
+};
+
+/// The navigation mesh of what is loaded now, and everybody who walks on it.
+class Navigation {
+ public:
+  Navigation();
+  ~Navigation();
+
+  /// Builds the mesh anew from all walkable floors and solid colliders, off the main loop; agents keep their ways, and
+  /// find new ones where a wall now stands. Overlapping calls are allowed. Ready a fixed number of frames later.
+  Task<> Rebuild();
+  void Step(float delta);
+
+  /// The nearest walkable point within a distance; none when there is none.
+  std::optional<vec3> FindNear(vec3 point, float distance) const;
+  /// The corners of a way, with both ends; empty when there is none.
+  std::vector<vec3> FindPath(vec3 from, vec3 to) const;
+
+ private:
+  friend class NavAgent;
+  struct Data;
+  std::unique_ptr<Data> _data;
+};
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/Mortal.h"
+
+namespace engine {
+
+class Collider;
+class Component;
+class FieldTable;
+class Node;
+class Scene;
+
+/// Late hooks run in this order, whatever else is in the scene.
+enum class LatePhase { Movement, Cameras, AfterCameras, Widgets };
+
+/// What the engine knows of a kind of component. One for each class.
+struct ComponentType {
+  std::string_view name;  // as written in content; empty for kinds that only code creates
+  const FieldTable* (*fields)() = nullptr;
+  Component* (*create)() = nullptr;
+  void* (*self)(Component&) = nullptr;       // the component as its own class, for the field table
+  bool (*isA)(const Component&) = nullptr;   // whether a component is of this class or derives from it
+  bool hasUpdate = false, hasFixedUpdate = false, hasLateUpdate = false, hasPaused = false;
+  LatePhase latePhase = LatePhase::AfterCameras;
+};
+
+/// A piece of behaviour or looks on a node. Override the hooks that are needed, as public functions, and call the
+/// base's where a class chain asks for it.
+///
+/// Order: created (the whole new subtree, parents first, inactive objects too, before whoever instantiates gets it);
+/// enabled (with each change of "active and enabled"); started (once, before its first frame); per frame; disabled (also
+/// on destroy and scene unload, while everything still exists); destroyed.
+class Component : public Mortal {
+ public:
+  Node& GetNode() const { return *_node; }
+  Scene& GetScene() const;
+  const ComponentType& Type() const { return *_type; }
+
+  /// Own switch; `IsActive` also asks the node and its parents.
+  bool IsEnabled() const { return _isEnabled; }
+  void SetEnabled(bool isEnabled);
+  bool IsActive() const { return _isRunning; }
+
+  virtual void OnCreated() {}
+  virtual void OnEnabled() {}
+  virtual void OnStarted() {}
+  virtual void OnUpdate() {}
+  virtual void OnFixedUpdate() {}
+  virtual void OnLateUpdate() {}
+  virtual void OnDisabled() {}
+  virtual void OnDestroyed() {}
+  /// Another collider began to touch, touches, or no longer touches one on this node.
+  virtual void OnTriggerEnter(Collider&) {}
+  virtual void OnTriggerStay(Collider&) {}
+  virtual void OnTriggerExit(Collider&) {}
+  /// The window lost (true) or regained (false) its focus.
+  virtual void OnPaused(bool) {}
+
+ private:
+  friend class Node;
+  friend class Hooks;
+  friend class Scenes;
+  friend void Destroy(Component&);
+
+  void RunCreated();
+  /// Brings "running" in line with the switches of component and node.
+  void Refresh();
+
+  Node* _node = nullptr;
+  const ComponentType* _type = nullptr;
+  bool _isEnabled = true;
+  bool _isCreated = false;
+  bool _isRunning = false;  // between OnEnabled and OnDisabled
+  bool _isStarted = false;
+};
+
+namespace detail {
+
+template <class T>
+ComponentType MakeComponentType() {
+  ComponentType type;
+  if constexpr (std::is_default_constructible_v<T>) type.create = []() -> Component* { return new T; };
+  type.self = [](Component& component) -> void* { return static_cast<T*>(&component); };
+  type.isA = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
+  // An inherited hook keeps the type of the class that declared it.
+  type.hasUpdate = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
+  type.hasFixedUpdate = !std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()>;
+  type.hasLateUpdate = !std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>;
+  type.hasPaused = !std::is_same_v<decltype(&T::OnPaused), void (Component::*)(bool)>;
+  if constexpr (requires { T::kLatePhase; }) type.latePhase = T::kLatePhase;
+  return type;
+}
+
+template <class T>
+inline ComponentType componentType = MakeComponentType<T>();
+
+}  // namespace detail
+
+template <class T>
+const ComponentType& TypeOfComponent() {
+  return detail::componentType<T>;
+}
+
+const ComponentType* FindComponentType(std::string_view name);
+std::vector<const ComponentType*> AllComponentTypes();
+
+namespace detail {
+void RegisterComponentType(ComponentType& type, std::string_view name);
+}
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// An object of a scene: a name, a place, children and components, all of which it owns. Everybody else holds a Ref.
+class Node : public Mortal {
+ public:
+  /// A node under construction: no hook runs until it is put into a scene.
+  explicit Node(std::string name = {}) : _name(std::move(name)) {}
+  ~Node() override;
+
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+  /// "Hotel_1/Zone_1/Room_01": for messages.
+  std::string Path() const;
+  Scene& GetScene() const { return *_scene; }
+  bool IsInScene() const { return _scene != nullptr; }
+  /// For cameras that draw only some nodes; a bit each, inherited by children when they are added.
+  unsigned layers = 1;
+
+  // --- Family ---
+  Node* Parent() const { return _parent; }
+  /// Destroyed children are out of this list at once.
+  const std::vector<std::unique_ptr<Node>>& Children() const { return _children; }
+  Node& CreateChild(std::string name);
+  /// Puts a node that was built outside of any scene below this one and wakes it.
+  Node& Add(std::unique_ptr<Node> child);
+  /// None puts it at the top of its scene.
+  void SetParent(Node* parent, bool keepWorldPlace = false);
+  int SiblingIndex() const;
+  /// Past the end means last.
+  void SetSiblingIndex(int index);
+  /// "Desk/Bell" below this node, depth first for a single name; none when missing.
+  Node* Find(std::string_view path) const;
+  bool IsChildOf(const Node& other) const;
+
+  // --- Components ---
+  /// Runs "created" and "enabled" before it returns, when the node is in a scene.
+  template <class T>
+  T& Add() {
+    return static_cast<T&>(Add(TypeOfComponent<T>()));
+  }
+  Component& Add(const ComponentType& type);
+  const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+  template <class T>
+  T* Get() const;
+  /// Throws when missing.
+  template <class T>
+  T& Need() const;
+  /// The first on this node or below it, depth first.
+  template <class T>
+  T* GetBelow(bool alsoInactive = false) const;
+  template <class T>
+  std::vector<T*> GetAllBelow(bool alsoInactive = false) const;
+  /// The first on this node or above it.
+  template <class T>
+  T* GetAbove() const;
+
+  // --- Activity ---
+  bool IsActiveSelf() const { return _isActiveSelf; }
+  /// Own switch and those of all parents.
+  bool IsActive() const { return _isActive; }
+  void SetActive(bool isActive);
+  /// True from the call of Destroy on; the object itself lives to the end of the frame.
+  bool IsDestroyed() const { return _isDestroyed; }
+
+  // --- Place ---
+  vec3 LocalPosition() const { return _position; }
+  quat LocalRotation() const { return _rotation; }
+  vec3 LocalScale() const { return _scale; }
+  void SetLocalPosition(vec3 position);
+  void SetLocalRotation(const quat& rotation);
+  void SetLocalScale(vec3 scale);
+  void SetLocalScale(float scale) { SetLocalScale(vec3(scale)); }
+
+  vec3 Position() const { return vec3(WorldMatrix()[3]); }
+  quat Rotation() const;
+  vec3 Scale() const;
+  void SetPosition(vec3 position);
+  void SetRotation(const quat& rotation);
+  vec3 Forward() const { return Rotation() * kForward; }
+  vec3 Right() const { return Rotation() * kRight; }
+  vec3 Up() const { return Rotation() * kUp; }
+  /// Turns the node upright towards a direction; a zero direction changes nothing.
+  void SetForward(vec3 direction);
+  void LookAt(vec3 point) { SetForward(point - Position()); }
+
+  const mat4& WorldMatrix() const;
+  /// Counts up with each change of the place in the world: whoever keeps something made from it compares.
+  unsigned PlaceVersion() const;
+  vec3 ToWorld(vec3 localPoint) const { return vec3(WorldMatrix() * vec4(localPoint, 1)); }
+  vec3 ToLocal(vec3 worldPoint) const;
+
+ private:
+  friend class Scene;
+  friend class Scenes;
+  friend class Component;
+  friend void Destroy(Node&);
+  friend void Destroy(Component&);
+
+  void MarkMoved();
+  void Wake(Scene& scene);
+  void EnterScene(Scene* scene);
+  void RunCreated();
+  void UpdateActive();
+  void MarkDestroyed();
+  std::vector<std::unique_ptr<Node>>& Siblings() const;
+  std::unique_ptr<Node> TakeOut();
+
+  std::string _name;
+  Scene* _scene = nullptr;
+  Node* _parent = nullptr;
+  std::vector<std::unique_ptr<Node>> _children;
+  std::vector<std::unique_ptr<Component>> _components;
+  bool _isActiveSelf = true;
+  bool _isActive = false;
+  bool _isDestroyed = false;
+
+  vec3 _position{0};
+  quat _rotation{1, 0, 0, 0};
+  vec3 _scale{1};
+  mutable mat4 _world{1};
+  mutable bool _isWorldKnown = false;
+  mutable unsigned _placeVersion = 1;
+};
+
+/// Takes the node with everything below out of its parent and of the frame at once; see Scenes for the rest.
+void Destroy(Node& node);
+/// After some game seconds; nothing happens when it is gone by then.
+void Destroy(Node& node, float delay);
+void Destroy(Component& component);
+void DestroyChildren(Node& node);
+
+template <class T>
+T* Node::Get() const {
+  for (const auto& component : _components) {
+    if (T* found = dynamic_cast<T*>(component.get())) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+T& Node::Need() const {
+  if (T* found = Get<T>()) return *found;
+  throw std::runtime_error("'" + Path() + "' has no " + std::string(TypeOfComponent<T>().name));
+}
+
+template <class T>
+T* Node::GetBelow(bool alsoInactive) const {
+  if (!alsoInactive && !_isActive) return nullptr;
+  if (T* found = Get<T>()) return found;
+  for (const auto& child : _children) {
+    if (T* found = child->GetBelow<T>(alsoInactive)) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+std::vector<T*> Node::GetAllBelow(bool alsoInactive) const {
+  std::vector<T*> all;
+  const auto collect = [&](const auto& self, const Node& node) -> void {
+    if (!alsoInactive && !node._isActive) return;
+    for (const auto& component : node._components) {
+      if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+    }
+    for (const auto& child : node._children) self(self, *child);
+  };
+  collect(collect, *this);
+  return all;
+}
+
+template <class T>
+T* Node::GetAbove() const {
+  for (const Node* node = this; node; node = node->_parent) {
+    if (T* found = node->Get<T>()) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,133 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Enum.h"
+#include "engine/base/Math.h"
+#include "engine/base/Mortal.h"
+
+namespace engine {
+
+class Node;
+
+#define ENGINE_EASES(X)                                                                                               \
+  X(Linear, 0) X(InSine, 1) X(OutSine, 2) X(InOutSine, 3) X(InQuad, 4) X(OutQuad, 5) X(InOutQuad, 6) X(InCubic, 7)    \
+  X(OutCubic, 8) X(InOutCubic, 9) X(OutExpo, 10) X(InBack, 11) X(OutBack, 12) X(InOutBack, 13) X(OutElastic, 14)      \
+  X(OutBounce, 15)
+ENGINE_ENUM(Ease, ENGINE_EASES)
+
+/// An authored way from 0 to 1; may overshoot. Written in content as a list of [time, value] keys, smoothly joined.
+struct Curve {
+  std::vector<vec2> keys;
+  float At(float time) const;
+  bool IsEmpty() const { return keys.empty(); }
+};
+
+enum class LoopMode { Restart, YoYo, Continue };
+
+class TweenState;
+
+/// A change over time, or a call after a time. This is a handle: copies steer the same tween, an empty one does nothing.
+///
+/// - It starts in the tween phase of this frame at the earliest, and reads its start value then, after its delay.
+/// - `Complete` sets the end values and runs the tween's own completion, not those of tweens and calls inside a sequence.
+/// - `Kill` stops it where it is, without completion; so does the end of the object that it is linked to.
+/// - The methods that set it up may be called until it starts. Without `With`, the ease is OutQuad.
+/// - Steering one that sits in a sequence, or that has ended, is harmless.
+/// - A length of 0 completes in the next tween phase.
+class Tween {
+ public:
+  Tween() = default;
+  explicit Tween(std::shared_ptr<TweenState> state) : _state(std::move(state)) {}
+
+  Tween& With(Ease ease);
+  Tween& With(Curve curve);
+  Tween& Delay(float seconds);
+  /// How often it runs; -1 means for ever.
+  Tween& Loop(int times, LoopMode mode = LoopMode::Restart);
+  Tween& IgnoreTimeScale();
+  /// Ends silently with this object. The makers below link to the node they are given.
+  Tween& Link(const Mortal& owner);
+  /// What `KillTweensOf` finds it by; the same as the link where it isn't set.
+  Tween& Target(const Mortal& target);
+  Tween& OnStart(std::function<void()> call);
+  Tween& OnUpdate(std::function<void()> call);
+  Tween& OnComplete(std::function<void()> call);
+  /// Jumps to the end value now and runs back to the value held at the start.
+  Tween& From();
+
+  void Complete() const;
+  void Kill() const;
+  void Pause() const;
+  void Resume() const;
+  void Restart() const;
+  /// Running, waiting for its delay, or paused: not ended.
+  bool IsAlive() const;
+  bool IsPlaying() const;
+  /// With delay and loops; infinite for endless ones.
+  float Length() const;
+
+  const std::shared_ptr<TweenState>& State() const { return _state; }
+
+ private:
+  std::shared_ptr<TweenState> _state;
+};
+
+/// Several tweens and calls on one time line. An empty one still completes. Parts added while it runs begin at their
+/// time, or at once when that is past.
+class Sequence : public Tween {
+ public:
+  Sequence();
+  Sequence& Append(const Tween& tween);
+  /// Starts with the tween that was appended last.
+  Sequence& Join(const Tween& tween);
+  Sequence& Insert(float time, const Tween& tween);
+  Sequence& AppendInterval(float seconds);
+  Sequence& AppendCall(std::function<void()> call);
+  Sequence& InsertCall(float time, std::function<void()> call);
+};
+
+// --- Makers ---
+
+/// Any number: reads it at the start, hands every step to `set`.
+Tween TweenFloat(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
+Tween TweenFloat(float from, float to, float seconds, std::function<void(float)> set);
+Tween TweenVector(std::function<vec3()> get, std::function<void(vec3)> set, vec3 to, float seconds);
+
+Tween MoveTo(Node& node, vec3 worldPosition, float seconds);
+Tween MoveLocalTo(Node& node, vec3 localPosition, float seconds);
+/// One axis alone (0 x, 1 y, 2 z), so that others may run beside it.
+Tween MoveLocalAxisTo(Node& node, int axis, float value, float seconds);
+Tween ScaleTo(Node& node, float scale, float seconds);
+Tween ScaleTo(Node& node, vec3 scale, float seconds);
+Tween ScaleAxisTo(Node& node, int axis, float scale, float seconds);
+enum class TurnMode { Shortest, FullTurn, AddWorld, AddLocal };
+Tween TurnTo(Node& node, vec3 angles, float seconds, TurnMode mode = TurnMode::Shortest);
+/// Shakes and fades; strength in units for the place, in parts for the scale.
+Tween ShakePosition(Node& node, float seconds, float strength, int vibrato = 10);
+Tween ShakeScale(Node& node, float seconds, float strength, int vibrato = 10);
+
+/// Calls after some game seconds (never inside this call); dies silently with its owner.
+Tween CallAfter(const Mortal& owner, float seconds, std::function<void()> call);
+Tween CallEvery(const Mortal& owner, float seconds, std::function<void()> call);
+
+void KillTweensOf(const Mortal& target);
+void CompleteTweensOf(const Mortal& target);
+bool IsTweened(const Mortal& target);
+
+/// All running tweens, stepped once a frame.
+class Tweens {
+ public:
+  void Start(std::shared_ptr<TweenState> tween);
+  void Step(float delta, float unscaledDelta);
+
+ private:
+  friend void KillTweensOf(const Mortal&);
+  friend void CompleteTweensOf(const Mortal&);
+  friend bool IsTweened(const Mortal&);
+  std::vector<std::shared_ptr<TweenState>> _running;
+};
+
+}  // namespace engine

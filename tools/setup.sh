@@ -1,0 +1,58 @@
+#!/usr/bin/env bash
+# Makes sure that the game can be built here: installs what is missing (Debian packages), then builds.
+# Sourced by ./play and ./test; expects `build_folder` and, where wanted, `build_options`.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+packages=(
+  clang-19 mold ninja-build cmake ccache pkg-config
+  libsdl2-dev libsdl2-mixer-dev libepoxy-dev libgl1-mesa-dri
+  libglm-dev librecast-dev libfreetype-dev libharfbuzz-dev libwebp-dev libpng-dev
+  nlohmann-json3-dev libcurl4-openssl-dev libfmt-dev libspdlog-dev doctest-dev libbenchmark-dev
+)
+
+fail() {
+  echo "$1" >&2
+  exit 1
+}
+
+install_missing() {
+  command -v dpkg-query >/dev/null || fail "This script installs Debian packages; install these by hand: ${packages[*]}"
+  local missing=()
+  for package in "${packages[@]}"; do
+    [[ "$(dpkg-query -W -f='${Status}' "$package" 2>/dev/null)" == "install ok installed" ]] || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+  echo "Installing ${#missing[@]} packages (once) ..."
+  local as_root=()
+  ((EUID == 0)) || as_root=(sudo)
+  local log
+  log=$(mktemp)
+  "${as_root[@]}" apt-get update >"$log" 2>&1 ||
+    fail "The package lists can't be fetched; is the network up? ($(tail -n 1 "$log"))"
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}" >"$log" 2>&1 ||
+    fail "Packages can't be installed: $(grep -m 1 '^E:' "$log" || tail -n 1 "$log")"
+  rm -f "$log"
+}
+
+build() {
+  local free
+  free=$(df -Pm . | awk 'NR == 2 { print $4 }')
+  ((free > 1500)) || [[ -d "$build_folder" ]] || fail "The disk is full: building needs 1.5 GB, $free MB are free."
+  local log="$build_folder/build.log"
+  mkdir -p "$build_folder"
+  [[ -f "$build_folder/build.ninja" ]] || {
+    echo "Preparing the first build ..."
+    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_CXX_COMPILER_LAUNCHER=ccache \
+      "${build_options[@]}" >"$log" 2>&1 || fail "The build can't be prepared: $(grep -m 1 -A 3 'Error' "$log" || tail -n 1 "$log")"
+  }
+  ninja -C "$build_folder" -n "$@" 2>/dev/null | grep -q 'no work to do' || echo "Building (the first time takes some minutes) ..."
+  ninja -C "$build_folder" "$@" >"$log" 2>&1 || {
+    grep -E 'error|FAILED' "$log" | head -n 20 >&2
+    fail "The build failed; all of it is in $log"
+  }
+}
+
+build_options=("${build_options[@]:-}")
+[[ -n "${build_options[0]}" ]] || build_options=()
+install_missing

@@ -1,15 +1,14 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
+
+#include "engine/render/Quad.h"
+#include "engine/render/Texture.h"
 
 namespace engine {
 
-/// A picture in memory: rows from the top, four bytes a pixel.
-struct Picture {
-  int width = 0, height = 0;
-  std::vector<std::uint8_t> pixels;
-};
+class Camera;
+class ModelView;
 
 /// Draws what the scenes hold. This one draws nothing: the headless renderer.
 class Renderer {
@@ -23,10 +22,16 @@ class Renderer {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
-  void Resize(int width, int height) {
+  virtual void Resize(int width, int height) {
     _width = width;
     _height = height;
   }
+
+  /// Everything that wants to be drawn; they come and go with their "enabled" and "disabled".
+  std::vector<ModelView*> models;
+  std::vector<Camera*> cameras;
+  /// Filled anew by the interface in each frame, in the order of drawing.
+  std::vector<QuadLayer> canvases;
 
  private:
   int _width, _height;

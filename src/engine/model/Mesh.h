@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+/// 20 bytes a vertex: memory is what a software renderer waits for.
+struct Vertex {
+  vec3 position;
+  std::int8_t normal[4];     // x, y, z, unused
+  std::uint8_t color[4];     // sRGB; the fourth is the occlusion, 255 in the open
+};
+
+struct Mesh {
+  std::vector<Vertex> vertices;
+  std::vector<std::uint32_t> indices;  // triangles, clockwise seen from the front
+  Bounds bounds;
+};
+
+/// A model as built from its recipe: rigid parts that hang together at pivots.
+struct Model {
+  struct Part {
+    std::string name;
+    int parent = -1;      // index of the part that carries it; the first part has none
+    vec3 pivot{0};        // in the parent's space
+    std::shared_ptr<const Mesh> mesh;  // none for a mere pivot
+  };
+  std::vector<Part> parts;
+};
+
+}  // namespace engine

@@ -18,6 +18,7 @@
 /// also looked for in content/hotels/Hotel_2/prefabs/Palm.json.
 namespace engine {
 
+class Assets;
 class Bundles;
 class Sprite;
 struct ContentProblem;

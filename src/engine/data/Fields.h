@@ -365,7 +365,7 @@ struct ValueTypeOf<Ref<T>> {
     constexpr bool isNode = std::is_same_v<T, Node>;
     ValueType type = detail::SimpleType<Ref<T>>(isNode ? ValueKind::NodeRef : ValueKind::ComponentRef,
                                                 isNode ? "path of a node" : "path of a node with this component");
-    if constexpr (!isNode) type.component = &TypeOfComponent<T>;
+    if constexpr (!isNode) type.component = [] { return &TypeOfComponent<T>(); };
     type.setRef = [](void* ref, Mortal* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); };
     type.getRef = [](const void* ref) -> Mortal* { return static_cast<const Ref<T>*>(ref)->Get(); };
     return type;

@@ -68,7 +68,8 @@ struct Assets::Data {
   void Add(std::function<void()> deliver) { requests.push_back({App::Get().time.frame, std::move(deliver)}); }
 };
 
-Assets::Assets(std::filesystem::path contentFolder) : _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
+Assets::Assets(std::filesystem::path contentFolder)
+    : _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
   if (!FindFile("config", "Palette")) return;
   try {
     OrderedMap<std::string, Color> palette;
@@ -120,7 +121,8 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
   Data::Prepared prepared;
   if (file && reader.prepare && _data->held[id].expired()) {
     Data::Prepared& running = _data->inPreparation[id];
-    if (!running.valid()) running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
+    if (!running.valid())
+      running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
     prepared = running;
   }
   _data->Add([this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {

@@ -14,8 +14,8 @@
 /// Everything under content/, by key; see docs/CONTENT.md.
 ///
 /// A key is the path of the file below its folder, without ending: the prefab "Vfx/StarPuff" is
-/// content/prefabs/Vfx/StarPuff.json. What belongs to one hotel alone may lie in the hotel's own folder: "Hotel_2/Palm" is
-/// also looked for in content/hotels/Hotel_2/prefabs/Palm.json.
+/// content/prefabs/Vfx/StarPuff.json. What belongs to one hotel alone may lie in the hotel's own folder: "Hotel_2/Palm"
+/// is also looked for in content/hotels/Hotel_2/prefabs/Palm.json.
 namespace engine {
 
 class Assets;
@@ -71,8 +71,8 @@ class Assets {
   /// The file behind a key, whatever its ending; none when there is none.
   std::optional<std::filesystem::path> FindFile(std::string_view folder, std::string_view key) const;
 
-  /// Starts a load; ready in the next frame. T: Sprite, Prefab, SoundClip, or any described class, which is then read from
-  /// config/. An asset that somebody still holds is not read again.
+  /// Starts a load; ready in the next frame. T: Sprite, Prefab, SoundClip, or any described class, which is then read
+  /// from config/. An asset that somebody still holds is not read again.
   template <class T>
   AssetHandle<T> Load(std::string_view key) {
     auto state = std::make_shared<typename AssetHandle<T>::State>();
@@ -97,9 +97,9 @@ class Assets {
     if (ref.IsSet()) ref._shared->handle = {};
   }
 
-  /// Creates a prefab below a node (none: at the top of the first scene) in a later frame, never inside the call, in the
-  /// order of the requests; "created" and "enabled" have then run. Empty, with a log line, when it fails. Nothing is
-  /// created when whoever awaited it is gone by then.
+  /// Creates a prefab below a node (none: at the top of the first scene) in a later frame, never inside the call, in
+  /// the order of the requests; "created" and "enabled" have then run. Empty, with a log line, when it fails. Nothing
+  /// is created when whoever awaited it is gone by then.
   Task<Ref<Node>> Instantiate(std::string key, Ref<Node> parent);
   /// Without an instance when it failed.
   void Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done);
@@ -112,8 +112,8 @@ class Assets {
   /// tree turned to the copy.
   Node& Clone(const Node& original, Node& parent);
 
-  /// Reads a described class from a file under config/ now: for start-up and tests. Throws when the file is missing or no
-  /// JSON; single wrong entries are logged with file and line and keep what was there.
+  /// Reads a described class from a file under config/ now: for start-up and tests. Throws when the file is missing or
+  /// no JSON; single wrong entries are logged with file and line and keep what was there.
   template <class T>
   void Read(std::string_view key, T& into) {
     ReadConfig(key, *TypeOfValue<T>(), &into);
@@ -152,8 +152,7 @@ const AssetReader& Assets::ReaderOf<SoundClip>();
 /// Configuration records: any described class.
 template <class T>
 const AssetReader& Assets::ReaderOf() {
-  static const AssetReader reader{"config", nullptr,
-                                  [](Assets& assets, const std::string& key, std::shared_ptr<void>) {
+  static const AssetReader reader{"config", nullptr, [](Assets& assets, const std::string& key, std::shared_ptr<void>) {
                                     auto record = std::make_shared<T>();
                                     assets.Read(key, *record);
                                     return std::static_pointer_cast<void>(record);

@@ -88,7 +88,8 @@ class Planner {
 
   void ReadParameters(const Part& prefab, const Part* user, Parameters& parameters) {
     const Json none = Json::object();
-    const Json& declared = prefab.json.is_object() && prefab.json.contains("parameters") ? prefab.json["parameters"] : none;
+    const Json& declared =
+        prefab.json.is_object() && prefab.json.contains("parameters") ? prefab.json["parameters"] : none;
     const bool hasGiven = user && user->json.contains("with");
     const Json& given = hasGiven ? user->json["with"] : none;
     for (const auto& [name, value] : declared.items()) {
@@ -128,9 +129,11 @@ class Planner {
         Children(field, node.children);
       } else if (name == "change") {
         Changes(field, node);
-      } else if (name != "name" && name != "prefab" && name != "with" && !(name == "parameters" && part.place.empty())) {
-        Complain(field, "unknown field" + Suggest(name, {"position", "rotation", "scale", "active", "layers", "mirrored",
-                                                         "components", "children", "change", "name", "prefab", "with"}));
+      } else if (name != "name" && name != "prefab" && name != "with" &&
+                 !(name == "parameters" && part.place.empty())) {
+        Complain(field,
+                 "unknown field" + Suggest(name, {"position", "rotation", "scale", "active", "layers", "mirrored",
+                                                  "components", "children", "change", "name", "prefab", "with"}));
       }
     }
     if (isMirrored) Mirror(node);
@@ -156,10 +159,12 @@ class Planner {
   /// Over the plan's component of this kind with this number, or a new one.
   void Component(const Part& part, const ComponentType& type, int number, NodePlan& node) {
     if (!part.json.is_object()) return Complain(part, "an object of fields expected");
-    const auto it = std::ranges::find_if(node.components, [&](const ComponentPlan& c) { return c.type == &type && !number--; });
-    ComponentPlan& plan = it != node.components.end()
-                              ? *it
-                              : node.components.emplace_back(ComponentPlan{&type, {nullptr, part.document, part.place}});
+    const auto it =
+        std::ranges::find_if(node.components, [&](const ComponentPlan& c) { return c.type == &type && !number--; });
+    ComponentPlan& plan =
+        it != node.components.end()
+            ? *it
+            : node.components.emplace_back(ComponentPlan{&type, {nullptr, part.document, part.place}});
     for (const auto& [name, value] : part.json.items()) {
       const Part field = part.Below(name);
       if (name == "enabled") {
@@ -187,7 +192,8 @@ class Planner {
     for (const auto& [path, value] : part.json.items()) {
       const Part change = part.Below(path);
       if (NodePlan* target = node.Find(path)) {
-        if (value.is_object() && value.contains("name")) target->name = Resolved<std::string>(change.Below("name"), path);
+        if (value.is_object() && value.contains("name"))
+          target->name = Resolved<std::string>(change.Below("name"), path);
         Apply(change, *target);
       } else {
         Complain(change, fmt::format("there is no node \"{}\" to change", path));
@@ -227,7 +233,9 @@ class Planner {
     try {
       return json.get<T>();
     } catch (const Json::exception&) {
-      Complain(part, std::is_same_v<T, bool> ? "true or false expected" : std::is_arithmetic_v<T> ? "number expected" : "text expected");
+      Complain(part, std::is_same_v<T, bool>   ? "true or false expected"
+                     : std::is_arithmetic_v<T> ? "number expected"
+                                               : "text expected");
       return otherwise;
     }
   }
@@ -287,7 +295,8 @@ NodePlan* NodePlan::Find(std::string_view path) {
   return nullptr;
 }
 
-std::unique_ptr<NodePlan> PlanPrefab(const Assets& assets, std::string_view key, std::vector<ContentProblem>& problems) {
+std::unique_ptr<NodePlan> PlanPrefab(const Assets& assets, std::string_view key,
+                                     std::vector<ContentProblem>& problems) {
   return Planner(assets, problems).Prefab(key, LastPart(key), nullptr);
 }
 

@@ -27,7 +27,8 @@ void Paint(const Picture& picture, Picture& page, int left, int top) {
     for (int x = -kEdge; x < picture.width + kEdge; ++x) {
       const int from = fromRow + std::clamp(x, 0, picture.width - 1);
       const int to = (top + y) * page.width + left + x;
-      std::memcpy(&page.pixels[static_cast<std::size_t>(to) * 4], &picture.pixels[static_cast<std::size_t>(from) * 4], 4);
+      std::memcpy(&page.pixels[static_cast<std::size_t>(to) * 4], &picture.pixels[static_cast<std::size_t>(from) * 4],
+                  4);
     }
   }
 }

@@ -1,0 +1,35 @@
+#include "startup/DefaultDocuments.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "kit/Files.h"
+
+namespace startup {
+
+namespace {
+
+/// Compact and without comments: what a remote server would send.
+std::string ReadDocument(std::string_view key) {
+  const auto file = engine::App::Get().assets.Folder() / "remote" / (std::string(key) + ".json");
+  try {
+    return engine::Json::parse(kit::ReadFile(file).value_or(""), nullptr, true, true).dump();
+  } catch (const std::exception& error) {
+    engine::LogError("{}: {}", file.string(), error.what());
+    return {};
+  }
+}
+
+}  // namespace
+
+const std::string& DefaultDocument(std::string_view key) {
+  static std::map<std::string, std::string, std::less<>> documents;
+  const auto found = documents.find(key);
+  if (found != documents.end()) return found->second;
+  return documents.emplace(key, ReadDocument(key)).first->second;
+}
+
+}  // namespace startup

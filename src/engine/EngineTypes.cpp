@@ -1,0 +1,9 @@
+#include "engine/EngineTypes.h"
+
+#include "engine/anim/Animator.h"
+
+namespace engine {
+
+void RegisterEngineTypes() { RegisterAnimationTypes(); }
+
+}  // namespace engine

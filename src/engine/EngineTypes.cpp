@@ -1,9 +1,13 @@
 #include "engine/EngineTypes.h"
 
 #include "engine/anim/Animator.h"
+#include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
 
-void RegisterEngineTypes() { RegisterAnimationTypes(); }
+void RegisterEngineTypes() {
+  RegisterAnimationTypes();
+  RegisterInterfaceTypes();
+}
 
 }  // namespace engine

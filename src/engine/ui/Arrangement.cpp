@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Layout.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {

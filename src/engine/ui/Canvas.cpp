@@ -223,7 +223,7 @@ vec3 Canvas::PixelToWorld(vec2 pixel) const {
 }
 
 TouchHit Canvas::TargetAt(vec2 pixel) {
-  if (isInWorld) return {};
+  if (isInWorld || GetNode().IsDestroyed()) return {};
   LayOut();  // something may have gone since the last frame
   const vec3 point = PixelToWorld(pixel);
   for (int i = static_cast<int>(_entries.size()) - 1; i >= 0; --i) {

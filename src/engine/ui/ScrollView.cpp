@@ -113,9 +113,10 @@ void ScrollView::OnUpdate() {
     if (delta > 0) _speed = hasInertia ? glm::mix(_speed, (offset - _lastOffset) / delta, 0.4f) : 0;
   } else {
     const float inside = std::clamp(offset, 0.0f, LargestOffset());
-    if (std::abs(offset - inside) > 0.5f) {
+    if (offset != inside) {
       Stop();
-      Move(glm::mix(offset, inside, std::min(delta / kReturnTime, 1.0f)));
+      const float next = glm::mix(offset, inside, std::min(delta / kReturnTime, 1.0f));
+      Move(std::abs(next - inside) < 0.5f ? inside : next);
     } else if (std::abs(_speed) > kLeastSpeed) {
       Move(offset + _speed * delta);
       _speed *= std::pow(kSlowing, delta);

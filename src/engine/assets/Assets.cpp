@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/assets/Build.h"
 #include "engine/assets/SpriteAtlas.h"
+#include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
 #include "engine/data/Palette.h"
 #include "engine/render/PictureFile.h"
@@ -103,6 +104,14 @@ const AssetReader& Assets::ReaderOf<Sprite>() {
       [](Assets& assets, const std::string&, std::shared_ptr<void> prepared) -> std::shared_ptr<void> {
         return assets._data->atlas.Add(*std::static_pointer_cast<Picture>(prepared));
       }};
+  return reader;
+}
+
+template <>
+const AssetReader& Assets::ReaderOf<SoundClip>() {
+  static const AssetReader reader{
+      "sounds", [](const std::filesystem::path& file) -> std::shared_ptr<void> { return ReadSoundClip(file); },
+      [](Assets&, const std::string&, std::shared_ptr<void> prepared) { return prepared; }};
   return reader;
 }
 

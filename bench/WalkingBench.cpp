@@ -1,5 +1,5 @@
-// Compares a whole step of the engine, with 100 people who walk about a hotel, to a bare crowd that only follows paths on
-// the same floor; and measures what the triggers alone cost.
+// Compares a whole step of the engine, with 100 people who walk about a hotel, to a bare crowd that only follows paths
+// on the same floor; and measures what the triggers alone cost.
 #include <DetourCrowd.h>
 #include <fmt/core.h>
 
@@ -16,7 +16,6 @@ using namespace engine;
 namespace {
 
 constexpr int kPeople = 100;
-constexpr int kFrames = 6000;
 constexpr vec2 kFloor{22, 60};
 
 /// Rooms of 4 x 4 m on both sides of a corridor, each with a door.
@@ -37,12 +36,19 @@ vec3 AnyPlace(Random& random) {
   return {random.Range(-kFloor.x / 2 + 1, kFloor.x / 2 - 1), 0, random.Range(-kFloor.y / 2 + 1, kFloor.y / 2 - 1)};
 }
 
+/// The median of many short runs, so that what else this machine does meanwhile counts little.
 template <class Step>
-double MicrosecondsEach(int times, Step step) {
-  for (int i = 0; i < times / 10; ++i) step();
-  const auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < times; ++i) step();
-  return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count() / times;
+double MicrosecondsEach(Step step) {
+  constexpr int kRuns = 101, kSteps = 60;
+  std::vector<double> runs;
+  for (int run = 0; run < kRuns; ++run) {
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < kSteps; ++i) step();
+    runs.push_back(std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count() /
+                   kSteps);
+  }
+  std::ranges::nth_element(runs, runs.begin() + kRuns / 2);
+  return runs[kRuns / 2];
 }
 
 /// Somebody who always has somewhere to go.
@@ -83,7 +89,7 @@ double MeasureEngine() {
     person.Add<Stroller>();
   }
   app.navigation.Rebuild().Detach();
-  return MicrosecondsEach(kFrames, [&] { app.Step(); });
+  return MicrosecondsEach([&] { app.Step(); });
 }
 
 double MeasureBareCrowd() {
@@ -111,10 +117,11 @@ double MeasureBareCrowd() {
   };
   const vec3 middle(0);
   for (int i = 0; i < kPeople; ++i) sendOn(crowd.addAgent(&middle.x, &walker));
-  return MicrosecondsEach(kFrames, [&] {
+  return MicrosecondsEach([&] {
     for (int i = 0; i < kPeople; ++i) {
       const dtCrowdAgent& agent = *crowd.getAgent(i);
-      if (glm::distance(vec3(agent.npos[0], 0, agent.npos[2]), vec3(agent.targetPos[0], 0, agent.targetPos[2])) < 0.3f) {
+      if (glm::distance(vec3(agent.npos[0], 0, agent.npos[2]), vec3(agent.targetPos[0], 0, agent.targetPos[2])) <
+          0.3f) {
         sendOn(i);
       }
     }
@@ -143,8 +150,8 @@ double MeasureTriggers(int movers, int zones) {
     for (Node* node : people) node->SetPosition(node->Position() + vec3(step, 0, 0));
     for (Node* node : people) node->WorldMatrix();
   };
-  const double moving = MicrosecondsEach(kFrames, move);
-  return MicrosecondsEach(kFrames, [&] {
+  const double moving = MicrosecondsEach(move);
+  return MicrosecondsEach([&] {
            move();
            app.physics.Step();
          }) -
@@ -155,8 +162,8 @@ double MeasureTriggers(int movers, int zones) {
 
 int main() {
   const double crowd = MeasureBareCrowd(), whole = MeasureEngine();
-  fmt::print("{} people: whole engine step {:.1f} us, bare crowd {:.1f} us: {:.2f} times (at most 2)\n", kPeople, whole, crowd,
-             whole / crowd);
+  fmt::print("{} people: whole engine step {:.1f} us, bare crowd {:.1f} us: {:.2f} times (at most 2)\n", kPeople, whole,
+             crowd, whole / crowd);
   fmt::print("triggers, 500 movers against 400 zones: {:.1f} us a step\n", MeasureTriggers(500, 400));
   return whole <= 2 * crowd ? 0 : 1;
 }

@@ -76,8 +76,8 @@ TEST_CASE("an agent goes round walls and comes to rest on the very point") {
   CHECK(house.Place() == goal);
   CHECK(house.guest.Velocity() == vec3(0));
   CHECK(longestStep == doctest::Approx(4.0 / 60).epsilon(0.01));
-  CHECK(closest > 0.2f);   // through the door, not through its post
-  CHECK(closest < 0.6f);   // and no detour
+  CHECK(closest > 0.2f);  // through the door, not through its post
+  CHECK(closest < 0.6f);  // and no detour
   CHECK(house.guest.GetNode().Forward().z > 0.5f);
 }
 

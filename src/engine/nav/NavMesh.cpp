@@ -59,8 +59,8 @@ Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& con
   const auto cells = [](float length) { return static_cast<int>(std::ceil(length / kCell)); };
 
   const Made<rcHeightfield, rcFreeHeightField> field(rcAllocHeightfield());
-  Check(rcCreateHeightfield(&context, *field, cells(area.Size().x), cells(area.Size().z), &area.min.x, &area.max.x, kCell,
-                            kCell),
+  Check(rcCreateHeightfield(&context, *field, cells(area.Size().x), cells(area.Size().z), &area.min.x, &area.max.x,
+                            kCell, kCell),
         "its field");
   for (const Volume& floor : ground.floors) {
     const Outline corners = OutlineOf(floor, ground.height, 0);
@@ -74,8 +74,8 @@ Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& con
     if (obstacle.bounds.min.y > ground.height + kHeadroom || obstacle.bounds.max.y < ground.height) continue;
     // Half a cell more, so that a thin pane can't slip between two cells.
     const Outline outline = OutlineOf(obstacle, ground.height, kCell / 2);
-    rcMarkConvexPolyArea(&context, &outline[0].x, static_cast<int>(outline.size()), area.min.y, area.max.y, RC_NULL_AREA,
-                         *compact);
+    rcMarkConvexPolyArea(&context, &outline[0].x, static_cast<int>(outline.size()), area.min.y, area.max.y,
+                         RC_NULL_AREA, *compact);
   }
   Check(rcErodeWalkableArea(&context, static_cast<int>(NavMesh::kPersonRadius / kCell), *compact), "its margins");
   return compact;
@@ -94,7 +94,9 @@ Made<rcPolyMesh, rcFreePolyMesh> CutToPolygons(rcContext& context, rcCompactHeig
 }  // namespace
 
 NavMesh::NavMesh(const NavGround& ground)
-    : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery), _height(ground.height) {
+    : _mesh(dtAllocNavMesh(), dtFreeNavMesh),
+      _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery),
+      _height(ground.height) {
   Check(!ground.floors.empty(), "there is no walkable floor");
   rcContext context(false);
   const auto field = MarkWalkable(context, ground);
@@ -165,7 +167,9 @@ NavMesh::Way NavMesh::FindWay(vec3 from, vec3 to) const {
   way.corners.resize(corners);
   for (vec3& corner : way.corners) corner.y = _height;
   // The mesh keeps a person's width away from walls; a place to stand may lie in that margin.
-  const auto standsBeside = [](vec3 place, vec3 onMesh) { return glm::distance(place, onMesh) <= kPersonRadius + kCell; };
+  const auto standsBeside = [](vec3 place, vec3 onMesh) {
+    return glm::distance(place, onMesh) <= kPersonRadius + kCell;
+  };
   from.y = to.y = _height;
   if (standsBeside(from, start.point)) way.corners.front() = from;
   if (way.reachesEnd && standsBeside(to, end.point)) way.corners.back() = to;

@@ -48,14 +48,12 @@ void TurnTowards(Node& node, vec3 direction, float mostDegrees) {
   const vec3 forward = node.Forward();
   const float angle = std::atan2(glm::dot(glm::cross(forward, direction), kUp), glm::dot(forward, direction));
   const float most = glm::radians(mostDegrees);
-  node.SetForward(std::abs(angle) <= most ? direction
-                                          : glm::angleAxis(std::copysign(most, angle), kUp) * forward);
+  node.SetForward(std::abs(angle) <= most ? direction : glm::angleAxis(std::copysign(most, angle), kUp) * forward);
 }
 
 std::unique_ptr<NavMesh> Build(NavGround ground) { return std::make_unique<NavMesh>(ground); }
 
-/// Ends with the engine, which is why it is handed over.
-Task<> WaitFor(App&, Completion<bool> isReady) { co_await isReady; }
+Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
 
 }  // namespace
 
@@ -79,7 +77,7 @@ Task<> Navigation::Rebuild() {
   auto& job = _data->jobs.emplace_back();
   job.dueStep = _data->step + kFramesToBuild;
   job.mesh = std::async(std::launch::async, Build, GroundNow());
-  return WaitFor(App::Get(), job.isReady);
+  return WaitFor(job.isReady);
 }
 
 void Navigation::TakeFinishedMeshes() {
@@ -92,7 +90,8 @@ void Navigation::TakeFinishedMeshes() {
       LogError("People keep to the old ways: {}", error.what());
     }
     for (NavAgent* agent : _data->agents) {
-      if (agent->IsUnderWay() || agent->_path == PathState::Partial || agent->_path == PathState::Invalid) FindWay(*agent);
+      if (agent->IsUnderWay() || agent->_path == PathState::Partial || agent->_path == PathState::Invalid)
+        FindWay(*agent);
     }
     job.isReady.Set(true);
   }
@@ -115,8 +114,8 @@ void Navigation::FindWay(NavAgent& agent) const {
                           : way.reachesEnd    ? PathState::Complete
                                               : PathState::Partial;
   if (state != PathState::Complete) {
-    LogErrorOnce(fmt::format("'{}' finds no way from ({:.1f}, {:.1f}) to ({:.1f}, {:.1f})", agent.GetNode().Path(), from.x,
-                             from.z, to.x, to.z));
+    LogErrorOnce(fmt::format("'{}' finds no way from ({:.1f}, {:.1f}) to ({:.1f}, {:.1f})", agent.GetNode().Path(),
+                             from.x, from.z, to.x, to.z));
   }
   agent.TakeWay(std::move(way.corners), state);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -19,7 +18,9 @@ class Grid {
   };
 
   static Area AreaOf(const Bounds& bounds) {
-    const auto cell = [](float place) { return static_cast<int>(std::floor(place * (1 / kCellSize))); };
+    // Rounds down without a call: places are never that far to the left.
+    constexpr int kFar = 1 << 20;
+    const auto cell = [](float place) { return static_cast<int>(place * (1.0 / kCellSize) + kFar) - kFar; };
     Area area{cell(bounds.min.x), cell(bounds.min.z), cell(bounds.max.x), cell(bounds.max.z)};
     area.x1 = std::min(area.x1, area.x0 + kSide - 1);
     area.z1 = std::min(area.z1, area.z0 + kSide - 1);

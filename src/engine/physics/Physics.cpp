@@ -25,19 +25,12 @@ struct Pair {
     std::swap(first, second);
     std::swap(firstId, secondId);
   }
-  bool Has(const Collider* collider) const { return first == collider || second == collider; }
+  bool Has(const Collider& collider) const { return first == &collider || second == &collider; }
   friend bool operator<(const Pair& a, const Pair& b) {
     return std::tie(a.firstId, a.secondId) < std::tie(b.firstId, b.secondId);
   }
 };
 using Pairs = std::vector<Pair>;
-
-/// Moves the pairs that fulfil a condition to the end of another list.
-template <class Condition>
-void MoveOver(Pairs& from, Pairs& to, Condition condition) {
-  std::ranges::copy_if(from, std::back_inserter(to), condition);
-  std::erase_if(from, condition);
-}
 
 void Notify(Collider& receiver, Collider& other, const char* name, void (Component::*hook)(Collider&)) {
   const auto& components = receiver.GetNode().Components();
@@ -97,23 +90,23 @@ struct Physics::Data {
     Grid::Area area;
     friend bool operator==(const Place&, const Place&) = default;
   };
-  struct Body {
+  struct alignas(64) Body {
+    // What is compared with others comes first and fills one line of the cache.
+    Volume volume;
+    bool isChanged = false;        // since the last step
     Collider* collider = nullptr;  // none: the slot is free
     unsigned placeVersion = 0;     // 0: not looked at yet
-    Form form;
     int layer = 0;
-    bool isChanged = false;  // since the last step
+    Form form;
     Place place;
-    Volume volume;
+    std::vector<int> touching;  // those in later slots that have heard of it
   };
 
   std::vector<Layer> layers;
   Grid solids;
   std::vector<Body> bodies;
   std::vector<int> freeSlots;
-  Pairs touching;  // those that have heard of it, in order
-  Pairs parted;    // switched off since the last step
-  Pairs found;
+  Pairs parted;  // switched off since the last step
 
   int LayerOf(std::string_view name) {
     const auto it = std::ranges::find(layers, name, &Layer::name);
@@ -136,9 +129,19 @@ struct Physics::Data {
   void Remove(int slot) {
     Body& body = bodies[slot];
     Put(slot, {});
-    MoveOver(touching, parted, [&](const Pair& pair) { return pair.Has(body.collider); });
+    Part(slot, parted);
     body = Body{};
     freeSlots.push_back(slot);
+  }
+
+  /// Ends all that a body touches.
+  void Part(int slot, Pairs& ended) {
+    for (const int other : std::exchange(bodies[slot].touching, {})) {
+      ended.emplace_back(bodies[slot].collider, bodies[other].collider);
+    }
+    for (int other = 0; other < slot; ++other) {
+      if (std::erase(bodies[other].touching, slot)) ended.emplace_back(bodies[slot].collider, bodies[other].collider);
+    }
   }
 
   /// Follows what was moved, resized, hidden or shown.
@@ -177,31 +180,39 @@ struct Physics::Data {
     old = place;
   }
 
-  /// Fills `found` with all that touches now. Only what has changed is compared again.
-  void FindTouching() {
-    found.clear();
-    const auto isStill = [this](const Collider* collider) { return !bodies[collider->_slot].isChanged; };
-    for (const Pair& pair : touching) {
-      if (isStill(pair.first) && isStill(pair.second)) found.push_back(pair);
-    }
-    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
-      if (bodies[slot].isChanged && bodies[slot].place.layer) FindAround(static_cast<int>(slot));
-    }
-    for (Body& body : bodies) body.isChanged = false;
-    std::ranges::sort(found, std::less<>{});
-  }
-
-  void FindAround(int slot) {
-    const Body& body = bodies[slot];
-    if (body.collider->GetNode().IsDestroyed()) return;
-    for (const int layer : layers[body.layer].meets) {
-      layers[layer].grid->ForEachNear(body.place.area, [&](int otherSlot) {
-        const Body& other = bodies[otherSlot];
-        if (other.isChanged && otherSlot <= slot) return;  // compared from the other side
-        if (!body.volume.Overlaps(other.volume) || &other.collider->GetNode() == &body.collider->GetNode()) return;
-        if (!other.collider->GetNode().IsDestroyed()) found.emplace_back(body.collider, other.collider);
+  /// Only what has changed is compared again.
+  void FindEnded(Pairs& ended) {
+    for (Body& body : bodies) {
+      std::erase_if(body.touching, [&](int slot) {
+        const Body& other = bodies[slot];
+        if (!body.isChanged && !other.isChanged) return false;
+        if (body.volume.Overlaps(other.volume) && !body.volume.IsEmpty() && !other.volume.IsEmpty()) return false;
+        ended.emplace_back(body.collider, other.collider);
+        return true;
       });
     }
+  }
+
+  void FindBegun(Pairs& begun) {
+    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
+      const Body& body = bodies[slot];
+      if (!body.isChanged || !body.place.layer || body.collider->GetNode().IsDestroyed()) continue;
+      for (const int layer : layers[body.layer].meets) {
+        layers[layer].grid->ForEachNear(body.place.area,
+                                        [&](int other) { CompareNew(static_cast<int>(slot), other, begun); });
+      }
+    }
+    for (Body& body : bodies) body.isChanged = false;
+  }
+
+  void CompareNew(int slot, int otherSlot, Pairs& begun) {
+    const Body &body = bodies[slot], &other = bodies[otherSlot];
+    if (!body.volume.Overlaps(other.volume)) return;
+    if (other.isChanged && otherSlot <= slot) return;  // compared from the other side
+    const auto& known = bodies[std::min(slot, otherSlot)].touching;
+    if (std::ranges::find(known, std::max(slot, otherSlot)) != known.end()) return;
+    const Node &node = body.collider->GetNode(), &otherNode = other.collider->GetNode();
+    if (&node != &otherNode && !otherNode.IsDestroyed()) begun.emplace_back(body.collider, other.collider);
   }
 };
 
@@ -221,28 +232,24 @@ void Physics::LetMeet(std::string_view layer, std::string_view other) {
 
 void Physics::Step() {
   Data& data = *_data;
+  Pairs ended = std::exchange(data.parted, {}), begun, staying;
   data.Refresh();
-  data.FindTouching();
-
-  Pairs ended, begun;
-  std::ranges::set_difference(data.touching, data.found, std::back_inserter(ended), std::less<>{});
-  std::ranges::set_difference(data.found, data.touching, std::back_inserter(begun), std::less<>{});
-  if (!ended.empty()) {
-    std::erase_if(data.touching, [&](const Pair& pair) { return std::ranges::binary_search(ended, pair, std::less<>{}); });
+  data.FindEnded(ended);
+  data.FindBegun(begun);
+  for (const Data::Body& body : data.bodies) {
+    for (const int other : body.touching) staying.emplace_back(body.collider, data.bodies[other].collider);
   }
-  ended.insert(ended.end(), data.parted.begin(), data.parted.end());
-  data.parted.clear();
-  const Pairs staying = data.touching;
 
   // A call may switch colliders off: such a pair has parted and is heard of in the next step.
   const auto isOn = [](const Pair& pair) { return pair.first->_slot >= 0 && pair.second->_slot >= 0; };
   RaiseExits(std::move(ended));
+  std::ranges::sort(begun, std::less<>{});
   for (const Pair& pair : begun) {
     if (!isOn(pair)) continue;
-    data.touching.push_back(pair);
+    const auto [lower, higher] = std::minmax(pair.first->_slot, pair.second->_slot);
+    data.bodies[lower].touching.push_back(higher);
     NotifyBoth(pair, "OnTriggerEnter", &Component::OnTriggerEnter);
   }
-  if (!begun.empty()) std::ranges::sort(data.touching, std::less<>{});
   for (const Pair& pair : staying) {
     if (isOn(pair)) NotifyBoth(pair, "OnTriggerStay", &Component::OnTriggerStay);
   }
@@ -253,9 +260,10 @@ void Physics::ReleaseDying(const std::vector<Component*>& dying) {
   for (Component* component : dying) {
     const auto* collider = dynamic_cast<Collider*>(component);
     if (!collider) continue;
-    const auto hasIt = [&](const Pair& pair) { return pair.Has(collider); };
-    MoveOver(_data->touching, ended, hasIt);
-    MoveOver(_data->parted, ended, hasIt);
+    if (collider->_slot >= 0) _data->Part(collider->_slot, ended);
+    const auto parted = std::ranges::partition(_data->parted, [&](const Pair& pair) { return !pair.Has(*collider); });
+    ended.insert(ended.end(), parted.begin(), parted.end());
+    _data->parted.erase(parted.begin(), parted.end());
   }
   RaiseExits(std::move(ended));
 }
@@ -294,7 +302,8 @@ vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
     bool isFree = false;
     for (int round = 0; round < kRounds && !isFree; ++round) {
       isFree = true;
-      const Bounds around{{free.x - radius, next.y, free.y - radius}, {free.x + radius, next.y + height, free.y + radius}};
+      const Bounds around{{free.x - radius, next.y, free.y - radius},
+                          {free.x + radius, next.y + height, free.y + radius}};
       _data->solids.ForEachNear(Grid::AreaOf(around), [&](int slot) {
         const Volume& solid = _data->bodies[slot].volume;
         if (next.y >= solid.bounds.max.y || next.y + height <= solid.bounds.min.y) return;

@@ -18,17 +18,17 @@ ENGINE_ENUM(Shape, ENGINE_SHAPES)
 
 /// A volume that notices others, or (solid) a wall that the character slides along and guests walk around.
 ///
-/// Two colliders meet when the table of layers says so. Both nodes' components then get OnTriggerEnter, OnTriggerStay in
-/// each physics step, and OnTriggerExit, each handed the other collider; never inside the call that caused it, but in the
-/// next trigger pass. Switching a collider on while it overlaps is an enter; switching it off, shrinking it, moving it
-/// away or destroying it is an exit on both sides.
+/// Two colliders meet when the table of layers says so. Both nodes' components then get OnTriggerEnter, OnTriggerStay
+/// in each physics step, and OnTriggerExit, each handed the other collider; never inside the call that caused it, but
+/// in the next trigger pass. Switching a collider on while it overlaps is an enter; switching it off, shrinking it,
+/// moving it away or destroying it is an exit on both sides.
 class Collider : public Component {
  public:
   Shape shape = Shape::Box;
   vec3 center{0};
-  vec3 size{1};        // box
-  float radius = 0.5f;  // sphere, capsule
-  float height = 1.8f;  // capsule, upright, with its round ends
+  vec3 size{1};                   // box
+  float radius = 0.5f;            // sphere, capsule
+  float height = 1.8f;            // capsule, upright, with its round ends
   std::string layer = "Default";  // read when it is switched on
   bool isSolid = false;
 
@@ -97,7 +97,7 @@ class Physics {
   /// Declares who meets whom; both directions. Unknown names are declared by their first use.
   void LetMeet(std::string_view layer, std::string_view other);
 
-  /// One fixed step: finds who touches whom and raises exits, enters and stays, in the order of the colliders' creation.
+  /// One fixed step: finds who touches whom and raises exits, enters and stays, always in the same order.
   void Step();
   /// The exits of everything that dies in this frame.
   void ReleaseDying(const std::vector<Component*>& dying);

@@ -61,7 +61,8 @@ Volume Volume::Box(vec3 center, vec2 axis, vec3 size) {
   box.bottom = center.y - size.y * 0.5f;
   box.top = center.y + size.y * 0.5f;
   const vec2 reach(Spread(box, {1, 0}), Spread(box, {0, 1}));
-  box.bounds = {{center.x - reach.x, box.bottom, center.z - reach.y}, {center.x + reach.x, box.top, center.z + reach.y}};
+  box.bounds = {{center.x - reach.x, box.bottom, center.z - reach.y},
+                {center.x + reach.x, box.top, center.z + reach.y}};
   return box;
 }
 
@@ -82,8 +83,7 @@ float Volume::SquaredDistance(vec2 point) const {
   return glm::dot(outside, outside);
 }
 
-bool Volume::Overlaps(const Volume& other) const {
-  if (!bounds.Overlaps(other.bounds)) return false;
+bool Volume::OverlapsExactly(const Volume& other) const {
   const float reach = radius + other.radius;
   if (reach == 0) {
     return top > other.bottom && other.top > bottom && !AreApartAlong(axis, *this, other) &&

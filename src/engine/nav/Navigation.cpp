@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <deque>
-#include <future>
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
+#include "engine/task/WorkerPool.h"
 
 namespace engine {
 
@@ -51,8 +51,6 @@ void TurnTowards(Node& node, vec3 direction, float mostDegrees) {
   node.SetForward(std::abs(angle) <= most ? direction : glm::angleAxis(std::copysign(most, angle), kUp) * forward);
 }
 
-std::unique_ptr<NavMesh> Build(NavGround ground) { return std::make_unique<NavMesh>(ground); }
-
 Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
 
 }  // namespace
@@ -68,6 +66,7 @@ struct Navigation::Data {
   std::deque<Job> jobs;
   std::unique_ptr<NavMesh> mesh;
   std::vector<NavAgent*> agents;
+  WorkerPool worker{1};
 };
 
 Navigation::Navigation() : _data(std::make_unique<Data>()) {}
@@ -76,7 +75,7 @@ Navigation::~Navigation() = default;
 Task<> Navigation::Rebuild() {
   auto& job = _data->jobs.emplace_back();
   job.dueStep = _data->step + kFramesToBuild;
-  job.mesh = std::async(std::launch::async, Build, GroundNow());
+  job.mesh = _data->worker.Run([ground = GroundNow()] { return std::make_unique<NavMesh>(ground); });
   return WaitFor(job.isReady);
 }
 

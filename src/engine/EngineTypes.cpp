@@ -1,6 +1,7 @@
 #include "engine/EngineTypes.h"
 
 #include "engine/anim/Animator.h"
+#include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -9,6 +10,7 @@ namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
+  RegisterInterfaceTypes();
   RegisterAudioTypes();
   RegisterNavigationTypes();
   RegisterPhysicsTypes();

@@ -3,6 +3,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/effects/Effect.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 
@@ -12,6 +13,7 @@ void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterInterfaceTypes();
   RegisterAudioTypes();
+  RegisterEffectTypes();
   RegisterNavigationTypes();
   RegisterPhysicsTypes();
 }

@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/anim/AnimatorController.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 
@@ -172,7 +173,7 @@ TEST_CASE("a controller that names what isn't there is refused") {
 }
 
 TEST_CASE("a controller is read from content and shared") {
-  const TemporaryFolder content;
+  const support::TemporaryFolder content;
   content.Write("config/animators/Flag.json", R"({
     "bools": ["IsUp"],
     "clips": {"Up": {"length": 1, "parts": {"cloth": {"move": [[0, 0, 2, 0]], "ease": "Linear"}}}},

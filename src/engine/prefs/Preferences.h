@@ -36,7 +36,12 @@ class Preferences {
 
  private:
   using Value = std::variant<int, float, std::string>;
+
+  bool Read(const std::filesystem::path& file);
+  template <class T>
+  T Get(std::string_view key, T otherwise) const;
   void Set(std::string_view key, Value value);
+  std::string ToText() const;
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;

@@ -138,6 +138,9 @@ void App::StepPhysics() {
   }
 }
 
-void App::SetPaused(bool isPaused) { hooks.SetPaused(isPaused); }
+void App::SetPaused(bool isPaused) {
+  audio.SetPaused(isPaused);
+  hooks.SetPaused(isPaused);
+}
 
 }  // namespace engine

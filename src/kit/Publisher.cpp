@@ -25,10 +25,26 @@ constexpr const char* kConsentKey = "KitConsentRevoked";
 
 engine::Preferences& Preferences() { return engine::App::Get().preferences; }
 
+/// In the file documents may stand as they are; a remote configuration sends them as texts.
+std::string ReadRemoteDocument(const std::filesystem::path& file) {
+  const auto text = ReadFile(file);
+  if (!text) return "{}";
+  try {
+    engine::Json values = engine::Json::parse(*text, nullptr, true, true);
+    for (engine::Json& value : values) {
+      if (value.is_structured()) value = value.dump();
+    }
+    return values.dump();
+  } catch (const std::exception& error) {
+    engine::LogError("{}: {}", file.string(), error.what());
+    return "{}";
+  }
+}
+
 }  // namespace
 
 Publisher::Publisher(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder)
-    : _remoteDocument(ReadFile(contentFolder / "remote" / "remote.json").value_or("{}")) {
+    : _remoteDocument(ReadRemoteDocument(contentFolder / "remote" / "remote.json")) {
   ReadRecord(contentFolder / "config" / "publisher.json", _settings);
   if (!saveFolder.empty()) _reportFile = saveFolder / "analytics.log";
 }

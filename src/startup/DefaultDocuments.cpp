@@ -16,7 +16,11 @@ namespace {
 std::string ReadDocument(std::string_view key) {
   const auto file = engine::App::Get().assets.Folder() / "remote" / (std::string(key) + ".json");
   try {
-    return engine::Json::parse(kit::ReadFile(file).value_or(""), nullptr, true, true).dump();
+    engine::Json document = engine::Json::parse(kit::ReadFile(file).value_or(""), nullptr, true, true);
+    if (key == "playerUpgradesInfo") {  // documents within a document
+      for (engine::Json& part : document) part = part.dump();
+    }
+    return document.dump();
   } catch (const std::exception& error) {
     engine::LogError("{}: {}", file.string(), error.what());
     return {};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
@@ -88,6 +89,7 @@ App::App(AppSetup setup)
       web(_parts->web) {
   if (running) throw std::logic_error("there is an engine running already");
   running = this;
+  RegisterEngineTypes();
   scenes.build = [this](const std::string& name) { return assets.BuildScene(name); };
   scenes.beforeBurial = [this](const std::vector<Component*>& dying) { physics.ReleaseDying(dying); };
 }

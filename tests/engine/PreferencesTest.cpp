@@ -1,63 +1,88 @@
 #include "engine/prefs/Preferences.h"
 
 #include <doctest/doctest.h>
+#include <sys/resource.h>
 
-#include <fstream>
+#include <cfloat>
+#include <csignal>
 
 #include "engine/base/Log.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 
-namespace {
-
-struct Folder {
-  std::filesystem::path path =
-      std::filesystem::temp_directory_path() / ("quenvale-prefs-" + std::to_string(::getpid()));
-  std::filesystem::path file = path / "preferences.json";
-  Folder() { std::filesystem::remove_all(path); }
-  ~Folder() { std::filesystem::remove_all(path); }
-};
-
-}  // namespace
-
-TEST_CASE("preferences: values keep their kind and come back bit by bit") {
-  const Folder folder;
+TEST_CASE("preferences come back exactly as they were, by kind") {
+  const support::TemporaryFolder folder;
+  const auto file = folder.path / "deeper" / "preferences.json";
+  const float floats[] = {0.1f, 5, 1e20f, -FLT_MIN, 16777217.0f, 3.4e38f, 123456.789f};
+  std::uint64_t checksum;
   {
-    Preferences preferences(folder.file);
-    preferences.SetInt("count", -2147483647);
-    preferences.SetFloat("Dollar", 16777216.0f);
-    preferences.SetFloat("third", 1.0f / 3);
-    preferences.SetText("savedGame", "{\"a\":\"\\u0421 \xD0\xA1\"}\n");
-    preferences.SetInt("gone", 1);
-    preferences.Delete("gone");
-    CHECK(preferences.Flush());
+    Preferences written(file);
+    for (int i = 0; i < 7; ++i) written.SetFloat("f" + std::to_string(i), floats[i]);
+    written.SetInt("lowest", INT_MIN);
+    written.SetText("text", "line\n\"quoted\" \xC3\xA9 \x01");
+    written.SetText("stray", "\xFF");
+    written.SetInt("gone", 1);
+    written.Delete("gone");
+    CHECK(written.Flush());
+    checksum = written.Checksum();
   }
-  const Preferences preferences(folder.file);
-  CHECK(preferences.GetInt("count") == -2147483647);
-  CHECK(preferences.GetFloat("Dollar") == 16777216.0f);
-  CHECK(preferences.GetFloat("third") == 1.0f / 3);
-  CHECK(preferences.GetText("savedGame") == "{\"a\":\"\\u0421 \xD0\xA1\"}\n");
-  CHECK(!preferences.Has("gone"));
-  CHECK(preferences.GetInt("Dollar", 7) == 7);  // another kind reads as the default
-  CHECK(preferences.GetText("count", "none") == "none");
+  const Preferences read(file);
+  for (int i = 0; i < 7; ++i) CHECK(read.GetFloat("f" + std::to_string(i)) == floats[i]);
+  CHECK(read.GetInt("lowest") == INT_MIN);
+  CHECK(read.GetInt("f1", 9) == 9);  // 5.0 is no whole number
+  CHECK(read.GetText("text") == "line\n\"quoted\" \xC3\xA9 \x01");
+  CHECK(!read.Has("gone"));
+  CHECK(read.Checksum() == checksum);
 }
 
-TEST_CASE("preferences: a broken or missing file falls back to the last good copy") {
-  const Folder folder;
-  for (const int value : {1, 2}) {
-    Preferences preferences(folder.file);
-    preferences.SetInt("value", value);
-    CHECK(preferences.Flush());
+TEST_CASE("a damaged file is kept aside and the last good copy is used") {
+  const support::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  Preferences written(file);
+  for (int i = 1; i <= 2; ++i) {
+    written.SetInt("money", i);
+    CHECK(written.Flush());
   }
-  const LogCapture log;
-  SUBCASE("cut off in the middle") {
-    std::ofstream(folder.file) << "{\"value\": ";
-    CHECK(Preferences(folder.file).GetInt("value") == 1);
-    CHECK(log.Count("broken") == 1);
-    CHECK(std::filesystem::exists(folder.path / "preferences.json.broken"));
+  const std::string whole = folder.Read("preferences.json");
+  for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string("[1]")}) {
+    CAPTURE(damaged);
+    folder.Write("preferences.json", damaged);
+    LogCapture log;
+    Preferences read(file);
+    CHECK(read.GetInt("money") == 1);
+    CHECK(log.Count("can't be read") == 1);
+    CHECK(read.Flush());  // whole again
+    CHECK(Preferences(file).GetInt("money") == 1);
   }
-  SUBCASE("the power went between the two renames") {
-    std::filesystem::remove(folder.file);
-    CHECK(Preferences(folder.file).GetInt("value") == 1);
-  }
+  CHECK(folder.Read("preferences.json.broken") == whole.substr(0, whole.size() / 2));
+}
+
+TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
+  const support::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  Preferences preferences(file);
+  preferences.SetInt("money", 1);
+  CHECK(preferences.Flush());
+
+  LogCapture log;
+  rlimit old{};
+  getrlimit(RLIMIT_FSIZE, &old);
+  const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{100, old.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  preferences.SetText("long", std::string(5000, 'x'));
+  const bool isWritten = preferences.Flush() || preferences.Flush();
+  setrlimit(RLIMIT_FSIZE, &old);
+  std::signal(SIGXFSZ, oldHandler);
+  CHECK(!isWritten);
+  CHECK(log.CountErrors() == 1);
+  CHECK(Preferences(file).GetInt("money") == 1);
+  CHECK(preferences.Flush());
+  CHECK(Preferences(file).Has("long"));
+
+  folder.Write("file", "");
+  Preferences nowhere(folder.path / "file" / "preferences.json");
+  nowhere.SetInt("money", 1);
+  CHECK(!nowhere.Flush());
 }

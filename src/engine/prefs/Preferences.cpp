@@ -1,14 +1,11 @@
 #include "engine/prefs/Preferences.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
-#include <cmath>
+#include <bit>
 #include <fstream>
 #include <iterator>
-#include <limits>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/AtomicFile.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 
@@ -18,57 +15,56 @@ namespace {
 
 namespace fs = std::filesystem;
 
-fs::path With(fs::path file, const char* ending) { return file += ending; }
+fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
-/// Written to the disk itself before it returns, not only to the system's memory.
-bool WriteThrough(const fs::path& file, std::string_view text) {
-  const int handle = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (handle < 0) return false;
-  bool isWritten = true;
-  while (isWritten && !text.empty()) {
-    const ssize_t count = ::write(handle, text.data(), text.size());
-    isWritten = count > 0;
-    if (isWritten) text.remove_prefix(static_cast<std::size_t>(count));
-  }
-  isWritten = isWritten && ::fsync(handle) == 0;
-  return ::close(handle) == 0 && isWritten;
+bool Exists(const fs::path& file) {
+  std::error_code unreadable;
+  return fs::exists(file, unreadable);
 }
 
-void SyncFolder(const fs::path& folder) {
-  const int handle = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (handle < 0) return;
-  ::fsync(handle);
-  ::close(handle);
+/// Moves a file that can't be read to a name of its own, so that nothing is lost for good.
+void PutAside(const fs::path& file) {
+  fs::path aside = Beside(file, ".broken");
+  for (int i = 2; Exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
+  std::error_code error;
+  fs::rename(file, aside, error);
+  if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
+  LogError("{} can't be read; it is kept as {}", file.string(), aside.string());
 }
 
-/// JSON knows neither infinity nor "not a number".
-float Finite(float value) {
-  if (std::isnan(value)) return 0;
-  return std::clamp(value, std::numeric_limits<float>::lowest(), std::numeric_limits<float>::max());
+/// The file that is about to be replaced stays as the last good copy.
+void KeepCopy(const fs::path& file) {
+  if (!Exists(file)) return;
+  const fs::path copy = Beside(file, ".last");
+  std::error_code error;
+  fs::remove(copy, error);
+  fs::create_hard_link(file, copy, error);
+  if (error) fs::copy_file(file, copy, fs::copy_options::overwrite_existing, error);
 }
 
 }  // namespace
 
-Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+Preferences::Preferences(fs::path file) : _file(std::move(file)) {
   if (_file.empty() || Read(_file)) return;
-  std::error_code error;
-  if (fs::exists(_file, error)) {
-    const fs::path kept = With(_file, ".broken");
-    fs::rename(_file, kept, error);
-    LogError("{} is broken and was kept as {}", _file.string(), kept.string());
+  const bool isBroken = Exists(_file);
+  if (isBroken) PutAside(_file);
+  const fs::path copy = Beside(_file, ".last");
+  if (Read(copy)) {
+    LogWarning("Preferences are read from the last good copy, {}", copy.string());
+  } else if (Exists(copy)) {
+    PutAside(copy);
   }
-  if (Read(With(_file, ".old"))) LogWarning("The last good copy of {} is used", _file.string());
+  _isChanged = isBroken;
 }
 
 bool Preferences::Read(const fs::path& file) {
   std::ifstream stream(file, std::ios::binary);
-  const std::string text(std::istreambuf_iterator<char>(stream), {});
-  const auto json = Json::parse(text, nullptr, false);
+  const Json json = Json::parse(std::string(std::istreambuf_iterator<char>(stream), {}), nullptr, false);
   if (!json.is_object()) return false;
   for (const auto& [key, value] : json.items()) {
     if (value.is_number_integer()) {
       _values[key] = value.get<int>();
-    } else if (value.is_number_float()) {
+    } else if (value.is_number()) {
       _values[key] = value.get<float>();
     } else if (value.is_string()) {
       _values[key] = value.get<std::string>();
@@ -119,43 +115,37 @@ void Preferences::DeleteAll() {
   _values.clear();
 }
 
-std::string Preferences::ToText() const {
+bool Preferences::Flush() {
+  if (!_isChanged || _file.empty()) return true;
   std::string text = "{";
   for (const auto& [key, value] : _values) {
     text += text.size() > 1 ? ",\n" : "\n";
-    text += Json(key).dump(-1, ' ', false, Json::error_handler_t::replace) + ": ";
-    if (const int* number = std::get_if<int>(&value)) text += std::to_string(*number);
-    if (const float* number = std::get_if<float>(&value)) text += ToJson(Finite(*number));
-    if (const auto* words = std::get_if<std::string>(&value)) {
-      text += Json(*words).dump(-1, ' ', false, Json::error_handler_t::replace);
-    }
+    text += ToJson(key) + ": " + std::visit([](const auto& held) { return ToJson(held); }, value);
   }
-  return text + "\n}\n";
-}
-
-bool Preferences::Flush() {
-  if (!_isChanged || _file.empty()) return true;
-  const fs::path fresh = With(_file, ".new");
-  std::error_code error;
-  fs::create_directories(_file.parent_path(), error);
-  if (!WriteThrough(fresh, ToText())) {
-    LogError("{} can't be written", fresh.string());
+  text += "\n}\n";
+  try {
+    if (_file.has_parent_path()) fs::create_directories(_file.parent_path());
+    KeepCopy(_file);
+    WriteFileAtomically(_file, text);
+  } catch (const std::exception& error) {
+    // Saving is tried again every few seconds: one line tells enough.
+    if (!std::exchange(_hasFailed, true)) LogError("Preferences can't be written: {}", error.what());
     return false;
   }
-  fs::rename(_file, With(_file, ".old"), error);  // fails the first time: there is none yet
-  fs::rename(fresh, _file, error);
-  if (error) {
-    LogError("{} can't be written: {}", _file.string(), error.message());
-    return false;
-  }
-  SyncFolder(_file.parent_path());
-  _isChanged = false;
+  _isChanged = _hasFailed = false;
   return true;
 }
 
 std::uint64_t Preferences::Checksum() const {
-  std::uint64_t sum = 14695981039346656037ULL;
-  for (const char letter : ToText()) sum = (sum ^ static_cast<unsigned char>(letter)) * 1099511628211ULL;
+  std::uint64_t sum = 14695981039346656037ull;
+  const auto add = [&sum](std::string_view bytes) {
+    for (const char byte : bytes) sum = (sum ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
+    sum = (sum ^ 0xFF) * 1099511628211ull;  // no text contains it: keeps neighbours apart
+  };
+  for (const auto& [key, value] : _values) {
+    add(key);
+    add(std::visit([](const auto& held) { return ToJson(held); }, value));
+  }
   return sum;
 }
 

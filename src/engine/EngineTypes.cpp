@@ -3,6 +3,8 @@
 #include "engine/anim/Animator.h"
 #include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/nav/Navigation.h"
+#include "engine/physics/Physics.h"
 
 namespace engine {
 
@@ -10,6 +12,8 @@ void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterInterfaceTypes();
   RegisterAudioTypes();
+  RegisterNavigationTypes();
+  RegisterPhysicsTypes();
 }
 
 }  // namespace engine

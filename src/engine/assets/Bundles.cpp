@@ -56,20 +56,23 @@ float Bundles::Progress(const std::string& key) const {
 void Bundles::Step(float delta) {
   for (const auto& question : std::exchange(_questions, {})) question->End(LoadState::Done);
   std::vector<std::shared_ptr<State>> ended;
-  std::erase_if(_downloads, [&](auto& entry) {
-    auto& [key, running] = entry;
+  for (auto it = _downloads.begin(); it != _downloads.end();) {
+    auto& [key, running] = *it;
     running.arrived += bytesPerSecond * delta;
     const auto missing = _missing.find(key);
     const std::int64_t size = missing == _missing.end() ? 0 : missing->second;
-    if (failure.empty() && running.arrived < static_cast<double>(size)) return false;
+    if (failure.empty() && running.arrived < static_cast<double>(size)) {
+      ++it;
+      continue;
+    }
     running.state->error = failure;
     if (failure.empty()) {
       running.state->asset = std::make_shared<std::int64_t>(size);
       _missing.erase(key);
     }
     ended.push_back(running.state);
-    return true;
-  });
+    it = _downloads.erase(it);
+  }
   for (const auto& state : ended) state->End(state->asset ? LoadState::Done : LoadState::Failed);
 }
 

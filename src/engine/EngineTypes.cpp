@@ -1,15 +1,15 @@
 #include "engine/EngineTypes.h"
 
 #include "engine/anim/Animator.h"
-#include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
-  RegisterInterfaceTypes();
   RegisterAudioTypes();
+  RegisterInterfaceTypes();
 }
 
 }  // namespace engine

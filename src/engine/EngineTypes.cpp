@@ -2,6 +2,8 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/nav/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
@@ -10,6 +12,8 @@ void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
   RegisterInterfaceTypes();
+  RegisterNavigationTypes();
+  RegisterPhysicsTypes();
 }
 
 }  // namespace engine

@@ -173,7 +173,7 @@ TEST_CASE("a controller that names what isn't there is refused") {
 }
 
 TEST_CASE("a controller is read from content and shared") {
-  const support::TemporaryFolder content;
+  const tests::TemporaryFolder content;
   content.Write("config/animators/Flag.json", R"({
     "bools": ["IsUp"],
     "clips": {"Up": {"length": 1, "parts": {"cloth": {"move": [[0, 0, 2, 0]], "ease": "Linear"}}}},

@@ -3,6 +3,7 @@
 #include "engine/data/ConfigTypes.h"
 #include "kit/Publisher.h"
 #include "kit/Store.h"
+#include "ui/SoundData.h"
 
 namespace startup {
 
@@ -10,6 +11,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<kit::PublisherSettings>("publisher");
   engine::RegisterConfig<kit::Store::Prices>("store");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
+  engine::RegisterConfig<ui::SoundData>("SoundData");
 }
 
 }  // namespace startup

@@ -12,7 +12,7 @@ class Camera : public Component {
   bool isOrthographic = false;
   float orthographicSize = 5;  // half the height
   float nearPlane = 25, farPlane = 90;
-  unsigned layers = ~0u;  // draws nodes that share a bit
+  unsigned layers = kWorldLayers;  // draws nodes that share a bit
   int order = 0;
   bool clearsColor = true;
   Color background{0.61f, 0.80f, 0.60f, 1};

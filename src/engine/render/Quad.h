@@ -21,9 +21,9 @@ struct Quad {
   vec4 area{0, 0, 1, 1};     // part of the texture: left, top, right, bottom
   Color top, bottom;         // fill, from the upper to the lower edge; tint for pictures and letters
   Color edge{0, 0, 0, 0};    // border or outline
-  float edgeWidth = 0;
+  float edgeWidth = 0;       // a border lies inside the rectangle; an outline reaches this far out of the letter
   float radius = 0;
-  float softness = 0;        // wider than 0: a shadow whose edge fades over this width
+  float softness = 0;        // wider than 0: a shadow, clear at the edge of the rectangle and full this far inside
   float fillFrom = 0, fillTo = 1;  // shown share: along x, or as an angle clockwise from the top when `isRadial`
   bool isRadial = false;
   /// Cut to this rectangle of the plane through `clipCorner`; zero edges mean uncut. `clipFade` fades its lower edge.

@@ -20,6 +20,7 @@ struct Texture {
   unsigned version = 1;
   /// One byte a pixel with the distance to an edge (0.5 on it), as glyphs have it, instead of colour.
   bool isDistanceField = false;
+  float distanceRange = 8;      // how many of its pixels lie between the edge (0.5) and the values 0 and 1
   bool isRenderTarget = false;  // filled by a camera that names it
 };
 

@@ -37,8 +37,13 @@ Node& Node::Add(std::unique_ptr<Node> child) {
   added._parent = this;
   _children.push_back(std::move(child));
   added.MarkMoved();
+  MarkTreeChanged();
   if (_scene) added.Wake(*_scene);
   return added;
+}
+
+void Node::MarkTreeChanged() {
+  for (Node* node = this; node; node = node->_parent) ++node->_treeVersion;
 }
 
 std::vector<std::unique_ptr<Node>>& Node::Siblings() const { return _parent ? _parent->_children : _scene->_roots; }
@@ -48,6 +53,7 @@ std::unique_ptr<Node> Node::TakeOut() {
   const auto it = std::ranges::find(siblings, this, &std::unique_ptr<Node>::get);
   std::unique_ptr<Node> self = std::move(*it);
   siblings.erase(it);
+  if (_parent) _parent->MarkTreeChanged();
   return self;
 }
 
@@ -64,6 +70,7 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
   _parent = parent;
   if (parent && parent->_scene != _scene) EnterScene(parent->_scene);
   Siblings().push_back(std::move(self));
+  MarkTreeChanged();
   MarkMoved();
   if (keepWorldPlace) {
     const vec3 parentScale = parent ? parent->Scale() : vec3(1);
@@ -90,6 +97,7 @@ void Node::SetSiblingIndex(int index) {
   auto& siblings = Siblings();
   const int last = static_cast<int>(siblings.size());
   siblings.insert(siblings.begin() + std::clamp(index, 0, last), std::move(self));
+  MarkTreeChanged();
 }
 
 Node* Node::Find(std::string_view path) const {
@@ -178,6 +186,7 @@ void Component::Refresh() {
   const bool shouldRun = _isEnabled && _node->_isActive && !(_node->_isDestroyed && !_isRunning);
   if (shouldRun == _isRunning || !_isCreated) return;
   _isRunning = shouldRun;
+  _node->MarkTreeChanged();
   if (shouldRun) {
     App::Get().hooks.Enable(*this);
     Hooks::Call(*this, "OnEnabled", [](Component& c) { c.OnEnabled(); });
@@ -216,6 +225,7 @@ void Destroy(Component& component) {
   if (component._isRunning) App::Get().hooks.Disable(component);
   App::Get().scenes._destroyedComponents.push_back(std::move(*it));
   node._components.erase(it);
+  node.MarkTreeChanged();
 }
 
 void DestroyChildren(Node& node) {

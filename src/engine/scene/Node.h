@@ -10,6 +10,10 @@
 
 namespace engine {
 
+/// Bits of `Node::layers`: the world is drawn by the cameras of the scene, the interface by its own.
+inline constexpr unsigned kWorldLayers = 0x0000FFFF;
+inline constexpr unsigned kInterfaceLayers = 0xFFFF0000;
+
 /// An object of a scene: a name, a place, children and components, all of which it owns. Everybody else holds a Ref.
 class Node : public Mortal {
  public:
@@ -41,6 +45,8 @@ class Node : public Mortal {
   /// "Desk/Bell" below this node, depth first for a single name; none when missing.
   Node* Find(std::string_view path) const;
   bool IsChildOf(const Node& other) const;
+  /// Counts up with each change of what stands here and below: nodes, their order, and active components.
+  unsigned TreeVersion() const { return _treeVersion; }
 
   // --- Components ---
   /// Runs "created" and "enabled" before it returns, when the node is in a scene.
@@ -107,6 +113,7 @@ class Node : public Mortal {
   friend void Destroy(Component&);
 
   void MarkMoved();
+  void MarkTreeChanged();
   void Wake(Scene& scene);
   void EnterScene(Scene* scene);
   void RunCreated();
@@ -123,6 +130,7 @@ class Node : public Mortal {
   bool _isActiveSelf = true;
   bool _isActive = false;
   bool _isDestroyed = false;
+  unsigned _treeVersion = 1;
 
   vec3 _position{0};
   quat _rotation{1, 0, 0, 0};

@@ -4,26 +4,13 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Math.h"
 #include "engine/base/Mortal.h"
+#include "engine/tween/Ease.h"
 
 namespace engine {
 
 class Node;
-
-#define ENGINE_EASES(X)                                                                                               \
-  X(Linear, 0) X(InSine, 1) X(OutSine, 2) X(InOutSine, 3) X(InQuad, 4) X(OutQuad, 5) X(InOutQuad, 6) X(InCubic, 7)    \
-  X(OutCubic, 8) X(InOutCubic, 9) X(OutExpo, 10) X(InBack, 11) X(OutBack, 12) X(InOutBack, 13) X(OutElastic, 14)      \
-  X(OutBounce, 15)
-ENGINE_ENUM(Ease, ENGINE_EASES)
-
-/// An authored way from 0 to 1; may overshoot. Written in content as a list of [time, value] keys, smoothly joined.
-struct Curve {
-  std::vector<vec2> keys;
-  float At(float time) const;
-  bool IsEmpty() const { return keys.empty(); }
-};
 
 enum class LoopMode { Restart, YoYo, Continue };
 
@@ -35,7 +22,7 @@ class TweenState;
 /// - `Complete` sets the end values and runs the tween's own completion, not those of tweens and calls inside a sequence.
 /// - `Kill` stops it where it is, without completion; so does the end of the object that it is linked to.
 /// - The methods that set it up may be called until it starts. Without `With`, the ease is OutQuad.
-/// - Steering one that sits in a sequence, or that has ended, is harmless.
+/// - Steering one that sits in a sequence does nothing: the sequence steers it. Only `Restart` wakes one that has ended.
 /// - A length of 0 completes in the next tween phase.
 class Tween {
  public:
@@ -113,13 +100,16 @@ Tween ShakeScale(Node& node, float seconds, float strength, int vibrato = 10);
 Tween CallAfter(const Mortal& owner, float seconds, std::function<void()> call);
 Tween CallEvery(const Mortal& owner, float seconds, std::function<void()> call);
 
+/// These leave alone what sits in a sequence of another target.
 void KillTweensOf(const Mortal& target);
 void CompleteTweensOf(const Mortal& target);
+/// Also true while a sequence moves it, or is going to.
 bool IsTweened(const Mortal& target);
 
 /// All running tweens, stepped once a frame.
 class Tweens {
  public:
+  /// Again after its end as well.
   void Start(std::shared_ptr<TweenState> tween);
   void Step(float delta, float unscaledDelta);
 

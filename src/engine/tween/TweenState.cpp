@@ -1,0 +1,150 @@
+#include "engine/tween/TweenState.h"
+
+#include <limits>
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+namespace {
+/// Steps of a sixtieth don't add up exactly; half a second is 30 of them all the same.
+constexpr double kSlack = 1e-5;
+}  // namespace
+
+void TweenState::RunTo(double time) {
+  if (_isEnded) return;
+  try {
+    Run(time);
+  } catch (const std::exception& error) {
+    LogFault(error);
+    Kill();
+  }
+}
+
+void TweenState::Run(double time) {
+  _time = time;
+  if (time < delay - kSlack || !Start(false)) return;
+  const Moment moment = At(time);
+  Show(moment.cycle, moment.time);
+  if (_isEnded) return;
+  if (onUpdate) onUpdate();
+  if (_isEnded || !moment.isLast) return;
+  _isEnded = true;
+  Call(onComplete);
+}
+
+bool TweenState::Start(bool isSilent) {
+  if (_target.IsDestroyed()) Kill();
+  if (_isEnded) return false;
+  if (!_knowsStart) Begin();
+  _knowsStart = true;
+  if (!std::exchange(_isStarted, true) && !isSilent) Call(onStart);
+  return !_isEnded;
+}
+
+TweenState::Moment TweenState::At(double time) const {
+  const double own = std::max(time - delay, 0.0);
+  const double length = CycleLength();
+  const bool isEndless = loops < 0;
+  if (!isEndless && own >= length * loops - kSlack) return {std::max(loops, 1) - 1, length, true};
+  if (length <= 0) return {0, 0, false};
+  const int cycle = static_cast<int>((own + kSlack) / length);
+  return {cycle, std::max(own - cycle * length, 0.0), false};
+}
+
+void TweenState::Complete() {
+  if (_isEnded) return;
+  try {
+    if (!Start(false)) return;
+    SettleParts();
+    _isEnded = true;
+    if (onUpdate) onUpdate();
+  } catch (const std::exception& error) {
+    LogFault(error);
+  }
+  _isEnded = true;
+  Call(onComplete);
+}
+
+void TweenState::Settle() {
+  if (_isEnded || !Start(true)) return;
+  SettleParts();
+  _isEnded = true;
+}
+
+void TweenState::SettleParts() { Show(std::max(loops, 1) - 1, CycleLength()); }
+
+void TweenState::Rewind() {
+  if (_isOrphan || _target.IsDestroyed()) return;
+  if (_knowsStart) RewindParts();
+  _time = 0;
+  _isStarted = _isPaused = _isEnded = false;
+}
+
+void TweenState::Restart() {
+  try {
+    Rewind();
+  } catch (const std::exception& error) {
+    LogFault(error);
+    Kill();
+  }
+}
+
+void TweenState::ShowAgain(double time) {
+  if (!_knowsStart || _isOrphan || _target.IsDestroyed()) return;
+  const Moment moment = At(time);
+  ShowPartsAgain(moment.cycle, moment.time);
+}
+
+void TweenState::SetOwner(const Mortal& owner) {
+  BindTo(owner);
+  if (_target.Id() == 0) _target = owner;
+}
+
+void TweenState::OnOwnerGone() {
+  _isOrphan = true;
+  Kill();
+}
+
+bool TweenState::IsAlive() const {
+  if (_isEnded || !_isPart) return !_isEnded;
+  const auto sequence = _sequence.lock();
+  return sequence && sequence->IsAlive();
+}
+
+bool TweenState::IsPlaying() const {
+  if (_isPaused || !IsAlive()) return false;
+  const auto sequence = _sequence.lock();
+  return !sequence || sequence->IsPlaying();
+}
+
+double TweenState::Length() const {
+  return loops < 0 ? std::numeric_limits<double>::infinity() : delay + CycleLength() * std::max(loops, 1);
+}
+
+void TweenState::Call(std::function<void()> call) const {  // a copy: the call may replace what it came from
+  if (!call) return;
+  try {
+    call();
+  } catch (const std::exception& error) {
+    LogFault(error);
+  }
+}
+
+void TweenState::LogFault(const std::exception& error) const {
+  const Mortal* target = _target.Get();
+  const auto* component = dynamic_cast<const Component*>(target);
+  const auto* node = component ? &component->GetNode() : dynamic_cast<const Node*>(target);
+  LogError("A tween of '{}' failed: {}", node ? node->Path() : "", error.what());
+}
+
+void ValueTween::Show(int cycle, double time) {
+  float share = _length > 0 ? static_cast<float>(time / _length) : 1;
+  if (IsBackward(cycle)) share = 1 - share;
+  share = curve.IsEmpty() ? Apply(ease, share) : curve.At(share);
+  ShowShare(loopMode == LoopMode::Continue ? static_cast<float>(cycle) + share : share);
+}
+
+}  // namespace engine

@@ -29,6 +29,7 @@ struct Model {
     int parent = -1;          // index of the part that carries it; the first part has none
     vec3 pivot{0};            // in the parent's space
     quat turn{1, 0, 0, 0};    // at rest
+    bool hasShape = true;     // false for a mere pivot
   };
   std::vector<Part> parts;
 };

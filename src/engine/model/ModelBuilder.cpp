@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
+#include <limits>
 #include <stdexcept>
 
+#include "engine/model/ColorMix.h"
 #include "engine/model/Occlusion.h"
 #include "engine/model/Shapes.h"
+#include "engine/model/Solid.h"
 
 namespace engine {
 
@@ -29,6 +32,7 @@ struct Scope {
   }
 
   std::string Resolve(const std::string& name) const {
+    if (const auto mix = ColorMix::Read(name)) return Resolve(mix->color) + mix->share + Resolve(mix->other);
     if (const std::string* other = given ? given->Find(name) : nullptr) return outer->Resolve(*other);
     if (outer && outer->Knows(name)) return outer->Resolve(name);
     const std::string* own = recipe.colors.Find(name);
@@ -54,12 +58,13 @@ struct Heap {
   std::vector<vec3> points, normals;
   std::vector<Point> details;
   std::vector<std::uint32_t> corners;
+  std::vector<std::pair<int, Solid>> solids;  // with their part
   std::vector<std::string> colorNames;
 
   std::uint16_t ColorIndex(const std::string& name) {
-    const auto it = std::ranges::find(colorNames, name);
-    if (it == colorNames.end()) colorNames.push_back(name);
-    return static_cast<std::uint16_t>(it - colorNames.begin());
+    const auto index = std::ranges::find(colorNames, name) - colorNames.begin();
+    if (index == std::ssize(colorNames)) colorNames.push_back(name);
+    return static_cast<std::uint16_t>(index);
   }
 };
 
@@ -143,7 +148,7 @@ class Builder {
       return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides);
     }
     if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides);
-    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, sides);
+    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides);
     if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides);
     if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides);
     if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
@@ -155,6 +160,7 @@ class Builder {
     const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(pen.place)));
     const bool isMirrored = glm::determinant(glm::mat3(pen.place)) < 0;
     const auto first = static_cast<std::uint32_t>(_heap.points.size());
+    if (auto solid = Solid::Of(shape, pen.place)) _heap.solids.emplace_back(pen.shadesOnly ? kUnseen : part, *solid);
     const std::uint16_t color = _heap.ColorIndex(pen.color);
     for (std::size_t i = 0; i < shape.points.size(); ++i) {
       _heap.points.emplace_back(pen.place * vec4(shape.points[i], 1));
@@ -207,6 +213,26 @@ class Builder {
   int _depth = 0;
 };
 
+/// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any shape.
+std::vector<bool> RemoveHidden(Heap& heap) {
+  std::vector<bool> inside(heap.points.size());
+  std::vector<std::uint32_t> seen;
+  for (std::size_t i = 0; i < heap.points.size(); ++i) {
+    inside[i] = std::ranges::any_of(heap.solids, [&](const auto& solid) { return solid.second.Contains(heap.points[i]); });
+  }
+  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
+    const std::uint32_t* corner = &heap.corners[i];
+    const auto hides = [&](const std::pair<int, Solid>& solid) {
+      return solid.first == heap.details[corner[0]].part &&
+             std::all_of(corner, corner + 3, [&](std::uint32_t each) { return solid.second.Contains(heap.points[each]); });
+    };
+    const bool mayHide = inside[corner[0]] && inside[corner[1]] && inside[corner[2]];
+    if (!mayHide || std::ranges::none_of(heap.solids, hides)) seen.insert(seen.end(), corner, corner + 3);
+  }
+  heap.corners = std::move(seen);
+  return inside;
+}
+
 std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
 
 }  // namespace
@@ -218,7 +244,8 @@ Model OutlineModel(const Recipe& recipe) {
     const auto parent = part.parent.empty() ? model.parts.begin()
                                             : std::ranges::find(model.parts, part.parent, &Model::Part::name);
     const auto index = static_cast<int>(parent - model.parts.begin());
-    model.parts.push_back({part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0)))});
+    model.parts.push_back({part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))),
+                           !part.pieces.empty()});
   }
   return model;
 }
@@ -228,7 +255,8 @@ ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
   form.model = OutlineModel(recipe);
   Heap heap;
   Builder(find, heap).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
-  const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, recipe.onGround);
+  const std::vector<bool> inside = RemoveHidden(heap);
+  const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
 
   std::vector<mat4> toPart;
   for (const Model::Part& part : form.model.parts) {
@@ -236,25 +264,26 @@ ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
     toPart.push_back(part.parent < 0 ? back : back * toPart[part.parent]);
   }
   form.parts.resize(form.model.parts.size());
-  std::vector<std::uint32_t> places(heap.points.size());
-  for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    const Heap::Point& detail = heap.details[i];
+  constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
+  std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
+  for (const std::uint32_t corner : heap.corners) {
+    const Heap::Point& detail = heap.details[corner];
     if (detail.part == kUnseen) continue;
     ModelForm::Part& part = form.parts[detail.part];
-    const mat4& place = toPart[detail.part];
-    const vec3 position(place * vec4(heap.points[i], 1));
-    const vec3 normal = glm::mat3(place) * heap.normals[i];
-    if (part.mesh.vertices.empty()) part.mesh.bounds = {position, position};
-    part.mesh.bounds.Include(position);
-    places[i] = static_cast<std::uint32_t>(part.mesh.vertices.size());
-    part.mesh.vertices.push_back({position,
-                                  {ToByte(normal.x), ToByte(normal.y), ToByte(normal.z), ToByte(detail.glow)},
-                                  {255, 255, 255, static_cast<std::uint8_t>(std::lround(openness[i] * 255))}});
-    part.colors.push_back(detail.color);
-  }
-  for (const std::uint32_t corner : heap.corners) {
-    const int part = heap.details[corner].part;
-    if (part != kUnseen) form.parts[part].mesh.indices.push_back(places[corner]);
+    Mesh& mesh = part.mesh;
+    if (places[corner] == kNowhere) {
+      places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
+      const mat4& place = toPart[detail.part];
+      const vec3 position(place * vec4(heap.points[corner], 1));
+      const vec3 normal = glm::mat3(place) * heap.normals[corner];
+      if (mesh.vertices.empty()) mesh.bounds = {position, position};
+      mesh.bounds.Include(position);
+      mesh.vertices.push_back({position,
+                               {ToByte(normal.x), ToByte(normal.y), ToByte(normal.z), ToByte(detail.glow)},
+                               {255, 255, 255, static_cast<std::uint8_t>(std::lround(openness[corner] * 255))}});
+      part.colors.push_back(detail.color);
+    }
+    mesh.indices.push_back(places[corner]);
   }
   form.colorNames = std::move(heap.colorNames);
   return form;

@@ -4,7 +4,6 @@
 #include <array>
 #include <limits>
 #include <numbers>
-#include <numeric>
 
 namespace engine {
 
@@ -13,16 +12,11 @@ namespace {
 constexpr float kReach = 1.6f;
 constexpr float kLift = 0.012f;  // starts off the surface, or each point would hide itself
 constexpr int kRays = 48;
+constexpr float kGroundLight = 0.9f;
 
 struct Ray {
   vec3 from, way;
   vec3 inverse;
-};
-
-struct Hit {
-  float distance = kReach;
-  bool isBack = false;
-  bool isAny = false;
 };
 
 struct Triangle {
@@ -49,23 +43,23 @@ class TriangleTree {
     if (!_triangles.empty()) Split(0, static_cast<int>(_triangles.size()));
   }
 
-  Hit Cast(const Ray& ray) const {
-    Hit hit;
+  bool IsHit(const Ray& ray) const {
     std::array<int, 64> waiting;
     int count = 0;
     if (!_boxes.empty()) waiting[count++] = 0;
     while (count > 0) {
       const int index = waiting[--count];
       const Box& box = _boxes[index];
-      if (!Meets(box.bounds, ray, hit.distance)) continue;
+      if (!Meets(box.bounds, ray)) continue;
       if (box.second) {
         waiting[count++] = box.second;
         waiting[count++] = index + 1;
-      } else {
-        for (int i = box.from; i < box.to; ++i) Try(_triangles[i], ray, hit);
+      } else if (std::any_of(&_triangles[box.from], &_triangles[box.from] + (box.to - box.from),
+                             [&](const Triangle& triangle) { return Meets(triangle, ray); })) {
+        return true;
       }
     }
-    return hit;
+    return false;
   }
 
  private:
@@ -97,25 +91,24 @@ class TriangleTree {
     Split(middle, to);
   }
 
-  static bool Meets(const Bounds& bounds, const Ray& ray, float reach) {
+  static bool Meets(const Bounds& bounds, const Ray& ray) {
     const vec3 a = (bounds.min - ray.from) * ray.inverse, b = (bounds.max - ray.from) * ray.inverse;
     const vec3 low = glm::min(a, b), high = glm::max(a, b);
-    return std::max({low.x, low.y, low.z, 0.0f}) <= std::min({high.x, high.y, high.z, reach});
+    return std::max({low.x, low.y, low.z, 0.0f}) <= std::min({high.x, high.y, high.z, kReach});
   }
 
-  static void Try(const Triangle& triangle, const Ray& ray, Hit& hit) {
+  static bool Meets(const Triangle& triangle, const Ray& ray) {
     const vec3 across = glm::cross(ray.way, triangle.toThird);
     const float facing = glm::dot(triangle.toSecond, across);
-    if (std::abs(facing) < 1e-9f) return;
+    if (std::abs(facing) < 1e-9f) return false;
     const float inverse = 1 / facing;
     const vec3 start = ray.from - triangle.corner;
     const float u = glm::dot(start, across) * inverse;
-    if (u < 0 || u > 1) return;
+    if (u < 0 || u > 1) return false;
     const vec3 along = glm::cross(start, triangle.toSecond);
     const float v = glm::dot(ray.way, along) * inverse;
-    if (v < 0 || u + v > 1) return;
     const float distance = glm::dot(triangle.toThird, along) * inverse;
-    if (distance > 0 && distance < hit.distance) hit = {distance, facing < 0, true};
+    return v >= 0 && u + v <= 1 && distance > 0 && distance < kReach;
   }
 
   std::vector<Triangle> _triangles;
@@ -134,44 +127,40 @@ std::array<vec3, kRays> MakeDirections() {
   return directions;
 }
 
-struct Openness {
-  float value;
-  bool isInside;  // within another piece: its value says nothing
-};
-
-Openness Look(vec3 point, vec3 normal, const TriangleTree& tree, bool hasGround) {
+float Look(vec3 point, vec3 normal, const TriangleTree& tree, bool hasGround) {
   static const std::array<vec3, kRays> directions = MakeDirections();
   const vec3 aside = glm::normalize(std::abs(normal.y) < 0.9f ? glm::cross(normal, kUp) : glm::cross(normal, kRight));
   const glm::mat3 turn{aside, normal, glm::cross(aside, normal)};
   const vec3 from = point + normal * kLift;
-  int hidden = 0, inside = 0;
+  float open = 0;
   for (const vec3 direction : directions) {
     const vec3 way = turn * direction;
-    const Hit hit = tree.Cast({from, way, 1.0f / way});
+    if (tree.IsHit({from, way, 1.0f / way})) continue;
     const bool hitsGround = hasGround && way.y < 0 && from.y < -way.y * kReach;
-    hidden += hit.isAny || hitsGround;
-    inside += hit.isBack;
+    open += hitsGround ? kGroundLight : 1;
   }
-  return {1 - static_cast<float>(hidden) / kRays, inside > kRays * 0.3f};
+  return open / kRays;
 }
 
 /// Points inside of others take the mean of those that they share a triangle with.
-void FillInside(std::vector<Openness>& found, const std::vector<std::uint32_t>& corners) {
+void FillInside(std::vector<float>& openness, std::vector<bool> inside, const std::vector<std::uint32_t>& corners) {
   for (int round = 0; round < 3; ++round) {
-    std::vector<float> sum(found.size());
-    std::vector<int> count(found.size());
+    std::vector<float> sum(openness.size());
+    std::vector<int> count(openness.size());
     for (std::size_t i = 0; i < corners.size(); i += 3) {
       for (int a = 0; a < 3; ++a) {
         for (int b = 0; b < 3; ++b) {
           const std::uint32_t to = corners[i + a], from = corners[i + b];
-          if (!found[to].isInside || found[from].isInside) continue;
-          sum[to] += found[from].value;
+          if (!inside[to] || inside[from]) continue;
+          sum[to] += openness[from];
           ++count[to];
         }
       }
     }
-    for (std::size_t i = 0; i < found.size(); ++i) {
-      if (count[i]) found[i] = {sum[i] / static_cast<float>(count[i]), false};
+    for (std::size_t i = 0; i < openness.size(); ++i) {
+      if (!count[i]) continue;
+      openness[i] = sum[i] / static_cast<float>(count[i]);
+      inside[i] = false;
     }
   }
 }
@@ -179,15 +168,14 @@ void FillInside(std::vector<Openness>& found, const std::vector<std::uint32_t>& 
 }  // namespace
 
 std::vector<float> FindOpenness(const std::vector<vec3>& points, const std::vector<vec3>& normals,
-                                const std::vector<std::uint32_t>& corners, bool hasGround) {
+                                const std::vector<std::uint32_t>& corners, const std::vector<bool>& inside,
+                                bool hasGround) {
   const TriangleTree tree(points, corners);
-  std::vector<Openness> found;
-  found.reserve(points.size());
-  for (std::size_t i = 0; i < points.size(); ++i) found.push_back(Look(points[i], normals[i], tree, hasGround));
-  FillInside(found, corners);
-  std::vector<float> openness;
-  openness.reserve(found.size());
-  for (const Openness& each : found) openness.push_back(each.isInside ? 0.5f : each.value);
+  std::vector<float> openness(points.size(), 0.5f);
+  for (std::size_t i = 0; i < points.size(); ++i) {
+    if (!inside[i]) openness[i] = Look(points[i], normals[i], tree, hasGround);
+  }
+  FillInside(openness, inside, corners);
   return openness;
 }
 

@@ -42,14 +42,15 @@ struct Piece {
   bool mirror = false;    // once more on the other side of x = 0
   std::optional<Repetition> repeat;
 
-  std::string color;      // a name of the recipe, a role of the palette, or #RRGGBB; else that of the group
+  // A name of the recipe, a role of the palette, or #RRGGBB; "teal+25% white" mixes two. Else that of the group.
+  std::string color;
   std::string otherColor; // every second tile of a floor
   OrderedMap<std::string, std::string> colors;  // what names of a used recipe mean here
   std::optional<float> round;           // of edges
   bool soft = false;      // rounder edges
   int sides = 0;          // 0: by size
   float cut = -90;        // balls: without what is below this latitude
-  float arc = 360;        // rings
+  float arc = 360;        // rings and lathes
   float border = 0;       // plates: only the frame of this width
   float width = 0.05f;    // strokes
   float tile = 1.1f;      // floors

@@ -20,14 +20,16 @@ int SidesFor(float radius, int sides) {
 }
 
 /// A point of the axis is one for all sides.
-std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, int sides) {
+std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, float arc, int sides) {
+  const bool isClosed = arc >= 360;
+  const int count = isClosed ? sides : sides + 1;
   if (point.radius < 1e-5f) {
     const vec3 normal{0, point.normal.y < 0 ? -1 : 1, 0};
-    return std::vector<std::uint32_t>(sides, shape.Add({0, point.height, 0}, normal));
+    return std::vector<std::uint32_t>(count, shape.Add({0, point.height, 0}, normal));
   }
   std::vector<std::uint32_t> row;
-  for (int side = 0; side < sides; ++side) {
-    const float angle = 2 * kPi * (static_cast<float>(side) + 0.5f) / static_cast<float>(sides);
+  for (int side = 0; side < count; ++side) {
+    const float angle = glm::radians(arc) * (static_cast<float>(side) + (isClosed ? 0.5f : 0)) / static_cast<float>(sides);
     const float x = std::cos(angle), z = std::sin(angle);
     row.push_back(shape.Add({x * point.radius, point.height, z * point.radius},
                             {x * point.normal.x, point.normal.y, z * point.normal.x}));
@@ -35,13 +37,13 @@ std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, int s
   return row;
 }
 
-Shape Turn(const std::vector<ProfilePoint>& profile, int sides) {
+Shape Turn(const std::vector<ProfilePoint>& profile, int sides, float arc = 360) {
   Shape shape;
   std::vector<std::uint32_t> last;
   for (const ProfilePoint& point : profile) {
-    auto row = AddRow(shape, point, sides);
+    auto row = AddRow(shape, point, arc, sides);
     for (int side = 0; side < sides && !last.empty(); ++side) {
-      const int next = (side + 1) % sides;
+      const std::size_t next = (side + 1) % row.size();
       shape.AddQuad(last[side], last[next], row[next], row[side]);
     }
     last = std::move(row);
@@ -209,7 +211,7 @@ Shape MakeBall(vec3 radii, float from, int sides) {
   return ball;
 }
 
-Shape MakeLathe(const std::vector<vec2>& profile, int sides) {
+Shape MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
   std::vector<ProfilePoint> points;
   float widest = 0;
   for (std::size_t i = 0; i < profile.size(); ++i) {
@@ -222,7 +224,7 @@ Shape MakeLathe(const std::vector<vec2>& profile, int sides) {
     points.push_back({profile[i].x, profile[i].y, normal});
     widest = std::max(widest, profile[i].x);
   }
-  return Turn(points, SidesFor(widest, sides));
+  return Turn(points, SidesFor(widest, sides), arc);
 }
 
 Shape MakeRing(float radius, float thickness, float arc, int sides) {

@@ -32,10 +32,11 @@ Shape MakeCapsule(float bottomRadius, float topRadius, float height, int sides);
 /// Around the origin; `from` cuts off what is below this latitude in degrees.
 Shape MakeBall(vec3 radii, float from, int sides);
 
-/// A smooth profile of (radius, height), from below upwards on the outside, turned about the vertical.
-Shape MakeLathe(const std::vector<vec2>& profile, int sides);
+/// A smooth profile of (radius, height), from below upwards on the outside, turned about the vertical. `arc` in degrees
+/// from +x towards +z.
+Shape MakeLathe(const std::vector<vec2>& profile, float arc, int sides);
 
-/// A tube bent to a circle that lies flat; `arc` in degrees from +x towards +z.
+/// A tube bent to a circle that lies flat; `arc` as above.
 Shape MakeRing(float radius, float thickness, float arc, int sides);
 
 /// Flat shapes that face up. With a `border` only the frame of this width is left.

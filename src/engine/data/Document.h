@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+
+/// A content file: JSON with comments.
+struct Document {
+  std::string file;  // as shown in messages
+  std::shared_ptr<const Json> json;
+
+  /// Throws a ContentError when the file is missing or is no JSON.
+  static Document Read(const std::filesystem::path& file);
+};
+
+/// Something wrong in content, at a place such as "/rooms/3/price" of a file.
+struct ContentProblem {
+  std::string file;
+  std::string place;
+  std::string text;
+
+  /// "content/config/Hotels.json:12: unknown field (/rooms/3/price)"; reads the file again to find the line.
+  std::string ToText() const;
+};
+
+class ContentError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// Fields that are written twice in one object: all but the last would be lost without a word.
+std::vector<ContentProblem> FindDoubleFields(const Document& document);
+
+}  // namespace engine

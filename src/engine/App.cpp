@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
@@ -51,7 +52,7 @@ struct App::Parts {
                                 : std::make_unique<Renderer>(setup.screenWidth, setup.screenHeight)),
         audio(setup.audio ? std::move(setup.audio) : std::make_unique<AudioDevice>()),
         assets(setup.contentFolder),
-        models(setup.contentFolder / "models"),
+        models(assets),
         preferences(PreferenceFile(setup.saveFolder)) {}
 
   std::unique_ptr<Clock> clock;
@@ -92,6 +93,7 @@ App::App(AppSetup setup)
       web(_parts->web) {
   if (running) throw std::logic_error("there is an engine running already");
   running = this;
+  RegisterEngineTypes();
   scenes.build = [this](const std::string& name) { return assets.BuildScene(name); };
   scenes.beforeBurial = [this](const std::vector<Component*>& dying) { physics.ReleaseDying(dying); };
 }
@@ -142,6 +144,9 @@ void App::StepPhysics() {
   }
 }
 
-void App::SetPaused(bool isPaused) { hooks.SetPaused(isPaused); }
+void App::SetPaused(bool isPaused) {
+  audio.SetPaused(isPaused);
+  hooks.SetPaused(isPaused);
+}
 
 }  // namespace engine

@@ -1,9 +1,235 @@
 #include "engine/assets/Assets.h"
 
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <deque>
+#include <map>
+
+#include "engine/App.h"
+#include "engine/assets/Build.h"
+#include "engine/assets/SpriteAtlas.h"
+#include "engine/audio/SoundClip.h"
+#include "engine/base/Log.h"
+#include "engine/data/Palette.h"
+#include "engine/render/PictureFile.h"
+#include "engine/scene/Scene.h"
+#include "engine/task/WorkerPool.h"
+
 namespace engine {
-struct Assets::Data {};
-Assets::Assets(std::filesystem::path contentFolder) : _folder(std::move(contentFolder)) {}
+
+namespace {
+
+void LogProblems(const std::vector<ContentProblem>& problems) {
+  for (const ContentProblem& problem : problems) LogError(problem.ToText());
+}
+
+/// A key may come from a remote document; it must not lead out of the content folder.
+bool IsSound(std::string_view key) {
+  return !key.empty() && key.front() != '/' && key.find('\\') == std::string_view::npos &&
+         ("/" + std::string(key) + "/").find("/../") == std::string::npos;
+}
+
+std::optional<std::filesystem::path> WithAnyEnding(const std::filesystem::path& file) {
+  for (const char* ending : {".json", ".png", ".webp", ".ogg", ".wav", ".mp3", ".flac"}) {
+    std::filesystem::path found = file;
+    found += ending;
+    if (std::filesystem::is_regular_file(found)) return found;
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+void detail::LoadProgress::End(LoadState end) {
+  state = end;
+  for (const Handler<>& call : std::exchange(calls, {})) {
+    try {
+      call();
+    } catch (const std::exception& problem) {
+      LogError("A call after a load failed: {}", problem.what());
+    }
+  }
+}
+
+struct Assets::Data {
+  struct Request {
+    std::int64_t frame;
+    std::function<void()> deliver;
+  };
+  using Prepared = std::shared_future<std::shared_ptr<void>>;
+
+  std::deque<Request> requests;
+  std::map<std::string, std::weak_ptr<void>> held;  // what somebody still uses, by folder and key
+  std::map<std::string, Prepared> inPreparation;
+  std::map<std::string, std::shared_ptr<Prefab>, std::less<>> prefabs;
+  SpriteAtlas atlas;
+  WorkerPool workers{4};
+
+  void Add(std::function<void()> deliver) { requests.push_back({App::Get().time.frame, std::move(deliver)}); }
+};
+
+Assets::Assets(std::filesystem::path contentFolder)
+    : _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
+  if (!FindFile("config", "Palette")) return;
+  try {
+    OrderedMap<std::string, Color> palette;
+    Read("Palette", palette);
+    SetPalette(std::move(palette));
+  } catch (const ContentError& error) {
+    LogError(error.what());
+  }
+}
+
 Assets::~Assets() = default;
-void Assets::DeliverFinished() {}
-std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string&) { return {}; }
+
+std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, std::string_view key) const {
+  if (!IsSound(key)) return std::nullopt;
+  if (auto found = WithAnyEnding(_folder / folder / key)) return found;
+  const std::size_t slash = key.find('/');
+  const std::filesystem::path hotel = _folder / "hotels" / key.substr(0, slash);
+  if (slash != std::string_view::npos) return WithAnyEnding(hotel / folder / key.substr(slash + 1));
+  return folder == "scenes" ? WithAnyEnding(hotel / "Scene") : std::nullopt;
+}
+
+// --- Loads ---
+
+template <>
+const AssetReader& Assets::ReaderOf<Sprite>() {
+  static const AssetReader reader{
+      "sprites",
+      [](const std::filesystem::path& file) -> std::shared_ptr<void> {
+        return std::make_shared<Picture>(ReadPicture(file));
+      },
+      [](Assets& assets, const std::string&, std::shared_ptr<void> prepared) -> std::shared_ptr<void> {
+        return assets._data->atlas.Add(*std::static_pointer_cast<Picture>(prepared));
+      }};
+  return reader;
+}
+
+template <>
+const AssetReader& Assets::ReaderOf<SoundClip>() {
+  static const AssetReader reader{
+      "sounds", [](const std::filesystem::path& file) -> std::shared_ptr<void> { return ReadSoundClip(file); },
+      [](Assets&, const std::string&, std::shared_ptr<void> prepared) { return prepared; }};
+  return reader;
+}
+
+template <>
+const AssetReader& Assets::ReaderOf<Prefab>() {
+  static const AssetReader reader{
+      "prefabs", nullptr, [](Assets& assets, const std::string& key, std::shared_ptr<void>) -> std::shared_ptr<void> {
+        return assets.ReadPrefab(key);
+      }};
+  return reader;
+}
+
+void Assets::Start(const AssetReader& reader, std::string key, Finished finished) {
+  const std::string id = std::string(reader.folder) + "/" + key;
+  const auto file = FindFile(reader.folder, key);
+  Data::Prepared prepared;
+  if (file && reader.prepare && _data->held[id].expired()) {
+    Data::Prepared& running = _data->inPreparation[id];
+    if (!running.valid())
+      running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
+    prepared = running;
+  }
+  _data->Add([this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {
+    std::shared_ptr<void> asset = _data->held[id].lock();
+    std::string error;
+    try {
+      if (!asset && !FindFile(reader.folder, key)) {
+        throw ContentError(fmt::format("there is no \"{}\" in {}/{}", key, _folder.string(), reader.folder));
+      }
+      if (!asset) asset = reader.finish(*this, key, prepared.valid() ? prepared.get() : nullptr);
+      _data->held[id] = asset;
+    } catch (const std::exception& problem) {
+      error = problem.what();
+    }
+    _data->inPreparation.erase(id);
+    if (!asset) Report(key, error);
+    finished(std::move(asset), std::move(error));
+  });
+}
+
+void Assets::Report(const std::string& key, const std::string& reason) {
+  if (onFailed.IsEmpty()) return LogError("\"{}\" can't be loaded: {}", key, reason);
+  onFailed.Raise(key, reason);
+}
+
+void Assets::DeliverFinished() {
+  // What is asked for meanwhile waits for the next frame.
+  while (!_data->requests.empty() && _data->requests.front().frame < App::Get().time.frame) {
+    const auto deliver = std::move(_data->requests.front().deliver);
+    _data->requests.pop_front();
+    try {
+      deliver();
+    } catch (const std::exception& error) {
+      LogError("What follows a load failed: {}", error.what());
+    }
+  }
+}
+
+void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into) {
+  const auto file = FindFile("config", key);
+  if (!file) throw ContentError(fmt::format("there is no \"{}\" in {}/config", key, _folder.string()));
+  const Document document = Document::Read(*file);
+  ReadLog log(true);
+  ReadValue(*document.json, type, into, log);
+  for (auto& error : log.errors) {
+    LogError(ContentProblem{document.file, std::move(error.place), std::move(error.text)}.ToText());
+  }
+}
+
+// --- Nodes ---
+
+std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) {
+  const auto known = _data->prefabs.find(key);
+  if (known != _data->prefabs.end()) return known->second;
+  std::vector<ContentProblem> problems;
+  std::vector<std::unique_ptr<NodePlan>> plans;
+  plans.push_back(PlanPrefab(*this, key, problems));
+  auto prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems).front()));
+  LogProblems(problems);
+  _data->prefabs.emplace(key, prefab);
+  return prefab;
+}
+
+std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
+  std::vector<ContentProblem> problems;
+  auto nodes = BuildNodes(PlanScene(*this, name, problems), problems);
+  LogProblems(problems);
+  return nodes;
+}
+
+Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(CopyNodes(original)); }
+
+Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
+  try {
+    if (parent.IsDestroyed() || (parent && parent->IsDestroyed())) throw MissingObject(true);
+    const auto prefab = ReadPrefab(key);
+    if (parent) return &Clone(*prefab, *parent);
+    const auto& scenes = App::Get().scenes.All();
+    return &(scenes.empty() ? App::Get().scenes.Kept() : *scenes.front()).Add(CopyNodes(prefab->Root()));
+  } catch (const std::exception& error) {
+    Report(key, error.what());
+    return nullptr;
+  }
+}
+
+void Assets::Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done) {
+  _data->Add([this, key = std::move(key), parent = std::move(parent), done = std::move(done)] {
+    if (!done.IsOwnerGone()) done(CreateInstance(key, parent));
+  });
+}
+
+Task<Ref<Node>> Assets::Instantiate(std::string key, Ref<Node> parent) {
+  const TaskPointer self = co_await ThisTask{};
+  const Completion<bool> turn;
+  _data->Add([turn] { turn.Set(true); });
+  co_await turn;
+  if (self->HasLostItsCaller()) co_return Ref<Node>();
+  co_return Ref<Node>(CreateInstance(key, parent));
+}
+
 }  // namespace engine

@@ -3,92 +3,64 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Event.h"
-#include "engine/data/Fields.h"
+#include "engine/assets/AssetHandle.h"
 #include "engine/scene/Node.h"
-#include "engine/task/Task.h"
 
-/// Everything under content/, by key.
+/// Everything under content/, by key; see docs/CONTENT.md.
 ///
 /// A key is the path of the file below its folder, without ending: the prefab "Vfx/StarPuff" is
-/// content/prefabs/Vfx/StarPuff.json. Folders: prefabs, scenes, models, sprites, sounds, config, texts.
+/// content/prefabs/Vfx/StarPuff.json. What belongs to one hotel alone may lie in the hotel's own folder: "Hotel_2/Palm"
+/// is also looked for in content/hotels/Hotel_2/prefabs/Palm.json.
 namespace engine {
 
+class Assets;
+class Bundles;
 class Sprite;
+struct ContentProblem;
 struct SoundClip;
 
-enum class LoadState { None, Loading, Done, Failed };
-
-/// One load. Copies share it; it stays until the last one is gone or somebody releases it.
-template <class T>
-class AssetHandle {
+/// A node tree to copy, as read from a prefab file.
+class Prefab {
  public:
-  struct State {
-    LoadState state = LoadState::None;
-    std::shared_ptr<T> asset;
-    std::string error;
-    std::vector<Waiter> waiters;
-    std::vector<std::function<void()>> calls;
-  };
-
-  AssetHandle() = default;
-  explicit AssetHandle(std::shared_ptr<State> state) : _state(std::move(state)) {}
-
-  LoadState Status() const { return _state ? _state->state : LoadState::None; }
-  bool IsValid() const { return Status() != LoadState::None; }
-  bool IsDone() const { return Status() == LoadState::Done || Status() == LoadState::Failed; }
-  /// None while loading and after a failure.
-  std::shared_ptr<T> Get() const { return _state ? _state->asset : nullptr; }
-  const std::string& Error() const { return _state->error; }
-  /// At once when the load has ended already.
-  void OnDone(std::function<void()> call) const {
-    if (IsDone()) return call();
-    _state->calls.push_back(std::move(call));
-  }
-
-  /// Gives the asset; throws the load's error.
-  struct Awaiter {
-    std::shared_ptr<State> state;
-    bool await_ready() { return state->state == LoadState::Done || state->state == LoadState::Failed; }
-    template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> caller) {
-      const auto shared = state;
-      if (auto waiter = caller.promise().cell->Suspend()) shared->waiters.push_back(*waiter);
-    }
-    std::shared_ptr<T> await_resume() {
-      if (state->state == LoadState::Failed) throw std::runtime_error(state->error);
-      return state->asset;
-    }
-  };
-  Awaiter operator co_await() const { return {_state}; }
+  explicit Prefab(std::unique_ptr<Node> root) : _root(std::move(root)) {}
+  const Node& Root() const { return *_root; }
 
  private:
-  std::shared_ptr<State> _state;
+  std::unique_ptr<Node> _root;  // in no scene: none of its hooks ever runs
 };
 
-/// Names an asset in content and carries its own load: two references to one key have two handles.
-template <class T>
-class AssetRef {
- public:
-  AssetRef() = default;
-  explicit AssetRef(std::string key) : key(std::move(key)) {}
-
-  std::string key;
-  AssetHandle<T> handle;
-
-  bool IsSet() const { return !key.empty(); }
+template <>
+struct AssetFolder<Sprite> {
+  static constexpr std::string_view kName = "sprites";
 };
-
-/// A node tree to copy, as read from a prefab file.
-class Prefab;
+template <>
+struct AssetFolder<Prefab> {
+  static constexpr std::string_view kName = "prefabs";
+};
+template <>
+struct AssetFolder<SoundClip> {
+  static constexpr std::string_view kName = "sounds";
+};
+template <Described T>
+struct AssetFolder<T> {
+  static constexpr std::string_view kName = "config";
+};
 
 using SpriteRef = AssetRef<Sprite>;
 using PrefabRef = AssetRef<Prefab>;
 using SoundRef = AssetRef<SoundClip>;
+
+/// How a kind of asset is read. `prepare` runs beside the main loop, `finish` on it.
+struct AssetReader {
+  std::string_view folder;
+  std::shared_ptr<void> (*prepare)(const std::filesystem::path& file) = nullptr;
+  std::shared_ptr<void> (*finish)(Assets& assets, const std::string& key, std::shared_ptr<void> prepared) = nullptr;
+};
 
 class Assets {
  public:
@@ -96,54 +68,96 @@ class Assets {
   ~Assets();
 
   const std::filesystem::path& Folder() const { return _folder; }
+  /// The file behind a key, whatever its ending; none when there is none.
+  std::optional<std::filesystem::path> FindFile(std::string_view folder, std::string_view key) const;
 
-  /// Starts a load; ready a fixed number of frames later. T: Sprite, Prefab, SoundClip, or any described class, which is
-  /// then read from config/.
+  /// Starts a load; ready in the next frame. T: Sprite, Prefab, SoundClip, or any described class, which is then read
+  /// from config/. An asset that somebody still holds is not read again.
   template <class T>
-  AssetHandle<T> Load(std::string_view key);
+  AssetHandle<T> Load(std::string_view key) {
+    auto state = std::make_shared<typename AssetHandle<T>::State>();
+    state->state = LoadState::Loading;
+    Start(ReaderOf<T>(), std::string(key), [state](std::shared_ptr<void> asset, std::string error) {
+      state->asset = std::static_pointer_cast<T>(std::move(asset));
+      state->error = std::move(error);
+      state->End(state->asset ? LoadState::Done : LoadState::Failed);
+    });
+    return AssetHandle<T>(state);
+  }
+  /// The load of this reference, started when it isn't yet.
   template <class T>
-  AssetHandle<T> Load(AssetRef<T>& ref) {
-    if (!ref.handle.IsValid()) ref.handle = Load<T>(ref.key);
-    return ref.handle;
+  AssetHandle<T> Load(const AssetRef<T>& ref) {
+    if (!ref.IsSet()) return Load<T>("");
+    if (!ref.Handle().IsValid()) ref._shared->handle = Load<T>(ref.Key());
+    return ref.Handle();
   }
   /// Forgets the load of this reference; it may be loaded anew.
   template <class T>
-  void Release(AssetRef<T>& ref) {
-    ref.handle = {};
+  void Release(const AssetRef<T>& ref) {
+    if (ref.IsSet()) ref._shared->handle = {};
   }
 
-  /// Creates a prefab below a node (none: at the top of the first scene) in a later frame, never inside the call, in the
-  /// order of the requests; "created" and "enabled" have then run. Empty, with a log line, when it fails. An instance
-  /// whose awaiting owner is gone by then is destroyed at once.
+  /// Creates a prefab below a node (none: at the top of the first scene) in a later frame, never inside the call, in
+  /// the order of the requests; "created" and "enabled" have then run. Empty, with a log line, when it fails. Nothing
+  /// is created when whoever awaited it is gone by then.
   Task<Ref<Node>> Instantiate(std::string key, Ref<Node> parent);
-  void Instantiate(std::string key, Ref<Node> parent, std::function<void(Node*)> done);
+  /// Without an instance when it failed.
+  void Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done);
 
-  /// Copies a loaded prefab at once. Throws when it is broken.
-  Node& Clone(const Prefab& prefab, Node& parent);
+  /// Reads a prefab now; the same one for everybody while somebody holds it. Throws when there is none.
+  std::shared_ptr<Prefab> ReadPrefab(std::string_view key);
+  /// Copies a loaded prefab at once.
+  Node& Clone(const Prefab& prefab, Node& parent) { return Clone(prefab.Root(), parent); }
   /// Copies a living node with everything below, at once: components through their field tables, references inside the
   /// tree turned to the copy.
   Node& Clone(const Node& original, Node& parent);
 
-  /// Reads a described class from a file under config/ now: for start-up and tests. Throws with file and line.
+  /// Reads a described class from a file under config/ now: for start-up and tests. Throws when the file is missing or
+  /// no JSON; single wrong entries are logged with file and line and keep what was there.
   template <class T>
   void Read(std::string_view key, T& into) {
-    ReadConfig(key, *FieldsOf<T>(), &into);
+    ReadConfig(key, *TypeOfValue<T>(), &into);
   }
 
-  /// Hears of every load that fails.
+  /// Hears of every load that fails. Without a listener it is logged.
   Event<std::string, std::string> onFailed;  // key, reason
 
   /// Hands finished loads to those who wait for them.
   void DeliverFinished();
-  /// The nodes of content/scenes/NAME.json, or of a hotel's own folder.
+  /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.
   std::vector<std::unique_ptr<Node>> BuildScene(const std::string& name);
 
  private:
-  void ReadConfig(std::string_view key, const FieldTable& fields, void* into);
+  using Finished = std::function<void(std::shared_ptr<void> asset, std::string error)>;
+
+  template <class T>
+  static const AssetReader& ReaderOf();
+  void Start(const AssetReader& reader, std::string key, Finished finished);
+  void ReadConfig(std::string_view key, const ValueType& type, void* into);
+  Node* CreateInstance(const std::string& key, const Ref<Node>& parent);
+  void Report(const std::string& key, const std::string& reason);
 
   std::filesystem::path _folder;
   struct Data;
   std::unique_ptr<Data> _data;
 };
+
+template <>
+const AssetReader& Assets::ReaderOf<Sprite>();
+template <>
+const AssetReader& Assets::ReaderOf<Prefab>();
+template <>
+const AssetReader& Assets::ReaderOf<SoundClip>();
+
+/// Configuration records: any described class.
+template <class T>
+const AssetReader& Assets::ReaderOf() {
+  static const AssetReader reader{"config", nullptr, [](Assets& assets, const std::string& key, std::shared_ptr<void>) {
+                                    auto record = std::make_shared<T>();
+                                    assets.Read(key, *record);
+                                    return std::static_pointer_cast<void>(record);
+                                  }};
+  return reader;
+}
 
 }  // namespace engine

@@ -41,7 +41,7 @@ class ReadLog;
 
 enum class ValueKind {
   Bool, Int, Long, Float, Double, Text, Vector2, Vector3, Rotation, Color, Date, Enum, Record, List, Map, Pointer, Kinds,
-  NodeRef, ComponentRef, Custom,
+  NodeRef, ComponentRef, Asset, Custom,
 };
 
 /// How to handle a container without knowing what is in it.
@@ -77,6 +77,9 @@ struct ValueType {
   const ComponentType* (*component)() = nullptr;
   void (*setRef)(void* ref, Mortal* object) = nullptr;
   Mortal* (*getRef)(const void* ref) = nullptr;
+  std::string_view folder;  // assets: where their keys are looked up
+  void (*setKey)(void* asset, std::string key) = nullptr;
+  const std::string& (*getKey)(const void* asset) = nullptr;
   void (*assign)(void* to, const void* from) = nullptr;  // none for what can't be copied
   // Custom types only: they read and write themselves.
   void (*read)(void* value, const Json& json, ReadLog& log) = nullptr;
@@ -98,6 +101,7 @@ struct Field {
   void* (*address)(void* object);
   bool isRequired = false;     // content without it is an error
   bool isWrittenOnly = false;  // written for others to read, ignored when it comes back
+  std::string_view folder;     // the text is a key in this folder of content; the checker looks whether it exists
 };
 
 class FieldTable {
@@ -144,6 +148,11 @@ class Fields {
   }
   Fields& WrittenOnly() {
     _table.fields.back().isWrittenOnly = true;
+    return *this;
+  }
+  /// The text (or each of a list) that was added last is the key of a file in this folder of content, such as "models".
+  Fields& KeyIn(std::string_view folder) {
+    _table.fields.back().folder = folder;
     return *this;
   }
   /// The fields of a base class come first.
@@ -212,12 +221,12 @@ class KindsFor {
 
 namespace detail {
 
-template <class T>
+template <class T, bool canCopy = std::is_copy_assignable_v<T>>
 ValueType SimpleType(ValueKind kind, std::string_view name) {
   ValueType type;
   type.kind = kind;
   type.name = name;
-  if constexpr (std::is_copy_assignable_v<T>) {
+  if constexpr (canCopy) {
     type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   }
   return type;
@@ -237,6 +246,7 @@ ValueType PointerType() {
       }();
       return &table;
     };
+    type.container.clear = [](void* p) { static_cast<Pointer*>(p)->reset(); };
     return type;
   } else {
     ValueType type = SimpleType<Pointer>(ValueKind::Pointer, "object");
@@ -295,8 +305,7 @@ template <class T>
 struct ValueTypeOf<std::vector<T>> {
   using List = std::vector<T>;
   static ValueType Make() {
-    ValueType type = detail::SimpleType<List>(ValueKind::List, "list");
-    if constexpr (!std::is_copy_constructible_v<T>) type.assign = nullptr;
+    ValueType type = detail::SimpleType<List, std::is_copy_constructible_v<T>>(ValueKind::List, "list");
     type.element = &TypeOfValue<T>;
     type.container.count = [](const void* list) { return static_cast<const List*>(list)->size(); };
     type.container.at = [](void* list, std::size_t i) -> void* { return &(*static_cast<List*>(list))[i]; };
@@ -356,7 +365,7 @@ struct ValueTypeOf<Ref<T>> {
     constexpr bool isNode = std::is_same_v<T, Node>;
     ValueType type = detail::SimpleType<Ref<T>>(isNode ? ValueKind::NodeRef : ValueKind::ComponentRef,
                                                 isNode ? "path of a node" : "path of a node with this component");
-    if constexpr (!isNode) type.component = &TypeOfComponent<T>;
+    if constexpr (!isNode) type.component = [] { return &TypeOfComponent<T>(); };
     type.setRef = [](void* ref, Mortal* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); };
     type.getRef = [](const void* ref) -> Mortal* { return static_cast<const Ref<T>*>(ref)->Get(); };
     return type;

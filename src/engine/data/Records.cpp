@@ -6,6 +6,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/Palette.h"
+
 namespace engine {
 
 namespace {
@@ -104,9 +106,11 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
 bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_array()) return false;
   type.container.clear(value);
+  // All are added before the first is read: a Ref in them is set later, at its address.
+  for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
   for (std::size_t i = 0; i < json.size(); ++i) {
     Below below(log, std::to_string(i));
-    ReadValue(json[i], *type.element(), type.container.add(value, nullptr), log);
+    ReadValue(json[i], *type.element(), type.container.at(value, i), log);
   }
   return true;
 }
@@ -115,14 +119,19 @@ bool ReadMap(const Json& json, const ValueType& type, void* value, ReadLog& log)
   if (!json.is_object()) return false;
   const ValueType& keyType = *type.key();
   type.container.clear(value);
+  std::vector<std::pair<std::string_view, const Json*>> entries;  // as in ReadList: all are added first
   for (const auto& [name, item] : json.items()) {
     Below below(log, name);
     std::string textKey;
     int numberKey = 0;
     const bool isText = keyType.kind == ValueKind::Text;
     if (!ReadValue(Json(name), keyType, isText ? static_cast<void*>(&textKey) : &numberKey, log)) continue;
-    void* entry = type.container.add(value, isText ? static_cast<const void*>(&textKey) : &numberKey);
-    ReadValue(item, *type.element(), entry, log);
+    type.container.add(value, isText ? static_cast<const void*>(&textKey) : &numberKey);
+    if (type.container.count(value) > entries.size()) entries.emplace_back(name, &item);
+  }
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    Below below(log, entries[i].first);
+    ReadValue(*entries[i].second, *type.element(), type.container.at(value, i), log);
   }
   return true;
 }
@@ -138,6 +147,12 @@ bool ReadKind(const Json& json, const ValueType& type, void* value, ReadLog& log
   }
   log.Error(fmt::format("unknown kind \"{}\"", name));
   return true;
+}
+
+Color ReadColor(const std::string& text) {
+  if (text.starts_with('#')) return Color::FromHex(text);
+  if (const auto color = FindPaletteColor(text)) return *color;
+  throw std::invalid_argument(fmt::format("the palette has no colour \"{}\"", text));
 }
 
 bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& log) {
@@ -164,7 +179,7 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     }
     case ValueKind::Color:
       if (!json.is_string()) return false;
-      *static_cast<Color*>(value) = Color::FromHex(json.get_ref<const std::string&>());
+      *static_cast<Color*>(value) = ReadColor(json.get_ref<const std::string&>());
       return true;
     case ValueKind::Date: {
       const auto date = json.is_string() ? Date::Parse(json.get_ref<const std::string&>()) : std::nullopt;
@@ -182,12 +197,29 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
       if (!json.is_string()) return false;
       log.refs.push_back({&type, value, json.get<std::string>(), log.place});
       return true;
+    case ValueKind::Asset:
+      if (!json.is_string()) return false;
+      type.setKey(value, json.get<std::string>());
+      if (json != "") log.keys.push_back({type.folder, json.get<std::string>(), log.place});
+      return true;
     case ValueKind::Custom: type.read(value, json, log); return true;
   }
   return false;
 }
 
-void WriteText(std::string_view text, std::string& out) { out += Json(text).dump(); }
+void NoteKeys(const Json& json, std::string_view folder, ReadLog& log) {
+  if (json.is_string() && json != "") log.keys.push_back({folder, json.get<std::string>(), log.place});
+  if (!json.is_structured()) return;
+  for (const auto& [name, item] : json.items()) {
+    Below below(log, name);
+    NoteKeys(item, folder, log);
+  }
+}
+
+void WriteText(std::string_view text, std::string& out) {
+  // A stray byte in one text must not keep the whole game from being saved.
+  out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
 
 template <class Number>
 void WriteNumber(Number number, std::string& out) {
@@ -253,18 +285,21 @@ bool ReadValue(const Json& json, const ValueType& type, void* value, ReadLog& lo
   return false;
 }
 
+void ReadField(std::string_view name, const Json& json, const FieldTable& fields, void* object, ReadLog& log) {
+  void* address = nullptr;
+  const Field* field = fields.Find(name, object, address);
+  Below below(log, name);
+  if (field && !field->isWrittenOnly) {
+    ReadValue(json, *field->type, address, log);
+    if (!field->folder.empty()) NoteKeys(json, field->folder, log);
+  } else if (!field && log.isContent) {
+    log.Error("unknown field");
+  }
+}
+
 bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLog& log) {
   if (!json.is_object()) return false;
-  for (const auto& [name, item] : json.items()) {
-    void* address = nullptr;
-    const Field* field = fields.Find(name, object, address);
-    Below below(log, name);
-    if (field && !field->isWrittenOnly) {
-      ReadValue(item, *field->type, address, log);
-    } else if (!field && log.isContent) {
-      log.Error("unknown field");
-    }
-  }
+  for (const auto& [name, item] : json.items()) ReadField(name, item, fields, object, log);
   if (log.isContent) {
     fields.ForEach(object, [&](const Field& field, void*) {
       if (field.isRequired && !json.contains(field.name)) log.Error(fmt::format("\"{}\" is missing", field.name));
@@ -332,6 +367,7 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
       break;
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef: out += "null"; break;  // belongs to content, never to a saved record
+    case ValueKind::Asset: WriteText(type.getKey(value), out); break;
     case ValueKind::Custom: type.write(value, out); break;
   }
 }

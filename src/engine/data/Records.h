@@ -23,6 +23,12 @@ class ReadLog {
     std::string path;
     std::string place;
   };
+  /// A value that names another file of content.
+  struct UsedKey {
+    std::string_view folder;
+    std::string key;
+    std::string place;
+  };
 
   /// Content: unknown fields, wrong types and missing required fields are errors. Else (saved and remote documents):
   /// unknown fields are ignored, defaults are kept, numbers may be texts and texts numbers, null means "not there".
@@ -31,6 +37,7 @@ class ReadLog {
   const bool isContent;
   std::vector<Entry> errors;
   std::vector<PendingRef> refs;
+  std::vector<UsedKey> keys;
 
   void Error(std::string text) { errors.push_back({place, std::move(text)}); }
   std::string place;
@@ -39,6 +46,8 @@ class ReadLog {
 /// Reads one value over what is there. False, with an entry in the log, when the document doesn't fit.
 bool ReadValue(const Json& json, const ValueType& type, void* value, ReadLog& log);
 bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLog& log);
+/// Reads one field of an object by its name; the log's place is that of the object.
+void ReadField(std::string_view name, const Json& json, const FieldTable& fields, void* object, ReadLog& log);
 
 /// Compact; fields in order of declaration, enumerations as numbers (as names where they are map keys), missing objects
 /// as null, floats as the shortest text that reads back the same and never without a point.

@@ -36,6 +36,7 @@ struct Quad {
 struct QuadLayer {
   unsigned layers = 1;      // cameras that share a bit draw it
   bool isInWorld = false;   // hidden by what stands before it; else on top of everything
+  unsigned version = 0;     // counts up with each change of the quads
   std::vector<Quad> quads;
 };
 

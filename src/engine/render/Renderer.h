@@ -17,6 +17,8 @@ class Renderer {
   virtual ~Renderer() = default;
 
   virtual void DrawFrame() {}
+  /// Whether anybody sees the frames; if not, nobody needs to prepare pictures.
+  virtual bool IsVisible() const { return false; }
   /// What was drawn last.
   virtual Picture Capture() { return {}; }
 
@@ -30,8 +32,8 @@ class Renderer {
   /// Everything that wants to be drawn; they come and go with their "enabled" and "disabled".
   std::vector<ModelView*> models;
   std::vector<Camera*> cameras;
-  /// Filled anew by the interface in each frame, in the order of drawing.
-  std::vector<QuadLayer> canvases;
+  /// Set anew by the interface in each frame, in the order of drawing: those in the world, then those on the screen.
+  std::vector<const QuadLayer*> canvases;
 
  private:
   int _width, _height;

@@ -24,7 +24,7 @@ struct Texture {
   bool isRenderTarget = false;  // filled by a camera that names it
 };
 
-/// A part of a texture. `size` in pixels of the original picture; `border` for stretching the middle only.
+/// A part of a texture. `size` in pixels of the original picture.
 class Sprite {
  public:
   std::shared_ptr<Texture> texture;

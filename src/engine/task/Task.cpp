@@ -1,5 +1,7 @@
 #include "engine/task/Task.h"
 
+#include <algorithm>
+
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/task/TaskQueue.h"
@@ -59,6 +61,10 @@ void TaskCell::Stop() {
   std::exchange(_frame, {}).destroy();
   // Whoever waits goes on from the loop, not from inside the death of the owner.
   for (const Waiter& waiter : std::exchange(_waiters, {})) App::Get().tasks.Resume(waiter);
+}
+
+bool TaskCell::HasLostItsCaller() const {
+  return !_waiters.empty() && std::ranges::none_of(_waiters, &Waiter::IsWaiting);
 }
 
 void TaskCell::RethrowError() {

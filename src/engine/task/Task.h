@@ -69,6 +69,8 @@ class TaskCell : public LifeBound {
 
   bool IsDone() const { return _isDone; }
   void Await(Waiter waiter) { _waiters.push_back(std::move(waiter)); }
+  /// Somebody awaited the task and was stopped since: its result is for nobody.
+  bool HasLostItsCaller() const;
   void RethrowError();
   /// Nobody holds the task any more; its error, if any, has only the log left.
   void Abandon();
@@ -204,6 +206,18 @@ struct Wait {
     if (auto waiter = caller.promise().cell->Suspend()) wait.Begin(*waiter);
   }
   void await_resume() const {}
+};
+
+/// Gives a task its own state, at once.
+struct ThisTask {
+  TaskPointer cell;
+  bool await_ready() const { return false; }
+  template <class Promise>
+  bool await_suspend(std::coroutine_handle<Promise> caller) {
+    cell = caller.promise().cell;
+    return false;
+  }
+  TaskPointer await_resume() const { return cell; }
 };
 
 /// Until the tasks phase of the next frame.

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/assets/Plan.h"
+#include "engine/data/Records.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+/// A key of another file of content, as somebody uses it.
+struct UsedAsset {
+  std::string folder;
+  std::string key;
+  ContentProblem missing;  // what to say when there is no such file
+};
+
+/// Makes nodes from their plans, in no scene yet, and links the references between them. What is wrong is added to the
+/// problems and keeps its default. `used`, where given, gets every asset that is named.
+std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
+                                              std::vector<ContentProblem>& problems,
+                                              std::vector<UsedAsset>* used = nullptr);
+
+/// Copies a tree, in no scene yet: components through their field tables, references inside it turned to the copy.
+std::unique_ptr<Node> CopyNodes(const Node& original);
+
+}  // namespace engine

@@ -1,0 +1,321 @@
+#include "engine/assets/Plan.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Suggest.h"
+
+namespace engine {
+
+namespace {
+
+using Parameters = OrderedMap<std::string, Json>;
+
+/// One object of a content file, with the parameters that hold in it.
+struct Part {
+  std::shared_ptr<const Document> document;
+  std::string place;
+  const Json& json;
+  const Parameters& parameters;
+
+  Part Below(std::string_view name) const {
+    return {document, fmt::format("{}/{}", place, name), json.at(std::string(name)), parameters};
+  }
+  Part Below(std::size_t index) const {
+    return {document, fmt::format("{}/{}", place, index), json.at(index), parameters};
+  }
+};
+
+std::string LastPart(std::string_view key) { return std::string(key.substr(key.find_last_of('/') + 1)); }
+
+class Planner {
+ public:
+  Planner(const Assets& assets, std::vector<ContentProblem>& problems) : _assets(assets), _problems(problems) {}
+
+  std::shared_ptr<const Document> Read(std::string_view folder, std::string_view key) {
+    const auto file = _assets.FindFile(folder, key);
+    if (!file) throw ContentError(fmt::format("there is no \"{}\" in {}/{}", key, _assets.Folder().string(), folder));
+    return std::make_shared<const Document>(Document::Read(*file));
+  }
+
+  /// `given` are the parameters and the name that the place of use hands over.
+  std::unique_ptr<NodePlan> Prefab(std::string_view key, const std::string& name, const Part* user) {
+    if (std::ranges::find(_open, key) != _open.end()) {
+      throw ContentError(fmt::format("the prefab \"{}\" contains itself", key));
+    }
+    _open.emplace_back(key);
+    const auto document = Read("prefabs", key);
+    Parameters parameters;
+    parameters["name"] = name;
+    const Part bare{document, "", *document->json, parameters};
+    ReadParameters(bare, user, parameters);
+    auto node = Node(bare, name);
+    _open.pop_back();
+    return node;
+  }
+
+  std::unique_ptr<NodePlan> Node(const Part& part, const std::string& defaultName) {
+    std::unique_ptr<NodePlan> node;
+    const std::string name = part.json.is_object() && part.json.contains("name")
+                                 ? Resolved<std::string>(part.Below("name"), defaultName)
+                                 : defaultName;
+    if (part.json.is_object() && part.json.contains("prefab")) node = PlacedPrefab(part, name);
+    if (!node) node = std::make_unique<NodePlan>();
+    node->name = name;
+    Apply(part, *node);
+    return node;
+  }
+
+  void Complain(const Part& part, std::string text) {
+    _problems.push_back({part.document->file, part.place, std::move(text)});
+  }
+
+ private:
+  std::unique_ptr<NodePlan> PlacedPrefab(const Part& part, const std::string& name) {
+    const auto key = Resolved<std::string>(part.Below("prefab"), "");
+    const std::size_t depth = _open.size();
+    try {
+      return Prefab(key, name.empty() ? LastPart(key) : name, &part);
+    } catch (const ContentError& error) {
+      _open.resize(depth);
+      Complain(part.Below("prefab"), error.what());
+      return nullptr;
+    }
+  }
+
+  void ReadParameters(const Part& prefab, const Part* user, Parameters& parameters) {
+    const Json none = Json::object();
+    const Json& declared =
+        prefab.json.is_object() && prefab.json.contains("parameters") ? prefab.json["parameters"] : none;
+    const bool hasGiven = user && user->json.contains("with");
+    const Json& given = hasGiven ? user->json["with"] : none;
+    for (const auto& [name, value] : declared.items()) {
+      if (given.contains(name)) {
+        parameters[name] = Substitute(user->Below("with").Below(name));
+      } else if (!value.is_null()) {
+        parameters[name] = Substitute(prefab.Below("parameters").Below(name));
+      } else if (user) {
+        Complain(*user, fmt::format("the prefab needs \"{}\" in \"with\"", name));
+      }
+    }
+    for (const auto& [name, value] : given.items()) {
+      if (!declared.contains(name)) Complain(user->Below("with").Below(name), "the prefab has no such parameter");
+    }
+  }
+
+  void Apply(const Part& part, NodePlan& node) {
+    if (!part.json.is_object()) return Complain(part, "a node is an object");
+    bool isMirrored = false;
+    for (const auto& [name, value] : part.json.items()) {
+      const Part field = part.Below(name);
+      if (name == "position") {
+        node.position = Vector(field, node.position, 2, [](const float* at) { return vec3(at[0], 0, at[1]); });
+      } else if (name == "rotation") {
+        node.angles = Vector(field, node.angles, 1, [](const float* yaw) { return vec3(0, *yaw, 0); });
+      } else if (name == "scale") {
+        node.scale = Vector(field, node.scale, 1, [](const float* scale) { return vec3(*scale); });
+      } else if (name == "active") {
+        node.isActive = Resolved<bool>(field, node.isActive);
+      } else if (name == "layers") {
+        node.layers = Resolved<unsigned>(field, node.layers);
+      } else if (name == "mirrored") {
+        isMirrored = Resolved<bool>(field, false);
+      } else if (name == "components") {
+        Components(field, node);
+      } else if (name == "children") {
+        Children(field, node.children);
+      } else if (name == "change") {
+        Changes(field, node);
+      } else if (name != "name" && name != "prefab" && name != "with" &&
+                 !(name == "parameters" && part.place.empty())) {
+        Complain(field,
+                 "unknown field" + Suggest(name, {"position", "rotation", "scale", "active", "layers", "mirrored",
+                                                  "components", "children", "change", "name", "prefab", "with"}));
+      }
+    }
+    if (isMirrored) Mirror(node);
+  }
+
+  void Components(const Part& part, NodePlan& node) {
+    if (!part.json.is_object()) return Complain(part, "an object of components by name expected");
+    for (const auto& [name, value] : part.json.items()) {
+      const Part field = part.Below(name);
+      const ComponentType* type = FindComponentType(name);
+      if (!type) {
+        std::vector<std::string_view> known;
+        for (const ComponentType* other : AllComponentTypes()) known.push_back(other->name);
+        Complain(field, fmt::format("there is no component \"{}\"{}", name, Suggest(name, known)));
+      } else if (value.is_array()) {
+        for (std::size_t i = 0; i < value.size(); ++i) Component(field.Below(i), *type, static_cast<int>(i), node);
+      } else {
+        Component(field, *type, 0, node);
+      }
+    }
+  }
+
+  /// Over the plan's component of this kind with this number, or a new one.
+  void Component(const Part& part, const ComponentType& type, int number, NodePlan& node) {
+    if (!part.json.is_object()) return Complain(part, "an object of fields expected");
+    const auto it =
+        std::ranges::find_if(node.components, [&](const ComponentPlan& c) { return c.type == &type && !number--; });
+    ComponentPlan& plan =
+        it != node.components.end()
+            ? *it
+            : node.components.emplace_back(ComponentPlan{&type, {nullptr, part.document, part.place}});
+    for (const auto& [name, value] : part.json.items()) {
+      const Part field = part.Below(name);
+      if (name == "enabled") {
+        plan.isEnabled = Resolved<bool>(field, true);
+      } else {
+        plan.fields[name] = {std::make_shared<const Json>(Substitute(field)), part.document, part.place};
+      }
+    }
+  }
+
+ public:
+  void Children(const Part& part, std::vector<std::unique_ptr<NodePlan>>& children) {
+    if (!part.json.is_array()) return Complain(part, "a list of nodes expected");
+    for (std::size_t i = 0; i < part.json.size(); ++i) {
+      const Part child = part.Below(i);
+      const bool isPrefab = child.json.is_object() && child.json.contains("prefab");
+      const std::string key = isPrefab ? Resolved<std::string>(child.Below("prefab"), "") : "";
+      children.push_back(Node(child, isPrefab ? LastPart(key) : "Node"));
+    }
+  }
+
+ private:
+  void Changes(const Part& part, NodePlan& node) {
+    if (!part.json.is_object()) return Complain(part, "an object of changes by path expected");
+    for (const auto& [path, value] : part.json.items()) {
+      const Part change = part.Below(path);
+      if (NodePlan* target = node.Find(path)) {
+        if (value.is_object() && value.contains("name"))
+          target->name = Resolved<std::string>(change.Below("name"), path);
+        Apply(change, *target);
+      } else {
+        Complain(change, fmt::format("there is no node \"{}\" to change", path));
+      }
+    }
+  }
+
+  /// Left and right change places in everything below the node.
+  static void Mirror(NodePlan& node) {
+    for (const auto& child : node.children) {
+      child->position.x = -child->position.x;
+      child->angles.y = -child->angles.y;
+      child->angles.z = -child->angles.z;
+      Mirror(*child);
+    }
+  }
+
+  /// [x, y, z]; a place on the ground may be [x, z], a turn about the upright axis or an even scale one number.
+  vec3 Vector(const Part& part, vec3 otherwise, std::size_t shortSize, vec3 (*fromShort)(const float* numbers)) {
+    const Json json = Substitute(part);
+    const std::size_t size = json.is_array() ? json.size() : json.is_number() ? 1 : 0;
+    float numbers[3] = {};
+    bool isRight = size == 3 || size == shortSize;
+    for (std::size_t i = 0; i < size && isRight; ++i) {
+      const Json& number = json.is_array() ? json[i] : json;
+      isRight = number.is_number();
+      if (isRight) numbers[i] = number.get<float>();
+    }
+    if (isRight) return size == 3 ? vec3(numbers[0], numbers[1], numbers[2]) : fromShort(numbers);
+    Complain(part, shortSize == 1 ? "a number or [x, y, z] expected" : "[x, z] or [x, y, z] expected");
+    return otherwise;
+  }
+
+  template <class T>
+  T Resolved(const Part& part, T otherwise) {
+    const Json json = Substitute(part);
+    try {
+      return json.get<T>();
+    } catch (const Json::exception&) {
+      Complain(part, std::is_same_v<T, bool>   ? "true or false expected"
+                     : std::is_arithmetic_v<T> ? "number expected"
+                                               : "text expected");
+      return otherwise;
+    }
+  }
+
+  /// A copy with the parameters put in: "$name" alone becomes its value, "${name}" is replaced inside a text.
+  Json Substitute(const Part& part) {
+    if (part.json.is_string()) return SubstituteText(part, part.json.get_ref<const std::string&>());
+    Json copy = part.json;
+    if (part.json.is_array()) {
+      for (std::size_t i = 0; i < copy.size(); ++i) copy[i] = Substitute(part.Below(i));
+    } else if (part.json.is_object()) {
+      for (auto& [name, value] : copy.items()) value = Substitute(part.Below(name));
+    }
+    return copy;
+  }
+
+  Json SubstituteText(const Part& part, const std::string& text) {
+    const auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+    if (text.size() > 1 && text[0] == '$' && isLetter(text[1])) return ValueOf(part, text.substr(1));
+    std::string result;
+    std::size_t from = 0;
+    for (std::size_t at; (at = text.find("${", from)) != std::string::npos;) {
+      const std::size_t end = text.find('}', at);
+      if (end == std::string::npos) break;
+      const Json value = ValueOf(part, text.substr(at + 2, end - at - 2));
+      result.append(text, from, at - from).append(value.is_string() ? value.get<std::string>() : value.dump());
+      from = end + 1;
+    }
+    return result + text.substr(from);
+  }
+
+  Json ValueOf(const Part& part, const std::string& parameter) {
+    if (const Json* value = part.parameters.Find(parameter)) return *value;
+    Complain(part, fmt::format("there is no parameter \"{}\" here", parameter));
+    return "";
+  }
+
+  const Assets& _assets;
+  std::vector<ContentProblem>& _problems;
+  std::vector<std::string> _open;  // prefabs that are being read, outermost first
+};
+
+}  // namespace
+
+NodePlan* NodePlan::Find(std::string_view path) {
+  const std::size_t slash = path.find('/');
+  if (slash != std::string_view::npos) {
+    NodePlan* first = Find(path.substr(0, slash));
+    return first ? first->Find(path.substr(slash + 1)) : nullptr;
+  }
+  for (const auto& child : children) {
+    if (child->name == path) return child.get();
+  }
+  for (const auto& child : children) {
+    if (NodePlan* found = child->Find(path)) return found;
+  }
+  return nullptr;
+}
+
+std::unique_ptr<NodePlan> PlanPrefab(const Assets& assets, std::string_view key,
+                                     std::vector<ContentProblem>& problems) {
+  return Planner(assets, problems).Prefab(key, LastPart(key), nullptr);
+}
+
+std::vector<std::unique_ptr<NodePlan>> PlanScene(const Assets& assets, std::string_view name,
+                                                 std::vector<ContentProblem>& problems) {
+  Planner planner(assets, problems);
+  const auto document = planner.Read("scenes", name);
+  const Parameters none;
+  const Part scene{document, "", *document->json, none};
+  std::vector<std::unique_ptr<NodePlan>> nodes;
+  if (!scene.json.is_object() || !scene.json.contains("nodes")) {
+    planner.Complain(scene, "a scene is an object with \"nodes\"");
+    return nodes;
+  }
+  for (const auto& [field, value] : scene.json.items()) {
+    if (field != "nodes") planner.Complain(scene.Below(field), "unknown field");
+  }
+  planner.Children(scene.Below("nodes"), nodes);
+  return nodes;
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/audio/Mixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float kRamp = 1.0f / (0.02f * Mixer::kFramesPerSecond);  // a full change of volume takes 20 ms
+constexpr double kLastNotes = 0.25 * Mixer::kFramesPerSecond;
+
+float Approach(float now, float target) { return now + std::clamp(target - now, -kRamp, kRamp); }
+
+/// Loud sums bend instead of breaking off.
+std::int16_t Limit(float value) {
+  constexpr float knee = 24000, rest = 32767 - knee;
+  const float size = std::abs(value);
+  const float limited = size <= knee ? size : knee + rest * std::tanh((size - knee) / rest);
+  return static_cast<std::int16_t>(std::copysign(limited, value));
+}
+
+}  // namespace
+
+void Mixer::Play(const Sound& sound) {
+  const std::scoped_lock guard(_lock);
+  const auto it = std::ranges::find(_voices, sound.number, &Voice::number);
+  if (it != _voices.end()) {
+    static_cast<Sound&>(*it) = sound;
+    return;
+  }
+  Voice voice{sound};
+  voice.leftNow = sound.left;
+  voice.rightNow = sound.right;
+  _voices.push_back(std::move(voice));
+}
+
+void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
+  const std::scoped_lock guard(_lock);
+  const auto isKept = [&](const Voice& voice) { return std::ranges::find(numbers, voice.number) != numbers.end(); };
+  std::erase_if(_voices, [&](const Voice& voice) { return voice.isOver && !isKept(voice); });
+  for (Voice& voice : _voices) {
+    if (isKept(voice)) continue;
+    const double left = static_cast<double>(voice.samples->size()) - voice.place;
+    if (voice.isLooping || left > kLastNotes * voice.pitch) voice.left = voice.right = 0, voice.isEnding = true;
+  }
+}
+
+void Mixer::Fill(std::span<Frame> output) {
+  const std::scoped_lock guard(_lock);
+  _sum.assign(output.size(), {});
+  for (Voice& voice : _voices) {
+    if (!voice.isOver) voice.isOver = !AddTo(_sum, voice);
+  }
+  for (std::size_t i = 0; i < output.size(); ++i) output[i] = {Limit(_sum[i].left), Limit(_sum[i].right)};
+}
+
+bool Mixer::AddTo(std::vector<Sum>& sum, Voice& voice) {
+  const Samples& samples = *voice.samples;
+  const auto length = static_cast<double>(samples.size());
+  for (Sum& frame : sum) {
+    if (voice.place >= length) {
+      if (!voice.isLooping) return false;
+      voice.place = std::fmod(voice.place, length);
+    }
+    const auto at = static_cast<std::size_t>(voice.place);
+    const Frame &a = samples[at], &b = samples[at + 1 < samples.size() ? at + 1 : voice.isLooping ? 0 : at];
+    const auto share = static_cast<float>(voice.place - static_cast<double>(at));
+    voice.leftNow = Approach(voice.leftNow, voice.left);
+    voice.rightNow = Approach(voice.rightNow, voice.right);
+    frame.left += std::lerp(static_cast<float>(a.left), static_cast<float>(b.left), share) * voice.leftNow;
+    frame.right += std::lerp(static_cast<float>(a.right), static_cast<float>(b.right), share) * voice.rightNow;
+    voice.place += voice.pitch;
+  }
+  return !(voice.isEnding && voice.leftNow == 0 && voice.rightNow == 0);
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+/// Adds up what sounds at the moment. Its own, for the sake of pitch and of volumes that change without a click.
+class Mixer {
+ public:
+  struct Frame {
+    std::int16_t left, right;
+  };
+  using Samples = std::vector<Frame>;
+
+  static constexpr int kFramesPerSecond = 44100;
+
+  struct Sound {
+    std::uint64_t number = 0;  // its name from outside
+    std::shared_ptr<const Samples> samples;
+    float left = 1, right = 1;  // volumes
+    float pitch = 1;
+    bool isLooping = false;
+  };
+
+  /// Starts a sound, or changes the one with this number.
+  void Play(const Sound& sound);
+  /// Ends all sounds but these: softly, and not at all where only its last notes are left.
+  void KeepOnly(std::span<const std::uint64_t> numbers);
+
+  /// Called by the sound card from a thread of its own.
+  void Fill(std::span<Frame> output);
+
+ private:
+  struct Voice : Sound {
+    double place = 0;
+    float leftNow = 0, rightNow = 0;
+    bool isEnding = false;
+    bool isOver = false;  // kept while its source believes in it, else it would start anew
+  };
+
+  struct Sum {
+    float left = 0, right = 0;
+  };
+
+  /// False when the voice has ended.
+  static bool AddTo(std::vector<Sum>& sum, Voice& voice);
+
+  std::mutex _lock;
+  std::vector<Voice> _voices;
+  std::vector<Sum> _sum;
+};
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "engine/desktop/SoundCard.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <chrono>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace {
+
+void FillFrom(void* mixer, Uint8* bytes, int count) {
+  auto* frames = reinterpret_cast<Mixer::Frame*>(bytes);
+  static_cast<Mixer*>(mixer)->Fill({frames, static_cast<std::size_t>(count) / sizeof(Mixer::Frame)});
+}
+
+std::shared_ptr<const Mixer::Samples> Decode(std::shared_ptr<const SoundClip> clip) {
+  SDL_RWops* file = SDL_RWFromConstMem(clip->file.data(), static_cast<int>(clip->file.size()));
+  Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1);  // also reads Ogg, and converts to what the card was opened with
+  if (!chunk) {
+    LogWarning("A sound can't be decoded: {}", Mix_GetError());
+    return std::make_shared<Mixer::Samples>();
+  }
+  const auto* frames = reinterpret_cast<const Mixer::Frame*>(chunk->abuf);
+  auto samples = std::make_shared<Mixer::Samples>(frames, frames + chunk->alen / sizeof(Mixer::Frame));
+  Mix_FreeChunk(chunk);
+  return samples;
+}
+
+}  // namespace
+
+SoundCard::SoundCard() {
+  constexpr int kStereo = 2, kBufferFrames = 1024;
+  _isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+            Mix_OpenAudioDevice(Mixer::kFramesPerSecond, AUDIO_S16SYS, kStereo, kBufferFrames, nullptr, 0) == 0;
+  if (_isOpen) {
+    Mix_HookMusic(FillFrom, &_mixer);
+  } else {
+    LogWarning("No sound: {}", SDL_GetError());
+  }
+}
+
+SoundCard::~SoundCard() {
+  _decoded.clear();  // waits for running decoders
+  if (_isOpen) Mix_CloseAudio();
+}
+
+void SoundCard::SetPaused(bool isPaused) {
+  if (_isOpen) Mix_HookMusic(isPaused ? nullptr : FillFrom, &_mixer);
+}
+
+void SoundCard::Step(float delta) {
+  AudioDevice::Step(delta);
+  if (!_isOpen) return;
+  std::vector<std::uint64_t> numbers;
+  for (const AudioSource* source : Playing()) {
+    numbers.push_back(source->PlayNumber());
+    const Samples samples = Decoded(source->clip);
+    if (!samples || samples->empty()) continue;
+    const Loudness loudness = LoudnessOf(*source);
+    _mixer.Play({source->PlayNumber(), samples, loudness.left, loudness.right, source->pitch, source->isLooping});
+  }
+  _mixer.KeepOnly(numbers);
+  std::erase_if(_decoded, [](const auto& entry) { return entry.first.expired(); });
+}
+
+SoundCard::Samples SoundCard::Decoded(const std::shared_ptr<const SoundClip>& clip) {
+  auto& samples = _decoded[clip];
+  if (!samples.valid()) samples = std::async(std::launch::async, Decode, clip).share();
+  return samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready ? samples.get() : nullptr;
+}
+
+}  // namespace engine

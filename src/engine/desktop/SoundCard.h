@@ -1,0 +1,34 @@
+#pragma once
+
+#include <future>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/Mixer.h"
+#include "engine/audio/SoundClip.h"
+
+namespace engine {
+
+/// Lets the sources be heard. Without a sound device the game goes on silent.
+class SoundCard : public AudioDevice {
+ public:
+  SoundCard();
+  ~SoundCard() override;
+
+  void Step(float delta) override;
+  void SetPaused(bool isPaused) override;
+
+ private:
+  using Samples = std::shared_ptr<const Mixer::Samples>;
+
+  /// The samples of a clip; none until they are decoded.
+  Samples Decoded(const std::shared_ptr<const SoundClip>& clip);
+
+  bool _isOpen = false;
+  Mixer _mixer;
+  std::map<std::weak_ptr<const SoundClip>, std::shared_future<Samples>, std::owner_less<>> _decoded;
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#include "engine/task/WorkerPool.h"
+
+namespace engine {
+
+WorkerPool::~WorkerPool() {
+  {
+    const std::lock_guard lock(_mutex);
+    _isEnding = true;
+  }
+  _hasWork.notify_all();
+}
+
+void WorkerPool::Add(std::function<void()> work) {
+  {
+    const std::lock_guard lock(_mutex);
+    _work.push_back(std::move(work));
+  }
+  _hasWork.notify_one();
+  while (static_cast<int>(_threads.size()) < _count) _threads.emplace_back([this] { RunThread(); });
+}
+
+void WorkerPool::RunThread() {
+  for (;;) {
+    std::function<void()> work;
+    {
+      std::unique_lock lock(_mutex);
+      _hasWork.wait(lock, [this] { return _isEnding || !_work.empty(); });
+      if (_isEnding) return;
+      work = std::move(_work.front());
+      _work.pop_front();
+    }
+    work();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <future>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+/// A few threads for work beside the main loop, such as decoding. They start with the first work; work that nobody has
+/// begun when the pool ends is dropped.
+class WorkerPool {
+ public:
+  explicit WorkerPool(int threads) : _count(threads) {}
+  ~WorkerPool();
+
+  template <class Work>
+  auto Run(Work work) -> std::future<decltype(work())> {
+    auto task = std::make_shared<std::packaged_task<decltype(work())()>>(std::move(work));
+    auto result = task->get_future();
+    Add([task] { (*task)(); });
+    return result;
+  }
+
+ private:
+  void Add(std::function<void()> work);
+  void RunThread();
+
+  int _count;
+  std::mutex _mutex;
+  std::condition_variable _hasWork;
+  std::deque<std::function<void()>> _work;
+  bool _isEnding = false;
+  std::vector<std::jthread> _threads;
+};
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Date.h"
+#include "engine/base/Mortal.h"
+#include "engine/task/Task.h"
+
+namespace kit {
+
+struct Notification {
+  int id = 0;
+  std::string title;
+  std::string body;
+  std::string icon;
+  engine::Date time;  // local
+  bool isAutoCancelled = true;
+};
+
+/// How the phone shows the notifications of a game.
+struct NotificationChannel {
+  std::string id, name, description;
+};
+
+enum class NotificationPermission { Unknown, Allowed, Denied };
+
+/// The phone's local notifications. A desktop shows none: the schedule is kept for this run, and tests read it.
+class Notifications : public engine::Mortal {
+ public:
+  void Initialise(NotificationChannel channel) { _channel = std::move(channel); }
+  bool IsInitialised() const { return _channel.has_value(); }
+
+  void Schedule(Notification notification);
+  const std::vector<Notification>& Scheduled() const { return _scheduled; }
+  void CancelAll() { _scheduled.clear(); }
+
+  /// Those whose time has come, oldest first, until they are dismissed.
+  std::vector<Notification> Delivered() const;
+  void Dismiss(int id);
+  /// The one that the player tapped to open the game.
+  std::optional<Notification> opener;
+
+  engine::Task<NotificationPermission> RequestPermission();
+  engine::Task<NotificationPermission> Permission();
+  /// What the player answers on this desktop.
+  NotificationPermission answer = NotificationPermission::Allowed;
+
+ private:
+  std::optional<NotificationChannel> _channel;
+  std::vector<Notification> _scheduled;
+  NotificationPermission _permission = NotificationPermission::Unknown;
+};
+
+}  // namespace kit

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/data/Fields.h"
+#include "engine/task/Task.h"
+
+namespace kit {
+
+#define KIT_PRODUCT_KINDS(X) X(Consumable, 0) X(NonConsumable, 1) X(Subscription, 2)
+ENGINE_ENUM(ProductKind, KIT_PRODUCT_KINDS)
+
+#define KIT_PURCHASE_FAILURES(X) \
+  X(UserCancelled, 0) X(ProductUnavailable, 1) X(ExistingPurchasePending, 2) X(PaymentDeclined, 3) X(Unknown, 4)
+ENGINE_ENUM(PurchaseFailure, KIT_PURCHASE_FAILURES)
+
+struct Product {
+  std::string id;
+  ProductKind kind = ProductKind::Consumable;
+  bool isAvailable = false;
+  double price = 0;
+  std::string currency;  // ISO code
+};
+
+/// A paid product that the game has to hand over.
+struct Delivery {
+  std::string productId;
+  bool isRestored = false;  // paid for earlier, not just now
+};
+
+/// The platform's store. On a desktop no money flows: prices come from content/config/store.json, the game's interface
+/// asks "buy?", and a file beside the save remembers what is owned and what has not been confirmed yet.
+///
+/// Every delivery must be confirmed once the game has saved what it granted; until then it comes again at each start.
+class Store : public engine::Mortal {
+ public:
+  Store(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder);
+
+  void Add(std::string id, ProductKind kind);
+  /// Call once, after all products were added. The answer comes in a later frame, open deliveries right after it.
+  void Initialise();
+  bool IsInitialised() const { return _isInitialised; }
+  /// None before the store is initialised, and for what was not added.
+  const Product* Find(std::string_view id) const;
+
+  /// Ends in `onDelivery` or `onFailure`, in a later frame.
+  void Buy(std::string id);
+  void Confirm(std::string_view id);
+  /// Delivers again all that lasts: everything bought but consumables.
+  void Restore();
+
+  engine::Event<> onInitialised;
+  engine::Event<std::string> onInitialiseFailed;  // reason
+  engine::Event<Delivery> onDelivery;
+  engine::Event<std::string, PurchaseFailure> onFailure;  // product id
+
+  /// Asks the player whether to buy; supplied by the game's interface. Without it the answer is yes.
+  std::function<engine::Task<bool>(Product)> asker;
+  /// Makes things go wrong on purpose.
+  struct Trouble {
+    bool isClosed = false;                  // the store never opens
+    std::vector<PurchaseFailure> failures;  // of the next purchases
+    float delay = 0;                        // seconds between payment and delivery
+  };
+  Trouble trouble;
+
+ private:
+  struct Prices {
+    std::string currency = "USD";
+    engine::OrderedMap<std::string, double> prices;
+    static void Describe(engine::Fields<Prices>& fields) {
+      fields.Add<&Prices::currency>("currency").Add<&Prices::prices>("prices");
+    }
+  };
+  struct Account {
+    std::vector<std::string> owned;
+    std::vector<std::string> unconfirmed;
+    static void Describe(engine::Fields<Account>& fields) {
+      fields.Add<&Account::owned>("owned").Add<&Account::unconfirmed>("unconfirmed");
+    }
+  };
+
+  engine::Task<> Open();
+  engine::Task<> Sell(Product product);
+  std::optional<PurchaseFailure> FindFailure(const Product& product);
+  engine::Task<bool> Ask(Product product);
+  engine::Task<> DeliverAll(std::vector<std::string> ids, bool isRestored);
+  void SaveAccount() const;
+
+  Prices _prices;
+  Account _account;
+  std::filesystem::path _accountFile;
+  std::vector<Product> _products;
+  std::vector<std::string> _inSale;
+  bool _isInitialised = false;
+};
+
+}  // namespace kit

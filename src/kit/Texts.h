@@ -1,0 +1,35 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Event.h"
+
+namespace kit {
+
+/// The texts of the game in the player's language, from content/texts/LANGUAGE.json. Placeholders are "{0}", "{1}" ...
+class Texts {
+ public:
+  explicit Texts(std::filesystem::path contentFolder);
+
+  bool Has(std::string_view key) const;
+  /// Empty when there is none.
+  const std::string& Get(std::string_view key) const;
+
+  const std::string& Language() const { return _language; }
+  /// Codes such as "en", in order of the alphabet.
+  std::vector<std::string> Languages() const;
+  /// False, and nothing changed, when there are no texts in it.
+  bool SetLanguage(const std::string& language);
+  engine::Event<> onLanguageChanged;
+
+ private:
+  std::filesystem::path _folder;
+  std::string _language;
+  std::unordered_map<std::string, std::string> _texts;
+};
+
+}  // namespace kit

@@ -1,0 +1,172 @@
+#include "engine/anim/Animator.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/App.h"
+#include "engine/anim/AnimatorController.h"
+#include "engine/scene/Scene.h"
+
+using namespace engine;
+
+namespace {
+
+using Keys = std::vector<std::vector<float>>;
+
+ClipData Moving(const char* part, Keys move) {
+  ClipData clip;
+  clip.parts[part] = {.move = std::move(move), .ease = Ease::Linear};
+  return clip;
+}
+
+/// A figure that stands, walks, sleeps and waves, and can carry something meanwhile.
+AnimatorData FigureData() {
+  AnimatorData data;
+  data.floats = {"Speed"};
+  data.bools = {"IsSleeping", "HasBoxes"};
+  data.triggers = {"Wave"};
+  data.clips["Idle"] = Moving("body", {{0, 0, 0, 0}});
+  data.clips["Walk"] = Moving("body", {{0, 0, 1, 0}});
+  data.clips["Walk"].parts["arm"] = {.move = {{0, 1, 0, 0}}};
+  data.clips["Walk"].events = {{0.5f, "step"}};
+  data.clips["Sleep"] = Moving("body", {{0, 0, -1, 0}});
+  data.clips["Sleep"].parts["sign"] = {.active = {{0, 1}}};
+  data.clips["Wave"] = Moving("body", {{0, 0, 0, 0}, {0.5f, 5, 0, 0}});
+  data.clips["Wave"].length = 0.5f;
+  data.clips["Carry"] = Moving("arm", {{0, 0, 0, 9}});
+  data.layers = {{{.name = "Asleep", .when = {"IsSleeping", "Speed < 0.1"}, .clip = "Sleep", .fade = 0},
+                  {.name = "Waving", .when = {"Wave"}, .clip = "Wave", .fade = 0},
+                  {.name = "Movement", .blendBy = "Speed", .blend = {{"Idle", 0}, {"Walk", 1}}, .fade = 0.5f}},
+                 {{.name = "Carrying", .when = {"HasBoxes"}, .clip = "Carry", .fade = 0}, {.name = "Free", .fade = 0}}};
+  return data;
+}
+
+struct Figure {
+  App app;
+  Node& node = app.scenes.Create("Test").CreateNode("figure");
+  Node& body = node.CreateChild("body");
+  Node& arm = body.CreateChild("arm");
+  Node& sign = node.CreateChild("sign");
+  Animator& animator = node.Add<Animator>();
+
+  Figure() {
+    body.SetLocalPosition({10, 0, 0});
+    sign.SetActive(false);
+    animator.SetController(std::make_shared<AnimatorController>(FigureData()));
+  }
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 60); ++i) app.Step();
+  }
+};
+
+}  // namespace
+
+TEST_CASE("states follow the parameters, parts go back to rest") {
+  Figure figure;
+  figure.Run(0.1);
+  CHECK(figure.animator.CurrentState() == "Movement");
+  figure.animator.SetFloat("Speed", 0.5f);
+  figure.Run(0.1);
+  CHECK(figure.body.LocalPosition() == vec3(10, 0.5f, 0));
+  figure.animator.SetBool("IsSleeping", true);
+  figure.Run(0.1);
+  CHECK(figure.animator.CurrentState() == "Movement");
+  figure.animator.SetFloat(ParameterId("Speed").hash, 0);
+  figure.Run(0.1);
+  CHECK(figure.animator.CurrentState() == "Asleep");
+  CHECK(figure.body.LocalPosition() == vec3(10, -1, 0));
+  CHECK(figure.sign.IsActiveSelf());
+
+  figure.animator.SetBool("IsSleeping", false);
+  figure.Run(0.25);
+  CHECK(figure.body.LocalPosition().y == doctest::Approx(-0.5).epsilon(0.1));  // half way through the fade
+  figure.Run(0.5);
+  CHECK(figure.body.LocalPosition() == vec3(10, 0, 0));
+  CHECK_FALSE(figure.sign.IsActiveSelf());
+}
+
+TEST_CASE("a later layer takes its parts out of the hands of the first") {
+  Figure figure;
+  figure.animator.SetFloat("Speed", 1);
+  figure.Run(0.1);
+  CHECK(figure.arm.LocalPosition() == vec3(1, 0, 0));
+  figure.animator.SetBool("HasBoxes", true);
+  figure.Run(0.1);
+  CHECK(figure.arm.LocalPosition() == vec3(0, 0, 9));
+  CHECK(figure.body.LocalPosition() == vec3(10, 1, 0));
+  CHECK(figure.animator.CurrentState(1) == "Carrying");
+  figure.animator.SetBool("HasBoxes", false);
+  figure.Run(0.1);
+  CHECK(figure.arm.LocalPosition() == vec3(1, 0, 0));
+}
+
+TEST_CASE("a trigger plays its clip once, whatever else changes meanwhile") {
+  Figure figure;
+  figure.Run(0.1);
+  figure.animator.SetTrigger("Wave");
+  figure.Run(0.25);
+  figure.animator.SetFloat("Speed", 1);
+  figure.Run(0.1);
+  CHECK(figure.animator.CurrentState() == "Waving");
+  CHECK(figure.body.LocalPosition().x > 13);
+  CHECK_FALSE(figure.animator.GetBool("Wave"));
+  figure.Run(0.25);
+  CHECK(figure.animator.CurrentState() == "Movement");
+}
+
+TEST_CASE("events of clips and states are heard once each round, faster steps come quicker") {
+  Figure figure;
+  std::string heard;
+  figure.animator.onClipEvent.Add([&](const std::string& text) { heard += text + " "; });
+  figure.animator.onStateEntered.Add([&](const std::string& name) { heard += "+" + name + " "; });
+  figure.animator.onStateLeft.Add([&](const std::string& name) { heard += "-" + name + " "; });
+  figure.animator.SetFloat("Speed", 1);
+  figure.Run(1);
+  CHECK(heard == "+Movement +Free step ");
+  heard.clear();
+  figure.animator.SetFloat("Speed", 3);
+  figure.Run(1);
+  CHECK(heard == "step step step ");
+  heard.clear();
+  figure.animator.SetBool("HasBoxes", true);
+  figure.animator.speed = 0;
+  figure.Run(1);
+  CHECK(heard == "-Free +Carrying ");
+}
+
+TEST_CASE("parameters are listed, unknown ones are harmless, another controller resets them and the pose") {
+  Figure figure;
+  figure.animator.SetBool("Nonsense", true);
+  figure.animator.SetFloat("Speed", 1);
+  figure.Run(0.1);
+  CHECK(figure.animator.Parameters().size() == 4);
+  CHECK(figure.animator.Parameters()[0].value == 1);
+  CHECK(figure.animator.HasParameter("Speed", Animator::Kind::Float));
+  CHECK_FALSE(figure.animator.HasParameter("Speed", Animator::Kind::Bool));
+
+  figure.animator.SetController(std::make_shared<AnimatorController>(FigureData()));
+  CHECK(figure.animator.GetFloat("Speed") == 0);
+  figure.Run(0.1);
+  CHECK(figure.body.LocalPosition() == vec3(10, 0, 0));
+
+  figure.animator.SetEnabled(false);
+  figure.animator.SetFloat("Speed", 1);
+  figure.Run(0.1);
+  CHECK(figure.body.LocalPosition() == vec3(10, 0, 0));
+  figure.animator.SetEnabled(true);
+  figure.Run(0.1);
+  CHECK(figure.body.LocalPosition() == vec3(10, 1, 0));
+}
+
+TEST_CASE("a controller that names what isn't there is refused") {
+  const auto refuses = [](auto spoil) {
+    AnimatorData data = FigureData();
+    spoil(data);
+    CHECK_THROWS(AnimatorController(data));
+  };
+  refuses([](AnimatorData& data) { data.layers[0][0].clip = "Nap"; });
+  refuses([](AnimatorData& data) { data.layers[0][0].when = {"IsTired"}; });
+  refuses([](AnimatorData& data) { data.layers[0][0].when = {"Speed > fast"}; });
+  refuses([](AnimatorData& data) { data.layers[0][2].blendBy = "Haste"; });
+  refuses([](AnimatorData& data) { data.clips["Idle"].length = 0; });
+  refuses([](AnimatorData& data) { data.clips["Idle"].parts["body"].move = {{0, 1}}; });
+}

@@ -1,0 +1,107 @@
+#include "engine/audio/AudioSource.h"
+
+#include <doctest/doctest.h>
+
+#include <fstream>
+
+#include "engine/App.h"
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/Mixer.h"
+#include "engine/scene/Scene.h"
+
+using namespace engine;
+
+namespace {
+
+std::shared_ptr<SoundClip> Silence(float seconds) {
+  auto clip = std::make_shared<SoundClip>();
+  clip->seconds = seconds;
+  return clip;
+}
+
+void Run(App& app, double seconds) {
+  for (int i = 0; i < std::lround(seconds * 60); ++i) app.Step();
+}
+
+std::vector<Mixer::Frame> Hear(Mixer& mixer, std::size_t frames) {
+  std::vector<Mixer::Frame> output(frames);
+  mixer.Fill(output);
+  return output;
+}
+
+}  // namespace
+
+TEST_CASE("a source plays for the length of its clip, silent or not") {
+  App app;
+  AudioSource& source = app.scenes.Create("Test").CreateNode("bell").Add<AudioSource>();
+  source.Play();
+  CHECK_FALSE(source.IsPlaying());
+  source.clip = Silence(0.5f);
+  source.volume = 0;
+  source.Play();
+  CHECK(source.IsPlaying());
+  Run(app, 0.4);
+  CHECK(source.IsPlaying());
+  Run(app, 0.2);
+  CHECK_FALSE(source.IsPlaying());
+
+  source.isLooping = true;
+  source.Play();
+  Run(app, 2);
+  CHECK(source.IsPlaying());
+  source.GetNode().SetActive(false);
+  CHECK_FALSE(source.IsPlaying());
+  source.Play();
+  CHECK_FALSE(source.IsPlaying());
+}
+
+TEST_CASE("the length of a sound file is read without decoding it") {
+  const auto file = std::filesystem::temp_directory_path() / "quenvale_sound_test";
+  const auto write = [&](std::string_view bytes) { std::ofstream(file, std::ios::binary) << bytes; };
+  const auto number = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof(value)); };
+
+  write("RIFF....WAVEfmt " + number(16) + number(short{1}) + number(short{1}) + number(22050) + number(44100) +
+        number(short{2}) + number(short{16}) + "data" + number(11025));
+  CHECK(ReadSoundClip(file)->seconds == 0.25f);
+
+  write("OggS" + std::string(24, '\0') + "\x01vorbis" + std::string(4, '\0') + "\x02" + number(44100) + "....OggS" +
+        std::string(2, '\0') + number(std::int64_t{66150}) + "....");
+  CHECK(ReadSoundClip(file)->seconds == 1.5f);
+
+  for (const char* broken : {"", "RIFF", "some text", "OggS"}) {
+    write(broken);
+    CHECK_THROWS(ReadSoundClip(file));
+  }
+  std::filesystem::remove(file);
+  CHECK_THROWS(ReadSoundClip(file));
+}
+
+TEST_CASE("the mixer adds voices, bends pitch, and ends sounds softly") {
+  Mixer mixer;
+  const auto ramp = std::make_shared<Mixer::Samples>();
+  for (int i = 0; i < 44100; ++i) ramp->push_back({static_cast<std::int16_t>(i / 10), 1000});
+
+  mixer.Play({1, ramp, 1, 0.5f});
+  mixer.Play({2, ramp, 0, 1, 2});
+  auto heard = Hear(mixer, 100);
+  CHECK(heard[50].left == 5);
+  CHECK(heard[50].right == 1500);
+
+  mixer.KeepOnly(std::vector<std::uint64_t>{2});
+  heard = Hear(mixer, 2000);
+  CHECK(heard[1].right > 1400);  // no click
+  CHECK(heard[1999].right == 1000);
+
+  Hear(mixer, 44100);
+  mixer.Play({2, ramp, 0, 1, 2});
+  CHECK(Hear(mixer, 10)[5].right == 0);  // has run out and isn't started again
+}
+
+TEST_CASE("many loud voices together stay in range") {
+  Mixer mixer;
+  const auto loud = std::make_shared<Mixer::Samples>(100, Mixer::Frame{30000, -30000});
+  for (std::uint64_t number = 1; number <= 4; ++number) mixer.Play({number, loud});
+  const auto heard = Hear(mixer, 10);
+  CHECK(heard[5].left > 30000);
+  CHECK(heard[5].right < -30000);
+}

@@ -51,7 +51,7 @@ void CheckBounds(const Mesh& mesh, vec3 min, vec3 max) {
 TEST_CASE("solid shapes are closed, face outwards and have their size") {
   const struct {
     const char* name;
-    Shape shape;
+    Geometry shape;
     float volume;
   } cases[] = {
       {"box", MakeBox({1, 2, 3}, 0.01f, false), 6},
@@ -78,7 +78,7 @@ TEST_CASE("solid shapes are closed, face outwards and have their size") {
 TEST_CASE("flat shapes face up and cover their area") {
   const struct {
     const char* name;
-    Shape shape;
+    Geometry shape;
     float area;
   } cases[] = {
       {"plate", MakePlate({2, 3}, 0, 0, 0), 6},
@@ -138,7 +138,7 @@ TEST_CASE("what another shape of the same part hides is left out") {
 }
 
 TEST_CASE("corners are darker than the open") {
-  Shape floor = MakeGrid({4, 4}, 1);
+  Geometry floor = MakeGrid({4, 4}, 1);
   const auto wall = floor.Add({-2, 0, 2.1f}, {0, 0, -1});
   floor.Add({2, 0, 2.1f}, {0, 0, -1});
   floor.Add({2, 3, 2.1f}, {0, 0, -1});

@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/anim/AnimatorController.h"
+#include "engine/data/ConfigTypes.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -183,6 +184,9 @@ const std::string& Animator::CurrentState(int layer) const {
   return isPlaying ? _controller->layers[layer][_layers[layer].state].name : none;
 }
 
-void RegisterAnimationTypes() { RegisterComponent<Animator>("Animator"); }
+void RegisterAnimationTypes() {
+  RegisterComponent<Animator>("Animator");
+  RegisterConfig<AnimatorData>("animators/*");
+}
 
 }  // namespace engine

@@ -67,8 +67,8 @@ void Recipe::Check() const {
     if (!part->pivot) throw std::runtime_error(fmt::format("part \"{}\" has no pivot", part->name));
     const auto isParent = [&](const RecipePart& other) { return other.name == part->parent; };
     if (!part->parent.empty() && std::none_of(parts.begin(), part, isParent)) {
-      throw std::runtime_error(fmt::format("part \"{}\" hangs on \"{}\", which isn't there before it", part->name,
-                                           part->parent));
+      throw std::runtime_error(
+          fmt::format("part \"{}\" hangs on \"{}\", which isn't there before it", part->name, part->parent));
     }
   }
 }

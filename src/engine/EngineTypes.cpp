@@ -2,6 +2,7 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/effects/Effect.h"
 #include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -12,6 +13,7 @@ namespace engine {
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
+  RegisterEffectTypes();
   RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();

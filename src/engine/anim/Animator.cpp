@@ -10,7 +10,7 @@
 namespace engine {
 
 void Animator::Describe(Fields<Animator>& fields) {
-  fields.Add<&Animator::controller>("controller").Required().Add<&Animator::speed>("speed");
+  fields.Add<&Animator::controller>("controller").KeyIn("config/animators").Required().Add<&Animator::speed>("speed");
 }
 
 void Animator::OnCreated() {

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
+#include "engine/effects/Effect.h"
 #include "engine/input/Pointer.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -65,6 +66,7 @@ struct App::Parts {
   Preferences preferences;
   Pointer pointer;
   Interface interface;
+  Effects effects;
   Web web;
   Scenes scenes;
 };
@@ -84,6 +86,7 @@ App::App(AppSetup setup)
       preferences(_parts->preferences),
       pointer(_parts->pointer),
       interface(_parts->interface),
+      effects(_parts->effects),
       renderer(*_parts->renderer),
       audio(*_parts->audio),
       web(_parts->web) {
@@ -126,6 +129,7 @@ void App::Step() {
   Run("Web", [&] { web.Poll(); });
   hooks.RunLateUpdate();
   Run("Layout", [&] { interface.LayOut(); });
+  Run("Effects", [&] { effects.Paint(); });
   Run("Drawing", [&] { renderer.DrawFrame(); });
   Run("Sound", [&] { audio.Step(time.unscaledDelta); });
   Run("Tasks", [&] { tasks.RunEndOfFramePhase(); });

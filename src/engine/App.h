@@ -12,6 +12,7 @@ namespace engine {
 
 class Assets;
 class AudioDevice;
+class Effects;
 class Hooks;
 class Interface;
 class Navigation;
@@ -75,6 +76,7 @@ class App : public Mortal {
   Preferences& preferences;
   Pointer& pointer;
   Interface& interface;
+  Effects& effects;
   Renderer& renderer;
   AudioDevice& audio;
   Web& web;

@@ -2,6 +2,7 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/effects/Effect.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"
@@ -11,6 +12,7 @@ namespace engine {
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
+  RegisterEffectTypes();
   RegisterInterfaceTypes();
   RegisterNavigationTypes();
   RegisterPhysicsTypes();

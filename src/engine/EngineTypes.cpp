@@ -3,6 +3,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/effects/Effect.h"
+#include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"
@@ -14,6 +15,7 @@ void RegisterEngineTypes() {
   RegisterAudioTypes();
   RegisterEffectTypes();
   RegisterInterfaceTypes();
+  RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();
   RegisterPhysicsTypes();
 }

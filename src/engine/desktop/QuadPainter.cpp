@@ -219,11 +219,14 @@ void QuadPainter::Draw(const QuadLayer& from, const mat4& clip) {
 }
 
 void QuadPainter::Clean() {
-  std::erase_if(_layers, [](auto& each) {
-    const bool isGone = ++each.second.idleFrames > kIdleFrames;
-    if (isGone) Release(each.second);
-    return isGone;
-  });
+  for (auto each = _layers.begin(); each != _layers.end();) {
+    if (++each->second.idleFrames <= kIdleFrames) {
+      ++each;
+      continue;
+    }
+    Release(each->second);
+    each = _layers.erase(each);
+  }
 }
 
 }  // namespace engine

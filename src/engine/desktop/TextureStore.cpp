@@ -66,11 +66,14 @@ void TextureStore::Copy(const Texture& texture, Entry& entry) {
 }
 
 void TextureStore::Clean() {
-  std::erase_if(_entries, [](auto& each) {
-    const bool isGone = each.second.texture.expired();
-    if (isGone) Release(each.second);
-    return isGone;
-  });
+  for (auto each = _entries.begin(); each != _entries.end();) {
+    if (!each->second.texture.expired()) {
+      ++each;
+      continue;
+    }
+    Release(each->second);
+    each = _entries.erase(each);
+  }
 }
 
 }  // namespace engine

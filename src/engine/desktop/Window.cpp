@@ -21,7 +21,7 @@ namespace {
   throw std::runtime_error(fmt::format("{} ({}).", what, reason.empty() ? "no reason given" : reason));
 }
 
-double Seconds() {
+double Now() {
   return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
@@ -107,9 +107,9 @@ void Window::LoseFocus(App& app) {
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
   // Some displays don't wait for anybody.
-  const double rest = _lastPresent + _frameSeconds * 0.95 - Seconds();
+  const double rest = _lastPresent + _frameSeconds * 0.95 - Now();
   if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
-  _lastPresent = Seconds();
+  _lastPresent = Now();
 }
 
 }  // namespace engine

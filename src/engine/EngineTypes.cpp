@@ -4,14 +4,20 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
 #include "engine/model/ModelView.h"
+#include "engine/nav/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
+  RegisterInterfaceTypes();
   RegisterAudioTypes();
   RegisterCameraTypes();
   RegisterComponent<ModelView>("ModelView");
+  RegisterNavigationTypes();
+  RegisterPhysicsTypes();
 }
 
 }  // namespace engine

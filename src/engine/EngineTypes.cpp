@@ -3,6 +3,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
+#include "engine/effects/Effect.h"
 #include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -12,9 +13,10 @@ namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
-  RegisterInterfaceTypes();
   RegisterAudioTypes();
   RegisterCameraTypes();
+  RegisterEffectTypes();
+  RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();
   RegisterPhysicsTypes();

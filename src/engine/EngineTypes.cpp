@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
 #include "engine/model/ModelView.h"
+#include "engine/effects/Effect.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"
@@ -14,6 +15,7 @@ void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
   RegisterCameraTypes();
+  RegisterEffectTypes();
   RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();

@@ -5,6 +5,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/model/ModelView.h"
 #include "engine/effects/Effect.h"
+#include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"

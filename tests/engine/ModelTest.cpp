@@ -225,7 +225,7 @@ TEST_CASE("all models of the content can be built, and are small") {
     for (const Model::Part& part : app.models.Find(key).parts) {
       if (const auto mesh = app.models.MeshOf(key, part.name)) triangles += mesh->indices.size() / 3;
     }
-    CHECK(triangles < (key.starts_with("hotels/") ? 12000 : 2400));
+    CHECK(triangles < (key.starts_with("house/") ? 4000 : 2400));
   }
   for (const auto& line : log.Lines()) MESSAGE(line.text);
   CHECK(log.CountErrors() == 0);

@@ -1,15 +1,23 @@
 #include "engine/EngineTypes.h"
 
 #include "engine/anim/Animator.h"
-#include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/effects/Effect.h"
+#include "engine/model/ModelView.h"
+#include "engine/nav/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
-  RegisterInterfaceTypes();
   RegisterAudioTypes();
+  RegisterEffectTypes();
+  RegisterInterfaceTypes();
+  RegisterComponent<ModelView>("ModelView");
+  RegisterNavigationTypes();
+  RegisterPhysicsTypes();
 }
 
 }  // namespace engine

@@ -71,7 +71,7 @@ class Store : public engine::Mortal {
   };
   Trouble trouble;
 
- private:
+  /// Read from content/config/store.json.
   struct Prices {
     std::string currency = "USD";
     engine::OrderedMap<std::string, double> prices;
@@ -79,6 +79,8 @@ class Store : public engine::Mortal {
       fields.Add<&Prices::currency>("currency").Add<&Prices::prices>("prices");
     }
   };
+
+ private:
   struct Account {
     std::vector<std::string> owned;
     std::vector<std::string> unconfirmed;

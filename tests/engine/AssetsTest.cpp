@@ -75,7 +75,7 @@ struct Fixture {
     return setup;
   }
 
-  support::TemporaryFolder folder;
+  tests::TemporaryFolder folder;
 };
 
 void Steps(App& app, int count) {
@@ -221,4 +221,37 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(failed == std::vector<std::string>{"Torn"});
   app.assets.Release(coin);
   CHECK(!coin.Handle().IsValid());
+}
+
+TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {
+  const Fixture content;
+  content.folder.Write("hotels/Hotel_2/Scene.json", "{\"nodes\": []}");
+  App app(content.Setup());
+  Bundles& bundles = app.assets.bundles;
+  const auto sizeOf = [&](const char* key) {
+    const auto size = bundles.AskSize(key);
+    app.Step();
+    return *size.Get();
+  };
+  CHECK(sizeOf("Hotel_2") == 0);
+  bundles.ClearCache();
+  CHECK(sizeOf("Hotel_2") == 13);
+  CHECK(sizeOf("Hotel_3") == 0);
+
+  bundles.failure = "no network";
+  const auto failed = bundles.Download("Hotel_2");
+  app.Step();
+  CHECK(failed.Error() == "no network");
+  CHECK_THROWS_WITH(app.assets.BuildScene("Hotel_2"), doctest::Contains("no network"));
+
+  bundles.failure.clear();
+  bundles.bytesPerSecond = 13 * 20;  // three frames
+  const auto download = bundles.Download("Hotel_2");
+  app.Step();
+  CHECK(bundles.Progress("Hotel_2") == doctest::Approx(1.0 / 3));
+  CHECK(!download.IsDone());
+  for (int i = 0; i < 3; ++i) app.Step();
+  CHECK(download.Status() == LoadState::Done);
+  CHECK(sizeOf("Hotel_2") == 0);
+  CHECK(app.assets.BuildScene("Hotel_2").empty());
 }

@@ -2,6 +2,8 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/camera/Camera.h"
+#include "engine/model/ModelView.h"
 #include "engine/effects/Effect.h"
 #include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
@@ -13,6 +15,7 @@ namespace engine {
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
+  RegisterCameraTypes();
   RegisterEffectTypes();
   RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");

@@ -16,11 +16,12 @@ void TouchFinger::Describe(engine::Fields<TouchFinger>& fields) {
 void TouchFinger::OnEnabled() {
   if (!hand || !ring) return;
   const float rest = hand->LocalPosition().y;
-  _presses = engine::Sequence();
-  _presses.Append(engine::MoveLocalAxisTo(*hand, 1, rest - kPress, kPressSeconds).With(engine::Ease::InOutSine));
-  _presses.Append(engine::MoveLocalAxisTo(*hand, 1, rest, kPressSeconds).With(engine::Ease::InOutSine));
-  _presses.Join(engine::TweenFloat(0, 1, kPressSeconds, [this](float progress) { ShowRing(progress); }));
-  _presses.Link(*this).IgnoreTimeScale().Loop(-1);
+  engine::Sequence presses;
+  presses.Append(engine::MoveLocalAxisTo(*hand, 1, rest - kPress, kPressSeconds).With(engine::Ease::InOutSine));
+  presses.Append(engine::MoveLocalAxisTo(*hand, 1, rest, kPressSeconds).With(engine::Ease::InOutSine));
+  presses.Join(engine::TweenFloat(0, 1, kPressSeconds, [this](float progress) { ShowRing(progress); }));
+  presses.Link(*this).IgnoreTimeScale().Loop(-1);
+  _presses = presses;
 }
 
 void TouchFinger::OnDisabled() {

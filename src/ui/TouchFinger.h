@@ -18,7 +18,7 @@ class TouchFinger : public engine::Component {
 
  private:
   void ShowRing(float progress);
-  engine::Sequence _presses;
+  engine::Tween _presses;
 };
 
 }  // namespace ui

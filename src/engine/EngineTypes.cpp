@@ -2,6 +2,7 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/camera/Camera.h"
 #include "engine/effects/Effect.h"
 #include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
@@ -13,6 +14,7 @@ namespace engine {
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterAudioTypes();
+  RegisterCameraTypes();
   RegisterEffectTypes();
   RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");

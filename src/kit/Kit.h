@@ -30,4 +30,7 @@ class Kit {
   Notifications notifications;
 };
 
+/// Lets content be checked.
+void RegisterKitTypes();
+
 }  // namespace kit

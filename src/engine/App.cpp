@@ -6,7 +6,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
+#include "engine/effects/Effect.h"
 #include "engine/input/Pointer.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/prefs/Preferences.h"
@@ -51,6 +53,7 @@ struct App::Parts {
                                 : std::make_unique<Renderer>(setup.screenWidth, setup.screenHeight)),
         audio(setup.audio ? std::move(setup.audio) : std::make_unique<AudioDevice>()),
         assets(setup.contentFolder),
+        models(assets),
         preferences(PreferenceFile(setup.saveFolder)) {}
 
   std::unique_ptr<Clock> clock;
@@ -62,9 +65,11 @@ struct App::Parts {
   Physics physics;
   Navigation navigation;
   Assets assets;
+  ModelLibrary models;
   Preferences preferences;
   Pointer pointer;
   Interface interface;
+  Effects effects;
   Web web;
   Scenes scenes;
 };
@@ -81,9 +86,11 @@ App::App(AppSetup setup)
       physics(_parts->physics),
       navigation(_parts->navigation),
       assets(_parts->assets),
+      models(_parts->models),
       preferences(_parts->preferences),
       pointer(_parts->pointer),
       interface(_parts->interface),
+      effects(_parts->effects),
       renderer(*_parts->renderer),
       audio(*_parts->audio),
       web(_parts->web) {
@@ -126,6 +133,7 @@ void App::Step() {
   Run("Web", [&] { web.Poll(); });
   hooks.RunLateUpdate();
   Run("Layout", [&] { interface.LayOut(); });
+  Run("Effects", [&] { effects.Paint(); });
   Run("Drawing", [&] { renderer.DrawFrame(); });
   Run("Sound", [&] { audio.Step(time.unscaledDelta); });
   Run("Tasks", [&] { tasks.RunEndOfFramePhase(); });

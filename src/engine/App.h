@@ -12,8 +12,10 @@ namespace engine {
 
 class Assets;
 class AudioDevice;
+class Effects;
 class Hooks;
 class Interface;
+class ModelLibrary;
 class Navigation;
 class Physics;
 class Pointer;
@@ -72,9 +74,11 @@ class App : public Mortal {
   Physics& physics;
   Navigation& navigation;
   Assets& assets;
+  ModelLibrary& models;
   Preferences& preferences;
   Pointer& pointer;
   Interface& interface;
+  Effects& effects;
   Renderer& renderer;
   AudioDevice& audio;
   Web& web;

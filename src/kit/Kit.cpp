@@ -27,6 +27,8 @@ Kit& Kit::Get() {
   return *current;
 }
 
+bool Kit::Exists() { return current != nullptr; }
+
 void RegisterKitTypes() {
   engine::RegisterConfig<PublisherSettings>("Publisher");
   engine::RegisterConfig<StorePrices>("Store");

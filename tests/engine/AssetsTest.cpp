@@ -15,9 +15,7 @@ namespace {
 struct Offer {
   int price = 1;
   Ref<Node> shownBy;
-  static void Describe(Fields<Offer>& fields) {
-    fields.Add<&Offer::price>("price").Add<&Offer::shownBy>("shownBy");
-  }
+  static void Describe(Fields<Offer>& fields) { fields.Add<&Offer::price>("price").Add<&Offer::shownBy>("shownBy"); }
 };
 
 struct Lamp : Component {
@@ -77,7 +75,7 @@ struct Fixture {
     return setup;
   }
 
-  support::TemporaryFolder folder;
+  tests::TemporaryFolder folder;
 };
 
 void Steps(App& app, int count) {
@@ -154,10 +152,13 @@ TEST_CASE("what is wrong in content is named with file and line, and the rest is
   const auto nodes = app.assets.BuildScene("Broken");
   CHECK(nodes.size() == 4);
   CHECK(nodes[3]->Need<Chamber>().id == "x");
-  const char* expected[] = {"Broken.json:3: unknown field", "Broken.json:4: whole number expected",
+  const char* expected[] = {"Broken.json:3: unknown field",
+                            "Broken.json:4: whole number expected",
                             "Broken.json:5: there is no component \"Lmap\"; did you mean \"Lamp\"?",
-                            "Broken.json:6: the prefab needs \"id\"", "Broken.json:7: the prefab has no such parameter",
-                            "Broken.json:8: there is no \"Nothing\"", "Broken.json:9: unknown field",
+                            "Broken.json:6: the prefab needs \"id\"",
+                            "Broken.json:7: the prefab has no such parameter",
+                            "Broken.json:8: there is no \"Nothing\"",
+                            "Broken.json:9: unknown field",
                             "Broken.json:9: there is no node \"Gate\""};
   for (const char* text : expected) {
     CAPTURE(text);
@@ -213,10 +214,44 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(sprite == sameCoin.Handle().Get());
   CHECK(sprite->size == vec2(2, 2));
   const Picture& page = sprite->texture->picture;
-  const auto x = static_cast<std::size_t>(sprite->area.x * page.width), y = static_cast<std::size_t>(sprite->area.y * page.height);
+  const auto x = static_cast<std::size_t>(sprite->area.x * page.width),
+             y = static_cast<std::size_t>(sprite->area.y * page.height);
   CHECK(page.pixels[(y * page.width + x) * 4] == 200);
   CHECK(torn.Handle().Status() == LoadState::Failed);
   CHECK(failed == std::vector<std::string>{"Torn"});
   app.assets.Release(coin);
   CHECK(!coin.Handle().IsValid());
+}
+
+TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {
+  const Fixture content;
+  content.folder.Write("hotels/Hotel_2/Scene.json", "{\"nodes\": []}");
+  App app(content.Setup());
+  Bundles& bundles = app.assets.bundles;
+  const auto sizeOf = [&](const char* key) {
+    const auto size = bundles.AskSize(key);
+    app.Step();
+    return *size.Get();
+  };
+  CHECK(sizeOf("Hotel_2") == 0);
+  bundles.ClearCache();
+  CHECK(sizeOf("Hotel_2") == 13);
+  CHECK(sizeOf("Hotel_3") == 0);
+
+  bundles.failure = "no network";
+  const auto failed = bundles.Download("Hotel_2");
+  app.Step();
+  CHECK(failed.Error() == "no network");
+  CHECK_THROWS_WITH(app.assets.BuildScene("Hotel_2"), doctest::Contains("no network"));
+
+  bundles.failure.clear();
+  bundles.bytesPerSecond = 13 * 20;  // three frames
+  const auto download = bundles.Download("Hotel_2");
+  app.Step();
+  CHECK(bundles.Progress("Hotel_2") == doctest::Approx(1.0 / 3));
+  CHECK(!download.IsDone());
+  for (int i = 0; i < 3; ++i) app.Step();
+  CHECK(download.Status() == LoadState::Done);
+  CHECK(sizeOf("Hotel_2") == 0);
+  CHECK(app.assets.BuildScene("Hotel_2").empty());
 }

@@ -70,7 +70,7 @@ struct Assets::Data {
 };
 
 Assets::Assets(std::filesystem::path contentFolder)
-    : _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
+    : bundles(contentFolder / "hotels"), _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
   if (!FindFile("config", "Palette")) return;
   try {
     OrderedMap<std::string, Color> palette;
@@ -158,6 +158,7 @@ void Assets::Report(const std::string& key, const std::string& reason) {
 }
 
 void Assets::DeliverFinished() {
+  bundles.Step(App::Get().time.unscaledDelta);
   // What is asked for meanwhile waits for the next frame.
   while (!_data->requests.empty() && _data->requests.front().frame < App::Get().time.frame) {
     const auto deliver = std::move(_data->requests.front().deliver);
@@ -196,6 +197,7 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) {
 }
 
 std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
+  bundles.Fetch(name);
   std::vector<ContentProblem> problems;
   auto nodes = BuildNodes(PlanScene(*this, name, problems), problems);
   LogProblems(problems);

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/assets/AssetHandle.h"
+#include "engine/assets/Bundles.h"
 #include "engine/scene/Node.h"
 
 /// Everything under content/, by key; see docs/CONTENT.md.
@@ -19,7 +20,6 @@
 namespace engine {
 
 class Assets;
-class Bundles;
 class Sprite;
 struct ContentProblem;
 struct SoundClip;
@@ -118,6 +118,9 @@ class Assets {
   void Read(std::string_view key, T& into) {
     ReadConfig(key, *TypeOfValue<T>(), &into);
   }
+
+  /// What hotels still have to download.
+  Bundles bundles;
 
   /// Hears of every load that fails. Without a listener it is logged.
   Event<std::string, std::string> onFailed;  // key, reason

@@ -87,18 +87,14 @@ class Builder {
       const std::string& file = value.document->file;
       for (auto& error : log.errors) _problems.push_back({file, std::move(error.place), std::move(error.text)});
       for (auto& ref : log.refs) _links.push_back({&node, std::move(ref), file});
-      for (auto& key : log.keys) Use(std::move(key), file);
+      for (auto& key : log.keys) {
+        if (_used) _used->emplace_back(std::move(key), file);
+      }
     }
     fields.ForEach(object, [&](const Field& field, void*) {
       if (!field.isRequired || IsRef(*field.type) || plan.fields.Contains(std::string(field.name))) return;
       Complain(plan, fmt::format("\"{}\" is missing", field.name));
     });
-  }
-
-  void Use(ReadLog::UsedKey key, const std::string& file) {
-    if (!_used) return;
-    std::string text = fmt::format("there is no \"{}\" in {}", key.key, key.folder);
-    _used->push_back({std::string(key.folder), std::move(key.key), {file, std::move(key.place), std::move(text)}});
   }
 
   void Complain(const ComponentPlan& plan, std::string text) {
@@ -168,6 +164,11 @@ class Builder {
 };
 
 }  // namespace
+
+UsedAsset::UsedAsset(ReadLog::UsedKey used, const std::string& file)
+    : folder(used.folder),
+      key(std::move(used.key)),
+      missing{file, std::move(used.place), fmt::format("there is no \"{}\" in {}", key, folder)} {}
 
 std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
                                               std::vector<ContentProblem>& problems, std::vector<UsedAsset>* used) {

@@ -11,6 +11,8 @@ namespace engine {
 
 /// A key of another file of content, as somebody uses it.
 struct UsedAsset {
+  UsedAsset(ReadLog::UsedKey used, const std::string& file);
+
   std::string folder;
   std::string key;
   ContentProblem missing;  // what to say when there is no such file

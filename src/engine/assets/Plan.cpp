@@ -12,7 +12,13 @@ namespace engine {
 
 namespace {
 
-using Parameters = OrderedMap<std::string, Json>;
+/// A parameter knows who gave it, so that a wrong value is blamed on its author.
+struct Parameter {
+  Json value;
+  std::shared_ptr<const Document> document;
+  std::string place;
+};
+using Parameters = OrderedMap<std::string, Parameter>;
 
 /// One object of a content file, with the parameters that hold in it.
 struct Part {
@@ -49,7 +55,7 @@ class Planner {
     _open.emplace_back(key);
     const auto document = Read("prefabs", key);
     Parameters parameters;
-    parameters["name"] = name;
+    parameters["name"] = {name, document, ""};
     const Part bare{document, "", *document->json, parameters};
     ReadParameters(bare, user, parameters);
     auto node = Node(bare, name);
@@ -94,9 +100,9 @@ class Planner {
     const Json& given = hasGiven ? user->json["with"] : none;
     for (const auto& [name, value] : declared.items()) {
       if (given.contains(name)) {
-        parameters[name] = Substitute(user->Below("with").Below(name));
+        parameters[name] = Resolve(user->Below("with").Below(name));
       } else if (!value.is_null()) {
-        parameters[name] = Substitute(prefab.Below("parameters").Below(name));
+        parameters[name] = Resolve(prefab.Below("parameters").Below(name));
       } else if (user) {
         Complain(*user, fmt::format("the prefab needs \"{}\" in \"with\"", name));
       }
@@ -170,7 +176,10 @@ class Planner {
       if (name == "enabled") {
         plan.isEnabled = Resolved<bool>(field, true);
       } else {
-        plan.fields[name] = {std::make_shared<const Json>(Substitute(field)), part.document, part.place};
+        Parameter resolved = Resolve(field);
+        const bool isGiven = resolved.place != field.place;
+        plan.fields[name] = {std::make_shared<const Json>(std::move(resolved.value)), std::move(resolved.document),
+                             isGiven ? std::move(resolved.place) : part.place};
       }
     }
   }
@@ -240,6 +249,13 @@ class Planner {
     }
   }
 
+  /// The value with its author: where it is nothing but a parameter, that is whoever gave the parameter.
+  Parameter Resolve(const Part& part) {
+    const std::string* text = part.json.is_string() ? &part.json.get_ref<const std::string&>() : nullptr;
+    const Parameter* given = text && text->starts_with('$') ? part.parameters.Find(text->substr(1)) : nullptr;
+    return given ? *given : Parameter{Substitute(part), part.document, part.place};
+  }
+
   /// A copy with the parameters put in: "$name" alone becomes its value, "${name}" is replaced inside a text.
   Json Substitute(const Part& part) {
     if (part.json.is_string()) return SubstituteText(part, part.json.get_ref<const std::string&>());
@@ -268,7 +284,7 @@ class Planner {
   }
 
   Json ValueOf(const Part& part, const std::string& parameter) {
-    if (const Json* value = part.parameters.Find(parameter)) return *value;
+    if (const Parameter* found = part.parameters.Find(parameter)) return found->value;
     Complain(part, fmt::format("there is no parameter \"{}\" here", parameter));
     return "";
   }

@@ -24,6 +24,7 @@ class LifeBound {
 
   void BindTo(const Mortal& owner);
   void Unbind();
+  bool IsBound() const { return _link != nullptr; }
 
  protected:
   virtual ~LifeBound() { Unbind(); }

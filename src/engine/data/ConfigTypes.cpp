@@ -6,20 +6,20 @@ namespace engine {
 
 namespace {
 
-std::map<std::string, const ValueType*>& KnownTypes() {
-  static std::map<std::string, const ValueType*> types;
+std::map<std::string, ConfigType>& KnownTypes() {
+  static std::map<std::string, ConfigType> types;
   return types;
 }
 
 }  // namespace
 
-void RegisterConfig(std::string key, const ValueType& type) { KnownTypes()[std::move(key)] = &type; }
+void RegisterConfig(std::string key, ConfigType type) { KnownTypes()[std::move(key)] = type; }
 
-const ValueType* FindConfigType(const std::string& key) {
+const ConfigType* FindConfigType(const std::string& key) {
   const auto& types = KnownTypes();
   auto found = types.find(key);
   if (found == types.end()) found = types.find(key.substr(0, key.find_last_of('/') + 1) + "*");
-  return found == types.end() ? nullptr : found->second;
+  return found == types.end() ? nullptr : &found->second;
 }
 
 }  // namespace engine

@@ -216,7 +216,10 @@ void NoteKeys(const Json& json, std::string_view folder, ReadLog& log) {
   }
 }
 
-void WriteText(std::string_view text, std::string& out) { out += Json(text).dump(); }
+void WriteText(std::string_view text, std::string& out) {
+  // A stray byte in one text must not keep the whole game from being saved.
+  out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
 
 template <class Number>
 void WriteNumber(Number number, std::string& out) {

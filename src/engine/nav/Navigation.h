@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
@@ -22,8 +23,10 @@ enum class PathState { None, Pending, Complete, Partial, Invalid };
 class NavAgent : public Component {
  public:
   float speed = 4;
+  float acceleration = 20;
+  float turningSpeed = 720;  // degrees a second
+  /// How near counts as arrived. The agent itself goes on to the very point.
   float stoppingDistance = 0.1f;
-  float radius = 0.3f;
   bool turnsNode = true;
 
   static void Describe(Fields<NavAgent>& fields);
@@ -40,13 +43,20 @@ class NavAgent : public Component {
   vec3 Velocity() const { return _velocity; }
   PathState Path() const { return _path; }
   float RemainingDistance() const { return _remaining; }
-  /// Not pending, complete, and within the stopping distance.
-  bool HasArrived() const { return _path == PathState::Complete && _remaining <= stoppingDistance; }
+  /// Within the stopping distance of a reachable destination, or without one. Never while the path is pending.
+  bool HasArrived() const {
+    return (_path == PathState::Complete || _path == PathState::None) && _remaining <= stoppingDistance;
+  }
 
  private:
   friend class Navigation;
+  bool IsUnderWay() const { return _nextCorner < _corners.size(); }
+  void TakeWay(std::vector<vec3> corners, PathState state);
+  void Walk(float delta);
+
   vec3 _destination{0}, _velocity{0};
   PathState _path = PathState::None;
+  float _pace = 0;
   float _remaining = 0;
   std::vector<vec3> _corners;
   std::size_t _nextCorner = 0;
@@ -58,8 +68,9 @@ class Navigation {
   Navigation();
   ~Navigation();
 
-  /// Builds the mesh anew from all walkable floors and solid colliders, off the main loop; agents keep their ways, and
-  /// find new ones where a wall now stands. Overlapping calls are allowed. Ready a fixed number of frames later.
+  /// Builds the mesh anew from the walkable floors (all at one height) and solid colliders that stand now, off the main
+  /// loop; whoever is under way then finds its way anew. Overlapping calls are allowed. Ready a fixed number of frames
+  /// later.
   Task<> Rebuild();
   void Step(float delta);
 
@@ -70,8 +81,13 @@ class Navigation {
 
  private:
   friend class NavAgent;
+  void TakeFinishedMeshes();
+  void FindWay(NavAgent& agent) const;
+
   struct Data;
   std::unique_ptr<Data> _data;
 };
+
+void RegisterNavigationTypes();
 
 }  // namespace engine

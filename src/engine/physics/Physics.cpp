@@ -1,9 +1,348 @@
 #include "engine/physics/Physics.h"
 
+#include <algorithm>
+#include <array>
+#include <tuple>
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/physics/Grid.h"
+#include "engine/physics/Volume.h"
+#include "engine/scene/Hooks.h"
+#include "engine/scene/Node.h"
+
 namespace engine {
-struct Physics::Data {};
-Physics::Physics() = default;
+
+namespace {
+
+/// Two colliders that touch, the older one first.
+struct Pair {
+  Collider *first, *second;
+  std::uint64_t firstId, secondId;
+
+  Pair(Collider* a, Collider* b) : first(a), second(b), firstId(a->Id()), secondId(b->Id()) {
+    if (secondId > firstId) return;
+    std::swap(first, second);
+    std::swap(firstId, secondId);
+  }
+  bool Has(const Collider& collider) const { return first == &collider || second == &collider; }
+  friend bool operator<(const Pair& a, const Pair& b) {
+    return std::tie(a.firstId, a.secondId) < std::tie(b.firstId, b.secondId);
+  }
+};
+using Pairs = std::vector<Pair>;
+
+void Notify(Collider& receiver, Collider& other, const char* name, void (Component::*hook)(Collider&)) {
+  const auto& components = receiver.GetNode().Components();
+  for (std::size_t i = 0; i < components.size();) {
+    Component* component = components[i].get();
+    Hooks::Call(*component, name, [&](Component& c) { (c.*hook)(other); });
+    if (i < components.size() && components[i].get() == component) ++i;  // else it has removed itself
+  }
+}
+
+void NotifyBoth(const Pair& pair, const char* name, void (Component::*hook)(Collider&)) {
+  Notify(*pair.first, *pair.second, name, hook);
+  Notify(*pair.second, *pair.first, name, hook);
+}
+
+void RaiseExits(Pairs pairs) {
+  std::ranges::sort(pairs, std::less<>{});
+  for (const Pair& pair : pairs) NotifyBoth(pair, "OnTriggerExit", &Component::OnTriggerExit);
+}
+
+/// The settings of a collider that shape its volume: they may change at any time.
+struct Form {
+  Shape shape = Shape::Box;
+  vec3 center{0}, size{0};
+  float radius = 0, height = 0;
+  bool isSolid = false;
+  friend bool operator==(const Form&, const Form&) = default;
+};
+
+Form FormOf(const Collider& c) { return {c.shape, c.center, c.size, c.radius, c.height, c.isSolid}; }
+
+Volume VolumeOf(const Collider& collider) {
+  const mat4& world = collider.GetNode().WorldMatrix();
+  const vec3 center(world * vec4(collider.center, 1));
+  const vec3 scale(glm::length(vec3(world[0])), glm::length(vec3(world[1])), glm::length(vec3(world[2])));
+  if (collider.shape == Shape::Box) {
+    const vec2 side(world[0].x, world[0].z);
+    const float length = glm::length(side);
+    return Volume::Box(center, length > 0 ? side / length : vec2(1, 0), glm::abs(collider.size) * scale);
+  }
+  const float radius = collider.radius * std::max(scale.x, scale.z);
+  return Volume::Capsule(center, radius, collider.shape == Shape::Sphere ? 2 * radius : collider.height * scale.y);
+}
+
+}  // namespace
+
+struct Physics::Data {
+  struct Layer {
+    std::string name;
+    std::vector<int> meets;
+    std::unique_ptr<Grid> grid = std::make_unique<Grid>();
+  };
+  /// Where others find a body: in the grid of its layer, unless that meets nobody, and among the solid ones.
+  struct Place {
+    Grid* layer = nullptr;
+    Grid* solid = nullptr;
+    Grid::Area area;
+    friend bool operator==(const Place&, const Place&) = default;
+  };
+  struct alignas(64) Body {
+    // What is compared with others comes first and fills one line of the cache.
+    Volume volume;
+    bool isChanged = false;        // since the last step
+    Collider* collider = nullptr;  // none: the slot is free
+    unsigned placeVersion = 0;     // 0: not looked at yet
+    int layer = 0;
+    Form form;
+    Place place;
+    std::vector<int> touching;  // those in later slots that have heard of it
+  };
+
+  std::vector<Layer> layers;
+  Grid solids;
+  std::vector<Body> bodies;
+  std::vector<int> freeSlots;
+  Pairs parted;  // switched off since the last step
+
+  int LayerOf(std::string_view name) {
+    const auto it = std::ranges::find(layers, name, &Layer::name);
+    if (it != layers.end()) return static_cast<int>(it - layers.begin());
+    layers.push_back({std::string(name), {}});
+    return static_cast<int>(layers.size()) - 1;
+  }
+
+  int Add(Collider& collider) {
+    if (freeSlots.empty()) {
+      freeSlots.push_back(static_cast<int>(bodies.size()));
+      bodies.emplace_back();
+    }
+    const int slot = freeSlots.back();
+    freeSlots.pop_back();
+    bodies[slot] = Body{.collider = &collider};
+    return slot;
+  }
+
+  void Remove(int slot) {
+    Body& body = bodies[slot];
+    Put(slot, {});
+    Part(slot, parted);
+    body = Body{};
+    freeSlots.push_back(slot);
+  }
+
+  /// Ends all that a body touches.
+  void Part(int slot, Pairs& ended) {
+    for (const int other : std::exchange(bodies[slot].touching, {})) {
+      ended.emplace_back(bodies[slot].collider, bodies[other].collider);
+    }
+    for (int other = 0; other < slot; ++other) {
+      if (std::erase(bodies[other].touching, slot)) ended.emplace_back(bodies[slot].collider, bodies[other].collider);
+    }
+  }
+
+  /// Follows what was moved, resized, hidden or shown.
+  void Refresh() {
+    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
+      Body& body = bodies[slot];
+      if (!body.collider) continue;
+      const unsigned version = body.collider->GetNode().PlaceVersion();
+      const Form form = FormOf(*body.collider);
+      if (version == body.placeVersion && form == body.form) continue;
+      if (body.placeVersion == 0) body.layer = LayerOf(body.collider->layer);
+      body.placeVersion = version;
+      body.form = form;
+      body.isChanged = true;
+      body.volume = VolumeOf(*body.collider);
+      Put(static_cast<int>(slot), PlaceOf(body));
+    }
+  }
+
+  Place PlaceOf(const Body& body) {
+    if (body.volume.IsEmpty()) return {};
+    Layer& layer = layers[body.layer];
+    return {layer.meets.empty() ? nullptr : layer.grid.get(), body.form.isSolid ? &solids : nullptr,
+            Grid::AreaOf(body.volume.bounds)};
+  }
+
+  void Put(int slot, const Place& place) {
+    Place& old = bodies[slot].place;
+    if (place == old) return;
+    for (Grid* grid : {old.layer, old.solid}) {
+      if (grid) grid->Remove(slot, old.area);
+    }
+    for (Grid* grid : {place.layer, place.solid}) {
+      if (grid) grid->Add(slot, place.area);
+    }
+    old = place;
+  }
+
+  /// Only what has changed is compared again.
+  void FindEnded(Pairs& ended) {
+    for (Body& body : bodies) {
+      std::erase_if(body.touching, [&](int slot) {
+        const Body& other = bodies[slot];
+        if (!body.isChanged && !other.isChanged) return false;
+        if (body.volume.Overlaps(other.volume) && !body.volume.IsEmpty() && !other.volume.IsEmpty()) return false;
+        ended.emplace_back(body.collider, other.collider);
+        return true;
+      });
+    }
+  }
+
+  void FindBegun(Pairs& begun) {
+    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
+      const Body& body = bodies[slot];
+      if (!body.isChanged || !body.place.layer || body.collider->GetNode().IsDestroyed()) continue;
+      for (const int layer : layers[body.layer].meets) {
+        layers[layer].grid->ForEachNear(body.place.area,
+                                        [&](int other) { CompareNew(static_cast<int>(slot), other, begun); });
+      }
+    }
+    for (Body& body : bodies) body.isChanged = false;
+  }
+
+  void CompareNew(int slot, int otherSlot, Pairs& begun) {
+    const Body &body = bodies[slot], &other = bodies[otherSlot];
+    if (!body.volume.Overlaps(other.volume)) return;
+    if (other.isChanged && otherSlot <= slot) return;  // compared from the other side
+    const auto& known = bodies[std::min(slot, otherSlot)].touching;
+    if (std::ranges::find(known, std::max(slot, otherSlot)) != known.end()) return;
+    const Node &node = body.collider->GetNode(), &otherNode = other.collider->GetNode();
+    if (&node != &otherNode && !otherNode.IsDestroyed()) begun.emplace_back(body.collider, other.collider);
+  }
+};
+
+Physics::Physics() : _data(std::make_unique<Data>()) {}
 Physics::~Physics() = default;
-void Physics::Step() {}
-void Physics::ReleaseDying(const std::vector<Component*>&) {}
+
+void Physics::LetMeet(std::string_view layer, std::string_view other) {
+  const int a = _data->LayerOf(layer), b = _data->LayerOf(other);
+  const auto add = [this](int from, int to) {
+    auto& meets = _data->layers[from].meets;
+    if (std::ranges::find(meets, to) == meets.end()) meets.push_back(to);
+  };
+  add(a, b);
+  add(b, a);
+  for (Data::Body& body : _data->bodies) body.placeVersion = 0;
+}
+
+void Physics::Step() {
+  Data& data = *_data;
+  Pairs ended = std::exchange(data.parted, {}), begun, staying;
+  data.Refresh();
+  data.FindEnded(ended);
+  data.FindBegun(begun);
+  for (const Data::Body& body : data.bodies) {
+    for (const int other : body.touching) staying.emplace_back(body.collider, data.bodies[other].collider);
+  }
+
+  // A call may switch colliders off: such a pair has parted and is heard of in the next step.
+  const auto isOn = [](const Pair& pair) { return pair.first->_slot >= 0 && pair.second->_slot >= 0; };
+  RaiseExits(std::move(ended));
+  std::ranges::sort(begun, std::less<>{});
+  for (const Pair& pair : begun) {
+    if (!isOn(pair)) continue;
+    const auto [lower, higher] = std::minmax(pair.first->_slot, pair.second->_slot);
+    data.bodies[lower].touching.push_back(higher);
+    NotifyBoth(pair, "OnTriggerEnter", &Component::OnTriggerEnter);
+  }
+  for (const Pair& pair : staying) {
+    if (isOn(pair)) NotifyBoth(pair, "OnTriggerStay", &Component::OnTriggerStay);
+  }
+}
+
+void Physics::ReleaseDying(const std::vector<Component*>& dying) {
+  Pairs ended;
+  for (Component* component : dying) {
+    const auto* collider = dynamic_cast<Collider*>(component);
+    if (!collider) continue;
+    if (collider->_slot >= 0) _data->Part(collider->_slot, ended);
+    const auto parted = std::ranges::partition(_data->parted, [&](const Pair& pair) { return !pair.Has(*collider); });
+    ended.insert(ended.end(), parted.begin(), parted.end());
+    _data->parted.erase(parted.begin(), parted.end());
+  }
+  RaiseExits(std::move(ended));
+}
+
+std::vector<RayHit> Physics::CastRay(vec3 from, vec3 direction, std::string_view layer, float length) const {
+  _data->Refresh();
+  std::vector<RayHit> hits;
+  if (direction == vec3(0)) return hits;
+  direction = glm::normalize(direction);
+  for (const Data::Body& body : _data->bodies) {
+    if (!body.collider || body.volume.IsEmpty() || body.collider->layer != layer) continue;
+    const float distance = body.volume.HitBy(from, direction);
+    if (distance < 0 || distance > length || body.collider->GetNode().IsDestroyed()) continue;
+    hits.push_back({*body.collider, from + direction * distance, distance});
+  }
+  std::ranges::sort(hits, {}, [](const RayHit& hit) { return std::pair(hit.distance, hit.collider.Id()); });
+  return hits;
+}
+
+void Physics::ForEachSolid(const std::function<void(const Volume&)>& visit) const {
+  _data->Refresh();
+  for (const Data::Body& body : _data->bodies) {
+    if (!body.collider || !body.form.isSolid || body.volume.IsEmpty()) continue;
+    if (!body.collider->GetNode().IsDestroyed()) visit(body.volume);
+  }
+}
+
+vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
+  // Short enough steps for the thinnest wall, and a few rounds for corners where one wall pushes into the next.
+  constexpr int kRounds = 8;
+  const int steps = static_cast<int>(std::ceil(glm::length(vec2(way.x, way.z)) / (radius * 0.5f))) + 1;
+  vec3 place = from;
+  for (int step = 0; step < steps; ++step) {
+    const vec3 next = place + way / static_cast<float>(steps);
+    vec2 free(next.x, next.z);
+    bool isFree = false;
+    for (int round = 0; round < kRounds && !isFree; ++round) {
+      isFree = true;
+      const Bounds around{{free.x - radius, next.y, free.y - radius},
+                          {free.x + radius, next.y + height, free.y + radius}};
+      _data->solids.ForEachNear(Grid::AreaOf(around), [&](int slot) {
+        const Volume& solid = _data->bodies[slot].volume;
+        if (next.y >= solid.bounds.max.y || next.y + height <= solid.bounds.min.y) return;
+        const vec2 push = solid.PushOut(free, radius);
+        free += push;
+        isFree = isFree && glm::dot(push, push) < 1e-8f;
+      });
+    }
+    if (!isFree) free = {place.x, place.z};
+    place = {free.x, next.y, free.y};
+  }
+  return place;
+}
+
+void Collider::OnEnabled() { _slot = App::Get().physics._data->Add(*this); }
+
+void Collider::OnDisabled() {
+  if (_slot < 0) return;
+  App::Get().physics._data->Remove(_slot);
+  _slot = -1;
+}
+
+Bounds Collider::WorldBounds() const { return VolumeOf(*this).bounds; }
+bool Collider::ContainsPoint(vec3 worldPoint) const { return VolumeOf(*this).Contains(worldPoint); }
+
+void Collider::Describe(Fields<Collider>& fields) {
+  fields.Add<&Collider::shape>("shape")
+      .Add<&Collider::center>("center")
+      .Add<&Collider::size>("size")
+      .Add<&Collider::radius>("radius")
+      .Add<&Collider::height>("height")
+      .Add<&Collider::layer>("layer")
+      .Add<&Collider::isSolid>("isSolid");
+}
+
+void RegisterPhysicsTypes() {
+  RegisterComponent<Collider>("Collider");
+  RegisterComponent<CharacterController>("CharacterController");
+  RegisterComponent<ThrownBody>("ThrownBody");
+}
+
 }  // namespace engine

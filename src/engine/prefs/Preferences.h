@@ -9,11 +9,12 @@
 
 namespace engine {
 
-/// Small values by key, kept in memory and in one file. Reading an absent key, or one of another kind, gives the default.
+/// Small values by key, kept in memory and in one file. Reading an absent key, or one of another kind, gives the
+/// default.
 class Preferences {
  public:
-  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged). An empty path
-  /// means memory only.
+  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged). An empty
+  /// path means memory only.
   explicit Preferences(std::filesystem::path file);
 
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -27,8 +28,8 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought never
-  /// part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
+  /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
+  /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
   bool Flush();
 
   /// The same for the same content, whatever the order of writing.
@@ -36,11 +37,15 @@ class Preferences {
 
  private:
   using Value = std::variant<int, float, std::string>;
+  template <class T>
+  T Get(std::string_view key, T otherwise) const;
   void Set(std::string_view key, Value value);
+  bool Read(const std::filesystem::path& file);
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
   bool _isChanged = false;
+  bool _hasFailed = false;
 };
 
 }  // namespace engine

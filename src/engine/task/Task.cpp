@@ -24,6 +24,11 @@ void Waiter::Resume() const {
 
 bool Waiter::IsWaiting() const { return _task && _task->_frame && !_task->_isRunning && _task->_waitNumber == _number; }
 
+void TaskCell::Started(std::coroutine_handle<> frame) {
+  _frame = frame;
+  if (!IsBound() && App::Exists()) BindTo(App::Get());
+}
+
 std::optional<Waiter> TaskCell::Suspend() {
   _isRunning = false;
   if (_isStopping) {

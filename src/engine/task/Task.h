@@ -60,7 +60,8 @@ class Waiter {
 /// What remains of a coroutine outside its frame.
 class TaskCell : public LifeBound {
  public:
-  void Started(std::coroutine_handle<> frame) { _frame = frame; }
+  /// A task without an owner ends with the engine.
+  void Started(std::coroutine_handle<> frame);
   /// Called where the task stops to wait. Empty when the task has lost its owner and is gone now.
   std::optional<Waiter> Suspend();
   /// Called when the coroutine has run to its end.

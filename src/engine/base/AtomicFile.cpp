@@ -1,0 +1,64 @@
+#include "engine/base/AtomicFile.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <system_error>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Fail(const std::filesystem::path& file) {
+  throw std::system_error(errno, std::generic_category(), file.string());
+}
+
+class OpenFile {
+ public:
+  OpenFile(const std::filesystem::path& path, int flags) : _path(path), _number(open(path.c_str(), flags, 0644)) {
+    if (_number < 0) Fail(path);
+  }
+  ~OpenFile() {
+    if (_number >= 0) close(_number);
+  }
+  OpenFile(const OpenFile&) = delete;
+  OpenFile& operator=(const OpenFile&) = delete;
+
+  void Write(std::string_view text) {
+    while (!text.empty()) {
+      const ssize_t written = write(_number, text.data(), text.size());
+      if (written < 0 && errno == EINTR) continue;
+      if (written < 0) Fail(_path);
+      text.remove_prefix(static_cast<std::size_t>(written));
+    }
+  }
+  void Sync() {
+    if (fsync(_number) != 0) Fail(_path);
+  }
+
+ private:
+  const std::filesystem::path& _path;
+  int _number;
+};
+
+}  // namespace
+
+void WriteFileAtomically(const std::filesystem::path& file, std::string_view text) {
+  std::filesystem::path fresh = file;
+  fresh += ".new";
+  const std::filesystem::path folder = file.has_parent_path() ? file.parent_path() : ".";
+  try {
+    OpenFile stream(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
+    stream.Write(text);
+    stream.Sync();
+    std::filesystem::rename(fresh, file);
+  } catch (...) {
+    std::error_code ignored;
+    std::filesystem::remove(fresh, ignored);
+    throw;
+  }
+  OpenFile(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC).Sync();  // the new name is kept, too
+}
+
+}  // namespace engine

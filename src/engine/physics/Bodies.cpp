@@ -1,0 +1,56 @@
+#include "engine/App.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kFloor = 0;
+constexpr float kGravity = 9.81f;
+constexpr float kLeastMove = 0.001f;
+
+}  // namespace
+
+void CharacterController::Describe(Fields<CharacterController>& fields) {
+  fields.Add<&CharacterController::radius>("radius").Add<&CharacterController::height>("height");
+}
+
+void CharacterController::Move(vec3 way) {
+  const App& app = App::Get();
+  const vec3 from = GetNode().Position();
+  vec3 to = from;
+  if (glm::length(way) >= kLeastMove) {
+    to = app.physics.Slide(from, way, radius, height);
+    to.y = std::max(to.y, kFloor);
+    // What is left when a wall takes all of the way is no walking.
+    if (glm::distance(from, to) < kLeastMove) to = from;
+  }
+  if (to != from) GetNode().SetPosition(to);
+  _isGrounded = to.y <= kFloor;
+  _velocity = app.time.delta > 0 ? (to - from) / app.time.delta : vec3(0);
+}
+
+void ThrownBody::Describe(Fields<ThrownBody>& fields) {
+  fields.Add<&ThrownBody::radius>("radius").Add<&ThrownBody::restHeight>("restHeight");
+}
+
+void ThrownBody::Throw(vec3 velocity) {
+  _velocity = velocity;
+  _isFlying = true;
+}
+
+void ThrownBody::OnFixedUpdate() {
+  if (!_isFlying) return;
+  const App& app = App::Get();
+  const float step = app.time.fixedStep;
+  _velocity.y -= kGravity * step;
+  vec3 place = app.physics.Slide(GetNode().Position(), _velocity * step, radius, radius);
+  if (place.y <= kFloor + restHeight) {
+    place.y = kFloor + restHeight;
+    _isFlying = false;
+  }
+  GetNode().SetPosition(place);
+}
+
+}  // namespace engine

@@ -1,0 +1,248 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Arrangement.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/TouchTarget.h"
+
+namespace engine {
+
+namespace {
+
+/// What is held stays so a little beyond its edges: it may have shrunk under the finger.
+constexpr float kHeldGrowth = 1.25f;
+
+}  // namespace
+
+void Canvas::Describe(Fields<Canvas>& fields) {
+  fields.Add<&Canvas::order>("order").Add<&Canvas::isInWorld>("isInWorld").Add<&Canvas::camera>("camera");
+}
+
+void Canvas::OnCreated() {
+  if (!isInWorld && (GetNode().layers & kInterfaceLayers) == 0) GetNode().layers = kInterfaceLayers;
+  if (!IsNested() && GetNode().LocalScale() == vec3(1)) GetNode().SetLocalScale(kUnit);
+}
+
+void Canvas::OnEnabled() {
+  _treeVersion = 0;
+  App::Get().interface.Add(*this);
+}
+
+void Canvas::OnDisabled() { App::Get().interface.Remove(*this); }
+
+int Canvas::Depth() const {
+  int depth = 0;
+  for (const Node* node = GetNode().Parent(); node; node = node->Parent()) depth += node->Get<Canvas>() != nullptr;
+  return depth;
+}
+
+float Canvas::Factor() const {
+  if (factor > 0) return factor;
+  const Renderer& renderer = App::Get().renderer;
+  return std::min(static_cast<float>(renderer.Width()) / kReference.x,
+                  static_cast<float>(renderer.Height()) / kReference.y);
+}
+
+// --- What is there ---
+
+void Canvas::Collect() {
+  _treeVersion = GetNode().TreeVersion();
+  _entries.clear();
+  _parts.clear();
+  CollectNode(GetNode(), -1);
+}
+
+int Canvas::CollectNode(Node& node, int parent) {
+  const int index = static_cast<int>(_entries.size());
+  CanvasEntry entry;
+  entry.node = &node;
+  entry.parent = parent;
+  for (const auto& component : node.Components()) {
+    if (!component->IsActive()) continue;
+    if (auto* part = dynamic_cast<InterfacePart*>(component.get())) {
+      part->Join(entry);
+      _parts.push_back(part);
+    } else if (parent >= 0 && dynamic_cast<Canvas*>(component.get())) {
+      entry.isOtherCanvas = true;
+    }
+  }
+  if (entry.isOtherCanvas) {
+    // Its rectangle is placed from here; all else belongs to the other canvas.
+    std::erase_if(_parts, [&](InterfacePart* part) {
+      return &part->GetNode() == &node && part != static_cast<InterfacePart*>(entry.rectangle);
+    });
+    entry.widgets.clear();
+    entry.target = nullptr;
+  }
+  const bool goesOn = !entry.isOtherCanvas;
+  _entries.push_back(std::move(entry));
+  if (goesOn) {
+    for (const auto& child : node.Children()) {
+      if (child->IsActive()) CollectNode(*child, index);
+    }
+  }
+  _entries[index].end = static_cast<int>(_entries.size());
+  return index;
+}
+
+bool Canvas::TakeChanges() {
+  bool hasChanged = _treeVersion != GetNode().TreeVersion();
+  if (hasChanged) Collect();
+  for (InterfacePart* part : _parts) hasChanged |= part->TakeChange();
+  for (const CanvasEntry& entry : _entries) hasChanged |= entry.placeVersion != entry.node->PlaceVersion();
+  const State above = StateAbove();
+  if (!(above == _above)) {
+    _above = above;
+    hasChanged = true;
+  }
+  // The canvas above may have taken notice of a new size of this one already.
+  const vec2 size = _entries[0].rectangle ? _entries[0].rectangle->Size() : vec2(0);
+  return hasChanged | TakeChangeOf(size, _rootSize);
+}
+
+// --- Where it is ---
+
+void Canvas::FitToScreen() {
+  if (isInWorld || IsNested()) return;
+  const Renderer& renderer = App::Get().renderer;
+  const vec2 size = vec2(renderer.Width(), renderer.Height()) / Factor();
+  if (auto* rectangle = GetNode().Get<Rectangle>()) rectangle->size = size;
+  if (camera) camera->orthographicSize = size.y * GetNode().Scale().y / 2;
+}
+
+void Canvas::LayOut() {
+  FitToScreen();
+  if (!TakeChanges()) return;
+  Arrangement arrangement(_entries);
+  arrangement.Run();
+  _sizes = arrangement.TakeSizes();
+  for (CanvasEntry& entry : _entries) {
+    entry.placeVersion = entry.node->PlaceVersion();
+    if (entry.rectangle) entry.rectangle->TakeChange();  // those that fit their content have a new size
+  }
+  ReadStates();
+  if (App::Get().renderer.IsVisible()) Paint();
+}
+
+// --- What holds for it ---
+
+bool Canvas::State::operator==(const State& other) const {
+  return alpha == other.alpha && isInteractable == other.isInteractable && blocksTouches == other.blocksTouches;
+}
+
+namespace {
+
+/// The part of `inner` that also lies in `outer`; both in the same plane, neither turned against the other.
+Clip Cut(const Clip& inner, const Clip& outer) {
+  if (!outer.IsSet()) return inner;
+  const auto range = [&](vec3 edge, vec3 outerEdge) {
+    const float length = glm::dot(edge, edge);
+    const float from = length > 0 ? glm::dot(outer.corner - inner.corner, edge) / length : 0;
+    const float to = length > 0 ? from + glm::dot(outerEdge, edge) / length : 0;
+    return vec2(std::clamp(from, 0.0f, 1.0f), std::clamp(to, 0.0f, 1.0f));
+  };
+  const vec2 x = range(inner.right, outer.right), y = range(inner.up, outer.up);
+  Clip cut = inner;
+  cut.corner += inner.right * x[0] + inner.up * y[0];
+  // An empty rectangle would mean "uncut".
+  cut.right = inner.right * std::max(x[1] - x[0], 1e-6f);
+  cut.up = inner.up * std::max(y[1] - y[0], 1e-6f);
+  return cut;
+}
+
+}  // namespace
+
+Canvas::State Canvas::StateAbove() const {
+  State state;
+  for (const Node* node = GetNode().Parent(); node; node = node->Parent()) {
+    const Group* group = node->Get<Group>();
+    if (!group || !group->IsActive()) continue;
+    state.alpha *= group->alpha;
+    state.isInteractable &= group->isInteractable;
+    state.blocksTouches &= group->blocksTouches;
+  }
+  return state;
+}
+
+Canvas::State Canvas::StateOf(int index) const {
+  const CanvasEntry& entry = _entries[index];
+  State state = entry.parent < 0 ? _above : _states[entry.parent];
+  if (entry.group) {
+    state.alpha *= entry.group->alpha;
+    state.isInteractable &= entry.group->isInteractable;
+    state.blocksTouches &= entry.group->blocksTouches;
+  }
+  if (entry.mask) {
+    const mat4& matrix = entry.node->WorldMatrix();
+    const vec2 corner = entry.rectangle ? -entry.rectangle->pivot * _sizes[index] : vec2(0);
+    Clip clip;
+    clip.corner = vec3(matrix * vec4(corner, 0, 1));
+    clip.right = vec3(matrix[0]) * _sizes[index].x;
+    clip.up = vec3(matrix[1]) * _sizes[index].y;
+    clip.fade = entry.mask->fade;
+    state.clip = Cut(clip, state.clip);
+  }
+  return state;
+}
+
+void Canvas::ReadStates() {
+  _states.clear();
+  _states.reserve(_entries.size());
+  for (int i = 0; i < static_cast<int>(_entries.size()); ++i) _states.push_back(StateOf(i));
+}
+
+void Canvas::Paint() {
+  _layer.layers = GetNode().layers;
+  _layer.isInWorld = isInWorld;
+  ++_layer.version;
+  _layer.quads.clear();
+  for (std::size_t i = 0; i < _entries.size(); ++i) {
+    const CanvasEntry& entry = _entries[i];
+    if (entry.widgets.empty() || _states[i].alpha <= 0) continue;
+    const Area area{entry.rectangle ? -entry.rectangle->pivot * _sizes[i] : vec2(0), _sizes[i]};
+    Painter painter(_layer.quads, *entry.node, _states[i].alpha, _states[i].clip);
+    for (Widget* widget : entry.widgets) widget->Paint(painter, area);
+  }
+}
+
+// --- Who is touched ---
+
+vec3 Canvas::PixelToWorld(vec2 pixel) const {
+  const Renderer& renderer = App::Get().renderer;
+  const vec2 middle = vec2(renderer.Width(), renderer.Height()) / 2.0f;
+  const Canvas* root = this;
+  for (const Node* node = GetNode().Parent(); node; node = node->Parent()) {
+    if (const auto* canvas = node->Get<Canvas>()) root = canvas;
+  }
+  return root->GetNode().ToWorld(vec3((pixel - middle) / root->Factor(), 0));
+}
+
+TouchHit Canvas::TargetAt(vec2 pixel) {
+  if (isInWorld || GetNode().IsDestroyed()) return {};
+  LayOut();  // something may have gone since the last frame
+  const vec3 point = PixelToWorld(pixel);
+  for (int i = static_cast<int>(_entries.size()) - 1; i >= 0; --i) {
+    const CanvasEntry& entry = _entries[i];
+    if (!entry.target || !entry.rectangle || !_states[i].blocksTouches) continue;
+    const vec2 local(entry.node->ToLocal(point));
+    vec2 size = glm::max(_sizes[i], entry.target->smallestSize);
+    if (entry.target->IsHeld()) size *= kHeldGrowth;
+    const vec2 center = (0.5f - entry.rectangle->pivot) * _sizes[i];
+    if (!Area{center - size * 0.5f, size}.Contains(local)) continue;
+    const Clip& clip = _states[i].clip;
+    if (clip.IsSet()) {
+      const float x = glm::dot(point - clip.corner, clip.right) / glm::dot(clip.right, clip.right);
+      const float y = glm::dot(point - clip.corner, clip.up) / glm::dot(clip.up, clip.up);
+      if (x < 0 || x > 1 || y < 0 || y > 1) continue;
+    }
+    return {entry.target, _states[i].isInteractable};
+  }
+  return {};
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/camera/Camera.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+struct TouchHit;
+
+/// A stretch of the interface that is drawn as one. Without another canvas above it covers the screen (or stands in the
+/// world, like a price tag). Below another one it lifts its node, with everything under it, to a place of its own in the
+/// order of drawing and touching; taken away again, the node is back where it was.
+class Canvas : public Component {
+ public:
+  static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
+  static constexpr vec2 kReference{1242, 2688};
+
+  int order = 0;
+  bool isInWorld = false;
+  float factor = 0;      // pixels for one canvas unit; 0: as large as the reference size allows
+  Ref<Camera> camera;    // draws this canvas, and is set to its height
+
+  static void Describe(Fields<Canvas>& fields);
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  /// Pixels for one canvas unit.
+  float Factor() const;
+  /// How many canvases lie above it in the tree.
+  int Depth() const;
+  bool IsNested() const { return Depth() > 0; }
+  /// Brings everything below up to date now, so that places and sizes may be read.
+  void LayOut();
+
+ private:
+  friend class Interface;
+
+  struct State {
+    float alpha = 1;
+    bool isInteractable = true;
+    bool blocksTouches = true;
+    Clip clip;
+    bool operator==(const State&) const;
+  };
+  void Collect();
+  int CollectNode(Node& node, int parent);
+  bool TakeChanges();
+  void FitToScreen();
+  State StateAbove() const;
+  State StateOf(int entry) const;
+  void ReadStates();
+  void Paint();
+  TouchHit TargetAt(vec2 pixel);
+  vec3 PixelToWorld(vec2 pixel) const;
+
+  std::vector<CanvasEntry> _entries;
+  std::vector<InterfacePart*> _parts;
+  std::vector<vec2> _sizes;
+  std::vector<State> _states;
+  State _above;
+  vec2 _rootSize{0};
+  unsigned _treeVersion = 0;
+  QuadLayer _layer;
+};
+
+}  // namespace engine

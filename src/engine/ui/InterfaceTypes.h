@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+/// Makes the widgets known to content.
+void RegisterInterfaceTypes();
+
+}  // namespace engine

@@ -1,0 +1,131 @@
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kThreshold = 20;     // canvas units before a touch becomes a movement of the list
+constexpr float kSlowing = 0.135f;   // what is left of the speed after a second
+constexpr float kLeastSpeed = 10;
+constexpr float kReturnTime = 0.1f;  // back to the edge
+
+}  // namespace
+
+void ScrollView::Describe(Fields<ScrollView>& fields) {
+  fields.Inherit<TouchTarget>().Add<&ScrollView::content>("content");
+  fields.Add<&ScrollView::isHorizontal>("isHorizontal").Add<&ScrollView::hasInertia>("hasInertia");
+}
+
+// --- Position ---
+
+float ScrollView::Offset() const {
+  const Rectangle* window = GetNode().Get<Rectangle>();
+  if (!content || !window) return 0;
+  const vec2 place = vec2(content->GetNode().LocalPosition()) + content->Corner();
+  if (isHorizontal) return window->Corner().x - place.x;
+  return place.y + content->Size().y - (window->Corner().y + window->Size().y);
+}
+
+float ScrollView::LargestOffset() const {
+  const Rectangle* window = GetNode().Get<Rectangle>();
+  if (!content || !window) return 0;
+  return std::max(content->Size()[Axis()] - window->Size()[Axis()], 0.0f);
+}
+
+float ScrollView::NormalizedPosition() const {
+  const float largest = LargestOffset();
+  const float share = largest > 0 ? Offset() / largest : 0;
+  return isHorizontal ? share : 1 - share;
+}
+
+void ScrollView::SetNormalizedPosition(float position) {
+  SetOffset((isHorizontal ? position : 1 - position) * LargestOffset());
+}
+
+void ScrollView::SetOffset(float offset) {
+  Stop();
+  Move(offset);
+}
+
+void ScrollView::Move(float offset) {
+  if (!content) return;
+  vec2 position = content->Position();
+  position[Axis()] += (offset - Offset()) * (isHorizontal ? -1.0f : 1.0f);
+  content->SetPosition(position);
+}
+
+void ScrollView::Show(const Rectangle& item) {
+  const Rectangle& window = GetNode().Need<Rectangle>();
+  const vec2 low(GetNode().ToLocal(item.GetNode().ToWorld(vec3(item.Corner(), 0))));
+  const float from = isHorizontal ? low.x - window.Corner().x
+                                  : window.Corner().y + window.Size().y - low.y - item.Size().y;
+  const float to = from + item.Size()[Axis()];
+  if (from < 0) return SetOffset(std::max(Offset() + from, 0.0f));
+  const float extent = window.Size()[Axis()];
+  if (to > extent) SetOffset(std::min(Offset() + to - extent, LargestOffset()));
+}
+
+// --- Movement ---
+
+float ScrollView::ToUnits(float pixels) const {
+  const Canvas* canvas = GetNode().GetAbove<Canvas>();
+  return canvas ? pixels / canvas->Factor() : pixels;
+}
+
+bool ScrollView::TakesOver(vec2 from, vec2 to) {
+  const vec2 way = glm::abs(to - from);
+  return way[Axis()] >= way[1 - Axis()] && ToUnits(way[Axis()]) > kThreshold;
+}
+
+void ScrollView::OnPressed(vec2 pixel) {
+  Stop();
+  _isDragged = true;
+  _dragStart = pixel[Axis()];
+  _offsetAtStart = Offset();
+}
+
+void ScrollView::OnMoved(vec2 pixel, bool) {
+  const float way = ToUnits(pixel[Axis()] - _dragStart) * (isHorizontal ? -1.0f : 1.0f);
+  float offset = _offsetAtStart + way;
+  // Beyond its ends the content follows half as far.
+  const float inside = std::clamp(offset, 0.0f, LargestOffset());
+  offset = inside + (offset - inside) * 0.5f;
+  Move(offset);
+}
+
+void ScrollView::OnReleased(vec2, bool) { _isDragged = false; }
+
+void ScrollView::OnDisabled() {
+  _isDragged = false;
+  Stop();
+}
+
+void ScrollView::OnUpdate() {
+  const float delta = App::Get().time.unscaledDelta;
+  const float offset = Offset();
+  if (_isDragged) {
+    if (delta > 0) _speed = hasInertia ? glm::mix(_speed, (offset - _lastOffset) / delta, 0.4f) : 0;
+  } else {
+    const float inside = std::clamp(offset, 0.0f, LargestOffset());
+    if (offset != inside) {
+      Stop();
+      const float next = glm::mix(offset, inside, std::min(delta / kReturnTime, 1.0f));
+      Move(std::abs(next - inside) < 0.5f ? inside : next);
+    } else if (std::abs(_speed) > kLeastSpeed) {
+      Move(offset + _speed * delta);
+      _speed *= std::pow(kSlowing, delta);
+    }
+  }
+  const float now = Offset();
+  if (std::abs(now - _lastOffset) < 0.01f) return;
+  _lastOffset = now;
+  onScrolled.Raise();
+}
+
+}  // namespace engine

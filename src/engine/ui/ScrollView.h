@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/ui/TouchTarget.h"
+
+namespace engine {
+
+/// Moves its content under a finger. Sits on the window through which the content is seen (mostly with a Mask).
+class ScrollView : public TouchTarget {
+ public:
+  Ref<Rectangle> content;
+  bool isHorizontal = false;
+  bool hasInertia = true;
+
+  /// After each movement, whatever caused it.
+  Event<> onScrolled;
+
+  static void Describe(Fields<ScrollView>& fields);
+  void OnUpdate() override;
+
+  /// 1 is the top (or the left end of a horizontal one), 0 the bottom.
+  float NormalizedPosition() const;
+  void SetNormalizedPosition(float position);
+  /// How far the content has been moved on from its start, in canvas units.
+  float Offset() const;
+  void SetOffset(float offset);
+  float LargestOffset() const;
+  /// Moves as little as needed to show all of a widget inside the content.
+  void Show(const Rectangle& item);
+  void Stop() { _speed = 0; }
+
+  bool TakesOver(vec2 from, vec2 to) override;
+  void OnPressedInside() override { Stop(); }
+  void OnPressed(vec2 pixel) override;
+  void OnMoved(vec2 pixel, bool isInside) override;
+  void OnReleased(vec2 pixel, bool isInside) override;
+  void OnDisabled() override;
+
+ private:
+  int Axis() const { return isHorizontal ? 0 : 1; }
+  float ToUnits(float pixels) const;
+  void Move(float offset);
+
+  bool _isDragged = false;
+  float _dragStart = 0, _offsetAtStart = 0;
+  float _speed = 0;  // canvas units a second
+  float _lastOffset = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/text/TextBlock.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+/// The line around letters and their shadow: what tells a label on a button from running text.
+struct TextMaterial {
+  Color outline{0, 0, 0, 0};
+  float outlineWidth = 0;  // of the whole stroke, half of it visible
+  Color shadow{0, 0, 0, 0};
+  float shadowDrop = 0;
+
+  static void Describe(Fields<TextMaterial>& fields);
+  bool operator==(const TextMaterial&) const = default;
+};
+
+/// Letters in a rectangle, on one or several lines. Understands "<b>" and "<color=#RRGGBB>".
+class Text : public Widget {
+ public:
+  std::string text;
+  Color color{0x30 / 255.0f, 0x29 / 255.0f, 0x4D / 255.0f};
+  float fontSize = 50;
+  bool isPlain = false;        // the lighter weight, for running text
+  TextMaterial material;
+  vec2 align{0.5f, 0.5f};      // [0, 1] is the upper left
+  bool wraps = false;
+  float smallest = 0.7f;       // how far it may shrink to fit into its rectangle; 1: not at all
+
+  static void Describe(Fields<Text>& fields);
+  void Paint(Painter& painter, const Area& area) override;
+  std::optional<vec2> ContentSize(float width) override;
+  bool TakeChange() override;
+
+  /// The size of the letters after shrinking; others in a row may take it over.
+  float FittingSize(vec2 space);
+
+ private:
+  struct Look {
+    std::string text;
+    Color color;
+    float fontSize;
+    bool isPlain;
+    TextMaterial material;
+    vec2 align;
+    bool wraps;
+    float smallest;
+    bool operator==(const Look&) const = default;
+  };
+
+  TextBlock MakeBlock(float size, float width) const;
+  void PaintLetters(Painter& painter, vec2 corner, const Color& all, bool isPlainColor, float grown);
+
+  Look _known{};
+  TextBlock _block;
+  vec2 _blockSpace{-2};  // the space that it was made for
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#include <doctest/doctest.h>
+
+#include "engine/EngineTypes.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/base/Log.h"
+#include "startup/GameTypes.h"
+#include "tests/support/TemporaryFolder.h"
+
+TEST_CASE("the game's content is in order") {
+  engine::RegisterEngineTypes();
+  startup::RegisterGameTypes();
+  engine::Assets assets("content");
+  for (const std::string& problem : engine::CheckContent(assets)) FAIL_CHECK(problem);
+}
+
+TEST_CASE("the checker names every kind of mistake at once") {
+  engine::RegisterEngineTypes();
+  startup::RegisterGameTypes();
+  const tests::TemporaryFolder folder;
+  folder.Write("config/Store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
+  folder.Write("config/Stray.json", "{}");
+  folder.Write("config/Palette.json", "{\"sun\": \"yellow\"}");
+  folder.Write("prefabs/Horn.json", R"({"parameters": {"volume": null},
+"components": {"AudioSource": {"volume": "$volume"}}})");
+  folder.Write("prefabs/Cut.json", "{\"name\": ");
+  folder.Write("scenes/Yard.json", R"({"nodes": [
+{"prefab": "Horn", "with": {"volume": "loud"}},
+{"prefab": "Bell"},
+{"name": "A",
+ "name": "B"}]})");
+  folder.Write("sprites/Empty.png", "");
+  folder.Write("texts/en.json", "{\"title\": 5}");
+  folder.Write("hotels/Hotel_2/prefabs/Palm.json", "{\"leaves\": 3}");
+  const engine::LogCapture log;
+  engine::Assets assets(folder.path);
+  std::string found;
+  for (const std::string& problem : engine::CheckContent(assets)) found += problem + "\n";
+  CAPTURE(found);
+  for (const char* text : {"Store.json:2: unknown field", "Store.json:3: number expected",
+                           "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
+                           "Cut.json:1: ", "Yard.json:3: there is no \"Bell\"", "Yard.json:5: written twice",
+                           "Empty.png can't be read", "en.json:1: text expected", "Palm.json:1: unknown field"}) {
+    CAPTURE(text);
+    CHECK(found.find(text) != std::string::npos);
+  }
+}

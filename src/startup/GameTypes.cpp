@@ -4,10 +4,13 @@
 #include "kit/Kit.h"
 #include "startup/HotelBalance.h"
 #include "startup/Installation.h"
+#include "ui/UiTypes.h"
 
 namespace startup {
 
 void RegisterGameTypes() {
+  ui::RegisterUiTypes();
+
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");

@@ -210,12 +210,24 @@ class Planner {
     }
   }
 
+  /// Whatever has a field "isMirrored" can turn itself over.
+  static void MirrorComponent(ComponentPlan& component) {
+    constexpr const char* kField = "isMirrored";
+    const FieldTable& fields = *component.type->fields();
+    if (std::ranges::none_of(fields.fields, [](const Field& field) { return field.name == kField; })) return;
+    const ContentValue* known = component.fields.Find(kField);
+    const bool isMirrored = known && *known->json == true;
+    component.fields[kField] = {std::make_shared<const Json>(!isMirrored), component.source.document,
+                                component.source.place};
+  }
+
   /// Left and right change places in everything below the node.
   static void Mirror(NodePlan& node) {
     for (const auto& child : node.children) {
       child->position.x = -child->position.x;
       child->angles.y = -child->angles.y;
       child->angles.z = -child->angles.z;
+      for (ComponentPlan& component : child->components) MirrorComponent(component);
       Mirror(*child);
     }
   }

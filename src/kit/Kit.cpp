@@ -28,4 +28,6 @@ Kit& Kit::Get() {
   return *current;
 }
 
+bool Kit::Exists() { return current != nullptr; }
+
 }  // namespace kit

@@ -21,6 +21,7 @@ class Kit {
   Kit& operator=(const Kit&) = delete;
 
   static Kit& Get();
+  static bool Exists();
 
   Publisher publisher;
   Texts texts;

@@ -53,7 +53,7 @@ void Publisher::ReportLoaded() { Track("application_loaded"); }
 
 void Publisher::SetRemoteDocument(std::string document) {
   _remoteDocument = std::move(document);
-  ++_remoteRevision;
+  _remoteRevision = ++_lastRevision;
 }
 
 void Publisher::Send(Report report) {

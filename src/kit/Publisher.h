@@ -46,7 +46,7 @@ class Publisher {
   void ReportLoaded();
 
   /// The remote values as a JSON object of keys; whoever reads it lays it over built-in defaults. The number changes
-  /// with the document.
+  /// with the document, and no two publishers of one run share it.
   const std::string& RemoteDocument() const { return _remoteDocument; }
   int RemoteRevision() const { return _remoteRevision; }
   void SetRemoteDocument(std::string document);
@@ -93,7 +93,8 @@ class Publisher {
 
   PublisherSettings _settings;
   std::string _remoteDocument;
-  int _remoteRevision = 1;
+  static inline int _lastRevision = 0;
+  int _remoteRevision = ++_lastRevision;
   std::filesystem::path _reportFile;
   std::deque<Report> _recent;
 };

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace core {
+
+/// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown. One digit behind the mark at most.
+std::string ToFormatNumber(float value);
+std::string ToFormatNumber(int value);
+/// The same, without a digit behind the mark from 100 on: "123K".
+std::string ToFormatNumberWithoutDotAfterThousand(float value);
+
+/// "1.5", or "2" with `toInt`; with " min" behind it when asked for. Zero without `toInt` has no digits at all.
+std::string SecondsToMinutes(float value, bool toInt, bool addMinString);
+std::string SecondsToMinutes(int value, bool toInt, bool addMinString);
+
+/// To the nearest multiple, a tie goes down. The multiple must not be 0.
+int RoundToMultiple(int value, int multiple);
+
+/// At most one digit behind the mark, halves away from zero; a zero on either side of the mark is left out.
+std::string ToShortDecimal(float value);
+
+/// The mark between whole and part in the player's language. "." until it is set.
+void SetDecimalMark(std::string_view mark);
+std::string_view DecimalMark();
+
+}  // namespace core

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/SavedRecord.h"
+
+/// Values that are bound to one preference: read once when they are made, written on each change.
+namespace core {
+
+class PrefsBool {
+ public:
+  PrefsBool(std::string name, bool defaultValue);
+  bool Value() const { return _value; }
+  void SetValue(bool value);
+  void Save() const;
+
+ private:
+  std::string _name;
+  bool _value;
+};
+
+/// The one kind that is never marked for the cloud.
+class PrefsFloat {
+ public:
+  PrefsFloat(std::string name, float defaultValue);
+  float Value() const { return _value; }
+  void SetValue(float value);
+  void Save() const;
+
+ private:
+  std::string _name;
+  float _value;
+};
+
+class PrefsInt {
+ public:
+  PrefsInt(std::string name, int defaultValue);
+  int Value() const { return _value; }
+  void SetValue(int value);
+  void Save() const;
+
+ private:
+  std::string _name;
+  int _value;
+};
+
+class PrefsString {
+ public:
+  PrefsString(std::string name, const std::string& defaultValue);
+  virtual ~PrefsString() = default;
+  const std::string& Value() const { return _value; }
+  void SetValue(std::string value);
+  virtual void Save();
+
+ protected:
+  std::string _name;
+  std::string _value;
+};
+
+/// Texts in one preference, with commas between them: a text with a comma comes back as two, no text as one empty one.
+class PrefsStringList {
+ public:
+  PrefsStringList(std::string name, const std::vector<std::string>& defaultValue);
+
+  bool Autosave = false;  // write after each change
+
+  int Count() const { return static_cast<int>(_value.size()); }
+  const std::string& operator[](int index) const { return _value.at(index); }
+  bool Contains(const std::string& item) const;
+
+  void Set(int index, std::string item);
+  void Add(std::string item);
+  void AddRange(const std::vector<std::string>& items);
+  bool Remove(const std::string& item);
+  void RemoveAt(int index) { RemoveRange(index, 1); }
+  int RemoveAll(const std::function<bool(const std::string&)>& predicate);
+  void RemoveRange(int index, int count);
+  void Save() const;
+
+ private:
+  void Changed() const;
+
+  std::string _name;
+  std::vector<std::string> _value;
+};
+
+/// A record as JSON text. Callers change the record in place and then call `Save`. A text that can't be read is kept
+/// under a backup key, and the default takes its place.
+template <class T>
+class PrefsJson : public PrefsString {
+ public:
+  PrefsJson(std::string name, std::shared_ptr<T> defaultValue) : PrefsString(std::move(name), ""), _obj(defaultValue) {
+    const auto read = std::make_shared<T>();
+    if (ReadSavedRecord(_name, _value, *read)) _obj = read;
+  }
+  const std::shared_ptr<T>& Value() const { return _obj; }
+  void Save() override {
+    _value = engine::ToJson(*_obj);
+    PrefsString::Save();
+  }
+
+ private:
+  std::shared_ptr<T> _obj;
+};
+
+}  // namespace core

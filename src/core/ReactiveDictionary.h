@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/ReactiveChain.h"
+#include "engine/base/OrderedMap.h"
+
+namespace core {
+
+/// A map in order of adding that tells of each pair that is added, replaced or removed.
+template <class Key, class Value>
+class ReactiveDictionary {
+ public:
+  const engine::OrderedMap<Key, Value>& Pairs() const { return _pairs; }
+  const Value* Find(const Key& key) const { return _pairs.Find(key); }
+
+  /// Adds or replaces.
+  void Set(const Key& key, Value value) {
+    if (Value* current = _pairs.Find(key)) {
+      Value old = std::exchange(*current, value);
+      _replaced.Deliver(key, std::move(old), std::move(value));
+    } else {
+      _pairs[key] = value;
+      _added.Deliver(key, std::move(value));
+    }
+  }
+  bool Remove(const Key& key) {
+    const Value* current = _pairs.Find(key);
+    if (!current) return false;
+    const Key removedKey = key;  // may live in the pair
+    Value old = *current;
+    _pairs.Remove(removedKey);
+    _removed.Deliver(removedKey, std::move(old));
+    return true;
+  }
+
+  DisposablePtr ObserveAdd(engine::Handler<Key, Value> handler) { return _added.Subscribe(std::move(handler)); }
+  /// With the old value, then the new one.
+  DisposablePtr ObserveReplace(engine::Handler<Key, Value, Value> handler) {
+    return _replaced.Subscribe(std::move(handler));
+  }
+  DisposablePtr ObserveRemove(engine::Handler<Key, Value> handler) { return _removed.Subscribe(std::move(handler)); }
+
+ private:
+  engine::OrderedMap<Key, Value> _pairs;
+  ReactiveChain<Key, Value> _added;
+  ReactiveChain<Key, Value, Value> _replaced;
+  ReactiveChain<Key, Value> _removed;
+};
+
+}  // namespace core

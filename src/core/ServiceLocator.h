@@ -1,0 +1,68 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+
+#include "engine/scene/Component.h"
+
+namespace core {
+
+/// "PlayerService" for player::PlayerService.
+std::string ShortTypeName(const std::type_info& type);
+/// Ends the services, the last registered first: as the last act of a game, so that a program (or a test) can start
+/// anew.
+void ClearServices();
+
+namespace detail {
+void OnClearServices(void (*clear)());
+}
+
+/// At most one registered object of each type, so that code can fetch a service instead of being handed it. Plain
+/// services are kept alive by their registration; components belong to their node, and their slot reads empty once they
+/// are gone.
+template <class T>
+class ServiceLocator {
+ public:
+  static constexpr bool kIsComponent = std::is_base_of_v<engine::Component, T>;
+  using Pointer = std::conditional_t<kIsComponent, engine::Ref<T>, std::shared_ptr<T>>;
+
+  static void Register(Pointer instance) {
+    if (IsRegistered()) {
+      throw std::logic_error("Cant register " + ShortTypeName(typeid(T)) + " as service - type already registered");
+    }
+    if (!instance) throw std::logic_error("Cant register null instance as service");
+    detail::OnClearServices(&Clear);
+    _instance = std::move(instance);
+  }
+
+  /// None when nothing is registered, unless it may make and register one.
+  static T* Get(bool instantiate = false) {
+    if constexpr (!kIsComponent && std::is_default_constructible_v<T>) {
+      if (!IsRegistered() && instantiate) Register(std::make_shared<T>());
+    }
+    if constexpr (kIsComponent) {
+      return _instance.Get();
+    } else {
+      return _instance.get();
+    }
+  }
+
+  /// Does nothing unless this very object is registered.
+  static void Unregister(const T* instance) {
+    if (instance && Get() == instance) Clear();
+  }
+
+  static bool IsRegistered() { return static_cast<bool>(_instance); }
+
+ private:
+  static void Clear() {
+    const Pointer ending = std::exchange(_instance, {});  // its end may ask for services
+  }
+
+  static inline Pointer _instance;
+};
+
+}  // namespace core

@@ -1,0 +1,31 @@
+#include "startup/Installation.h"
+
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "kit/Files.h"
+
+namespace startup {
+
+void InstallationSettings::Describe(engine::Fields<InstallationSettings>& fields) {
+  using Settings = InstallationSettings;
+  fields.Add<&Settings::applicationKey>("applicationKey")
+      .Add<&Settings::cloudSaveHost>("cloudSaveHost")
+      .Add<&Settings::cloudSaveServerKey>("cloudSaveServerKey")
+      .Add<&Settings::mailServerUrl>("mailServerUrl")
+      .Add<&Settings::cdnEndpoint>("cdnEndpoint")
+      .Add<&Settings::facebookUrl>("facebookUrl")
+      .Add<&Settings::discordUrl>("discordUrl")
+      .Add<&Settings::facebookEventUrl>("facebookEventUrl")
+      .Add<&Settings::discordEventUrl>("discordEventUrl");
+}
+
+const InstallationSettings& Installation() {
+  static const InstallationSettings settings = [] {
+    InstallationSettings read;
+    kit::ReadRecord(engine::App::Get().assets.Folder() / "config" / "installation.json", read);
+    return read;
+  }();
+  return settings;
+}
+
+}  // namespace startup

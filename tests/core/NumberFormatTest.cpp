@@ -1,0 +1,76 @@
+#include "core/NumberFormat.h"
+
+#include <doctest/doctest.h>
+
+#include "core/Collections.h"
+#include "core/Geometry.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+
+using namespace core;
+
+TEST_CASE("short numbers") {
+  const struct {
+    float value;
+    const char* text;
+    const char* withoutDot;
+  } cases[] = {
+      {0, "0", "0"},
+      {2.5f, "2", "2"},
+      {3.5f, "4", "4"},
+      {998.5f, "998", "998"},
+      {999.5f, "1000", "1000"},
+      {1000, "1K", "1K"},
+      {1049, "1K", "1K"},
+      {1050, "1.1K", "1.1K"},
+      {1500, "1.5K", "1.5K"},
+      {1960, "2K", "2K"},
+      {12345, "12.3K", "12.3K"},
+      {99900, "99.9K", "99.9K"},
+      {100000, "100K", "100K"},
+      {100500, "100.5K", "100K"},
+      {151500, "151.5K", "152K"},
+      {-123456, "-123.5K", "-123.5K"},
+      {999999, "1000K", "1000K"},
+      {1000000, "1M", "1M"},
+      {-2500000, "-2.5M", "-2.5M"},
+      {3.25e9f, "3.3B", "3.3B"},
+      {5e15f, "5000000B", "5000000B"},
+  };
+  for (const auto& test : cases) {
+    CHECK(ToFormatNumber(test.value) == test.text);
+    CHECK(ToFormatNumberWithoutDotAfterThousand(test.value) == test.withoutDot);
+  }
+  SetDecimalMark(",");
+  CHECK(ToFormatNumber(1500) == "1,5K");
+  SetDecimalMark(".");
+}
+
+TEST_CASE("minutes and multiples") {
+  CHECK(SecondsToMinutes(90, false, true) == "1.5 min");
+  CHECK(SecondsToMinutes(90, true, false) == "2");
+  CHECK(SecondsToMinutes(30, false, false) == ".5");
+  CHECK(SecondsToMinutes(0, false, true) == " min");
+  CHECK(RoundToMultiple(12, 5) == 10);
+  CHECK(RoundToMultiple(13, 5) == 15);
+  CHECK(RoundToMultiple(15, 10) == 10);
+}
+
+TEST_CASE("a random number avoids the excluded ones") {
+  engine::App app;
+  const engine::LogCapture log;
+  for (int i = 0; i < 20; ++i) CHECK(NextWithExclusion({0, 2}, 0, 4) % 2 == 1);
+  CHECK(log.Lines().empty());
+  CHECK(NextWithExclusion({0, 1, 2}, 0, 3) == -1);
+  CHECK(log.Count("No available numbers") == 1);
+}
+
+TEST_CASE("a segment meets the edges of a box from the bottom on, counter-clockwise") {
+  const engine::Bounds box{{0, 0, -1}, {4, 2, 1}};
+  const auto found = GetVectorIntersectionWithBounds({-1, 1}, {5, 1}, box);
+  REQUIRE(found.size() == 2);
+  CHECK(found[0].x == doctest::Approx(4));
+  CHECK(found[1].x == doctest::Approx(0));
+  CHECK(!GetVectorsIntersection({0, 0}, {1, 0}, {0, 1}, {1, 1}));
+  CHECK(!GetVectorsIntersection({0, 0}, {1, 0}, {2, -1}, {2, 1}));
+}

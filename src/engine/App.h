@@ -14,6 +14,7 @@ class Assets;
 class AudioDevice;
 class Hooks;
 class Interface;
+class ModelLibrary;
 class Navigation;
 class Physics;
 class Pointer;
@@ -72,6 +73,7 @@ class App : public Mortal {
   Physics& physics;
   Navigation& navigation;
   Assets& assets;
+  ModelLibrary& models;
   Preferences& preferences;
   Pointer& pointer;
   Interface& interface;

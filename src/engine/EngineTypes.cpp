@@ -1,10 +1,12 @@
 #include "engine/EngineTypes.h"
 
 #include "engine/anim/Animator.h"
-#include "engine/ui/InterfaceTypes.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/camera/Camera.h"
+#include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/ui/InterfaceTypes.h"
 
 namespace engine {
 
@@ -12,6 +14,8 @@ void RegisterEngineTypes() {
   RegisterAnimationTypes();
   RegisterInterfaceTypes();
   RegisterAudioTypes();
+  RegisterCameraTypes();
+  RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();
   RegisterPhysicsTypes();
 }

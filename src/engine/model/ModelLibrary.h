@@ -1,0 +1,42 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/model/ModelBuilder.h"
+
+namespace engine {
+
+using ModelColors = OrderedMap<std::string, Color>;
+
+/// All models, by the key of their recipe. Their shapes are built when the first mesh is asked for, then for all models
+/// known by then at once on all processors: whoever draws nothing never pays for them.
+class ModelLibrary {
+ public:
+  explicit ModelLibrary(std::filesystem::path folder);
+  ~ModelLibrary();
+
+  /// The parts of a model. A broken recipe is logged once and gives a single empty part.
+  const Model& Find(const std::string& key);
+  /// The mesh of a part in these colours, the same object for everybody; none where there is nothing to see.
+  std::shared_ptr<const Mesh> MeshOf(const std::string& key, std::string_view part, const ModelColors& colors);
+
+ private:
+  struct Entry;
+
+  Entry& EntryOf(const std::string& key);
+  const Recipe& RecipeOf(const std::string& key);
+  void BuildWaiting();
+
+  std::filesystem::path _folder;
+  std::map<std::string, std::unique_ptr<Recipe>> _recipes;
+  std::map<std::string, std::unique_ptr<Entry>> _entries;
+  std::vector<Entry*> _waiting;
+};
+
+}  // namespace engine

@@ -17,7 +17,7 @@ TEST_CASE("the game's content is in order") {
 TEST_CASE("the checker names every kind of mistake at once") {
   engine::RegisterEngineTypes();
   startup::RegisterGameTypes();
-  const support::TemporaryFolder folder;
+  const tests::TemporaryFolder folder;
   folder.Write("config/store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
   folder.Write("config/Stray.json", "{}");
   folder.Write("config/Palette.json", "{\"sun\": \"yellow\"}");

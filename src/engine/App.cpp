@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
+#include "engine/effects/Effect.h"
 #include "engine/input/Pointer.h"
 #include "engine/model/ModelLibrary.h"
 #include "engine/nav/Navigation.h"
@@ -68,6 +69,7 @@ struct App::Parts {
   Preferences preferences;
   Pointer pointer;
   Interface interface;
+  Effects effects;
   Web web;
   Scenes scenes;
 };
@@ -88,6 +90,7 @@ App::App(AppSetup setup)
       preferences(_parts->preferences),
       pointer(_parts->pointer),
       interface(_parts->interface),
+      effects(_parts->effects),
       renderer(*_parts->renderer),
       audio(*_parts->audio),
       web(_parts->web) {
@@ -130,6 +133,7 @@ void App::Step() {
   Run("Web", [&] { web.Poll(); });
   hooks.RunLateUpdate();
   Run("Layout", [&] { interface.LayOut(); });
+  Run("Effects", [&] { effects.Paint(); });
   Run("Drawing", [&] { renderer.DrawFrame(); });
   Run("Sound", [&] { audio.Step(time.unscaledDelta); });
   Run("Tasks", [&] { tasks.RunEndOfFramePhase(); });

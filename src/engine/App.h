@@ -12,6 +12,7 @@ namespace engine {
 
 class Assets;
 class AudioDevice;
+class Effects;
 class Hooks;
 class Interface;
 class ModelLibrary;
@@ -77,6 +78,7 @@ class App : public Mortal {
   Preferences& preferences;
   Pointer& pointer;
   Interface& interface;
+  Effects& effects;
   Renderer& renderer;
   AudioDevice& audio;
   Web& web;

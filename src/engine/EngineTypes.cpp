@@ -4,6 +4,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
 #include "engine/model/ModelView.h"
+#include "engine/effects/Effect.h"
+#include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/InterfaceTypes.h"
@@ -12,9 +14,10 @@ namespace engine {
 
 void RegisterEngineTypes() {
   RegisterAnimationTypes();
-  RegisterInterfaceTypes();
   RegisterAudioTypes();
   RegisterCameraTypes();
+  RegisterEffectTypes();
+  RegisterInterfaceTypes();
   RegisterComponent<ModelView>("ModelView");
   RegisterNavigationTypes();
   RegisterPhysicsTypes();

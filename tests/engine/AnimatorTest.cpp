@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/anim/AnimatorController.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
 
@@ -169,4 +170,25 @@ TEST_CASE("a controller that names what isn't there is refused") {
   refuses([](AnimatorData& data) { data.layers[0][2].blendBy = "Haste"; });
   refuses([](AnimatorData& data) { data.clips["Idle"].length = 0; });
   refuses([](AnimatorData& data) { data.clips["Idle"].parts["body"].move = {{0, 1}}; });
+}
+
+TEST_CASE("a controller is read from content and shared") {
+  const tests::TemporaryFolder content;
+  content.Write("config/animators/Flag.json", R"({
+    "bools": ["IsUp"],
+    "clips": {"Up": {"length": 1, "parts": {"cloth": {"move": [[0, 0, 2, 0]], "ease": "Linear"}}}},
+    "layers": [[{"name": "Raised", "when": ["IsUp"], "clip": "Up", "fade": 0}, {"name": "Lowered"}]]
+  })");
+  AppSetup setup;
+  setup.contentFolder = content.path;
+  App app(std::move(setup));
+  Node& pole = app.scenes.Create("Test").CreateNode("pole");
+  const Node& cloth = pole.CreateChild("cloth");
+  Animator& animator = pole.Add<Animator>();
+  animator.SetController("Flag");
+  animator.SetBool("IsUp", true);
+  app.Step();
+  CHECK(cloth.LocalPosition() == vec3(0, 2, 0));
+  CHECK(AnimatorController::Load("Flag") == AnimatorController::Load("Flag"));
+  CHECK_THROWS(AnimatorController::Load("Banner"));
 }

@@ -75,7 +75,7 @@ struct Fixture {
     return setup;
   }
 
-  support::TemporaryFolder folder;
+  tests::TemporaryFolder folder;
 };
 
 void Steps(App& app, int count) {

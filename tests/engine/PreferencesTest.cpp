@@ -12,7 +12,7 @@
 using namespace engine;
 
 TEST_CASE("preferences come back exactly as they were, by kind") {
-  const support::TemporaryFolder folder;
+  const tests::TemporaryFolder folder;
   const auto file = folder.path / "deeper" / "preferences.json";
   const float floats[] = {0.1f, 5, 1e20f, -FLT_MIN, 16777217.0f, 3.4e38f, 123456.789f};
   std::uint64_t checksum;
@@ -37,7 +37,7 @@ TEST_CASE("preferences come back exactly as they were, by kind") {
 }
 
 TEST_CASE("a damaged file is kept aside and the last good copy is used") {
-  const support::TemporaryFolder folder;
+  const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
   Preferences written(file);
   for (int i = 1; i <= 2; ++i) {
@@ -59,7 +59,7 @@ TEST_CASE("a damaged file is kept aside and the last good copy is used") {
 }
 
 TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
-  const support::TemporaryFolder folder;
+  const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
   Preferences preferences(file);
   preferences.SetInt("money", 1);

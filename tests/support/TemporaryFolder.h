@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-namespace support {
+namespace tests {
 
 /// An own folder that goes with this object.
 class TemporaryFolder {
@@ -34,4 +34,4 @@ class TemporaryFolder {
   std::filesystem::path path;
 };
 
-}  // namespace support
+}  // namespace tests

@@ -4,12 +4,13 @@
 
 #include "engine/App.h"
 #include "engine/anim/AnimatorController.h"
+#include "engine/data/ConfigTypes.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
 void Animator::Describe(Fields<Animator>& fields) {
-  fields.Add<&Animator::controller>("controller").Required().Add<&Animator::speed>("speed");
+  fields.Add<&Animator::controller>("controller").KeyIn("config/animators").Required().Add<&Animator::speed>("speed");
 }
 
 void Animator::OnCreated() {
@@ -183,6 +184,9 @@ const std::string& Animator::CurrentState(int layer) const {
   return isPlaying ? _controller->layers[layer][_layers[layer].state].name : none;
 }
 
-void RegisterAnimationTypes() { RegisterComponent<Animator>("Animator"); }
+void RegisterAnimationTypes() {
+  RegisterComponent<Animator>("Animator");
+  RegisterConfig<AnimatorData>("animators/*");
+}
 
 }  // namespace engine

@@ -73,4 +73,9 @@ std::string Color::ToHex() const {
   return byte(a) == 255 ? text : text + fmt::format("{:02X}", byte(a));
 }
 
+Color Mix(const Color& from, const Color& to, float share) {
+  return {glm::mix(from.r, to.r, share), glm::mix(from.g, to.g, share), glm::mix(from.b, to.b, share),
+          glm::mix(from.a, to.a, share)};
+}
+
 }  // namespace engine

@@ -39,6 +39,8 @@ struct Color {
   friend bool operator==(const Color&, const Color&) = default;
 };
 
+Color Mix(const Color& from, const Color& to, float share);
+
 /// An axis-aligned box.
 struct Bounds {
   vec3 min{0}, max{0};

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Fields.h"
+#include "engine/effects/Effect.h"
+#include "engine/tween/Ease.h"
+
+namespace engine {
+
+/// Dot: a disc. Puff: a disc with a soft edge. Paper: a leaf that tumbles. Picture: a sprite.
+#define ENGINE_PARTICLE_LOOKS(X) X(Dot, 0) X(Puff, 1) X(Paper, 2) X(Picture, 3)
+ENGINE_ENUM(ParticleLook, ENGINE_PARTICLE_LOOKS)
+
+/// Throws out small things that fly, fade and vanish. Lengths are in units of its node, whose scale counts; pairs give
+/// the range from which each particle takes its own value.
+class ParticleSystem : public Effect {
+ public:
+  // How many, and when
+  float delay = 0;
+  int burst = 0;       // at the beginning of each round
+  float rate = 0;      // a second, as long as a round lasts
+  float duration = 0;  // of a round
+  bool isLooping = false;
+  bool playsAtOnce = true;
+  bool endsItself = false;  // destroys its node when it and all systems below have ended
+
+  // Where to
+  float radius = 0;         // begins within this distance
+  vec3 direction{0, 1, 0};  // as the node is turned
+  float spread = 30;        // degrees away from there; 180 for all sides
+  vec2 speed{1, 2};
+  float gravity = 0;  // down, a second a second
+  float drag = 0;     // share of the speed that is lost in a second
+  bool followsNode = false;
+
+  // What it looks like
+  ParticleLook look = ParticleLook::Dot;
+  SpriteRef picture;
+  vec2 lifetime{0.5f, 0.8f};
+  vec2 size{0.1f, 0.2f};
+  Curve sizeOverLife;         // factor by the share of life; none: stays
+  Curve opacityOverLife;      // none: fades at the end
+  std::vector<Color> colors;  // each particle takes one
+  std::optional<Color> endColor;
+  vec2 turn{0, 0};  // degrees at the beginning
+  vec2 spin{0, 0};  // degrees a second
+
+  float sizeFactor = 1;  // for particles that begin from now on
+
+  static void Describe(Fields<ParticleSystem>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnUpdate() override;
+  void Paint(const FacingPlane& facing, std::vector<Quad>& quads) const override;
+
+  /// From the beginning; what still flies goes on.
+  void Play();
+  /// Throws out nothing more.
+  void Stop() { _isPlaying = false; }
+  void Clear() { _particles.clear(); }
+  bool IsAlive() const { return _isPlaying || !_particles.empty(); }
+  int Count() const { return static_cast<int>(_particles.size()); }
+
+ private:
+  struct Particle {
+    vec3 position, velocity;
+    vec3 axis;  // papers tumble about it
+    float age, lifetime, size, turn, spin;
+    Color color;
+  };
+
+  void Emit(float delta);
+  void Add();
+  void Move(float delta);
+  Quad Draw(const Particle& particle, const FacingPlane& facing, const Sprite* sprite) const;
+
+  std::vector<Particle> _particles;
+  float _time = 0;
+  float _owed = 0;  // parts of particles that `rate` has not yet made
+  bool _isPlaying = false;
+  bool _hasBurst = false;
+};
+
+/// For a whole effect made of several systems.
+void PlayParticles(const Node& effect);
+void StopParticles(const Node& effect, bool clears);
+
+}  // namespace engine

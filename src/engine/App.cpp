@@ -53,7 +53,7 @@ struct App::Parts {
                                 : std::make_unique<Renderer>(setup.screenWidth, setup.screenHeight)),
         audio(setup.audio ? std::move(setup.audio) : std::make_unique<AudioDevice>()),
         assets(setup.contentFolder),
-        models(setup.contentFolder / "models"),
+        models(assets),
         preferences(PreferenceFile(setup.saveFolder)) {}
 
   std::unique_ptr<Clock> clock;

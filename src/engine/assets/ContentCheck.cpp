@@ -10,6 +10,7 @@
 #include "engine/assets/Build.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/data/ConfigTypes.h"
+#include "engine/model/Recipe.h"
 #include "engine/render/PictureFile.h"
 
 namespace engine {
@@ -79,6 +80,10 @@ class Checker {
     ForEachKey(folder / "scenes", prefix, [&](const std::string& key, const fs::path&) { CheckScene(key); });
     ForEachKey(folder / "config", prefix,
                [&](const std::string& key, const fs::path& file) { CheckConfig(key, file); });
+    ForEachKey(folder / "models", prefix, [&](const std::string&, const fs::path& file) {
+      Recipe recipe;
+      CheckValue(file, *TypeOfValue<Recipe>(), &recipe);
+    });
     ForEachKey(folder / "texts", prefix, [&](const std::string&, const fs::path& file) { CheckTexts(file); });
     ForEachKey(folder / "sprites", prefix, [](const std::string&, const fs::path& file) { ReadPicture(file); });
     ForEachKey(folder / "sounds", prefix, [](const std::string&, const fs::path& file) { ReadSoundClip(file); });

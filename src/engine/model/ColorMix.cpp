@@ -13,7 +13,8 @@ std::optional<ColorMix> ColorMix::Read(const std::string& text) {
 
 Color ColorMix::Blend(const Color& first, const Color& second) const {
   const float part = std::strtof(share.c_str(), nullptr) / 100;
-  const vec4 mixed = glm::mix(vec4(first.r, first.g, first.b, first.a), vec4(second.r, second.g, second.b, second.a), part);
+  const vec4 mixed =
+      glm::mix(vec4(first.r, first.g, first.b, first.a), vec4(second.r, second.g, second.b, second.a), part);
   return {mixed.x, mixed.y, mixed.z, mixed.w};
 }
 

@@ -132,12 +132,12 @@ class Builder {
     return values[index < values.size() ? index : 0];
   }
 
-  static Shape Raised(Shape shape, float height) {
+  static Geometry Raised(Geometry shape, float height) {
     for (vec3& point : shape.points) point.y += height;
     return shape;
   }
 
-  static Shape MakeShape(const Piece& piece) {
+  static Geometry MakeShape(const Piece& piece) {
     const int sides = piece.sides;
     if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft), piece.box->y / 2);
     if (!piece.cylinder.empty()) {
@@ -156,7 +156,7 @@ class Builder {
     throw std::runtime_error("a piece says no shape");
   }
 
-  void AddShape(const Shape& shape, const Pen& pen, int part) {
+  void AddShape(const Geometry& shape, const Pen& pen, int part) {
     const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(pen.place)));
     const bool isMirrored = glm::determinant(glm::mat3(pen.place)) < 0;
     const auto first = static_cast<std::uint32_t>(_heap.points.size());
@@ -169,8 +169,8 @@ class Builder {
     }
     for (std::size_t i = 0; i < shape.corners.size(); i += 3) {
       const std::uint32_t* corner = &shape.corners[i];
-      _heap.corners.insert(_heap.corners.end(), {first + corner[0], first + corner[isMirrored ? 2 : 1],
-                                                 first + corner[isMirrored ? 1 : 2]});
+      _heap.corners.insert(_heap.corners.end(),
+                           {first + corner[0], first + corner[isMirrored ? 2 : 1], first + corner[isMirrored ? 1 : 2]});
     }
   }
 
@@ -179,7 +179,7 @@ class Builder {
     const glm::ivec2 count = glm::max(glm::ivec2(glm::round(size / piece.tile)), glm::ivec2(1));
     const vec2 tile = size / vec2(count);
     const std::string colors[] = {pen.color, piece.otherColor.empty() ? pen.color : scope.Resolve(piece.otherColor)};
-    const Shape shape = MakeGrid(tile, 0.4f);
+    const Geometry shape = MakeGrid(tile, 0.4f);
     const mat4 place = pen.place;
     for (int x = 0; x < count.x; ++x) {
       for (int z = 0; z < count.y; ++z) {
@@ -213,18 +213,21 @@ class Builder {
   int _depth = 0;
 };
 
-/// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any shape.
+/// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any
+/// shape.
 std::vector<bool> RemoveHidden(Heap& heap) {
   std::vector<bool> inside(heap.points.size());
   std::vector<std::uint32_t> seen;
   for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    inside[i] = std::ranges::any_of(heap.solids, [&](const auto& solid) { return solid.second.Contains(heap.points[i]); });
+    inside[i] =
+        std::ranges::any_of(heap.solids, [&](const auto& solid) { return solid.second.Contains(heap.points[i]); });
   }
   for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
     const std::uint32_t* corner = &heap.corners[i];
     const auto hides = [&](const std::pair<int, Solid>& solid) {
-      return solid.first == heap.details[corner[0]].part &&
-             std::all_of(corner, corner + 3, [&](std::uint32_t each) { return solid.second.Contains(heap.points[each]); });
+      return solid.first == heap.details[corner[0]].part && std::all_of(corner, corner + 3, [&](std::uint32_t each) {
+               return solid.second.Contains(heap.points[each]);
+             });
     };
     const bool mayHide = inside[corner[0]] && inside[corner[1]] && inside[corner[2]];
     if (!mayHide || std::ranges::none_of(heap.solids, hides)) seen.insert(seen.end(), corner, corner + 3);
@@ -241,11 +244,11 @@ Model OutlineModel(const Recipe& recipe) {
   Model model;
   model.parts.push_back({});
   for (const RecipePart& part : recipe.parts) {
-    const auto parent = part.parent.empty() ? model.parts.begin()
-                                            : std::ranges::find(model.parts, part.parent, &Model::Part::name);
+    const auto parent =
+        part.parent.empty() ? model.parts.begin() : std::ranges::find(model.parts, part.parent, &Model::Part::name);
     const auto index = static_cast<int>(parent - model.parts.begin());
-    model.parts.push_back({part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))),
-                           !part.pieces.empty()});
+    model.parts.push_back(
+        {part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))), !part.pieces.empty()});
   }
   return model;
 }

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <thread>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/data/Document.h"
 #include "engine/data/Palette.h"
@@ -84,7 +85,7 @@ struct ModelLibrary::Entry {
   }
 };
 
-ModelLibrary::ModelLibrary(std::filesystem::path folder) : _folder(std::move(folder)) {}
+ModelLibrary::ModelLibrary(const Assets& assets) : _assets(assets) {}
 ModelLibrary::~ModelLibrary() = default;
 
 const Recipe& ModelLibrary::RecipeOf(const std::string& key) {
@@ -92,7 +93,9 @@ const Recipe& ModelLibrary::RecipeOf(const std::string& key) {
   // Known before it is complete, so that one that names itself ends here.
   Recipe& recipe = *_recipes.emplace(key, std::make_unique<Recipe>()).first->second;
   try {
-    ReadRecipe(_folder / (key + ".json"), recipe);
+    const auto file = _assets.FindFile("models", key);
+    if (!file) throw ContentError("there is no such recipe");
+    ReadRecipe(*file, recipe);
     if (!recipe.base.empty()) recipe.Inherit(RecipeOf(recipe.base));
     recipe.Check();
   } catch (const std::exception& error) {

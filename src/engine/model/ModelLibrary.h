@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <string>
@@ -12,13 +11,15 @@
 
 namespace engine {
 
+class Assets;
+
 using ModelColors = OrderedMap<std::string, Color>;
 
 /// All models, by the key of their recipe. Their shapes are built when the first mesh is asked for, then for all models
 /// known by then at once on all processors: whoever draws nothing never pays for them.
 class ModelLibrary {
  public:
-  explicit ModelLibrary(std::filesystem::path folder);
+  explicit ModelLibrary(const Assets& assets);
   ~ModelLibrary();
 
   /// The parts of a model. A broken recipe is logged once and gives a single empty part.
@@ -33,7 +34,7 @@ class ModelLibrary {
   const Recipe& RecipeOf(const std::string& key);
   void BuildWaiting();
 
-  std::filesystem::path _folder;
+  const Assets& _assets;
   std::map<std::string, std::unique_ptr<Recipe>> _recipes;
   std::map<std::string, std::unique_ptr<Entry>> _entries;
   std::vector<Entry*> _waiting;

@@ -21,7 +21,7 @@ Node& ChildOf(Node& parent, const std::string& name) {
 }  // namespace
 
 void ModelView::Describe(Fields<ModelView>& fields) {
-  fields.Add<&ModelView::model>("model").Required();
+  fields.Add<&ModelView::model>("model").KeyIn("models").Required();
   fields.Add<&ModelView::part>("part").Add<&ModelView::colors>("colors").Add<&ModelView::tint>("tint");
   fields.Add<&ModelView::castsShadow>("castsShadow").Add<&ModelView::isStatic>("isStatic");
 }

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-/// Shows a model (a recipe under content/models) on its node. The further parts of a model become nodes below, named like
-/// them, each with a view of its own, so that clips and code can move them. Where content has such a node already, it is
-/// taken.
+/// Shows a model (a recipe under content/models) on its node. The further parts of a model become nodes below, named
+/// like them, each with a view of its own, so that clips and code can move them. Where content has such a node already,
+/// it is taken.
 class ModelView : public Component {
  public:
   std::string model;

@@ -16,7 +16,7 @@ void Piece::Describe(Fields<Piece>& fields) {
   fields.Add<&Piece::box>("box").Add<&Piece::cylinder>("cylinder").Add<&Piece::capsule>("capsule");
   fields.Add<&Piece::ball>("ball").Add<&Piece::lathe>("lathe").Add<&Piece::ring>("ring").Add<&Piece::plate>("plate");
   fields.Add<&Piece::polygon>("polygon").Add<&Piece::stroke>("stroke").Add<&Piece::floor>("floor");
-  fields.Add<&Piece::use>("use").Add<&Piece::pieces>("pieces");
+  fields.Add<&Piece::use>("use").KeyIn("models").Add<&Piece::pieces>("pieces");
   fields.Add<&Piece::at>("at").Add<&Piece::turn>("turn").Add<&Piece::scale>("scale").Add<&Piece::stretch>("stretch");
   fields.Add<&Piece::mirror>("mirror").Add<&Piece::repeat>("repeat");
   fields.Add<&Piece::color>("color").Add<&Piece::otherColor>("otherColor").Add<&Piece::colors>("colors");
@@ -32,7 +32,7 @@ void RecipePart::Describe(Fields<RecipePart>& fields) {
 }
 
 void Recipe::Describe(Fields<Recipe>& fields) {
-  fields.Add<&Recipe::base>("base").Add<&Recipe::scale>("scale").Add<&Recipe::colors>("colors");
+  fields.Add<&Recipe::base>("base").KeyIn("models").Add<&Recipe::scale>("scale").Add<&Recipe::colors>("colors");
   fields.Add<&Recipe::onGround>("onGround");
   fields.Add<&Recipe::pieces>("pieces").Add<&Recipe::parts>("parts");
 }
@@ -67,8 +67,8 @@ void Recipe::Check() const {
     if (!part->pivot) throw std::runtime_error(fmt::format("part \"{}\" has no pivot", part->name));
     const auto isParent = [&](const RecipePart& other) { return other.name == part->parent; };
     if (!part->parent.empty() && std::none_of(parts.begin(), part, isParent)) {
-      throw std::runtime_error(fmt::format("part \"{}\" hangs on \"{}\", which isn't there before it", part->name,
-                                           part->parent));
+      throw std::runtime_error(
+          fmt::format("part \"{}\" hangs on \"{}\", which isn't there before it", part->name, part->parent));
     }
   }
 }

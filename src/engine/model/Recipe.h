@@ -19,8 +19,8 @@ struct Repetition {
   static void Describe(Fields<Repetition>& fields);
 };
 
-/// One shape, another recipe, or a group, at its place in a model. Exactly one of the first group of fields says what it
-/// is. A box, a cylinder, a capsule and a lathe stand on their place, all else lies around it.
+/// One shape, another recipe, or a group, at its place in a model. Exactly one of the first group of fields says what
+/// it is. A box, a cylinder, a capsule and a lathe stand on their place, all else lies around it.
 struct Piece {
   std::optional<vec3> box;      // width, height, depth
   std::vector<float> cylinder;  // radius, height; radius at the top where it differs
@@ -31,31 +31,31 @@ struct Piece {
   std::optional<vec2> plate;    // flat shapes face up
   std::vector<vec2> polygon;
   std::vector<vec2> stroke;
-  std::optional<vec2> floor;    // in tiles of two colours
-  std::string use;              // key of another recipe, all of its parts in place
+  std::optional<vec2> floor;  // in tiles of two colours
+  std::string use;            // key of another recipe, all of its parts in place
   std::vector<Piece> pieces;
 
   vec3 at{0};
   vec3 turn{0};
   vec3 scale{1};
-  vec2 stretch{0};        // pulls its halves apart along x and z: longer, with the same round ends
-  bool mirror = false;    // once more on the other side of x = 0
+  vec2 stretch{0};      // pulls its halves apart along x and z: longer, with the same round ends
+  bool mirror = false;  // once more on the other side of x = 0
   std::optional<Repetition> repeat;
 
   // A name of the recipe, a role of the palette, or #RRGGBB; "teal+25% white" mixes two. Else that of the group.
   std::string color;
-  std::string otherColor; // every second tile of a floor
+  std::string otherColor;                       // every second tile of a floor
   OrderedMap<std::string, std::string> colors;  // what names of a used recipe mean here
-  std::optional<float> round;           // of edges
-  bool soft = false;      // rounder edges
-  int sides = 0;          // 0: by size
-  float cut = -90;        // balls: without what is below this latitude
-  float arc = 360;        // rings and lathes
-  float border = 0;       // plates: only the frame of this width
-  float width = 0.05f;    // strokes
-  float tile = 1.1f;      // floors
-  bool glow = false;      // shines in its plain colour, such as signs
-  bool shadesOnly = false;  // not seen, but darkens what is near it: the neighbour in another model
+  std::optional<float> round;                   // of edges
+  bool soft = false;                            // rounder edges
+  int sides = 0;                                // 0: by size
+  float cut = -90;                              // balls: without what is below this latitude
+  float arc = 360;                              // rings and lathes
+  float border = 0;                             // plates: only the frame of this width
+  float width = 0.05f;                          // strokes
+  float tile = 1.1f;                            // floors
+  bool glow = false;                            // shines in its plain colour, such as signs
+  bool shadesOnly = false;                      // not seen, but darkens what is near it: the neighbour in another model
 
   static void Describe(Fields<Piece>& fields);
 };
@@ -63,9 +63,9 @@ struct Piece {
 /// A rigid piece of a model that moves by itself.
 struct RecipePart {
   std::string name;
-  std::string parent;          // the first part carries those that name none
-  std::optional<vec3> pivot;   // in the parent's space; needed unless the base has this part
-  std::optional<vec3> turn;    // at rest
+  std::string parent;         // the first part carries those that name none
+  std::optional<vec3> pivot;  // in the parent's space; needed unless the base has this part
+  std::optional<vec3> turn;   // at rest
   std::vector<Piece> pieces;
 
   static void Describe(Fields<RecipePart>& fields);
@@ -76,7 +76,7 @@ struct Recipe {
   std::string base;  // has the parts and colours of this recipe too
   float scale = 1;
   OrderedMap<std::string, std::string> colors;  // names that others may give another colour
-  bool onGround = true;      // stands on a floor that darkens it from below
+  bool onGround = true;                         // stands on a floor that darkens it from below
   std::vector<Piece> pieces;
   std::vector<RecipePart> parts;
 

@@ -20,7 +20,7 @@ int SidesFor(float radius, int sides) {
 }
 
 /// A point of the axis is one for all sides.
-std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, float arc, int sides) {
+std::vector<std::uint32_t> AddRow(Geometry& shape, const ProfilePoint& point, float arc, int sides) {
   const bool isClosed = arc >= 360;
   const int count = isClosed ? sides : sides + 1;
   if (point.radius < 1e-5f) {
@@ -29,7 +29,8 @@ std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, float
   }
   std::vector<std::uint32_t> row;
   for (int side = 0; side < count; ++side) {
-    const float angle = glm::radians(arc) * (static_cast<float>(side) + (isClosed ? 0.5f : 0)) / static_cast<float>(sides);
+    const float angle =
+        glm::radians(arc) * (static_cast<float>(side) + (isClosed ? 0.5f : 0)) / static_cast<float>(sides);
     const float x = std::cos(angle), z = std::sin(angle);
     row.push_back(shape.Add({x * point.radius, point.height, z * point.radius},
                             {x * point.normal.x, point.normal.y, z * point.normal.x}));
@@ -37,8 +38,8 @@ std::vector<std::uint32_t> AddRow(Shape& shape, const ProfilePoint& point, float
   return row;
 }
 
-Shape Turn(const std::vector<ProfilePoint>& profile, int sides, float arc = 360) {
-  Shape shape;
+Geometry Turn(const std::vector<ProfilePoint>& profile, int sides, float arc = 360) {
+  Geometry shape;
   std::vector<std::uint32_t> last;
   for (const ProfilePoint& point : profile) {
     auto row = AddRow(shape, point, arc, sides);
@@ -63,8 +64,8 @@ void AddArc(std::vector<ProfilePoint>& profile, vec2 center, float radius, float
 }
 
 /// 24 points: each corner has three, with the normals of its flat sides. Sides stay flat, edges look round.
-Shape MakeChamferedBox(vec3 inner, float round) {
-  Shape shape;
+Geometry MakeChamferedBox(vec3 inner, float round) {
+  Geometry shape;
   std::uint32_t points[2][2][2][3];
   for (int x = 0; x < 2; ++x) {
     for (int y = 0; y < 2; ++y) {
@@ -79,9 +80,7 @@ Shape MakeChamferedBox(vec3 inner, float round) {
       }
     }
   }
-  const auto at = [&](std::array<int, 3> corner, int axis) {
-    return points[corner[0]][corner[1]][corner[2]][axis];
-  };
+  const auto at = [&](std::array<int, 3> corner, int axis) { return points[corner[0]][corner[1]][corner[2]][axis]; };
   for (int axis = 0; axis < 3; ++axis) {
     const int u = (axis + 1) % 3, v = (axis + 2) % 3;
     const auto corner = [&](int a, int b, int c) {
@@ -101,8 +100,8 @@ Shape MakeChamferedBox(vec3 inner, float round) {
 }
 
 /// Each side carries half of its round edges: 16 points, 9 quads.
-Shape MakeSoftBox(vec3 inner, float round) {
-  Shape shape;
+Geometry MakeSoftBox(vec3 inner, float round) {
+  Geometry shape;
   constexpr float slopes[] = {-1, 0, 0, 1};
   constexpr float signs[] = {-1, -1, 1, 1};
   for (int axis = 0; axis < 3; ++axis) {
@@ -141,7 +140,7 @@ std::vector<vec2> RoundedOutline(vec2 half, float round, float radius, int steps
   return outline;
 }
 
-std::vector<std::uint32_t> AddFlat(Shape& shape, const std::vector<vec2>& points) {
+std::vector<std::uint32_t> AddFlat(Geometry& shape, const std::vector<vec2>& points) {
   std::vector<std::uint32_t> added;
   for (const vec2 point : points) added.push_back(shape.Add({point.x, 0, point.y}, kUp));
   return added;
@@ -155,31 +154,31 @@ bool IsInTriangle(vec2 point, vec2 a, vec2 b, vec2 c) {
 
 }  // namespace
 
-std::uint32_t Shape::Add(vec3 point, vec3 normal) {
+std::uint32_t Geometry::Add(vec3 point, vec3 normal) {
   points.push_back(point);
   normals.push_back(glm::normalize(normal));
   return static_cast<std::uint32_t>(points.size() - 1);
 }
 
-void Shape::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+void Geometry::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
   const vec3 face = glm::cross(points[b] - points[a], points[c] - points[a]);
   if (glm::length(face) < 1e-9f) return;
   if (glm::dot(face, normals[a] + normals[b] + normals[c]) < 0) std::swap(b, c);
   corners.insert(corners.end(), {a, b, c});
 }
 
-void Shape::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+void Geometry::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
   AddTriangle(a, b, c);
   AddTriangle(a, c, d);
 }
 
-Shape MakeBox(vec3 size, float round, bool isSoft) {
+Geometry MakeBox(vec3 size, float round, bool isSoft) {
   const vec3 half = size * 0.5f;
   round = std::min(round, std::min({half.x, half.y, half.z}) * 0.999f);
   return isSoft ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
 }
 
-Shape MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides) {
+Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides) {
   round = std::min({round, height * 0.49f, bottomRadius, topRadius});
   const vec2 side = glm::normalize(vec2(height, bottomRadius - topRadius));
   const vec2 down{0, -1}, up{0, 1};
@@ -192,26 +191,26 @@ Shape MakeCylinder(float bottomRadius, float topRadius, float height, float roun
               SidesFor(std::max(bottomRadius, topRadius), sides));
 }
 
-Shape MakeCapsule(float bottomRadius, float topRadius, float height, int sides) {
+Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides) {
   std::vector<ProfilePoint> profile;
   AddArc(profile, {0, bottomRadius}, bottomRadius, -90, 0, 2);
   AddArc(profile, {0, height - topRadius}, topRadius, 0, 90, 2);
   return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides));
 }
 
-Shape MakeBall(vec3 radii, float from, int sides) {
+Geometry MakeBall(vec3 radii, float from, int sides) {
   const float widest = std::max({radii.x, radii.y, radii.z});
   sides = SidesFor(widest, sides);
   std::vector<ProfilePoint> profile;
   if (from > -90) profile.push_back({0, std::sin(glm::radians(from)), {0, -1}});
   AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround((90 - from) / 180 * sides * 0.6f))));
-  Shape ball = Turn(profile, sides);
+  Geometry ball = Turn(profile, sides);
   for (vec3& point : ball.points) point *= radii;
   for (vec3& normal : ball.normals) normal = glm::normalize(normal / radii);
   return ball;
 }
 
-Shape MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
+Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
   std::vector<ProfilePoint> points;
   float widest = 0;
   for (std::size_t i = 0; i < profile.size(); ++i) {
@@ -227,11 +226,11 @@ Shape MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
   return Turn(points, SidesFor(widest, sides), arc);
 }
 
-Shape MakeRing(float radius, float thickness, float arc, int sides) {
+Geometry MakeRing(float radius, float thickness, float arc, int sides) {
   sides = sides > 0 ? sides : std::max(3, static_cast<int>(SidesFor(radius, 0) * arc / 360 * 1.2f));
   const int around = thickness < 0.04f ? 5 : 6;
   const bool isClosed = arc >= 360;
-  Shape shape;
+  Geometry shape;
   for (int i = 0; i < sides + (isClosed ? 0 : 1); ++i) {
     const float angle = glm::radians(arc * static_cast<float>(i) / static_cast<float>(sides));
     for (int j = 0; j < around; ++j) {
@@ -250,11 +249,11 @@ Shape MakeRing(float radius, float thickness, float arc, int sides) {
   return shape;
 }
 
-Shape MakePlate(vec2 size, float round, float border, int sides) {
+Geometry MakePlate(vec2 size, float round, float border, int sides) {
   const vec2 half = size * 0.5f;
   round = std::min({round, half.x, half.y});
   const int steps = round < 0.005f ? 1 : sides > 0 ? sides : std::clamp(static_cast<int>(2 + round * 10), 2, 8);
-  Shape shape;
+  Geometry shape;
   const auto outer = AddFlat(shape, RoundedOutline(half, round, round, steps));
   const auto count = static_cast<std::uint32_t>(outer.size());
   if (border <= 0) {
@@ -270,13 +269,13 @@ Shape MakePlate(vec2 size, float round, float border, int sides) {
   return shape;
 }
 
-Shape MakePolygon(const std::vector<vec2>& outline) {
+Geometry MakePolygon(const std::vector<vec2>& outline) {
   std::vector<vec2> points = outline;
   float area = 0;
   for (std::size_t i = 0; i < points.size(); ++i) area += Cross(points[i], points[(i + 1) % points.size()]);
   if (area < 0) std::ranges::reverse(points);
 
-  Shape shape;
+  Geometry shape;
   std::vector<std::uint32_t> rest = AddFlat(shape, points);
   while (rest.size() > 2) {  // cut off one ear after the other
     const std::size_t count = rest.size();
@@ -297,9 +296,9 @@ Shape MakePolygon(const std::vector<vec2>& outline) {
   return shape;
 }
 
-Shape MakeStroke(const std::vector<vec2>& line, float width) {
+Geometry MakeStroke(const std::vector<vec2>& line, float width) {
   constexpr int kSides = 10;
-  Shape shape;
+  Geometry shape;
   for (std::size_t i = 0; i < line.size(); ++i) {
     std::vector<vec2> joint;
     for (int side = 0; side < kSides; ++side) {
@@ -317,13 +316,14 @@ Shape MakeStroke(const std::vector<vec2>& line, float width) {
   return shape;
 }
 
-Shape MakeGrid(vec2 size, float cell) {
+Geometry MakeGrid(vec2 size, float cell) {
   const int across = std::max(1, static_cast<int>(std::lround(size.x / cell)));
   const int along = std::max(1, static_cast<int>(std::lround(size.y / cell)));
-  Shape shape;
+  Geometry shape;
   for (int j = 0; j <= along; ++j) {
     for (int i = 0; i <= across; ++i) {
-      const vec2 part{static_cast<float>(i) / static_cast<float>(across), static_cast<float>(j) / static_cast<float>(along)};
+      const vec2 part{static_cast<float>(i) / static_cast<float>(across),
+                      static_cast<float>(j) / static_cast<float>(along)};
       shape.Add({(part.x - 0.5f) * size.x, 0, (part.y - 0.5f) * size.y}, kUp);
     }
   }

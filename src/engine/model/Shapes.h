@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Triangles, clockwise seen from the front.
-struct Shape {
+struct Geometry {
   std::vector<vec3> points, normals;
   std::vector<std::uint32_t> corners;
 
@@ -21,30 +21,30 @@ struct Shape {
 };
 
 /// Around the origin. 24 points and 44 triangles; a soft one has rounder edges for 108.
-Shape MakeBox(vec3 size, float round, bool isSoft);
+Geometry MakeBox(vec3 size, float round, bool isSoft);
 
 /// Stands on the origin, with chamfered rims.
-Shape MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides);
+Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides);
 
 /// Stands on the origin with round ends.
-Shape MakeCapsule(float bottomRadius, float topRadius, float height, int sides);
+Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides);
 
 /// Around the origin; `from` cuts off what is below this latitude in degrees.
-Shape MakeBall(vec3 radii, float from, int sides);
+Geometry MakeBall(vec3 radii, float from, int sides);
 
 /// A smooth profile of (radius, height), from below upwards on the outside, turned about the vertical. `arc` in degrees
 /// from +x towards +z.
-Shape MakeLathe(const std::vector<vec2>& profile, float arc, int sides);
+Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides);
 
 /// A tube bent to a circle that lies flat; `arc` as above.
-Shape MakeRing(float radius, float thickness, float arc, int sides);
+Geometry MakeRing(float radius, float thickness, float arc, int sides);
 
 /// Flat shapes that face up. With a `border` only the frame of this width is left.
-Shape MakePlate(vec2 size, float round, float border, int sides);
-Shape MakePolygon(const std::vector<vec2>& outline);
+Geometry MakePlate(vec2 size, float round, float border, int sides);
+Geometry MakePolygon(const std::vector<vec2>& outline);
 /// A line of this width with round joints and ends.
-Shape MakeStroke(const std::vector<vec2>& line, float width);
+Geometry MakeStroke(const std::vector<vec2>& line, float width);
 /// A rectangle cut into cells that are small enough to carry soft shading.
-Shape MakeGrid(vec2 size, float cell);
+Geometry MakeGrid(vec2 size, float cell);
 
 }  // namespace engine

@@ -10,7 +10,7 @@ constexpr float kSkin = 0.001f;  // what touches the surface from inside may sti
 
 }  // namespace
 
-std::optional<Solid> Solid::Of(const Shape& shape, const mat4& place) {
+std::optional<Solid> Solid::Of(const Geometry& shape, const mat4& place) {
   std::vector<vec3> points;
   for (const vec3 point : shape.points) points.emplace_back(place * vec4(point, 1));
   Solid solid;

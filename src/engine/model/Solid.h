@@ -12,7 +12,7 @@ namespace engine {
 class Solid {
  public:
   /// None for flat, open and dented shapes.
-  static std::optional<Solid> Of(const Shape& shape, const mat4& place);
+  static std::optional<Solid> Of(const Geometry& shape, const mat4& place);
 
   bool Contains(vec3 point) const;
 

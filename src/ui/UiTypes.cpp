@@ -4,6 +4,7 @@
 #include "ui/Awning.h"
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
+#include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
 #include "ui/SoundData.h"
 #include "ui/Spinning.h"
@@ -16,6 +17,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<Awning>("Awning");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  engine::RegisterComponent<Indicator>("Indicator");
   engine::RegisterComponent<LocalizedText>("LocalizedText");
   engine::RegisterComponent<Spinning>("Spinning");
   engine::RegisterComponent<Toggle>("Toggle");

@@ -1,9 +1,12 @@
 #include "startup/GameTypes.h"
 
 #include "engine/data/ConfigTypes.h"
+#include "hotel/HotelTypes.h"
 #include "kit/Publisher.h"
 #include "kit/Store.h"
 #include "ui/UiTypes.h"
+#include "player/PlayerTypes.h"
+#include "progression/ProgressionTypes.h"
 
 namespace startup {
 
@@ -13,6 +16,9 @@ void RegisterGameTypes() {
   engine::RegisterConfig<kit::PublisherSettings>("publisher");
   engine::RegisterConfig<kit::Store::Prices>("store");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
+  hotel::RegisterHotelTypes();
+  player::RegisterPlayerTypes();
+  progression::RegisterProgressionTypes();
 }
 
 }  // namespace startup

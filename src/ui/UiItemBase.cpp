@@ -10,8 +10,11 @@ void UiItemBase::Describe(engine::Fields<UiItemBase>& fields) {
 }
 
 void UiItemBase::OnCreated() {
-  if (!_canvasGroup) _canvasGroup = GetNode().Get<engine::Group>();
   FindSequences(GetNode());
+}
+
+engine::Ref<engine::Group> UiItemBase::CanvasGroup() const {
+  return _canvasGroup ? _canvasGroup : engine::Ref<engine::Group>(GetNode().Get<engine::Group>());
 }
 
 void UiItemBase::FindSequences(const engine::Node& node) {

@@ -17,7 +17,8 @@ class UiItemBase : public engine::Component {
   static void Describe(engine::Fields<UiItemBase>& fields);
   void OnCreated() override;
 
-  engine::Ref<engine::Group> CanvasGroup() const { return _canvasGroup; }
+  /// Its own unless another is set.
+  engine::Ref<engine::Group> CanvasGroup() const;
   engine::Ref<DynamicElementsSequence> ShowSequence() const { return _showSequence; }
   engine::Ref<DynamicElementsSequence> HideSequence() const { return _hideSequence; }
 

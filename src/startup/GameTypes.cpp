@@ -2,23 +2,25 @@
 
 #include "engine/data/ConfigTypes.h"
 #include "hotel/HotelTypes.h"
-#include "kit/Publisher.h"
-#include "kit/Store.h"
-#include "ui/UiTypes.h"
+#include "kit/Kit.h"
 #include "player/PlayerTypes.h"
 #include "progression/ProgressionTypes.h"
+#include "startup/HotelBalance.h"
+#include "startup/Installation.h"
+#include "ui/UiTypes.h"
 
 namespace startup {
 
 void RegisterGameTypes() {
-  ui::RegisterUiTypes();
-
-  engine::RegisterConfig<kit::PublisherSettings>("publisher");
-  engine::RegisterConfig<kit::Store::Prices>("store");
-  engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  ui::RegisterUiTypes();
+
+  kit::RegisterKitTypes();
+  RegisterHotelBalances();
+  engine::RegisterConfig<InstallationSettings>("Installation");
+  engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 
 }  // namespace startup

@@ -5,6 +5,7 @@
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
 #include "ui/DynamicElementsSequence.h"
+#include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
 #include "ui/MessagePopup.h"
 #include "ui/SafeAreaFitter.h"
@@ -22,6 +23,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
   engine::RegisterComponent<DynamicElement>("DynamicElement");
   engine::RegisterComponent<DynamicElementsSequence>("DynamicElementsSequence");
+  engine::RegisterComponent<Indicator>("Indicator");
   engine::RegisterComponent<LocalizedText>("LocalizedText");
   engine::RegisterComponent<MessagePopup>("MessagePopup");
   engine::RegisterComponent<PopupManager>("PopupManager");

@@ -16,9 +16,9 @@ namespace {
 
 /// A screen of 585 pixels width, with nothing on it but the listener; keeps what it reports.
 struct Screen {
+  std::string log;  // outlives the engine, whose end lifts the finger
   engine::App app;
   Input2DListener* listener;
-  std::string log;
 
   Screen() {
     engine::Node& canvas = app.scenes.Create("Test").CreateNode("canvas");

@@ -5,10 +5,10 @@
 namespace ui {
 
 struct VisibilityHelper {
-  /// Whether a point lies inside the picture; also true for one behind the camera.
+  /// Whether a place lies on the screen, edges included; how far away it is doesn't matter.
   static bool IsVisible(engine::vec3 position, const engine::Camera& camera) {
-    const engine::vec3 place = camera.WorldToViewport(position);
-    return place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
+    const engine::vec3 point = camera.WorldToViewport(position);
+    return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;
   }
 };
 

@@ -1,17 +1,25 @@
 #include "startup/GameTypes.h"
 
 #include "engine/data/ConfigTypes.h"
-#include "kit/Publisher.h"
-#include "kit/Store.h"
+#include "hotel/HotelTypes.h"
+#include "kit/Kit.h"
+#include "player/PlayerTypes.h"
+#include "progression/ProgressionTypes.h"
+#include "startup/HotelBalance.h"
+#include "startup/Installation.h"
 #include "ui/UiTypes.h"
 
 namespace startup {
 
 void RegisterGameTypes() {
+  hotel::RegisterHotelTypes();
+  player::RegisterPlayerTypes();
+  progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
 
-  engine::RegisterConfig<kit::PublisherSettings>("publisher");
-  engine::RegisterConfig<kit::Store::Prices>("store");
+  kit::RegisterKitTypes();
+  RegisterHotelBalances();
+  engine::RegisterConfig<InstallationSettings>("Installation");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

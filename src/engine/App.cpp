@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/effects/Effect.h"
 #include "engine/input/Pointer.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/prefs/Preferences.h"
@@ -52,6 +53,7 @@ struct App::Parts {
                                 : std::make_unique<Renderer>(setup.screenWidth, setup.screenHeight)),
         audio(setup.audio ? std::move(setup.audio) : std::make_unique<AudioDevice>()),
         assets(setup.contentFolder),
+        models(assets),
         preferences(PreferenceFile(setup.saveFolder)) {}
 
   std::unique_ptr<Clock> clock;
@@ -63,6 +65,7 @@ struct App::Parts {
   Physics physics;
   Navigation navigation;
   Assets assets;
+  ModelLibrary models;
   Preferences preferences;
   Pointer pointer;
   Interface interface;
@@ -83,6 +86,7 @@ App::App(AppSetup setup)
       physics(_parts->physics),
       navigation(_parts->navigation),
       assets(_parts->assets),
+      models(_parts->models),
       preferences(_parts->preferences),
       pointer(_parts->pointer),
       interface(_parts->interface),

@@ -15,6 +15,7 @@ class AudioDevice;
 class Effects;
 class Hooks;
 class Interface;
+class ModelLibrary;
 class Navigation;
 class Physics;
 class Pointer;
@@ -73,6 +74,7 @@ class App : public Mortal {
   Physics& physics;
   Navigation& navigation;
   Assets& assets;
+  ModelLibrary& models;
   Preferences& preferences;
   Pointer& pointer;
   Interface& interface;

@@ -3,6 +3,7 @@
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
+#include <atomic>
 #include <set>
 
 namespace engine {
@@ -10,9 +11,13 @@ namespace engine {
 namespace {
 LogCapture* capture = nullptr;
 std::set<std::string, std::less<>> loggedOnce;
+std::atomic<int> errorCount = 0;
 }  // namespace
 
+int CountLoggedErrors() { return errorCount; }
+
 void WriteLog(LogLevel level, std::string_view text) {
+  if (level == LogLevel::Error) ++errorCount;
   if (capture) {
     capture->_lines.push_back({level, std::string(text)});
     return;

@@ -33,6 +33,9 @@ void LogError(fmt::format_string<First, Args...> text, First&& first, Args&&... 
 /// Logs a text the first time only: for faults that would repeat in every frame.
 void LogErrorOnce(std::string_view text);
 
+/// Errors logged since the start of the program.
+int CountLoggedErrors();
+
 /// Keeps what is logged while it lives, and keeps it off the screen. For tests.
 class LogCapture {
  public:

@@ -1,14 +1,20 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
+
+struct Texture;
 
 /// Looks at the scene from its node along +z. The active one with the highest order is drawn last, on top.
 class Camera : public Component {
  public:
   float fieldOfView = 28;  // vertical, degrees
+  bool keepsWidth = true;  // the field of view holds for the usual window; one of another shape sees as much across
   bool isOrthographic = false;
   float orthographicSize = 5;  // half the height
   float nearPlane = 25, farPlane = 90;
@@ -16,8 +22,11 @@ class Camera : public Component {
   int order = 0;
   bool clearsColor = true;
   Color background{0.61f, 0.80f, 0.60f, 1};
+  std::shared_ptr<Texture> target;  // draws there, in the size of its picture, and not to the window
 
   static void Describe(Fields<Camera>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
 
   /// Width by height of what it draws to; the window's unless set.
   float Aspect() const;
@@ -49,13 +58,22 @@ class VirtualCamera : public Component {
 
   static void Describe(Fields<VirtualCamera>& fields);
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnLateUpdate() override;
-  /// Takes the pose at once, without damping or blend.
+  /// Goes to its targets at once, without damping.
   void Snap();
 
  private:
+  /// Where the targets are, as this camera has noticed so far: both follow equally late, so that it never turns.
+  vec3 _followed{0}, _watched{0};
   bool _hasPose = false;
+  std::int64_t _frame = -1;  // of the last move
+
+  friend class CameraBrain;
+  static inline std::vector<VirtualCamera*> active;  // the latest last
 };
+
+void RegisterCameraTypes();
 
 /// Sits on the camera that virtual cameras lead.
 class CameraBrain : public Component {
@@ -67,6 +85,8 @@ class CameraBrain : public Component {
   void CutBlend();
 
  private:
+  VirtualCamera* FindLeader() const;
+
   Ref<VirtualCamera> _leader;
   vec3 _fromPosition{0};
   quat _fromRotation{1, 0, 0, 0};

@@ -12,8 +12,8 @@ namespace engine {
 /// 20 bytes a vertex: memory is what a software renderer waits for.
 struct Vertex {
   vec3 position;
-  std::int8_t normal[4];     // x, y, z, unused
-  std::uint8_t color[4];     // sRGB; the fourth is the occlusion, 255 in the open
+  std::int8_t normal[4];  // x, y, z; the fourth is 127 where it shines in its plain colour, else 0
+  std::uint8_t color[4];  // sRGB; the fourth is the occlusion, 255 in the open
 };
 
 struct Mesh {
@@ -22,13 +22,14 @@ struct Mesh {
   Bounds bounds;
 };
 
-/// A model as built from its recipe: rigid parts that hang together at pivots.
+/// Rigid parts that hang together at pivots; each is drawn as a mesh of its own.
 struct Model {
   struct Part {
     std::string name;
-    int parent = -1;      // index of the part that carries it; the first part has none
-    vec3 pivot{0};        // in the parent's space
-    std::shared_ptr<const Mesh> mesh;  // none for a mere pivot
+    int parent = -1;        // index of the part that carries it; the first part has none
+    vec3 pivot{0};          // in the parent's space
+    quat turn{1, 0, 0, 0};  // at rest
+    bool hasShape = true;   // false for a mere pivot
   };
   std::vector<Part> parts;
 };

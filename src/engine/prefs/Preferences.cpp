@@ -1,11 +1,11 @@
 #include "engine/prefs/Preferences.h"
 
-#include <bit>
 #include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/AtomicFile.h"
+#include "engine/base/Checksum.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 
@@ -137,16 +137,12 @@ bool Preferences::Flush() {
 }
 
 std::uint64_t Preferences::Checksum() const {
-  std::uint64_t sum = 14695981039346656037ull;
-  const auto add = [&sum](std::string_view bytes) {
-    for (const char byte : bytes) sum = (sum ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
-    sum = (sum ^ 0xFF) * 1099511628211ull;  // no text contains it: keeps neighbours apart
-  };
+  engine::Checksum sum;
   for (const auto& [key, value] : _values) {
-    add(key);
-    add(std::visit([](const auto& held) { return ToJson(held); }, value));
+    sum.Add(key);
+    sum.Add(std::visit([](const auto& held) { return ToJson(held); }, value));
   }
-  return sum;
+  return sum.Value();
 }
 
 }  // namespace engine

@@ -1,0 +1,141 @@
+// Draws a prefab, a model or a scene of content to a PNG file.
+#include <fmt/core.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <string_view>
+
+#include "engine/App.h"
+#include "engine/EngineTypes.h"
+#include "engine/assets/Assets.h"
+#include "engine/camera/Camera.h"
+#include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/Window.h"
+#include "engine/model/ModelView.h"
+#include "engine/render/PictureFile.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+using namespace engine;
+
+constexpr std::string_view kUsage =
+    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--frames 3]\n"
+    "KEY is a prefab, a model or a scene, such as People/Player.";
+
+struct Options {
+  std::string key, file;
+  int width = 600, height = 600;
+  bool hasSize = false;
+  std::string camera = "game";
+  float turn = 0;  // degrees; people look away from the camera
+  int frames = 3;
+};
+
+Options ReadOptions(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string word = words[i];
+    const std::string value = i + 1 < count ? words[i + 1] : "";
+    if (word == "--size") {
+      options.hasSize = std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
+      if (!options.hasSize || options.width < 1 || options.height < 1) throw std::runtime_error(std::string(kUsage));
+      ++i;
+    } else if (word == "--camera") {
+      options.camera = value;
+      ++i;
+    } else if (word == "--turn") {
+      options.turn = static_cast<float>(std::atof(value.c_str()));
+      ++i;
+    } else if (word == "--frames") {
+      options.frames = std::max(std::atoi(value.c_str()), 1);
+      ++i;
+    } else {
+      (options.key.empty() ? options.key : options.file) = word;
+    }
+  }
+  if (options.file.empty()) throw std::runtime_error(std::string(kUsage));
+  return options;
+}
+
+void Show(App& app, const std::string& key, float turn) {
+  const quat rotation = FromEuler({0, turn, 0});
+  if (app.assets.FindFile("prefabs", key)) {
+    Node& root = app.scenes.Create("Picture").CreateNode("Root");
+    root.SetLocalRotation(rotation);
+    app.assets.Clone(*app.assets.ReadPrefab(key), root);
+  } else if (app.assets.FindFile("models", key)) {
+    auto node = std::make_unique<Node>(key);
+    node->SetLocalRotation(rotation);
+    node->Add<ModelView>().model = key;
+    app.scenes.Create("Picture").Add(std::move(node));
+  } else {
+    Scene& scene = app.scenes.Create("Picture");
+    for (auto& node : app.assets.BuildScene(key)) scene.Add(std::move(node));
+  }
+}
+
+Bounds BoundsOf(const std::vector<ModelView*>& models) {
+  Bounds all{vec3(1e9f), vec3(-1e9f)};
+  for (ModelView* view : models) {
+    if (!view->GetMesh()) continue;
+    const Bounds& own = view->GetMesh()->bounds;
+    for (int i = 0; i < 8; ++i) {
+      const vec3 corner(i & 1 ? own.min.x : own.max.x, i & 2 ? own.min.y : own.max.y, i & 4 ? own.min.z : own.max.z);
+      all.Include(view->GetNode().ToWorld(corner));
+    }
+  }
+  return all;
+}
+
+/// Just far enough away to see all of the box.
+void Frame(Camera& camera, const Bounds& box, vec3 angles) {
+  const quat turn = FromEuler(angles);
+  const float tall = std::tan(glm::radians(camera.fieldOfView) / 2), wide = tall * camera.Aspect();
+  float distance = 0;
+  for (int i = 0; i < 8; ++i) {
+    const vec3 corner(i & 1 ? box.min.x : box.max.x, i & 2 ? box.min.y : box.max.y, i & 4 ? box.min.z : box.max.z);
+    const vec3 seen = glm::inverse(turn) * (corner - box.Center());
+    distance = std::max({distance, std::abs(seen.x) / wide - seen.z, std::abs(seen.y) / tall - seen.z});
+  }
+  distance *= 1.06f;
+  const float radius = glm::length(box.Size()) / 2 + 1;
+  camera.GetNode().SetRotation(turn);
+  camera.GetNode().SetPosition(box.Center() - turn * kForward * distance);
+  camera.nearPlane = std::max(distance - radius, distance * 0.05f);
+  camera.farPlane = distance + radius * 2;
+}
+
+void AddCamera(App& app, const std::string& kind) {
+  Camera& camera = app.scenes.All().front()->CreateNode("Camera").Add<Camera>();
+  camera.keepsWidth = false;
+  if (kind == "icon") camera.background = {0, 0, 0, 0};
+  const vec3 angles = kind == "front" ? vec3(8, 0, 0) : kind == "icon" ? vec3(20, 20, 0) : vec3(48, 0, 0);
+  Frame(camera, BoundsOf(app.renderer.models), angles);
+}
+
+void Draw(const Options& options) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  RegisterEngineTypes();
+  Window window("Picture", options.width, options.height);
+  AppSetup setup;
+  setup.renderer = std::make_unique<GlRenderer>(window);
+  App app(std::move(setup));
+  Show(app, options.key, options.turn);
+  app.Step();
+  if (app.renderer.cameras.empty()) AddCamera(app, options.camera);
+  for (int i = 0; i < options.frames; ++i) app.Step();
+  WritePng(app.renderer.Capture(), options.file);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    Draw(ReadOptions(count, words));
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}

@@ -1,0 +1,55 @@
+#include "app/sim/Report.h"
+
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/App.h"
+#include "engine/base/Checksum.h"
+#include "engine/scene/Scene.h"
+
+namespace sim {
+
+void Report::Describe(engine::Fields<Report>& fields) {
+  fields.Add<&Report::scene>("scene").Add<&Report::steps>("steps");
+  fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
+  fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
+  fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
+  fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
+  fields.Add<&Report::errors>("errors");
+  fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
+}
+
+void Report::SetSpeed(std::vector<float> stepSeconds) {
+  steps = static_cast<std::int64_t>(stepSeconds.size());
+  if (stepSeconds.empty()) return;
+  std::ranges::sort(stepSeconds);
+  const auto milliseconds = [&](double share) {
+    return stepSeconds[static_cast<std::size_t>(share * static_cast<double>(stepSeconds.size() - 1))] * 1000.0;
+  };
+  stepMsP50 = milliseconds(0.5);
+  stepMsP99 = milliseconds(0.99);
+  stepMsMax = milliseconds(1);
+  stepsPerSecond = static_cast<double>(steps) / std::accumulate(stepSeconds.begin(), stepSeconds.end(), 0.0);
+  speedup = stepsPerSecond / 60;
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  peakMemoryMb = static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
+std::uint64_t WorldChecksum() {
+  engine::Checksum sum;
+  const auto addNode = [&](const auto& self, const engine::Node& node) -> void {
+    sum.Add(node.Name());
+    const engine::vec3 place = node.Position();
+    sum.Add({reinterpret_cast<const char*>(&place), sizeof(place)});
+    for (const auto& child : node.Children()) self(self, *child);
+  };
+  for (const auto& scene : engine::App::Get().scenes.All()) {
+    for (const auto& root : scene->Roots()) addNode(addNode, *root);
+  }
+  return sum.Value();
+}
+
+}  // namespace sim

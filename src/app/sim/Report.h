@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/data/Fields.h"
+
+namespace sim {
+
+/// What a run has shown. Printed as JSON for scripts to read: names stay.
+struct Report {
+  std::string scene;
+  std::int64_t steps = 0;
+  double stepsPerSecond = 0;
+  double speedup = 0;  // over the 60 steps a second of a game that is played
+  double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
+  double peakMemoryMb = 0;
+  double metresWalked = 0;
+  int guestsServed = 0;
+  double moneyCollected = 0;
+  int errors = 0;
+  std::string saveChecksum;   // of the preferences
+  std::string worldChecksum;  // of where everything stands
+
+  static void Describe(engine::Fields<Report>& fields);
+
+  /// Fills the figures about speed from the length of each step.
+  void SetSpeed(std::vector<float> stepSeconds);
+};
+
+/// The same for scenes that look the same.
+std::uint64_t WorldChecksum();
+
+}  // namespace sim

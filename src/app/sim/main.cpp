@@ -1,0 +1,119 @@
+#include <fmt/core.h>
+#include <spdlog/sinks/stdout_color_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <charconv>
+#include <chrono>
+#include <filesystem>
+#include <string_view>
+
+#include "app/sim/Bot.h"
+#include "app/sim/Photographer.h"
+#include "app/sim/Report.h"
+#include "app/sim/Walker.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/data/Records.h"
+#include "engine/nav/Navigation.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/scene/Scene.h"
+#include "startup/GameTypes.h"
+
+/// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
+namespace {
+
+constexpr const char* kUsage =
+    "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--shots FOLDER] [--scene NAME]";
+
+struct Options {
+  double minutes = 10;
+  std::uint64_t seed = 1;
+  std::string scene = "Lobby";
+  std::filesystem::path saveFolder;
+  std::filesystem::path shotsFolder;
+};
+
+template <class Number>
+Number ReadNumber(std::string_view text) {
+  Number number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || !(number >= 0)) throw std::runtime_error(kUsage);
+  return number;
+}
+
+Options ReadOptions(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; i += 2) {
+    if (i + 1 == count) throw std::runtime_error(kUsage);
+    const std::string_view name = words[i], value = words[i + 1];
+    if (name == "--minutes") {
+      options.minutes = ReadNumber<double>(value);
+    } else if (name == "--seed") {
+      options.seed = ReadNumber<std::uint64_t>(value);
+    } else if (name == "--save") {
+      options.saveFolder = value;
+    } else if (name == "--shots") {
+      options.shotsFolder = value;
+    } else if (name == "--scene") {
+      options.scene = value;
+    } else {
+      throw std::runtime_error(kUsage);
+    }
+  }
+  return options;
+}
+
+engine::Task<> Open(std::string name) {
+  engine::App& app = engine::App::Get();
+  const auto scene = co_await app.scenes.Load(std::move(name), engine::SceneMode::Single);
+  for (const auto& root : scene->Roots()) {
+    if (root->Name() == "Player") sim::MakeWalk(*root);
+  }
+  co_await app.navigation.Rebuild();
+}
+
+sim::Report Simulate(const Options& options) {
+  startup::RegisterGameTypes();
+  const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
+  engine::AppSetup setup;
+  if (camera) setup.renderer = camera->MakeRenderer();
+  setup.seed = options.seed;
+  setup.saveFolder = options.saveFolder;
+  engine::App app(std::move(setup));
+  const engine::Task<> opening = Open(options.scene);
+  sim::Bot bot(options.seed);
+
+  std::vector<float> stepSeconds;
+  const auto steps = static_cast<std::size_t>(options.minutes * 3600);
+  stepSeconds.reserve(steps);
+  while (stepSeconds.size() < steps && !app.WantsToQuit()) {
+    const auto start = std::chrono::steady_clock::now();
+    if (opening.IsDone()) bot.Play();
+    app.Step();
+    stepSeconds.push_back(std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
+  }
+  app.SetPaused(true);  // as when the player leaves: the game saves itself
+  app.Step();
+  if (app.scenes.All().empty()) throw std::runtime_error(fmt::format("the scene \"{}\" was not opened", options.scene));
+
+  sim::Report report;
+  report.scene = app.scenes.All().front()->Name();
+  report.SetSpeed(std::move(stepSeconds));
+  report.metresWalked = bot.Walked();
+  report.errors = engine::CountLoggedErrors();
+  report.saveChecksum = fmt::format("{:016x}", app.preferences.Checksum());
+  report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());
+  return report;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  spdlog::set_default_logger(spdlog::stderr_color_mt("log"));  // the report has the output to itself
+  try {
+    fmt::print("{}\n", engine::ToJson(Simulate(ReadOptions(count, words))));
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/desktop/Program.h"
+#include "engine/desktop/Surface.h"
+
+namespace engine {
+
+/// Copies the world to the picture and smooths its edges on the way. Where there is a ground, the world's alpha says how
+/// much sun the things that move leave to it.
+class EdgePainter {
+ public:
+  EdgePainter();
+  void Draw(const Surface& surface, bool hasGround);
+
+ private:
+  Program _onGround, _floating;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <epoxy/gl.h>
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/desktop/Program.h"
+
+namespace engine {
+
+class Camera;
+class ModelView;
+
+/// Soft shadows on the ground under everything that moves: each a long spot that leads away from the sun. They take the
+/// sun from the alpha of the world's surface; where two overlap, the darker one holds.
+class MovingShadows {
+ public:
+  MovingShadows();
+  ~MovingShadows();
+  void Draw(const Camera& camera, const std::vector<ModelView*>& models);
+
+ private:
+  struct Shape {
+    Bounds bounds;  // of the model with all of its parts, in the space of its node
+    unsigned treeVersion = 0;
+    std::int64_t lastFrame = 0;
+  };
+  struct Corner {
+    vec3 position;
+    vec3 spot;  // along and across the spot, in radii from where it begins; its length
+    float strength;
+  };
+
+  const Bounds& BoundsOf(ModelView& view);
+  void AddSpot(vec3 foot, float height, float radius);
+
+  Program _program;
+  GLuint _array = 0, _buffer = 0;
+  std::vector<Corner> _corners;
+  std::unordered_map<std::uint64_t, Shape> _shapes;
+};
+
+}  // namespace engine

@@ -1,0 +1,232 @@
+#include "engine/desktop/QuadPainter.h"
+
+#include <algorithm>
+#include <cstddef>
+
+namespace engine {
+
+namespace {
+
+constexpr int kIdleFrames = 300;
+
+constexpr const char* kVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 placeAndHalf;
+layout(location = 2) in vec2 texturePlace;
+layout(location = 3) in vec4 fillColor;
+layout(location = 4) in vec4 edgeColor;
+layout(location = 5) in vec4 shapeOfQuad;
+layout(location = 6) in vec3 shownPart;
+layout(location = 7) in vec3 cutPlace;
+uniform mat4 clip;
+out vec2 place, uv;
+out vec4 fill, edge;
+flat out vec2 halfSize;
+flat out vec4 shape;
+flat out vec3 shown;
+out vec3 cut;
+void main() {
+  place = placeAndHalf.xy;
+  halfSize = placeAndHalf.zw;
+  uv = texturePlace;
+  fill = fillColor;
+  edge = edgeColor;
+  shape = shapeOfQuad;
+  shown = shownPart;
+  cut = cutPlace;
+  gl_Position = clip * vec4(position, 1.0);
+})";
+
+constexpr const char* kFragment = R"(
+in vec2 place, uv;
+in vec4 fill, edge;
+flat in vec2 halfSize;
+flat in vec4 shape;
+flat in vec3 shown;
+in vec3 cut;
+out vec4 result;
+uniform sampler2D picture;
+
+vec4 Multiplied(vec4 color) { return vec4(color.rgb * color.a, color.a); }
+
+/// Canvas units from the edge, negative inside.
+float Distance(float radius) {
+  vec2 corner = abs(place) - halfSize + radius;
+  return length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
+}
+
+#ifdef CUT
+float Shown(float unit) {
+  vec2 inside = min(cut.xy, 1.0 - cut.xy) / max(fwidth(cut.xy), 1e-6) + 0.5;
+  float left = clamp(min(inside.x, inside.y), 0.0, 1.0);
+  if (cut.z > 0.0) left *= clamp(cut.y / cut.z, 0.0, 1.0);
+  if (shown.z > 0.5) {
+    float turn = atan(-place.x, -place.y) / 6.2831853 + 0.5;
+    return turn >= shown.x && turn <= shown.y ? left : 0.0;
+  }
+  if (shown.x > 0.0) left *= clamp((place.x + halfSize.x - shown.x * 2.0 * halfSize.x) / unit + 0.5, 0.0, 1.0);
+  if (shown.y < 1.0) left *= clamp((shown.y * 2.0 * halfSize.x - place.x - halfSize.x) / unit + 0.5, 0.0, 1.0);
+  return left;
+}
+#endif
+
+void main() {
+  float unit = max(length(vec2(dFdx(place.y), dFdy(place.y))), 1e-6);  // canvas units for one pixel
+#if defined(LETTER)
+  float distance = (texture(picture, uv).r - 0.5) * shape.w + shape.y;
+  vec4 color = Multiplied(fill) * clamp(distance / unit + 0.5, 0.0, 1.0);
+#elif defined(PICTURE)
+  vec4 color = texture(picture, uv) * Multiplied(fill);
+  if (shape.x > 0.0) color *= clamp(0.5 - Distance(shape.x) / unit, 0.0, 1.0);
+#else
+  float distance = Distance(shape.x);
+  vec4 color = Multiplied(fill);
+  if (shape.z > 0.0) {
+    color *= smoothstep(0.0, 1.0, clamp(-distance / shape.z, 0.0, 1.0));
+  } else {
+    if (shape.y > 0.0) color = mix(color, Multiplied(edge), clamp((distance + shape.y) / unit + 0.5, 0.0, 1.0));
+    color *= clamp(0.5 - distance / unit, 0.0, 1.0);
+  }
+#endif
+#ifdef CUT
+  color *= Shown(unit);
+#endif
+  result = color;
+})";
+
+void Pack(const Color& color, std::uint8_t (&bytes)[4]) {
+  const float channels[] = {color.r, color.g, color.b, color.a};
+  for (int i = 0; i < 4; ++i) bytes[i] = static_cast<std::uint8_t>(std::clamp(channels[i], 0.0f, 1.0f) * 255 + 0.5f);
+}
+
+bool HasCut(const Quad& quad) { return quad.clipRight != vec3(0) || quad.clipUp != vec3(0); }
+
+/// Where a point lies along an edge: 0 at its start, 1 at its end.
+float Along(vec3 edge, vec3 from, vec3 point) {
+  const float length = glm::dot(edge, edge);
+  return length > 0 ? glm::dot(point - from, edge) / length : 0.5f;
+}
+
+}  // namespace
+
+QuadPainter::QuadPainter(TextureStore& textures) : _textures(textures) {}
+
+QuadPainter::~QuadPainter() {
+  for (auto& [key, layer] : _layers) Release(layer);
+}
+
+void QuadPainter::Release(Layer& layer) {
+  if (!layer.array) return;
+  glDeleteBuffers(1, &layer.buffer);
+  glDeleteVertexArrays(1, &layer.array);
+}
+
+const Program& QuadPainter::ProgramFor(const Batch& batch) {
+  auto& program = _programs[static_cast<int>(batch.kind) * 2 + batch.isCut];
+  if (program) return *program;
+  constexpr std::string_view kKinds[] = {"", "#define PICTURE\n", "#define LETTER\n"};
+  std::string defines(kKinds[static_cast<int>(batch.kind)]);
+  if (batch.isCut) defines += "#define CUT\n";
+  program = std::make_unique<Program>(kVertex, kFragment, defines);
+  return *program;
+}
+
+void QuadPainter::AddCorners(const Quad& quad, std::vector<Corner>& corners) {
+  Corner corner;
+  corner.half = quad.size * 0.5f;
+  corner.shape = vec4(quad.radius, quad.edgeWidth, quad.softness, 0);
+  corner.shown = vec3(quad.fillFrom, quad.fillTo, quad.isRadial);
+  if (quad.kind == Quad::Kind::Letter && quad.texture) {
+    const float pixels = (quad.area.z - quad.area.x) * static_cast<float>(quad.texture->picture.width);
+    corner.shape.w = 2 * quad.texture->distanceRange * quad.size.x / std::max(pixels, 1e-3f);
+  }
+  Pack(quad.edge, corner.edge);
+  for (const int i : {0, 1, 2, 0, 2, 3}) {
+    const vec2 part(i == 1 || i == 2, i >= 2);
+    corner.position = quad.corner + quad.right * part.x + quad.up * part.y;
+    corner.place = (part - 0.5f) * quad.size;
+    corner.texture = {glm::mix(quad.area.x, quad.area.z, part.x), glm::mix(quad.area.w, quad.area.y, part.y)};
+    Pack(part.y > 0 ? quad.top : quad.bottom, corner.fill);
+    corner.cut = vec3(0.5f, 0.5f, 0);
+    if (HasCut(quad)) {
+      const float height = glm::length(quad.clipUp);
+      corner.cut = {Along(quad.clipRight, quad.clipCorner, corner.position),
+                    Along(quad.clipUp, quad.clipCorner, corner.position), height > 0 ? quad.clipFade / height : 0};
+    }
+    corners.push_back(corner);
+  }
+}
+
+void QuadPainter::Fill(Layer& layer, const QuadLayer& from) {
+  std::vector<Corner> corners;
+  corners.reserve(from.quads.size() * 6);
+  layer.batches.clear();
+  for (const Quad& quad : from.quads) {
+    const bool isCut = HasCut(quad) || quad.fillFrom > 0 || quad.fillTo < 1;
+    const bool isSame = !layer.batches.empty() && layer.batches.back().kind == quad.kind &&
+                        layer.batches.back().isCut == isCut && layer.batches.back().texture == quad.texture;
+    if (!isSame) layer.batches.push_back({quad.kind, isCut, quad.texture, static_cast<int>(corners.size())});
+    AddCorners(quad, corners);
+    layer.batches.back().count += 6;
+  }
+  if (!layer.array) {
+    glGenVertexArrays(1, &layer.array);
+    glGenBuffers(1, &layer.buffer);
+  }
+  glBindVertexArray(layer.array);
+  glBindBuffer(GL_ARRAY_BUFFER, layer.buffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_DYNAMIC_DRAW);
+  const auto point = [](GLuint place, int count, GLenum type, std::size_t byte) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(byte));
+  };
+  point(0, 3, GL_FLOAT, offsetof(Corner, position));
+  point(1, 4, GL_FLOAT, offsetof(Corner, place));
+  point(2, 2, GL_FLOAT, offsetof(Corner, texture));
+  point(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, fill));
+  point(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, edge));
+  point(5, 4, GL_FLOAT, offsetof(Corner, shape));
+  point(6, 3, GL_FLOAT, offsetof(Corner, shown));
+  point(7, 3, GL_FLOAT, offsetof(Corner, cut));
+  layer.version = from.version;
+  layer.isFilled = true;
+}
+
+void QuadPainter::Draw(const QuadLayer& from, const mat4& clip) {
+  Layer& layer = _layers[&from];
+  layer.idleFrames = 0;
+  if (!layer.isFilled || layer.version != from.version) Fill(layer, from);
+  if (layer.batches.empty()) return;
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDepthMask(GL_FALSE);
+  (from.isInWorld ? glEnable : glDisable)(GL_DEPTH_TEST);
+  glBindVertexArray(layer.array);
+  glActiveTexture(GL_TEXTURE0);
+  for (const Batch& batch : layer.batches) {
+    const Program& program = ProgramFor(batch);
+    program.Use();
+    program.Set("clip", clip);
+    if (batch.texture) {
+      const GLuint texture = _textures.Of(batch.texture);
+      glBindTexture(GL_TEXTURE_2D, texture);
+      program.Set("picture", 0);
+    }
+    glDrawArrays(GL_TRIANGLES, batch.first, batch.count);
+  }
+  glDepthMask(GL_TRUE);
+}
+
+void QuadPainter::Clean() {
+  for (auto each = _layers.begin(); each != _layers.end();) {
+    if (++each->second.idleFrames <= kIdleFrames) {
+      ++each;
+      continue;
+    }
+    Release(each->second);
+    each = _layers.erase(each);
+  }
+}
+
+}  // namespace engine

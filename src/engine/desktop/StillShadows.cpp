@@ -1,0 +1,217 @@
+#include "engine/desktop/StillShadows.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/desktop/Light.h"
+#include "engine/desktop/Surface.h"
+#include "engine/model/ModelView.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kLargest = 2048;      // pixels of the longer side
+constexpr float kPixelsPerMetre = 32;
+constexpr float kMargin = 1;        // metres around everything, for soft edges
+constexpr int kCalmFrames = 6;      // what has just moved will move again
+
+constexpr const char* kHeightVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec4 rowX;
+layout(location = 4) in vec4 rowY;
+layout(location = 5) in vec4 rowZ;
+uniform vec2 corner, metres, reach;
+uniform float highest;
+out float height;
+void main() {
+  vec4 local = vec4(position, 1.0);
+  vec3 world = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
+  height = clamp(world.y, 0.0, highest);
+  vec2 place = (world.xz + height * reach - corner) / metres;
+  gl_Position = vec4(place * 2.0 - 1.0, 1.0 - 2.0 * height / highest, 1.0);
+})";
+
+constexpr const char* kHeightFragment = R"(
+in float height;
+out float result;
+void main() { result = height; })";
+
+// Edges are the softer the higher the thing is that throws the shadow.
+constexpr const char* kSoftenFragment = R"(
+in vec2 place;
+out vec4 result;
+uniform sampler2D sunHeight, skyHeight;
+uniform vec2 metres;
+uniform float highest;
+const float kGround = 0.07;
+const float kSoftness = 0.09;
+const float kGolden = 2.399963;
+
+void main() {
+  float blockers = 0.0, heights = 0.0;
+  for (int i = 0; i < 16; ++i) {
+    vec2 offset = sqrt((float(i) + 0.5) / 16.0) * vec2(cos(float(i) * kGolden), sin(float(i) * kGolden));
+    float height = texture(sunHeight, place + offset * 0.13 / metres).r;
+    if (height <= kGround) continue;
+    blockers += 1.0;
+    heights += height;
+  }
+  float sun = 1.0;
+  if (blockers > 0.0) {
+    float radius = clamp(heights / blockers * kSoftness * 0.6, 0.03, 0.14);
+    float lit = 0.0;
+    for (int i = 0; i < 32; ++i) {
+      vec2 offset = sqrt((float(i) + 0.5) / 32.0) * vec2(cos(float(i) * kGolden), sin(float(i) * kGolden));
+      lit += 1.0 - smoothstep(kGround, kGround + 0.04, texture(sunHeight, place + offset * radius / metres).r);
+    }
+    sun = lit / 32.0;
+  }
+  float beam = 0.0, closed = 0.0;
+  for (int i = 0; i < 8; ++i) {
+    vec2 offset = vec2(cos(float(i) * 0.785398), sin(float(i) * 0.785398));
+    beam += texture(sunHeight, place + offset * 0.04 / metres).r / 8.0;
+    for (int ring = 1; ring <= 3; ++ring) {
+      float far = float(ring) * 0.13;
+      float height = max(texture(skyHeight, place + offset * far / metres).r - kGround, 0.0);
+      closed += height * inversesqrt(height * height + far * far) / 24.0;
+    }
+  }
+  result = vec4(sun, beam / highest, 1.0 - closed, 1.0);
+})";
+
+}  // namespace
+
+const char* const kStillShadowLookup = R"(
+uniform sampler2D stillShadows;
+uniform vec4 stillShadowPlace;  // corner, one by size
+const vec2 kShadowReach = vec2(0.530120, 0.409639);
+
+vec3 ShadowPlace(vec3 world) {
+  return vec3((world.xz + world.y * kShadowReach - stillShadowPlace.xy) * stillShadowPlace.zw, world.y);
+}
+/// x: sun, y: sky.
+vec2 LightAt(vec3 place) {
+  vec4 still = texture(stillShadows, place.xy);
+  float above = 1.0 - clamp((still.g * 4.0 - place.z - 0.05) * 7.0, 0.0, 1.0);
+  return place.z < 0.1 ? still.rb : vec2(above, 1.0);
+}
+)";
+
+StillShadows::StillShadows() : _heights(kHeightVertex, kHeightFragment), _soften(kFullScreenShader, kSoftenFragment) {
+  glGenBuffers(1, &_instances);
+  glGenRenderbuffers(1, &_depth);
+}
+
+StillShadows::~StillShadows() {
+  const GLuint frames[] = {_sunFrame, _skyFrame, _pictureFrame}, textures[] = {_sunHeight, _skyHeight, _picture};
+  glDeleteFramebuffers(3, frames);
+  glDeleteTextures(3, textures);
+  glDeleteRenderbuffers(1, &_depth);
+  glDeleteBuffers(1, &_instances);
+}
+
+bool StillShadows::HasChanged(const std::vector<ModelView*>& models) {
+  std::uint64_t seen = 1469598103934665603u;
+  for (const ModelView* view : models) {
+    if (!view->isStatic || !view->castsShadow) continue;
+    seen = (seen ^ view->Id()) * 1099511628211u;
+    seen = (seen ^ view->GetNode().PlaceVersion()) * 1099511628211u;
+  }
+  _calmFrames = seen == _wanted ? _calmFrames + 1 : 0;
+  _wanted = seen;
+  if (seen == _known || (_known && _calmFrames < kCalmFrames)) return false;
+  _known = seen;
+  return true;
+}
+
+void StillShadows::Update(const std::vector<ModelView*>& models, MeshStore& meshes) {
+  if (!HasChanged(models)) return;
+  std::vector<Caster> casters;
+  Bounds all{vec3(1e9f), vec3(-1e9f)};
+  for (ModelView* view : models) {
+    if (!view->isStatic || !view->castsShadow || !view->GetMesh()) continue;
+    const mat4& matrix = view->GetNode().WorldMatrix();
+    casters.push_back({&meshes.Of(view->GetMesh()), MakeInstance(matrix, {})});
+    const Bounds& own = view->GetMesh()->bounds;
+    for (int i = 0; i < 8; ++i) {
+      const vec3 corner(i & 1 ? own.min.x : own.max.x, i & 2 ? own.min.y : own.max.y, i & 4 ? own.min.z : own.max.z);
+      const vec3 world(matrix * vec4(corner, 1));
+      all.Include(world);
+      const vec2 shadow = light::kShadowReach * glm::clamp(world.y, 0.0f, kHighest);
+      all.Include(world + vec3(shadow.x, 0, shadow.y));
+    }
+  }
+  if (casters.empty()) all = {};
+  Fit(all);
+  DrawHeights(casters, _sunFrame, light::kShadowReach);
+  DrawHeights(casters, _skyFrame, vec2(0));
+  Soften();
+}
+
+void StillShadows::Fit(const Bounds& world) {
+  _corner = vec2(world.min.x, world.min.z) - kMargin;
+  _metres = vec2(world.max.x, world.max.z) + kMargin - _corner;
+  const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
+  const int width = static_cast<int>(std::ceil(_metres.x * scale));
+  const int height = static_cast<int>(std::ceil(_metres.y * scale));
+  if (width == _width && height == _height) return;
+  const GLuint frames[] = {_sunFrame, _skyFrame, _pictureFrame}, textures[] = {_sunHeight, _skyHeight, _picture};
+  glDeleteFramebuffers(3, frames);
+  glDeleteTextures(3, textures);
+  _width = width;
+  _height = height;
+  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  _sunHeight = MakeTexture(GL_R16F, width, height, GL_NEAREST);
+  _skyHeight = MakeTexture(GL_R16F, width, height, GL_NEAREST);
+  _picture = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
+  _sunFrame = MakeFrame(_sunHeight, _depth);
+  _skyFrame = MakeFrame(_skyHeight, _depth);
+  _pictureFrame = MakeFrame(_picture);
+}
+
+void StillShadows::DrawHeights(const std::vector<Caster>& casters, GLuint frame, vec2 reach) {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glViewport(0, 0, _width, _height);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_BLEND);
+  _heights.Use();
+  _heights.Set("corner", _corner);
+  _heights.Set("metres", _metres);
+  _heights.Set("reach", reach);
+  _heights.Set("highest", kHighest);
+  for (const Caster& caster : casters) {
+    glBindBuffer(GL_ARRAY_BUFFER, _instances);
+    glBufferData(GL_ARRAY_BUFFER, sizeof(Instance), &caster.instance, GL_STREAM_DRAW);
+    caster.mesh->Draw(0, 1);
+  }
+}
+
+void StillShadows::Soften() {
+  glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
+  glDisable(GL_DEPTH_TEST);
+  _soften.Use();
+  _soften.Set("sunHeight", 0);
+  _soften.Set("skyHeight", 1);
+  _soften.Set("metres", _metres);
+  _soften.Set("highest", kHighest);
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, _skyHeight);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _sunHeight);
+  DrawFullScreen();
+}
+
+void StillShadows::Bind(const Program& program) const {
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _picture);
+  program.Set("stillShadows", 0);
+  program.Set("stillShadowPlace", vec4(_corner, 1.0f / _metres));
+}
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#include "engine/desktop/Surface.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+GLuint MakeTexture(GLenum format, int width, int height, GLenum filter) {
+  GLuint texture = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  const bool isFloat = format == GL_R16F;
+  glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, isFloat ? GL_RED : GL_RGBA,
+               isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, static_cast<GLint>(filter));
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, static_cast<GLint>(filter));
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return texture;
+}
+
+GLuint MakeFrame(GLuint texture, GLuint depth) {
+  GLuint frame = 0;
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  if (depth) glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+    throw std::runtime_error("This display can't draw to a picture");
+  }
+  return frame;
+}
+
+void Surface::Resize(int width, int height) {
+  width = std::max(width, 1);
+  height = std::max(height, 1);
+  if (width == _width && height == _height) return;
+  Release();
+  _width = width;
+  _height = height;
+  glGenRenderbuffers(1, &_depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  _world = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
+  _picture = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
+  _worldFrame = MakeFrame(_world, _depth);
+  _pictureFrame = MakeFrame(_picture, _depth);
+}
+
+void Surface::Use(GLuint frame) const {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glViewport(0, 0, _width, _height);
+}
+
+void Surface::Release() {
+  if (!_width) return;
+  const GLuint frames[] = {_worldFrame, _pictureFrame}, textures[] = {_world, _picture};
+  glDeleteFramebuffers(2, frames);
+  glDeleteTextures(2, textures);
+  glDeleteRenderbuffers(1, &_depth);
+  _width = _height = 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+#include "engine/desktop/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+#include <fmt/format.h>
+#include <malloc.h>
+
+#include <stdexcept>
+
+#include "engine/App.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Fail(std::string_view what) {
+  const std::string reason = SDL_GetError();
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  throw std::runtime_error(fmt::format("{} ({}).", what, reason.empty() ? "no reason given" : reason));
+}
+
+double Now() {
+  return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height) : _width(width), _height(height) {
+  // Software drawing takes and returns large blocks in every frame: keeping them makes it up to four times as fast.
+  mallopt(M_TRIM_THRESHOLD, 512 << 20);
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("The game needs a display, and there is none");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+  if (!_window) Fail("The game's window can't be opened");
+  _context = SDL_GL_CreateContext(_window);
+  if (!_context || epoxy_gl_version() < 33) {
+    if (_context) SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(_window);
+    Fail("The game needs OpenGL 3.3, and this display offers none");
+  }
+  SDL_SetWindowMinimumSize(_window, width / 3, height / 3);
+  SDL_GL_GetDrawableSize(_window, &_width, &_height);
+  SDL_GL_SetSwapInterval(1);
+  SDL_DisplayMode mode;
+  const bool isKnown = SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0;
+  _frameSeconds = 1.0 / (isKnown ? mode.refresh_rate : 60);
+}
+
+Window::~Window() {
+  SDL_GL_DeleteContext(_context);
+  SDL_DestroyWindow(_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::HandleEvents(App& app) {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT: app.Quit(); break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) Touch(app, event.type, event.button.x, event.button.y);
+        break;
+      case SDL_MOUSEMOTION: Touch(app, event.type, event.motion.x, event.motion.y); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LoseFocus(app);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) app.SetPaused(false);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+          SDL_GL_GetDrawableSize(_window, &_width, &_height);
+          app.renderer.Resize(_width, _height);
+        }
+        break;
+      default: break;
+    }
+  }
+}
+
+void Window::Touch(App& app, int kind, int x, int y) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(_window, &width, &height);
+  const vec2 pixels = vec2(_width, _height) / vec2(width, height);
+  const vec2 position = vec2(x, height - y) * pixels;
+  if (kind == SDL_MOUSEMOTION) {
+    app.pointer.Push({Pointer::Event::Kind::Move, position});
+    return;
+  }
+  _isTouched = kind == SDL_MOUSEBUTTONDOWN;
+  SDL_CaptureMouse(_isTouched ? SDL_TRUE : SDL_FALSE);  // else a release outside the window would never arrive
+  app.pointer.Push({_isTouched ? Pointer::Event::Kind::Down : Pointer::Event::Kind::Up, position});
+}
+
+void Window::LoseFocus(App& app) {
+  if (_isTouched) {
+    constexpr vec2 kOutside{-1, -1};  // so that it presses nothing
+    app.pointer.Push({Pointer::Event::Kind::Up, kOutside});
+    _isTouched = false;
+  }
+  app.SetPaused(true);
+}
+
+void Window::Present() {
+  SDL_GL_SwapWindow(_window);
+  // Some displays don't wait for anybody.
+  const double rest = _lastPresent + _frameSeconds * 0.95 - Now();
+  if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+  _lastPresent = Now();
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Math.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+class App;
+
+/// The game's window with its OpenGL context. Throws one clear sentence when there is no display or no OpenGL 3.3.
+class Window {
+ public:
+  Window(const std::string& title, int width, int height);
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  int Width() const { return _width; }
+  int Height() const { return _height; }
+
+  /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
+  void HandleEvents(App& app);
+  /// Shows what was drawn, and waits for the display.
+  void Present();
+
+ private:
+  void Touch(App& app, int kind, int x, int y);
+  void LoseFocus(App& app);
+
+  SDL_Window* _window = nullptr;
+  void* _context = nullptr;
+  int _width = 0, _height = 0;
+  bool _isTouched = false;
+  double _frameSeconds = 0, _lastPresent = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,295 @@
+#include "engine/model/ModelBuilder.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+#include <limits>
+#include <stdexcept>
+
+#include "engine/model/ColorMix.h"
+#include "engine/model/Occlusion.h"
+#include "engine/model/Shapes.h"
+#include "engine/model/Solid.h"
+
+namespace engine {
+
+namespace {
+
+mat4 PlaceOf(vec3 at, const quat& turn, vec3 scale = vec3(1)) {
+  return glm::scale(glm::translate(mat4(1), at) * glm::mat4_cast(turn), scale);
+}
+
+/// A recipe inside of others. Colour names are looked up from the outside in: a hat says "band", and who wears it
+/// decides what colour that is.
+struct Scope {
+  const Recipe& recipe;
+  const OrderedMap<std::string, std::string>* given = nullptr;  // where the outer recipe uses this one
+  const Scope* outer = nullptr;
+
+  bool Knows(const std::string& name) const {
+    return (given && given->Contains(name)) || (outer ? outer->Knows(name) : recipe.colors.Contains(name));
+  }
+
+  std::string Resolve(const std::string& name) const {
+    if (const auto mix = ColorMix::Read(name)) return Resolve(mix->color) + mix->share + Resolve(mix->other);
+    if (const std::string* other = given ? given->Find(name) : nullptr) return outer->Resolve(*other);
+    if (outer && outer->Knows(name)) return outer->Resolve(name);
+    const std::string* own = recipe.colors.Find(name);
+    return own && outer ? outer->Resolve(*own) : name;  // the outermost names stay, to be given other colours
+  }
+};
+
+/// What a piece hands down to those inside.
+struct Pen {
+  mat4 place{1};
+  std::string color = "white";  // resolved
+  bool glow = false;
+  bool shadesOnly = false;
+};
+
+/// Everything of a model in its own space, at rest.
+struct Heap {
+  struct Point {
+    int part;
+    std::uint16_t color;
+    bool glow;
+  };
+  std::vector<vec3> points, normals;
+  std::vector<Point> details;
+  std::vector<std::uint32_t> corners;
+  std::vector<std::pair<int, Solid>> solids;  // with their part
+  std::vector<std::string> colorNames;
+
+  std::uint16_t ColorIndex(const std::string& name) {
+    const auto index = std::ranges::find(colorNames, name) - colorNames.begin();
+    if (index == std::ssize(colorNames)) colorNames.push_back(name);
+    return static_cast<std::uint16_t>(index);
+  }
+};
+
+constexpr int kUnseen = -1;  // part of what only shades others
+
+class Builder {
+ public:
+  Builder(const RecipeFinder& find, Heap& heap) : _find(find), _heap(heap) {}
+
+  /// All parts of the scope's recipe; `number` says to which part of the model each belongs.
+  template <class PartNumber>
+  void AddParts(const Scope& scope, Pen pen, PartNumber number) {
+    const Recipe& recipe = scope.recipe;
+    const Model outline = OutlineModel(recipe);
+    std::vector<mat4> places;
+    for (const Model::Part& part : outline.parts) {
+      places.push_back((part.parent < 0 ? pen.place : places[part.parent]) * PlaceOf(part.pivot, part.turn));
+    }
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      pen.place = glm::scale(places[i], vec3(recipe.scale));
+      AddPieces(i == 0 ? recipe.pieces : recipe.parts[i - 1].pieces, scope, pen, number(static_cast<int>(i)));
+    }
+  }
+
+ private:
+  void AddPieces(const std::vector<Piece>& pieces, const Scope& scope, const Pen& pen, int part) {
+    for (const Piece& piece : pieces) AddCopies(piece, scope, pen, part);
+  }
+
+  void AddCopies(const Piece& piece, const Scope& scope, Pen pen, int part) {
+    if (!piece.color.empty()) pen.color = scope.Resolve(piece.color);
+    pen.glow |= piece.glow;
+    pen.shadesOnly |= piece.shadesOnly;
+    const Repetition once;
+    const Repetition& repeat = piece.repeat ? *piece.repeat : once;
+    const mat4 outer = pen.place;
+    const mat4 inner = PlaceOf(piece.at, FromEuler(piece.turn), piece.scale);
+    for (int i = 0; i < repeat.count; ++i) {
+      const auto steps = static_cast<float>(i);
+      const mat4 copy = PlaceOf(repeat.step * steps, FromEuler(repeat.turn * steps)) * inner;
+      pen.place = outer * copy;
+      AddOne(piece, scope, pen, part);
+      if (!piece.mirror) continue;
+      pen.place = outer * glm::scale(mat4(1), vec3(-1, 1, 1)) * copy;
+      AddOne(piece, scope, pen, part);
+    }
+  }
+
+  void AddOne(const Piece& piece, const Scope& scope, const Pen& pen, int part) {
+    const std::size_t before = _heap.points.size();
+    if (!piece.pieces.empty()) {
+      AddPieces(piece.pieces, scope, pen, part);
+    } else if (!piece.use.empty()) {
+      AddRecipe(piece, scope, pen, part);
+    } else if (piece.floor) {
+      AddFloor(piece, scope, pen, part);
+    } else {
+      AddShape(MakeShape(piece), pen, part);
+    }
+    if (piece.stretch != vec2(0)) Stretch(before, pen.place, piece.stretch);
+  }
+
+  static float Value(const std::vector<float>& values, std::size_t index) {
+    if (values.size() < 2 || values.size() > 3) throw std::runtime_error("a round shape needs two or three numbers");
+    return values[index < values.size() ? index : 0];
+  }
+
+  static Geometry Raised(Geometry shape, float height) {
+    for (vec3& point : shape.points) point.y += height;
+    return shape;
+  }
+
+  static Geometry MakeShape(const Piece& piece) {
+    const int sides = piece.sides;
+    if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft), piece.box->y / 2);
+    if (!piece.cylinder.empty()) {
+      return MakeCylinder(Value(piece.cylinder, 0), Value(piece.cylinder, 2), Value(piece.cylinder, 1),
+                          piece.round.value_or(0.03f), sides);
+    }
+    if (!piece.capsule.empty()) {
+      return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides);
+    }
+    if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides);
+    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides);
+    if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides);
+    if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides);
+    if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
+    if (!piece.stroke.empty()) return MakeStroke(piece.stroke, piece.width);
+    throw std::runtime_error("a piece says no shape");
+  }
+
+  void AddShape(const Geometry& shape, const Pen& pen, int part) {
+    const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(pen.place)));
+    const bool isMirrored = glm::determinant(glm::mat3(pen.place)) < 0;
+    const auto first = static_cast<std::uint32_t>(_heap.points.size());
+    if (auto solid = Solid::Of(shape, pen.place)) _heap.solids.emplace_back(pen.shadesOnly ? kUnseen : part, *solid);
+    const std::uint16_t color = _heap.ColorIndex(pen.color);
+    for (std::size_t i = 0; i < shape.points.size(); ++i) {
+      _heap.points.emplace_back(pen.place * vec4(shape.points[i], 1));
+      _heap.normals.push_back(glm::normalize(turn * shape.normals[i]));
+      _heap.details.push_back({pen.shadesOnly ? kUnseen : part, color, pen.glow});
+    }
+    for (std::size_t i = 0; i < shape.corners.size(); i += 3) {
+      const std::uint32_t* corner = &shape.corners[i];
+      _heap.corners.insert(_heap.corners.end(),
+                           {first + corner[0], first + corner[isMirrored ? 2 : 1], first + corner[isMirrored ? 1 : 2]});
+    }
+  }
+
+  void AddFloor(const Piece& piece, const Scope& scope, Pen pen, int part) {
+    const vec2 size = *piece.floor;
+    const glm::ivec2 count = glm::max(glm::ivec2(glm::round(size / piece.tile)), glm::ivec2(1));
+    const vec2 tile = size / vec2(count);
+    const std::string colors[] = {pen.color, piece.otherColor.empty() ? pen.color : scope.Resolve(piece.otherColor)};
+    const Geometry shape = MakeGrid(tile, piece.cell);
+    const mat4 place = pen.place;
+    for (int x = 0; x < count.x; ++x) {
+      for (int z = 0; z < count.y; ++z) {
+        const vec2 at = (vec2(x, z) + 0.5f) * tile - size * 0.5f;
+        pen.place = glm::translate(place, {at.x, 0, at.y});
+        pen.color = colors[(x + z) % 2];
+        AddShape(shape, pen, part);
+      }
+    }
+  }
+
+  /// All parts of another recipe, as they hang at rest.
+  void AddRecipe(const Piece& piece, const Scope& scope, const Pen& pen, int part) {
+    if (++_depth > 20) throw std::runtime_error(fmt::format("\"{}\" uses itself", piece.use));
+    AddParts(Scope{_find(piece.use), &piece.colors, &scope}, pen, [part](int) { return part; });
+    --_depth;
+  }
+
+  /// Stretches what was added last along the axes of its place.
+  void Stretch(std::size_t from, const mat4& place, vec2 stretch) {
+    const mat4 inverse = glm::inverse(place);
+    for (std::size_t i = from; i < _heap.points.size(); ++i) {
+      const vec3 local(inverse * vec4(_heap.points[i], 1));
+      const vec3 side = vec3(glm::greaterThan(local, vec3(1e-4f))) - vec3(glm::lessThan(local, vec3(-1e-4f)));
+      _heap.points[i] = place * vec4(local + side * vec3(stretch.x, 0, stretch.y) * 0.5f, 1);
+    }
+  }
+
+  const RecipeFinder& _find;
+  Heap& _heap;
+  int _depth = 0;
+};
+
+/// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any
+/// shape.
+std::vector<bool> RemoveHidden(Heap& heap) {
+  std::vector<bool> inside(heap.points.size());
+  std::vector<std::uint32_t> seen;
+  for (std::size_t i = 0; i < heap.points.size(); ++i) {
+    inside[i] =
+        std::ranges::any_of(heap.solids, [&](const auto& solid) { return solid.second.Contains(heap.points[i]); });
+  }
+  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
+    const std::uint32_t* corner = &heap.corners[i];
+    const auto hides = [&](const std::pair<int, Solid>& solid) {
+      return solid.first == heap.details[corner[0]].part && std::all_of(corner, corner + 3, [&](std::uint32_t each) {
+               return solid.second.Contains(heap.points[each]);
+             });
+    };
+    const bool mayHide = inside[corner[0]] && inside[corner[1]] && inside[corner[2]];
+    if (!mayHide || std::ranges::none_of(heap.solids, hides)) seen.insert(seen.end(), corner, corner + 3);
+  }
+  heap.corners = std::move(seen);
+  return inside;
+}
+
+std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
+
+}  // namespace
+
+Model OutlineModel(const Recipe& recipe) {
+  Model model;
+  model.parts.push_back({});
+  for (const RecipePart& part : recipe.parts) {
+    const auto parent =
+        part.parent.empty() ? model.parts.begin() : std::ranges::find(model.parts, part.parent, &Model::Part::name);
+    const auto index = static_cast<int>(parent - model.parts.begin());
+    model.parts.push_back(
+        {part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))), !part.pieces.empty()});
+  }
+  return model;
+}
+
+ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
+  ModelForm form;
+  form.model = OutlineModel(recipe);
+  Heap heap;
+  Builder(find, heap).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
+  const std::vector<bool> inside = RemoveHidden(heap);
+  const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
+
+  std::vector<mat4> toPart;
+  for (const Model::Part& part : form.model.parts) {
+    const mat4 back = glm::inverse(PlaceOf(part.pivot, part.turn));
+    toPart.push_back(part.parent < 0 ? back : back * toPart[part.parent]);
+  }
+  form.parts.resize(form.model.parts.size());
+  constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
+  std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
+  for (const std::uint32_t corner : heap.corners) {
+    const Heap::Point& detail = heap.details[corner];
+    if (detail.part == kUnseen) continue;
+    ModelForm::Part& part = form.parts[detail.part];
+    Mesh& mesh = part.mesh;
+    if (places[corner] == kNowhere) {
+      places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
+      const mat4& place = toPart[detail.part];
+      const vec3 position(place * vec4(heap.points[corner], 1));
+      const vec3 normal = glm::mat3(place) * heap.normals[corner];
+      if (mesh.vertices.empty()) mesh.bounds = {position, position};
+      mesh.bounds.Include(position);
+      mesh.vertices.push_back({position,
+                               {ToByte(normal.x), ToByte(normal.y), ToByte(normal.z), ToByte(detail.glow)},
+                               {255, 255, 255, static_cast<std::uint8_t>(std::lround(openness[corner] * 255))}});
+      part.colors.push_back(detail.color);
+    }
+    mesh.indices.push_back(places[corner]);
+  }
+  form.colorNames = std::move(heap.colorNames);
+  return form;
+}
+
+}  // namespace engine

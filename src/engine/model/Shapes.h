@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+/// The few shapes that all models are made of. Their edges are round; normals are exact, so that few triangles look
+/// smooth. The number of `sides` is chosen by size when it is 0.
+namespace engine {
+
+/// Triangles, clockwise seen from the front.
+struct Geometry {
+  std::vector<vec3> points, normals;
+  std::vector<std::uint32_t> corners;
+
+  std::uint32_t Add(vec3 point, vec3 normal);
+  /// Turned to the side that the normals point to; without area they are left out.
+  void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
+  void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d);
+};
+
+/// Around the origin. 24 points and 44 triangles; a soft one has rounder edges for 108.
+Geometry MakeBox(vec3 size, float round, bool isSoft);
+
+/// Stands on the origin, with chamfered rims.
+Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides);
+
+/// Stands on the origin with round ends.
+Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides);
+
+/// Around the origin; `from` cuts off what is below this latitude in degrees.
+Geometry MakeBall(vec3 radii, float from, int sides);
+
+/// A smooth profile of (radius, height), from below upwards on the outside, turned about the vertical. `arc` in degrees
+/// from +x towards +z.
+Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides);
+
+/// A tube bent to a circle that lies flat; `arc` as above.
+Geometry MakeRing(float radius, float thickness, float arc, int sides);
+
+/// Flat shapes that face up. With a `border` only the frame of this width is left.
+Geometry MakePlate(vec2 size, float round, float border, int sides);
+Geometry MakePolygon(const std::vector<vec2>& outline);
+/// A line of this width with round joints and ends.
+Geometry MakeStroke(const std::vector<vec2>& line, float width);
+/// A rectangle cut into cells that are small enough to carry soft shading.
+Geometry MakeGrid(vec2 size, float cell);
+
+}  // namespace engine

@@ -19,6 +19,7 @@ using engine::vec3;
 namespace {
 
 constexpr float kFallSpeed = 5 * 0.98f;
+constexpr float kFullWalk = 4;         // metres a second: the pace at which clips show a walk, for everybody
 constexpr float kTurningSpeed = 1080;  // degrees a second: even a full turn back is seen as a turn
 
 }  // namespace
@@ -84,8 +85,8 @@ void PlayerMovement::OnLateUpdate() {
   controller->Move((fall + _direction * _maxSpeed) * delta);
 
   _currentSpeed += (Speed() - _currentSpeed) * 0.2f;
-  if (_anim) _anim->Move(_currentSpeed);
-  if (_transportAnimator) _transportAnimator->Move(_currentSpeed);
+  if (_anim) _anim->Move(_currentSpeed / kFullWalk);
+  if (_transportAnimator) _transportAnimator->Move(_currentSpeed / kFullWalk);
   if (_currentSpeed > 0.1f) GetNode().TurnTowards(_direction, kTurningSpeed * delta);
 }
 

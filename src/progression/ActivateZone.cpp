@@ -71,12 +71,6 @@ void ActivateZone::OnComplete() {
   OnActivated.Raise();
 }
 
-void ActivateZone::Drain() {
-  progressTween = engine::TweenFloat(progress, 0, progress / currentTimeToActivate, [this](float now) {
-                    OnActivateProgress(now);
-                  }).Link(*this);
-}
-
 std::string ActivateZone::TargetId() const { return linkedObject ? linkedObject->id : std::string(); }
 
 bool ActivateZone::HasPlayer() const {

@@ -49,8 +49,6 @@ class ActivateZone : public engine::Component {
  protected:
   /// Who came in, when the zone lets them use it.
   InteractionWithZone* Admit(const engine::Collider& other) const;
-  /// Runs the progress back to 0 at the pace at which it fills.
-  void Drain();
 
   std::vector<engine::Ref<InteractionWithZone>> characters;  // inside, in the order in which they came
   float currentTimeToActivate = 1;

@@ -10,9 +10,7 @@
 namespace progression {
 
 void CircleFillZone::Describe(engine::Fields<CircleFillZone>& fields) {
-  fields.Inherit<ActivateZone>()
-      .Add<&CircleFillZone::indicator>("indicator")
-      .Add<&CircleFillZone::useOnlyWhenStopped>("useOnlyWhenStopped");
+  fields.Inherit<RingZone>().Add<&CircleFillZone::useOnlyWhenStopped>("useOnlyWhenStopped");
 }
 
 void CircleFillZone::OnTriggerEnter(engine::Collider& other) {
@@ -41,16 +39,6 @@ void CircleFillZone::OnUpdate() {
   });
   if (isSomebodyStill && !IsActivated && !_wasActivated) StartActivate();
   if (!isSomebodyStill && IsActivated) StopActivate();
-}
-
-void CircleFillZone::StopActivate() {
-  ActivateZone::StopActivate();
-  Drain();
-}
-
-void CircleFillZone::OnActivateProgress(float now) {
-  ActivateZone::OnActivateProgress(now);
-  if (indicator) indicator->SetProgress(now);
 }
 
 void CircleFillZone::OnComplete() {

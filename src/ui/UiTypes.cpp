@@ -1,25 +1,38 @@
 #include "ui/UiTypes.h"
 
+#include "ui/AnimationStateItemTracker.h"
 #include "ui/Awning.h"
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
+#include "ui/DynamicElementsSequence.h"
 #include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
+#include "ui/MessagePopup.h"
+#include "ui/SafeAreaFitter.h"
 #include "ui/Spinning.h"
 #include "ui/Toggle.h"
 #include "ui/TouchFinger.h"
+#include "ui/UIController.h"
 
 namespace ui {
 
 void RegisterUiTypes() {
+  engine::RegisterComponent<AnimationStateItemTracker>("AnimationStateItemTracker");
   engine::RegisterComponent<Awning>("Awning");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  engine::RegisterComponent<DynamicElement>("DynamicElement");
+  engine::RegisterComponent<DynamicElementsSequence>("DynamicElementsSequence");
   engine::RegisterComponent<Indicator>("Indicator");
   engine::RegisterComponent<LocalizedText>("LocalizedText");
+  engine::RegisterComponent<MessagePopup>("MessagePopup");
+  engine::RegisterComponent<PopupManager>("PopupManager");
+  engine::RegisterComponent<SafeAreaFitter>("SafeAreaFitter");
+  engine::RegisterComponent<ScreenManager>("ScreenManager");
   engine::RegisterComponent<Spinning>("Spinning");
   engine::RegisterComponent<Toggle>("Toggle");
   engine::RegisterComponent<TouchFinger>("TouchFinger");
+  engine::RegisterComponent<UIController>("UIController");
 }
 
 }  // namespace ui

@@ -7,7 +7,6 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/GlRenderer.h"
@@ -15,6 +14,7 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "startup/GameTypes.h"
 
 namespace {
 
@@ -117,7 +117,7 @@ void AddCamera(App& app, const std::string& kind) {
 
 void Draw(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  RegisterEngineTypes();
+  startup::RegisterGameTypes();
   Window window("Picture", options.width, options.height);
   AppSetup setup;
   setup.renderer = std::make_unique<GlRenderer>(window);

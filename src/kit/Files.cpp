@@ -2,10 +2,10 @@
 
 #include <fstream>
 #include <iterator>
-#include <nlohmann/json.hpp>
 
+#include "engine/base/AtomicFile.h"
 #include "engine/base/Log.h"
-#include "engine/data/Records.h"
+#include "engine/data/Document.h"
 
 namespace kit {
 
@@ -16,26 +16,23 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
 }
 
 bool WriteFile(const std::filesystem::path& file, const std::string& text) {
-  const std::filesystem::path fresh = file.string() + ".new";
-  std::error_code error;
-  std::filesystem::create_directories(file.parent_path(), error);
-  const bool isWritten = static_cast<bool>(std::ofstream(fresh, std::ios::binary) << text << std::flush);
-  if (isWritten) std::filesystem::rename(fresh, file, error);
-  if (isWritten && !error) return true;
-  engine::LogError("{} can't be written", file.string());
-  return false;
+  try {
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+    engine::WriteFileAtomically(file, text);
+    return true;
+  } catch (const std::exception& error) {
+    engine::LogError("{} can't be written: {}", file.string(), error.what());
+    return false;
+  }
 }
 
 bool ReadRecord(const std::filesystem::path& file, const engine::ValueType& type, void* record) {
-  const auto text = ReadFile(file);
-  if (!text) return false;
-  engine::ReadLog log(true);
+  if (!std::filesystem::exists(file)) return false;
   try {
-    engine::ReadValue(engine::Json::parse(*text, nullptr, true, true), type, record, log);
-  } catch (const std::exception& error) {
-    log.Error(error.what());
+    engine::ReadContentFile(file, type, record);
+  } catch (const engine::ContentError& error) {
+    engine::LogError(error.what());
   }
-  for (const auto& problem : log.errors) engine::LogError("{}: {} {}", file.string(), problem.text, problem.place);
   return true;
 }
 

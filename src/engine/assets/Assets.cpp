@@ -192,12 +192,7 @@ void Assets::DeliverFinished() {
 void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into) {
   const auto file = FindFile("config", key);
   if (!file) throw ContentError(DescribeMissing("config", key));
-  const Document document = Document::Read(*file);
-  ReadLog log(true);
-  ReadValue(*document.json, type, into, log);
-  for (auto& error : log.errors) {
-    LogError(ContentProblem{document.file, std::move(error.place), std::move(error.text)}.ToText());
-  }
+  ReadContentFile(*file, type, into);
 }
 
 // --- Nodes ---

@@ -18,7 +18,7 @@ TEST_CASE("the checker names every kind of mistake at once") {
   engine::RegisterEngineTypes();
   startup::RegisterGameTypes();
   const tests::TemporaryFolder folder;
-  folder.Write("config/store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
+  folder.Write("config/Store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
   folder.Write("config/Stray.json", "{}");
   folder.Write("config/Palette.json", "{\"sun\": \"yellow\"}");
   folder.Write("prefabs/Horn.json", R"({"parameters": {"volume": null},
@@ -39,7 +39,7 @@ TEST_CASE("the checker names every kind of mistake at once") {
   std::string found;
   for (const std::string& problem : engine::CheckContent(assets)) found += problem + "\n";
   CAPTURE(found);
-  for (const char* text : {"store.json:2: unknown field; did you mean \"currency\"?", "store.json:3: number expected",
+  for (const char* text : {"Store.json:2: unknown field; did you mean \"currency\"?", "Store.json:3: number expected",
                            "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
                            "Cut.json:1: ", "Yard.json:3: there is no \"Hron\"", "did you mean \"Horn\"?",
                            "Yard.json:5: written twice", "Empty.png can't be read", "en.json:1: text expected",

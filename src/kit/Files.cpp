@@ -5,7 +5,6 @@
 
 #include "engine/base/AtomicFile.h"
 #include "engine/base/Log.h"
-#include "engine/data/Document.h"
 
 namespace kit {
 
@@ -24,16 +23,6 @@ bool WriteFile(const std::filesystem::path& file, const std::string& text) {
     engine::LogError("{} can't be written: {}", file.string(), error.what());
     return false;
   }
-}
-
-bool ReadRecord(const std::filesystem::path& file, const engine::ValueType& type, void* record) {
-  if (!std::filesystem::exists(file)) return false;
-  try {
-    engine::ReadContentFile(file, type, record);
-  } catch (const engine::ContentError& error) {
-    engine::LogError(error.what());
-  }
-  return true;
 }
 
 }  // namespace kit

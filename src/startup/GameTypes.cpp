@@ -1,8 +1,9 @@
 #include "startup/GameTypes.h"
 
 #include "engine/data/ConfigTypes.h"
-#include "kit/Publisher.h"
-#include "kit/Store.h"
+#include "kit/Kit.h"
+#include "startup/HotelBalance.h"
+#include "startup/Installation.h"
 #include "ui/UiTypes.h"
 
 namespace startup {
@@ -10,8 +11,9 @@ namespace startup {
 void RegisterGameTypes() {
   ui::RegisterUiTypes();
 
-  engine::RegisterConfig<kit::PublisherSettings>("publisher");
-  engine::RegisterConfig<kit::Store::Prices>("store");
+  kit::RegisterKitTypes();
+  RegisterHotelBalances();
+  engine::RegisterConfig<InstallationSettings>("Installation");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -44,7 +44,7 @@ class Checker {
       for (const auto& hotel : fs::directory_iterator(root / "hotels")) {
         const std::string name = hotel.path().filename();
         CheckFolder(hotel.path(), name + "/");
-        Guard(hotel.path(), [&] { CheckScene(name); });
+        if (fs::exists(hotel.path() / "Scene.json")) Guard(hotel.path(), [&] { CheckScene(name); });
       }
     }
     BuildModels();

@@ -1,7 +1,10 @@
 #include "startup/GameTypes.h"
 
 #include "engine/data/ConfigTypes.h"
+#include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
+#include "player/PlayerTypes.h"
+#include "progression/ProgressionTypes.h"
 #include "startup/HotelBalance.h"
 #include "startup/Installation.h"
 #include "ui/UiTypes.h"
@@ -9,6 +12,9 @@
 namespace startup {
 
 void RegisterGameTypes() {
+  hotel::RegisterHotelTypes();
+  player::RegisterPlayerTypes();
+  progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
 
   kit::RegisterKitTypes();

@@ -3,6 +3,7 @@
 #include "ui/Awning.h"
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
+#include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
 #include "ui/Spinning.h"
 #include "ui/Toggle.h"
@@ -14,6 +15,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<Awning>("Awning");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  engine::RegisterComponent<Indicator>("Indicator");
   engine::RegisterComponent<LocalizedText>("LocalizedText");
   engine::RegisterComponent<Spinning>("Spinning");
   engine::RegisterComponent<Toggle>("Toggle");

@@ -1,0 +1,15 @@
+#include "progression/ProgressionTypes.h"
+
+#include "progression/CircleFillZone.h"
+#include "progression/InteractionWithZone.h"
+
+namespace progression {
+
+void RegisterProgressionTypes() {
+  engine::RegisterComponent<ActivateZone>("ActivateZone");
+  engine::RegisterComponent<CircleFillZone>("CircleFillZone");
+  engine::RegisterComponent<InteractionWithZone>("InteractionWithZone");
+  engine::RegisterComponent<SimpleInteractiveZone>("SimpleInteractiveZone");
+}
+
+}  // namespace progression

@@ -14,6 +14,7 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "kit/Kit.h"
 #include "startup/GameTypes.h"
 
 namespace {
@@ -122,6 +123,7 @@ void Draw(const Options& options) {
   AppSetup setup;
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
+  const kit::Kit kit;
   Show(app, options.key, options.turn);
   app.Step();
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);

@@ -1,5 +1,6 @@
 #include "ui/UiTypes.h"
 
+#include "engine/data/ConfigTypes.h"
 #include "ui/AnimationStateItemTracker.h"
 #include "ui/Awning.h"
 #include "ui/Brick.h"
@@ -11,6 +12,7 @@
 #include "ui/Passing.h"
 #include "ui/SafeAreaFitter.h"
 #include "ui/SotrtingLayerSwitcher.h"
+#include "ui/SoundData.h"
 #include "ui/Spinning.h"
 #include "ui/SpriteStateSwitcher.h"
 #include "ui/Tabs.h"
@@ -50,6 +52,8 @@ void RegisterUiTypes() {
   engine::RegisterComponent<UIController>("UIController");
   engine::RegisterComponent<UIEventTimer>("UIEventTimer");
   engine::RegisterComponent<UW>("UW");
+
+  engine::RegisterConfig<SoundData>("SoundData");
 }
 
 }  // namespace ui

@@ -2,6 +2,7 @@
 
 #include "progression/CircleFillZone.h"
 #include "progression/InteractionWithZone.h"
+#include "progression/StendZone.h"
 
 namespace progression {
 
@@ -10,6 +11,7 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<CircleFillZone>("CircleFillZone");
   engine::RegisterComponent<InteractionWithZone>("InteractionWithZone");
   engine::RegisterComponent<SimpleInteractiveZone>("SimpleInteractiveZone");
+  engine::RegisterComponent<StendZone>("StendZone");
 }
 
 }  // namespace progression

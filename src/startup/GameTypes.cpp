@@ -5,8 +5,11 @@
 #include "kit/Kit.h"
 #include "player/PlayerTypes.h"
 #include "progression/ProgressionTypes.h"
+#include "startup/GamePrices.h"
 #include "startup/HotelBalance.h"
+#include "startup/HotelsData.h"
 #include "startup/Installation.h"
+#include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
 namespace startup {
@@ -20,6 +23,9 @@ void RegisterGameTypes() {
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");
+  engine::RegisterConfig<HotelsData>("HotelsData");
+  engine::RegisterConfig<GamePrices>("GameData");
+  engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

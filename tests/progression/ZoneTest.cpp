@@ -1,13 +1,18 @@
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "player/Input2DListener.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
 #include "progression/CircleFillZone.h"
 #include "progression/InteractionWithZone.h"
+#include "progression/StendZone.h"
 #include "startup/GameStateService.h"
+#include "startup/GameTypes.h"
+#include "ui/UIController.h"
 
 using namespace progression;
 
@@ -179,4 +184,22 @@ TEST_CASE("a ring for those who stand still waits for the joystick") {
   input.OnPointerUp({100, 100});
   floor.Wait(3);
   CHECK(floor.activated == 1);
+}
+
+TEST_CASE("a stand opens its popup and takes it away again") {
+  startup::RegisterGameTypes();
+  const engine::LogCapture log;  // the popup misses its texts here
+  Floor<StendZone> floor;
+  floor.app.assets.Clone(*floor.app.assets.ReadPrefab("Ui/Root"), floor.scene.CreateNode("interface"));
+  const ui::PopupManager& popups = ui::UIController::Instance->PopupManager();
+  floor.zone->popupType = ui::PopupType::MessagePopup;
+  const auto isAskedFor = [&] { return !popups.PopupsInProgress().empty() || !popups.ActivePopups().empty(); };
+  floor.In(floor.worker);
+  floor.Wait(1.9);
+  CHECK(!isAskedFor());
+  floor.Wait(0.2);
+  CHECK(isAskedFor());
+  floor.Out(floor.worker);
+  floor.Wait(1);
+  CHECK(!isAskedFor());
 }

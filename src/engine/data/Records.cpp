@@ -106,11 +106,17 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
 bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_array()) return false;
   type.container.clear(value);
-  // All are added before the first is read: a Ref in them is set later, at its address.
-  for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
+  // A hole in a saved list of objects would be an empty pointer, which nobody expects.
+  const bool skipsHoles = !log.isContent && type.element()->kind == ValueKind::Pointer;
+  std::vector<std::size_t> places;
   for (std::size_t i = 0; i < json.size(); ++i) {
-    Below below(log, std::to_string(i));
-    ReadValue(json[i], *type.element(), type.container.at(value, i), log);
+    if (!skipsHoles || !json[i].is_null()) places.push_back(i);
+  }
+  // All are added before the first is read: a Ref in them is set later, at its address.
+  for (std::size_t i = 0; i < places.size(); ++i) type.container.add(value, nullptr);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    Below below(log, std::to_string(places[i]));
+    ReadValue(json[places[i]], *type.element(), type.container.at(value, i), log);
   }
   return true;
 }

@@ -1,0 +1,32 @@
+#include "startup/RemoteData.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+
+namespace startup {
+
+const RoomIncomeInfo& RemoteData::GetRoomIncomeData(int level, bool isPremium) const {
+  const auto find = [&](bool premium) {
+    const auto found = std::ranges::find_if(
+        roomIncomeData, [&](const RoomIncomeInfo& info) { return info.level == level && info.premium == premium; });
+    return found == roomIncomeData.end() ? nullptr : &*found;
+  };
+  if (isPremium) {
+    if (const RoomIncomeInfo* info = find(true)) return *info;
+    engine::LogError("Premium room income data not found! Add level {} premium data to {}", level, engine::ToName(id));
+  }
+  if (const RoomIncomeInfo* info = find(false)) return *info;
+  throw std::runtime_error(fmt::format("no room income for level {} in {}", level, engine::ToName(id)));
+}
+
+const ui::CostData* RemoteData::FindPrices(int prestige, const std::string& objectId) const {
+  if (prestige < 0 || prestige >= static_cast<int>(pricesByPrestige.size())) return nullptr;
+  const auto& prices = pricesByPrestige[prestige].prices;
+  const auto found = std::ranges::find(prices, objectId, &ui::CostData::id);
+  return found == prices.end() ? nullptr : &*found;
+}
+
+}  // namespace startup

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/LowerCase.h"
 #include "engine/base/Log.h"
 
 namespace startup {
@@ -27,6 +28,17 @@ const ui::CostData* RemoteData::FindPrices(int prestige, const std::string& obje
   const auto& prices = pricesByPrestige[prestige].prices;
   const auto found = std::ranges::find(prices, objectId, &ui::CostData::id);
   return found == prices.end() ? nullptr : &*found;
+}
+
+const ResourcesConditionInfoByLevel* RemoteData::FindResources(int prestige, const std::string& itemId,
+                                                               int level) const {
+  const auto byPrestige = std::ranges::find(resourcesConditions, prestige, &ResourceInfoByPrestige::prestige);
+  if (byPrestige == resourcesConditions.end()) return nullptr;
+  const auto item = std::ranges::find(byPrestige->infos, core::ToLower(itemId),
+                                      [](const auto& info) { return core::ToLower(info.itemId); });
+  if (item == byPrestige->infos.end()) return nullptr;
+  const auto found = std::ranges::find(item->conditions, level, &ResourcesConditionInfoByLevel::level);
+  return found == item->conditions.end() ? nullptr : &*found;
 }
 
 }  // namespace startup

@@ -163,6 +163,8 @@ struct RemoteData {
 
   /// The unlock costs of an object at a prestige; none when there are none.
   const ui::CostData* FindPrices(int prestige, const std::string& objectId) const;
+  /// What a level of an object needs at a prestige, whatever the letter case of the id; none when it needs nothing.
+  const ResourcesConditionInfoByLevel* FindResources(int prestige, const std::string& itemId, int level) const;
 };
 
 }  // namespace startup

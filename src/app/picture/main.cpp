@@ -15,6 +15,8 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "kit/Kit.h"
+#include "startup/GameTypes.h"
 
 namespace {
 
@@ -118,10 +120,12 @@ void AddCamera(App& app, const std::string& kind) {
 void Draw(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   RegisterEngineTypes();
+  startup::RegisterGameTypes();
   Window window("Picture", options.width, options.height);
   AppSetup setup;
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
+  const kit::Kit kit;
   Show(app, options.key, options.turn);
   app.Step();
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);

@@ -10,6 +10,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
@@ -68,6 +69,11 @@ void Window::HandleEvents(App& app) {
         if (event.button.button == SDL_BUTTON_LEFT) Touch(app, event.type, event.button.x, event.button.y);
         break;
       case SDL_MOUSEMOTION: Touch(app, event.type, event.motion.x, event.motion.y); break;
+      case SDL_TEXTINPUT: app.interface.Type(event.text.text); break;
+      case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) app.interface.Type("\b");
+        if (event.key.keysym.sym == SDLK_RETURN) app.interface.Type("\n");
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LoseFocus(app);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) app.SetPaused(false);

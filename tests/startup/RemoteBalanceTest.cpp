@@ -14,10 +14,16 @@ using namespace startup;
 
 namespace {
 
+HotelsData ReadHotels() {
+  HotelsData data;
+  engine::App::Get().assets.Read("HotelsData", data);
+  return data;
+}
+
 struct Balance {
   engine::App app;
   engine::LogCapture log;
-  HotelsData hotelsData;
+  HotelsData hotelsData = ReadHotels();
   std::vector<RemoteData> hotels = MakeAuthoredBalance(hotelsData);
   passes::IngameOfferData offers;
   TessomGameConfig config;

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "passes/IngameOfferData.h"
@@ -17,7 +18,11 @@ namespace {
 struct Balance {
   engine::App app;
   engine::LogCapture log;
-  HotelsData hotelsData;
+  HotelsData hotelsData = [this] {
+    HotelsData read;
+    app.assets.Read("HotelsData", read);
+    return read;
+  }();
   std::vector<RemoteData> hotels = MakeAuthoredBalance(hotelsData);
   passes::IngameOfferData offers;
   TessomGameConfig config;

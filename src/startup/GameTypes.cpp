@@ -1,5 +1,6 @@
 #include "startup/GameTypes.h"
 
+#include "core/RateUsTrigger.h"
 #include "engine/data/ConfigTypes.h"
 #include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
@@ -15,6 +16,7 @@
 namespace startup {
 
 void RegisterGameTypes() {
+  core::RegisterCoreTypes();
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();

@@ -4,12 +4,12 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "engine/EngineTypes.h"
 #include "engine/base/Log.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
+#include "startup/GameTypes.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ engine::Task<> Open(std::string scene) {
 }
 
 void Play(const Options& options) {
-  engine::RegisterEngineTypes();
+  startup::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();

@@ -7,7 +7,6 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/GlRenderer.h"
@@ -119,7 +118,6 @@ void AddCamera(App& app, const std::string& kind) {
 
 void Draw(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  RegisterEngineTypes();
   startup::RegisterGameTypes();
   Window window("Picture", options.width, options.height);
   AppSetup setup;

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/data/Palette.h"
+#include "engine/data/Suggest.h"
 
 namespace engine {
 
@@ -96,7 +97,9 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
       return true;
     }
     if (log.isContent) {
-      log.Error(fmt::format("\"{}\" is no {}", name, type.name));
+      std::vector<std::string_view> known;
+      for (const EnumEntry& entry : type.names->Entries()) known.push_back(entry.name);
+      log.Error(fmt::format("\"{}\" is no {}{}", name, type.name, Suggest(name, known)));
       return true;  // said already
     }
   }
@@ -299,7 +302,9 @@ void ReadField(std::string_view name, const Json& json, const FieldTable& fields
     ReadValue(json, *field->type, address, log);
     if (!field->folder.empty()) NoteKeys(json, field->folder, log);
   } else if (!field && log.isContent) {
-    log.Error("unknown field");
+    std::vector<std::string_view> known;
+    fields.ForEach(object, [&](const Field& other, void*) { known.push_back(other.name); });
+    log.Error("unknown field" + Suggest(name, known));
   }
 }
 

@@ -1,5 +1,7 @@
 #include "passes/IngameOfferData.h"
 
+#include <algorithm>
+
 #include <stdexcept>
 
 #include "engine/data/Records.h"
@@ -25,6 +27,11 @@ void IngameOfferData::FillRemoteBalance(const engine::OrderedMap<std::string, in
       info.vipTips = {hotelsData.GetCurrencyByHotel(info.id), static_cast<float>(*tips)};
     }
   }
+}
+
+const IngameOfferData::IngameOfferInfo* IngameOfferData::FindHotel(startup::HotelId hotel) const {
+  const auto found = std::ranges::find(ingameOfferInfoByHotel, hotel, &IngameOfferInfo::id);
+  return found == ingameOfferInfoByHotel.end() ? nullptr : &*found;
 }
 
 }  // namespace passes

@@ -48,6 +48,8 @@ struct IngameOfferData {
   /// Takes the rewards by hotel level and the tips of special guests; the tips by name of the hotel.
   void FillRemoteBalance(const engine::OrderedMap<std::string, int>& vipTips, const startup::HotelsData& hotelsData,
                          const startup::TessomGameConfig& config);
+  /// The settings of a hotel; none when it has none.
+  const IngameOfferInfo* FindHotel(startup::HotelId hotel) const;
 };
 
 }  // namespace passes

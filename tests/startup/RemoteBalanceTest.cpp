@@ -3,7 +3,6 @@
 #include <doctest/doctest.h>
 
 #include "engine/App.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "passes/IngameOfferData.h"
@@ -15,14 +14,16 @@ using namespace startup;
 
 namespace {
 
+HotelsData ReadHotels() {
+  HotelsData data;
+  engine::App::Get().assets.Read("HotelsData", data);
+  return data;
+}
+
 struct Balance {
   engine::App app;
   engine::LogCapture log;
-  HotelsData hotelsData = [this] {
-    HotelsData read;
-    app.assets.Read("HotelsData", read);
-    return read;
-  }();
+  HotelsData hotelsData = ReadHotels();
   std::vector<RemoteData> hotels = MakeAuthoredBalance(hotelsData);
   passes::IngameOfferData offers;
   TessomGameConfig config;

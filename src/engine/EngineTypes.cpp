@@ -3,7 +3,6 @@
 #include "engine/anim/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
-#include "engine/model/ModelView.h"
 #include "engine/effects/Effect.h"
 #include "engine/model/ModelView.h"
 #include "engine/nav/Navigation.h"

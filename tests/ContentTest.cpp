@@ -18,7 +18,7 @@ TEST_CASE("the checker names every kind of mistake at once") {
   engine::RegisterEngineTypes();
   startup::RegisterGameTypes();
   const tests::TemporaryFolder folder;
-  folder.Write("config/store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
+  folder.Write("config/Store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
   folder.Write("config/Stray.json", "{}");
   folder.Write("config/Palette.json", "{\"sun\": \"yellow\"}");
   folder.Write("prefabs/Horn.json", R"({"parameters": {"volume": null},
@@ -30,6 +30,8 @@ TEST_CASE("the checker names every kind of mistake at once") {
 {"name": "A",
  "name": "B"}]})");
   folder.Write("sprites/Empty.png", "");
+  folder.Write("models/Cup.json", R"({"pieces": [{"use": "Handle"}]})");
+  folder.Write("models/Plate.json", R"({"pieces": [{"box": [1, 1, 1], "color": "nocolour"}]})");
   folder.Write("texts/en.json", "{\"title\": 5}");
   folder.Write("hotels/Hotel_2/prefabs/Palm.json", "{\"leaves\": 3}");
   const engine::LogCapture log;
@@ -37,10 +39,11 @@ TEST_CASE("the checker names every kind of mistake at once") {
   std::string found;
   for (const std::string& problem : engine::CheckContent(assets)) found += problem + "\n";
   CAPTURE(found);
-  for (const char* text : {"store.json:2: unknown field", "store.json:3: number expected",
-                           "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
-                           "Cut.json:1: ", "Yard.json:3: there is no \"Bell\"", "Yard.json:5: written twice",
-                           "Empty.png can't be read", "en.json:1: text expected", "Palm.json:1: unknown field"}) {
+  for (const char* text :
+       {"Store.json:2: unknown field", "Store.json:3: number expected", "Stray.json: no code has registered",
+        "Palette.json:1: ", "Yard.json:2: number expected", "Cut.json:1: ", "Yard.json:3: there is no \"Bell\"",
+        "Yard.json:5: written twice", "Empty.png can't be read", "en.json:1: text expected",
+        "Cup.json:1: there is no \"Handle\" in models", "nocolour", "Palm.json:1: unknown field"}) {
     CAPTURE(text);
     CHECK(found.find(text) != std::string::npos);
   }

@@ -2,10 +2,8 @@
 
 #include <fstream>
 #include <iterator>
-#include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
-#include "engine/data/Records.h"
 
 namespace kit {
 
@@ -24,19 +22,6 @@ bool WriteFile(const std::filesystem::path& file, const std::string& text) {
   if (isWritten && !error) return true;
   engine::LogError("{} can't be written", file.string());
   return false;
-}
-
-bool ReadRecord(const std::filesystem::path& file, const engine::ValueType& type, void* record) {
-  const auto text = ReadFile(file);
-  if (!text) return false;
-  engine::ReadLog log(true);
-  try {
-    engine::ReadValue(engine::Json::parse(*text, nullptr, true, true), type, record, log);
-  } catch (const std::exception& error) {
-    log.Error(error.what());
-  }
-  for (const auto& problem : log.errors) engine::LogError("{}: {} {}", file.string(), problem.text, problem.place);
-  return true;
 }
 
 }  // namespace kit

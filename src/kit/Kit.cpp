@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/ConfigTypes.h"
 
 namespace kit {
 
@@ -11,12 +12,10 @@ namespace {
 
 Kit* current = nullptr;
 
-const std::filesystem::path& Content() { return engine::App::Get().assets.Folder(); }
-
 }  // namespace
 
 Kit::Kit(const std::filesystem::path& saveFolder)
-    : publisher(Content(), saveFolder), texts(Content()), adverts(publisher), store(Content(), saveFolder) {
+    : publisher(saveFolder), texts(engine::App::Get().assets.Folder()), adverts(publisher), store(saveFolder) {
   if (current) throw std::logic_error("there is a kit already");
   current = this;
 }
@@ -29,5 +28,10 @@ Kit& Kit::Get() {
 }
 
 bool Kit::Exists() { return current != nullptr; }
+
+void RegisterKitTypes() {
+  engine::RegisterConfig<PublisherSettings>("Publisher");
+  engine::RegisterConfig<StorePrices>("Store");
+}
 
 }  // namespace kit

@@ -31,4 +31,7 @@ class Kit {
   Notifications notifications;
 };
 
+/// Lets content be checked.
+void RegisterKitTypes();
+
 }  // namespace kit

@@ -7,11 +7,10 @@
 #include <random>
 
 #include "engine/App.h"
-#include "engine/base/Log.h"
-#include "engine/data/Records.h"
+#include "engine/assets/Assets.h"
+#include "engine/data/Document.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/web/Web.h"
-#include "kit/Files.h"
 
 namespace kit {
 
@@ -26,26 +25,18 @@ constexpr const char* kConsentKey = "KitConsentRevoked";
 engine::Preferences& Preferences() { return engine::App::Get().preferences; }
 
 /// In the file documents may stand as they are; a remote configuration sends them as texts.
-std::string ReadRemoteDocument(const std::filesystem::path& file) {
-  const auto text = ReadFile(file);
-  if (!text) return "{}";
-  try {
-    engine::Json values = engine::Json::parse(*text, nullptr, true, true);
-    for (engine::Json& value : values) {
-      if (value.is_structured()) value = value.dump();
-    }
-    return values.dump();
-  } catch (const std::exception& error) {
-    engine::LogError("{}: {}", file.string(), error.what());
-    return "{}";
+std::string ReadRemoteDocument() {
+  engine::Json values = *engine::Document::Read(engine::App::Get().assets.Folder() / "remote" / "remote.json").json;
+  for (engine::Json& value : values) {
+    if (value.is_structured()) value = value.dump();
   }
+  return values.dump();
 }
 
 }  // namespace
 
-Publisher::Publisher(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder)
-    : _remoteDocument(ReadRemoteDocument(contentFolder / "remote" / "remote.json")) {
-  ReadRecord(contentFolder / "config" / "publisher.json", _settings);
+Publisher::Publisher(const std::filesystem::path& saveFolder) : _remoteDocument(ReadRemoteDocument()) {
+  engine::App::Get().assets.Read("Publisher", _settings);
   if (!saveFolder.empty()) _reportFile = saveFolder / "analytics.log";
 }
 

@@ -20,7 +20,7 @@ struct Report {
   std::vector<std::string> texts;
 };
 
-/// Installation settings, read from content/config/publisher.json.
+/// Installation settings, read from content/config/Publisher.json.
 struct PublisherSettings {
   std::string privacyUrl;
   std::string supportUrl;
@@ -39,7 +39,7 @@ struct PublisherSettings {
 class Publisher {
  public:
   /// `saveFolder` empty: reports are only kept in memory.
-  Publisher(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder);
+  explicit Publisher(const std::filesystem::path& saveFolder);
 
   /// From then on the remote document is there. Start-up waits for it.
   bool IsInitialised() const { return true; }

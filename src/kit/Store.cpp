@@ -2,14 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "kit/Files.h"
 
 namespace kit {
 
-Store::Store(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder) {
-  ReadRecord(contentFolder / "config" / "store.json", _prices);
+Store::Store(const std::filesystem::path& saveFolder) {
+  engine::App::Get().assets.Read("Store", _prices);
   if (saveFolder.empty()) return;
   _accountFile = saveFolder / "store.json";
   std::string problem;

@@ -35,13 +35,21 @@ struct Delivery {
   bool isRestored = false;  // paid for earlier, not just now
 };
 
-/// The platform's store. On a desktop no money flows: prices come from content/config/store.json, the game's interface
+struct StorePrices {
+  std::string currency = "USD";
+  engine::OrderedMap<std::string, double> prices;
+  static void Describe(engine::Fields<StorePrices>& fields) {
+    fields.Add<&StorePrices::currency>("currency").Add<&StorePrices::prices>("prices");
+  }
+};
+
+/// The platform's store. On a desktop no money flows: prices come from content/config/Store.json, the game's interface
 /// asks "buy?", and a file beside the save remembers what is owned and what has not been confirmed yet.
 ///
 /// Every delivery must be confirmed once the game has saved what it granted; until then it comes again at each start.
 class Store : public engine::Mortal {
  public:
-  Store(const std::filesystem::path& contentFolder, const std::filesystem::path& saveFolder);
+  explicit Store(const std::filesystem::path& saveFolder);
 
   void Add(std::string id, ProductKind kind);
   /// Call once, after all products were added. The answer comes in a later frame, open deliveries right after it.
@@ -71,15 +79,6 @@ class Store : public engine::Mortal {
   };
   Trouble trouble;
 
-  /// Read from content/config/store.json.
-  struct Prices {
-    std::string currency = "USD";
-    engine::OrderedMap<std::string, double> prices;
-    static void Describe(engine::Fields<Prices>& fields) {
-      fields.Add<&Prices::currency>("currency").Add<&Prices::prices>("prices");
-    }
-  };
-
  private:
   struct Account {
     std::vector<std::string> owned;
@@ -96,7 +95,7 @@ class Store : public engine::Mortal {
   engine::Task<> DeliverAll(std::vector<std::string> ids, bool isRestored);
   void SaveAccount() const;
 
-  Prices _prices;
+  StorePrices _prices;
   Account _account;
   std::filesystem::path _accountFile;
   std::vector<Product> _products;

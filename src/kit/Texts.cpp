@@ -1,9 +1,9 @@
 #include "kit/Texts.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
-#include "engine/data/Fields.h"
-#include "kit/Files.h"
+#include "engine/data/Document.h"
 
 namespace kit {
 
@@ -30,10 +30,8 @@ std::vector<std::string> Texts::Languages() const {
 bool Texts::SetLanguage(const std::string& language) {
   const auto known = Languages();
   if (std::ranges::find(known, language) == known.end()) return false;
-  engine::OrderedMap<std::string, std::string> texts;
-  ReadRecord(_folder / (language + ".json"), texts);
-  _texts.clear();
-  for (auto& [key, text] : texts) _texts.emplace(key, std::move(text));
+  const engine::Document document = engine::Document::Read(_folder / (language + ".json"));
+  _texts = document.json->get<std::unordered_map<std::string, std::string>>();
   _language = language;
   onLanguageChanged.Raise();
   return true;

@@ -6,7 +6,8 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "kit/Files.h"
+#include "engine/data/Document.h"
+#include "startup/BalanceDocuments.h"
 
 namespace startup {
 
@@ -14,15 +15,15 @@ namespace {
 
 /// Compact and without comments: what a remote server would send.
 std::string ReadDocument(std::string_view key) {
-  const auto file = engine::App::Get().assets.Folder() / "remote" / (std::string(key) + ".json");
+  const auto file = engine::App::Get().assets.Folder() / "remote" / fmt::format("{}.json", key);
   try {
-    engine::Json document = engine::Json::parse(kit::ReadFile(file).value_or(""), nullptr, true, true);
+    engine::Json document = *engine::Document::Read(file).json;
     if (key == "playerUpgradesInfo") {  // documents within a document
       for (engine::Json& part : document) part = part.dump();
     }
     return document.dump();
   } catch (const std::exception& error) {
-    engine::LogError("{}: {}", file.string(), error.what());
+    engine::LogError(error.what());
     return {};
   }
 }
@@ -33,7 +34,8 @@ const std::string& DefaultDocument(std::string_view key) {
   static std::map<std::string, std::string, std::less<>> documents;
   const auto found = documents.find(key);
   if (found != documents.end()) return found->second;
-  return documents.emplace(key, ReadDocument(key)).first->second;
+  auto made = MakeBalanceDocument(key);
+  return documents.emplace(key, made ? std::move(*made) : ReadDocument(key)).first->second;
 }
 
 }  // namespace startup

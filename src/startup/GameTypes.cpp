@@ -1,14 +1,19 @@
 #include "startup/GameTypes.h"
 
 #include "engine/data/ConfigTypes.h"
-#include "kit/Publisher.h"
-#include "kit/Store.h"
+#include "kit/Kit.h"
+#include "startup/HotelBalance.h"
+#include "startup/Installation.h"
+#include "ui/UiTypes.h"
 
 namespace startup {
 
 void RegisterGameTypes() {
-  engine::RegisterConfig<kit::PublisherSettings>("publisher");
-  engine::RegisterConfig<kit::Store::Prices>("store");
+  ui::RegisterUiTypes();
+
+  kit::RegisterKitTypes();
+  RegisterHotelBalances();
+  engine::RegisterConfig<InstallationSettings>("Installation");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
-#include "kit/Files.h"
 
 namespace startup {
 
@@ -22,7 +21,8 @@ void InstallationSettings::Describe(engine::Fields<InstallationSettings>& fields
 const InstallationSettings& Installation() {
   static const InstallationSettings settings = [] {
     InstallationSettings read;
-    kit::ReadRecord(engine::App::Get().assets.Folder() / "config" / "installation.json", read);
+    engine::Assets& assets = engine::App::Get().assets;
+    if (assets.FindFile("config", "Installation")) assets.Read("Installation", read);
     return read;
   }();
   return settings;

@@ -6,7 +6,7 @@
 
 namespace startup {
 
-/// Where this installation finds its servers, read from content/config/installation.json. Never write these to the log.
+/// Where this installation finds its servers, read from content/config/Installation.json. Never write these to the log.
 struct InstallationSettings {
   std::string applicationKey = "qnvxeta";  // names the game to the publisher's kit
   std::string cloudSaveHost = "localhost";

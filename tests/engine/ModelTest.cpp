@@ -179,7 +179,7 @@ TEST_CASE("a view spreads its parts over nodes, and keeps them for the next mode
 
 TEST_CASE("the same model in the same colours is one mesh") {
   App app;
-  const auto mesh = [&](ModelColors colors) { return app.models.MeshOf("furniture/Sofa", "", colors); };
+  const auto mesh = [&](ModelColors colors) { return app.models.MeshOf("furniture/Sofa", "", {std::move(colors)}); };
   const auto usual = mesh({});
   CHECK(usual == mesh({}));
   const auto red = mesh({{"cloth", Color::FromHex("#FF0000")}});
@@ -189,11 +189,23 @@ TEST_CASE("the same model in the same colours is one mesh") {
   CHECK(int(red->vertices[0].color[1]) == 0);
 }
 
+TEST_CASE("one view can stretch and mirror its mesh") {
+  App app;
+  const auto mesh = app.models.MeshOf("furniture/BathScreen", "", {.stretch = {2, 0}, .isMirrored = true});
+  const Bounds usual = app.models.MeshOf("furniture/BathScreen", "")->bounds;
+  CHECK(mesh->bounds.min.x == doctest::Approx(-usual.max.x - 1));
+  CHECK(mesh->bounds.Size().z == doctest::Approx(usual.Size().z));
+  const auto corner = [&](int i) { return mesh->vertices[mesh->indices[i]]; };
+  const vec3 face = glm::cross(corner(1).position - corner(0).position, corner(2).position - corner(0).position);
+  const auto& normal = corner(0).normal;
+  CHECK(glm::dot(face, vec3(normal[0], normal[1], normal[2])) > 0);  // still seen from the front
+}
+
 TEST_CASE("a broken recipe costs one line in the log") {
   App app;
   LogCapture log;
-  CHECK_FALSE(app.models.MeshOf("no/Such", "", {}));
-  CHECK_FALSE(app.models.MeshOf("no/Such", "", {}));
+  CHECK_FALSE(app.models.MeshOf("no/Such", ""));
+  CHECK_FALSE(app.models.MeshOf("no/Such", ""));
   CHECK(log.CountErrors() == 1);
 }
 
@@ -211,9 +223,9 @@ TEST_CASE("all models of the content can be built, and are small") {
     CAPTURE(key);
     std::size_t triangles = 0;
     for (const Model::Part& part : app.models.Find(key).parts) {
-      if (const auto mesh = app.models.MeshOf(key, part.name, {})) triangles += mesh->indices.size() / 3;
+      if (const auto mesh = app.models.MeshOf(key, part.name)) triangles += mesh->indices.size() / 3;
     }
-    CHECK(triangles < (key.starts_with("hotels/") ? 12000 : 2400));
+    CHECK(triangles < (key.starts_with("house/") ? 4000 : 2400));
   }
   for (const auto& line : log.Lines()) MESSAGE(line.text);
   CHECK(log.CountErrors() == 0);

@@ -13,7 +13,7 @@
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/Window.h"
 #include "engine/model/ModelView.h"
-#include "engine/render/Png.h"
+#include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
 
 namespace {

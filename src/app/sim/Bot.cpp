@@ -60,9 +60,8 @@ void Bot::ChooseGoal(vec3 from) {
 }
 
 void Bot::SteerTowards(vec3 way) {
-  if (!_isTouching) {
-    App::Get().pointer.Push({Pointer::Event::Kind::Down, RestingPlace()});
-    _isTouching = true;
+  if (!std::exchange(_isTouching, true)) {
+    return App::Get().pointer.Push({Pointer::Event::Kind::Down, RestingPlace()});  // no finger drags as it lands
   }
   const float angle = std::atan2(way.x, way.z) - CameraYaw();
   App::Get().pointer.Push(

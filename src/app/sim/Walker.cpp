@@ -18,4 +18,9 @@ void Walker::OnUpdate() {
   GetNode().SetForward(direction);
 }
 
+void MakeWalk(engine::Node& character) {
+  if (!character.Get<engine::CharacterController>()) character.Add<engine::CharacterController>();
+  character.Add<Walker>();
+}
+
 }  // namespace sim

@@ -14,4 +14,6 @@ class Walker : public engine::Component {
   bool _isHeld = false;
 };
 
+void MakeWalk(engine::Node& character);
+
 }  // namespace sim

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "app/sim/Bot.h"
+#include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
 #include "app/sim/Walker.h"
 #include "engine/App.h"
@@ -21,13 +22,15 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
-constexpr const char* kUsage = "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--scene NAME]";
+constexpr const char* kUsage =
+    "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--shots FOLDER] [--scene NAME]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
   std::string scene = "Lobby";
   std::filesystem::path saveFolder;
+  std::filesystem::path shotsFolder;
 };
 
 template <class Number>
@@ -49,6 +52,8 @@ Options ReadOptions(int count, char** words) {
       options.seed = ReadNumber<std::uint64_t>(value);
     } else if (name == "--save") {
       options.saveFolder = value;
+    } else if (name == "--shots") {
+      options.shotsFolder = value;
     } else if (name == "--scene") {
       options.scene = value;
     } else {
@@ -61,13 +66,17 @@ Options ReadOptions(int count, char** words) {
 engine::Task<> Open(std::string name) {
   engine::App& app = engine::App::Get();
   const auto scene = co_await app.scenes.Load(std::move(name), engine::SceneMode::Single);
-  if (auto* character = scene->Find<engine::CharacterController>()) character->GetNode().Add<sim::Walker>();
+  for (const auto& root : scene->Roots()) {
+    if (root->Name() == "Player") sim::MakeWalk(*root);
+  }
   co_await app.navigation.Rebuild();
 }
 
 sim::Report Simulate(const Options& options) {
   startup::RegisterGameTypes();
+  const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
   engine::AppSetup setup;
+  if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));

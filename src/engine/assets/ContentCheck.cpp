@@ -9,7 +9,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Build.h"
 #include "engine/audio/SoundClip.h"
+#include "engine/base/Log.h"
 #include "engine/data/ConfigTypes.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/model/Recipe.h"
 #include "engine/render/PictureFile.h"
 
@@ -42,9 +44,10 @@ class Checker {
       for (const auto& hotel : fs::directory_iterator(root / "hotels")) {
         const std::string name = hotel.path().filename();
         CheckFolder(hotel.path(), name + "/");
-        Guard(hotel.path(), [&] { CheckScene(name); });
+        if (fs::exists(hotel.path() / "Scene.json")) Guard(hotel.path(), [&] { CheckScene(name); });
       }
     }
+    BuildModels();
     for (const UsedAsset& used : _used) {
       if (!_assets.FindFile(used.folder, used.key)) _problems.push_back(used.missing);
     }
@@ -84,6 +87,7 @@ class Checker {
       Recipe recipe;
       CheckValue(file, *TypeOfValue<Recipe>(), &recipe);
     });
+    ForEachKey(folder / "models", prefix, [&](const std::string& key, const fs::path& file) { CheckModel(key, file); });
     ForEachKey(folder / "texts", prefix, [&](const std::string&, const fs::path& file) { CheckTexts(file); });
     ForEachKey(folder / "sprites", prefix, [](const std::string&, const fs::path& file) { ReadPicture(file); });
     ForEachKey(folder / "sounds", prefix, [](const std::string&, const fs::path& file) { ReadSoundClip(file); });
@@ -111,6 +115,25 @@ class Checker {
     CheckValue(file, *config->type, config->create().get());
   }
 
+  void CheckModel(const std::string& key, const fs::path& file) {
+    const std::size_t before = _problems.size();
+    Recipe recipe;
+    CheckValue(file, *TypeOfValue<Recipe>(), &recipe);
+    if (_problems.size() == before) _models.push_back(key);
+  }
+
+  /// What single fields don't show comes out when the shapes are built.
+  void BuildModels() {
+    const LogCapture log;
+    ModelLibrary library(_assets);
+    for (const std::string& key : _models) library.Find(key);
+    for (const std::string& key : _models) {
+      const auto& parts = library.Find(key).parts;
+      if (!parts.empty()) library.MeshOf(key, parts.front().name, {});
+    }
+    for (const LogCapture::Line& line : log.Lines()) _texts.insert(line.text);
+  }
+
   void CheckTexts(const fs::path& file) {
     OrderedMap<std::string, std::string> texts;
     CheckValue(file, *TypeOfValue<decltype(texts)>(), &texts);
@@ -127,6 +150,7 @@ class Checker {
   Assets& _assets;
   std::vector<ContentProblem> _problems;
   std::vector<UsedAsset> _used;
+  std::vector<std::string> _models;
   std::set<std::string> _texts;
 };
 

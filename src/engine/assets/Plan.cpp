@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/assets/Assets.h"
@@ -42,9 +43,11 @@ class Planner {
   Planner(const Assets& assets, std::vector<ContentProblem>& problems) : _assets(assets), _problems(problems) {}
 
   std::shared_ptr<const Document> Read(std::string_view folder, std::string_view key) {
+    auto& document = _documents[fmt::format("{}/{}", folder, key)];
+    if (document) return document;
     const auto file = _assets.FindFile(folder, key);
     if (!file) throw ContentError(fmt::format("there is no \"{}\" in {}/{}", key, _assets.Folder().string(), folder));
-    return std::make_shared<const Document>(Document::Read(*file));
+    return document = std::make_shared<const Document>(Document::Read(*file));
   }
 
   /// `given` are the parameters and the name that the place of use hands over.
@@ -210,12 +213,24 @@ class Planner {
     }
   }
 
+  /// Whatever has a field "isMirrored" can turn itself over.
+  static void MirrorComponent(ComponentPlan& component) {
+    constexpr const char* kField = "isMirrored";
+    const FieldTable& fields = *component.type->fields();
+    if (std::ranges::none_of(fields.fields, [](const Field& field) { return field.name == kField; })) return;
+    const ContentValue* known = component.fields.Find(kField);
+    const bool isMirrored = known && *known->json == true;
+    component.fields[kField] = {std::make_shared<const Json>(!isMirrored), component.source.document,
+                                component.source.place};
+  }
+
   /// Left and right change places in everything below the node.
   static void Mirror(NodePlan& node) {
     for (const auto& child : node.children) {
       child->position.x = -child->position.x;
       child->angles.y = -child->angles.y;
       child->angles.z = -child->angles.z;
+      for (ComponentPlan& component : child->components) MirrorComponent(component);
       Mirror(*child);
     }
   }
@@ -291,6 +306,7 @@ class Planner {
 
   const Assets& _assets;
   std::vector<ContentProblem>& _problems;
+  std::map<std::string, std::shared_ptr<const Document>> _documents;
   std::vector<std::string> _open;  // prefabs that are being read, outermost first
 };
 

@@ -179,7 +179,7 @@ class Builder {
     const glm::ivec2 count = glm::max(glm::ivec2(glm::round(size / piece.tile)), glm::ivec2(1));
     const vec2 tile = size / vec2(count);
     const std::string colors[] = {pen.color, piece.otherColor.empty() ? pen.color : scope.Resolve(piece.otherColor)};
-    const Geometry shape = MakeGrid(tile, 0.4f);
+    const Geometry shape = MakeGrid(tile, piece.cell);
     const mat4 place = pen.place;
     for (int x = 0; x < count.x; ++x) {
       for (int z = 0; z < count.y; ++z) {

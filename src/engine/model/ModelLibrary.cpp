@@ -1,5 +1,7 @@
 #include "engine/model/ModelLibrary.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <atomic>
 #include <thread>
@@ -42,10 +44,29 @@ Color FindColor(const std::string& name, const ModelColors& colors, const Recipe
   return Color::FromHex(name);
 }
 
-std::string ToText(const ModelColors& colors) {
-  std::string text;
-  for (const auto& [name, color] : colors) text += name + "=" + color.ToHex() + " ";
+std::string ToText(const ModelLook& look) {
+  std::string text = fmt::format("{} {} {}", look.stretch.x, look.stretch.y, look.isMirrored);
+  for (const auto& [name, color] : look.colors) text += " " + name + "=" + color.ToHex();
   return text;
+}
+
+/// Pulls the halves of a mesh apart and turns left and right over.
+void Reshape(Mesh& mesh, const ModelLook& look) {
+  const float side = look.isMirrored ? -1 : 1;
+  const auto move = [&](vec3 point) {
+    const vec2 half = look.stretch * 0.5f;
+    const auto pull = [](float at, float by) { return std::abs(at) < 1e-4f ? at : at + (at > 0 ? by : -by); };
+    return vec3(side * pull(point.x, half.x), point.y, pull(point.z, half.y));
+  };
+  for (Vertex& vertex : mesh.vertices) {
+    vertex.position = move(vertex.position);
+    if (look.isMirrored) vertex.normal[0] = static_cast<std::int8_t>(-vertex.normal[0]);
+  }
+  const Bounds old = mesh.bounds;
+  mesh.bounds = {move(old.min), move(old.min)};
+  mesh.bounds.Include(move(old.max));
+  if (!look.isMirrored) return;
+  for (std::size_t i = 0; i < mesh.indices.size(); i += 3) std::swap(mesh.indices[i], mesh.indices[i + 1]);
 }
 
 }  // namespace
@@ -56,7 +77,7 @@ struct ModelLibrary::Entry {
   Model model;
   ModelForm form;
   std::string error;
-  std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by colours; one for each part
+  std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by look; one for each part
 
   void Build(const RecipeFinder& find) {
     try {
@@ -66,9 +87,9 @@ struct ModelLibrary::Entry {
     }
   }
 
-  std::vector<std::shared_ptr<const Mesh>> Paint(const ModelColors& colors) const {
+  std::vector<std::shared_ptr<const Mesh>> Paint(const ModelLook& look) const {
     std::vector<Color> palette;
-    for (const std::string& name : form.colorNames) palette.push_back(FindColor(name, colors, *recipe));
+    for (const std::string& name : form.colorNames) palette.push_back(FindColor(name, look.colors, *recipe));
     std::vector<std::shared_ptr<const Mesh>> painted;
     for (const ModelForm::Part& part : form.parts) {
       auto mesh = std::make_shared<Mesh>(part.mesh);
@@ -79,6 +100,7 @@ struct ModelLibrary::Entry {
           mesh->vertices[i].color[channel] = static_cast<std::uint8_t>(bytes[channel]);
         }
       }
+      Reshape(*mesh, look);
       painted.push_back(part.mesh.indices.empty() ? nullptr : std::move(mesh));
     }
     return painted;
@@ -122,16 +144,15 @@ ModelLibrary::Entry& ModelLibrary::EntryOf(const std::string& key) {
 
 const Model& ModelLibrary::Find(const std::string& key) { return EntryOf(key).model; }
 
-std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::string_view part,
-                                                 const ModelColors& colors) {
+std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::string_view part, const ModelLook& look) {
   Entry& entry = EntryOf(key);
   if (!_waiting.empty()) BuildWaiting();
   const auto it = std::ranges::find(entry.model.parts, part, &Model::Part::name);
   if (it == entry.model.parts.end() || entry.form.parts.empty()) return nullptr;
-  const auto [painted, isNew] = entry.meshes.try_emplace(ToText(colors));
+  const auto [painted, isNew] = entry.meshes.try_emplace(ToText(look));
   if (isNew) {
     try {
-      painted->second = entry.Paint(colors);
+      painted->second = entry.Paint(look);
     } catch (const std::exception& error) {
       LogError("Model \"{}\": {}", key, error.what());
       painted->second.resize(entry.model.parts.size());

@@ -15,6 +15,13 @@ class Assets;
 
 using ModelColors = OrderedMap<std::string, Color>;
 
+/// What one view of a model changes about it.
+struct ModelLook {
+  ModelColors colors;  // by the names of the recipe
+  vec2 stretch{0};     // as of a piece
+  bool isMirrored = false;
+};
+
 /// All models, by the key of their recipe. Their shapes are built when the first mesh is asked for, then for all models
 /// known by then at once on all processors: whoever draws nothing never pays for them.
 class ModelLibrary {
@@ -24,8 +31,8 @@ class ModelLibrary {
 
   /// The parts of a model. A broken recipe is logged once and gives a single empty part.
   const Model& Find(const std::string& key);
-  /// The mesh of a part in these colours, the same object for everybody; none where there is nothing to see.
-  std::shared_ptr<const Mesh> MeshOf(const std::string& key, std::string_view part, const ModelColors& colors);
+  /// The mesh of a part, the same object for all who look alike; none where there is nothing to see.
+  std::shared_ptr<const Mesh> MeshOf(const std::string& key, std::string_view part, const ModelLook& look = {});
 
  private:
   struct Entry;

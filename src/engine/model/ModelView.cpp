@@ -23,6 +23,7 @@ Node& ChildOf(Node& parent, const std::string& name) {
 void ModelView::Describe(Fields<ModelView>& fields) {
   fields.Add<&ModelView::model>("model").KeyIn("models").Required();
   fields.Add<&ModelView::part>("part").Add<&ModelView::colors>("colors").Add<&ModelView::tint>("tint");
+  fields.Add<&ModelView::stretch>("stretch").Add<&ModelView::isMirrored>("isMirrored");
   fields.Add<&ModelView::castsShadow>("castsShadow").Add<&ModelView::isStatic>("isStatic");
 }
 
@@ -45,7 +46,7 @@ void ModelView::SetColors(ModelColors newColors) {
 }
 
 const std::shared_ptr<const Mesh>& ModelView::GetMesh() {
-  if (!std::exchange(_hasMesh, true)) _mesh = App::Get().models.MeshOf(model, part, colors);
+  if (!std::exchange(_hasMesh, true)) _mesh = App::Get().models.MeshOf(model, part, {colors, stretch, isMirrored});
   return _mesh;
 }
 
@@ -66,14 +67,17 @@ void ModelView::Spread() {
     const Model::Part& each = shown.parts[i];
     Node& node = ChildOf(*nodes[each.parent], each.name);
     nodes.push_back(&node);
-    node.SetLocalPosition(each.pivot);
-    node.SetLocalRotation(each.turn);
+    const vec3 side{isMirrored ? -1 : 1, 1, 1};
+    node.SetLocalPosition(each.pivot * side);
+    node.SetLocalRotation(isMirrored ? quat(each.turn.w, each.turn.x, -each.turn.y, -each.turn.z) : each.turn);
     if (!each.hasShape) continue;
     ModelView* view = node.Get<ModelView>();
     if (!view) view = &node.Add<ModelView>();
     view->model = model;
     view->part = each.name;
     view->colors = colors;
+    view->stretch = stretch;
+    view->isMirrored = isMirrored;
     view->tint = tint;
     view->castsShadow = castsShadow;
     view->isStatic = isStatic;

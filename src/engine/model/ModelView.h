@@ -16,6 +16,8 @@ class ModelView : public Component {
   std::string model;
   std::string part;                       // only this part; else all of it
   OrderedMap<std::string, Color> colors;  // replaces colours of the recipe by the names that it gives them
+  vec2 stretch{0};                        // longer along x and z, with the same round ends
+  bool isMirrored = false;                // left and right change places
   Color tint;                             // multiplies all; alpha below 1 lets the ground shine through
   bool castsShadow = true;
   bool isStatic = false;  // stands still: its shadow is kept

@@ -21,7 +21,11 @@ void Piece::Describe(Fields<Piece>& fields) {
   fields.Add<&Piece::mirror>("mirror").Add<&Piece::repeat>("repeat");
   fields.Add<&Piece::color>("color").Add<&Piece::otherColor>("otherColor").Add<&Piece::colors>("colors");
   fields.Add<&Piece::round>("round").Add<&Piece::soft>("soft").Add<&Piece::sides>("sides").Add<&Piece::cut>("cut");
-  fields.Add<&Piece::arc>("arc").Add<&Piece::border>("border").Add<&Piece::width>("width").Add<&Piece::tile>("tile");
+  fields.Add<&Piece::arc>("arc")
+      .Add<&Piece::border>("border")
+      .Add<&Piece::width>("width")
+      .Add<&Piece::tile>("tile")
+      .Add<&Piece::cell>("cell");
   fields.Add<&Piece::glow>("glow").Add<&Piece::shadesOnly>("shadesOnly");
 }
 

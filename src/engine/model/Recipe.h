@@ -54,6 +54,7 @@ struct Piece {
   float border = 0;                             // plates: only the frame of this width
   float width = 0.05f;                          // strokes
   float tile = 1.1f;                            // floors
+  float cell = 0.5f;                            // floors: how finely they carry soft shading
   bool glow = false;                            // shines in its plain colour, such as signs
   bool shadesOnly = false;                      // not seen, but darkens what is near it: the neighbour in another model
 

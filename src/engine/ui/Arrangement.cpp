@@ -130,7 +130,8 @@ void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int a
     used += size[along];
     if (_entries[child].element) shares += _entries[child].element->share;
   }
-  const float rest = inner[along] - used;
+  float rest = inner[along] - used;
+  if (along == 0 && rest < 0) rest += TakeFromTexts(children, -rest);
   const float start = shares > 0 ? 0 : rest * (along == 1 ? 1 - layout.align.y : layout.align.x);
 
   // From the upper left corner inside the padding, x to the right and y down.
@@ -147,6 +148,16 @@ void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int a
     _entries[child].rectangle->PlaceInGroup(corner + vec2(from.x + size.x / 2, -from.y - size.y / 2), size);
     place += size[along] + layout.spacing[along];
   }
+}
+
+float Arrangement::TakeFromTexts(const std::vector<int>& children, float needed) {
+  float total = 0;
+  for (const int child : children) total += _entries[child].rectangle->fitsWidth ? _sizes[child].x : 0;
+  const float taken = std::min(needed, total);
+  for (const int child : children) {
+    if (_entries[child].rectangle->fitsWidth && total > 0) _sizes[child].x -= taken * _sizes[child].x / total;
+  }
+  return taken;
 }
 
 void Arrangement::PlaceInGrid(int group, const std::vector<int>& children) {

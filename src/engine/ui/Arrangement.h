@@ -17,6 +17,8 @@ class Arrangement {
  private:
   void PlaceChildren(int group);
   void PlaceInLine(int group, const std::vector<int>& children, int axis);
+  /// In a row that is too long, those that fit their content get less than they want; texts then shrink their letters.
+  float TakeFromTexts(const std::vector<int>& children, float needed);
   void PlaceInGrid(int group, const std::vector<int>& children);
   std::vector<int> ChildrenInGroup(int group) const;
   /// The size an entry wants; `width` is what it may take, for wrapped text. Below 0: no limit.

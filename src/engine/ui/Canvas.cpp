@@ -21,6 +21,7 @@ constexpr float kHeldGrowth = 1.25f;
 
 void Canvas::Describe(Fields<Canvas>& fields) {
   fields.Add<&Canvas::order>("order").Add<&Canvas::isInWorld>("isInWorld").Add<&Canvas::camera>("camera");
+  fields.Add<&Canvas::factor>("factor");
 }
 
 void Canvas::OnCreated() {

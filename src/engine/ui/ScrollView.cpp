@@ -18,7 +18,7 @@ constexpr float kReturnTime = 0.1f;  // back to the edge
 }  // namespace
 
 void ScrollView::Describe(Fields<ScrollView>& fields) {
-  fields.Inherit<TouchTarget>().Add<&ScrollView::content>("content");
+  fields.Inherit<TouchTarget>().Add<&ScrollView::content>("content").Add<&ScrollView::thumb>("thumb");
   fields.Add<&ScrollView::isHorizontal>("isHorizontal").Add<&ScrollView::hasInertia>("hasInertia");
 }
 
@@ -123,9 +123,24 @@ void ScrollView::OnUpdate() {
     }
   }
   const float now = Offset();
-  if (std::abs(now - _lastOffset) < 0.01f) return;
+  const bool hasMoved = std::abs(now - _lastOffset) > 0.01f;
+  if (TakeChangeOf(LargestOffset(), _lastLargest) || hasMoved) ShowThumb();
+  if (!hasMoved) return;
   _lastOffset = now;
   onScrolled.Raise();
+}
+
+void ScrollView::ShowThumb() {
+  if (!thumb) return;
+  const float window = GetNode().Need<Rectangle>().Size()[Axis()];
+  const float whole = window + LargestOffset();
+  thumb->GetNode().SetActive(LargestOffset() > 0);
+  const float length = window * window / whole;
+  const float place = std::clamp(Offset(), 0.0f, LargestOffset()) / whole * window;
+  vec2 position = thumb->Position();
+  isHorizontal ? thumb->SetWidth(length) : thumb->SetHeight(length);
+  position[Axis()] = isHorizontal ? place + length * thumb->pivot.x : -place - length * (1 - thumb->pivot.y);
+  thumb->SetPosition(position);
 }
 
 }  // namespace engine

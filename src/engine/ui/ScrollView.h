@@ -9,6 +9,7 @@ namespace engine {
 class ScrollView : public TouchTarget {
  public:
   Ref<Rectangle> content;
+  Ref<Rectangle> thumb;  // shows which part is seen
   bool isHorizontal = false;
   bool hasInertia = true;
 
@@ -40,11 +41,12 @@ class ScrollView : public TouchTarget {
   int Axis() const { return isHorizontal ? 0 : 1; }
   float ToUnits(float pixels) const;
   void Move(float offset);
+  void ShowThumb();
 
   bool _isDragged = false;
   float _dragStart = 0, _offsetAtStart = 0;
   float _speed = 0;  // canvas units a second
-  float _lastOffset = 0;
+  float _lastOffset = 0, _lastLargest = -1;
 };
 
 }  // namespace engine

@@ -24,9 +24,9 @@ void Painter::Add(Quad quad, const Area& area, float turn) {
 void Painter::AddShadow(const Area& area, float radius, float drop, float blur, Color color) {
   Quad quad;
   quad.top = quad.bottom = color;
-  quad.radius = radius + blur / 2;
-  quad.softness = blur;
-  Area lower = area.Grown(blur / 2);
+  quad.radius = radius + blur;
+  quad.softness = 2 * blur;
+  Area lower = area.Grown(blur);
   lower.corner.y -= drop;
   Add(std::move(quad), lower);
 }

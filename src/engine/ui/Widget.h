@@ -36,7 +36,7 @@ class Painter {
 
   /// `turn` in degrees, around the middle of the area.
   void Add(Quad quad, const Area& area, float turn = 0);
-  /// The shadow of a rounded rectangle: `drop` lower, fading over `blur`.
+  /// The shadow of a rounded rectangle: `drop` lower, fading over `blur` to both sides of its edge.
   void AddShadow(const Area& area, float radius, float drop, float blur, Color color);
 
  private:

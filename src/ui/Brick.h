@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Widget.h"
+
+namespace ui {
+
+/// What a button means; one colour for each.
+#define UI_BRICK_LOOKS(X)                                                                                              \
+  X(Buy, 0) X(Go, 1) X(Reward, 2) X(Advert, 3) X(Danger, 4) X(Secondary, 5) X(Disabled, 6) X(NotEnough, 7)
+ENGINE_ENUM(BrickLook, UI_BRICK_LOOKS)
+
+struct BrickColors {
+  engine::Color top, bottom, edge, lip, label;
+  bool hasOutline = true;  // the label, in the colour of the lip
+};
+const BrickColors& ColorsOf(BrickLook look);
+
+/// The body of a button: a face that stands out over its lip, and sinks onto it under a finger. Colours the labels on it;
+/// a button that can't be pressed is grey.
+class Brick : public engine::Widget {
+ public:
+  BrickLook look = BrickLook::Buy;
+  float lip = 14;
+  float radius = 48;
+  float edgeWidth = 5;
+  engine::Ref<engine::Node> face;  // holds labels and icons, and sinks with the face
+  std::vector<engine::Ref<engine::Text>> labels;
+  bool greysOut = true;  // with a button that takes no part
+
+  static void Describe(engine::Fields<Brick>& fields);
+  void Paint(engine::Painter& painter, const engine::Area& area) override;
+  bool TakeChange() override;
+
+ private:
+  struct State {
+    BrickLook look;
+    float lip, radius, edgeWidth;
+    bool isPressed;
+    bool operator==(const State&) const = default;
+  };
+  State Now() const;
+  void ColorLabels(BrickLook look);
+
+  State _known{BrickLook::Disabled, -1, -1, -1, false};
+};
+
+}  // namespace ui

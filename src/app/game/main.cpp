@@ -4,12 +4,12 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "engine/EngineTypes.h"
 #include "engine/base/Log.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
+#include "startup/GameTypes.h"
 
 namespace {
 
@@ -19,7 +19,9 @@ struct Options {
 };
 
 std::filesystem::path UsualSaveFolder() {
-  const auto variable = [](const char* name) { return std::filesystem::path(std::getenv(name) ? std::getenv(name) : ""); };
+  const auto variable = [](const char* name) {
+    return std::filesystem::path(std::getenv(name) ? std::getenv(name) : "");
+  };
   const std::filesystem::path data = variable("XDG_DATA_HOME");
   return (data.is_absolute() ? data : variable("HOME") / ".local/share") / "quenvale";
 }
@@ -51,7 +53,7 @@ engine::Task<> Open(std::string scene) {
 }
 
 void Play(const Options& options) {
-  engine::RegisterEngineTypes();
+  startup::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();

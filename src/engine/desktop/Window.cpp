@@ -10,6 +10,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Interface.h"
 
 namespace engine {
 
@@ -67,6 +68,11 @@ void Window::HandleEvents(App& app) {
       case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) Touch(app, event.type, event.button.x, event.button.y);
         break;
+      case SDL_TEXTINPUT: app.interface.Type(event.text.text); break;
+      case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) app.interface.Type("\b");
+        if (event.key.keysym.sym == SDLK_RETURN) app.interface.Type("\n");
+        break;
       case SDL_MOUSEMOTION: Touch(app, event.type, event.motion.x, event.motion.y); break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LoseFocus(app);
@@ -106,6 +112,7 @@ void Window::LoseFocus(App& app) {
 
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
+  if (!waitsForDisplay) return;
   // Some displays don't wait for anybody.
   const double rest = _lastPresent + _frameSeconds * 0.95 - Now();
   if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));

@@ -26,7 +26,7 @@ TEST_CASE("the checker names every kind of mistake at once") {
   folder.Write("prefabs/Cut.json", "{\"name\": ");
   folder.Write("scenes/Yard.json", R"({"nodes": [
 {"prefab": "Horn", "with": {"volume": "loud"}},
-{"prefab": "Bell"},
+{"prefab": "Hron"},
 {"name": "A",
  "name": "B"}]})");
   folder.Write("sprites/Empty.png", "");
@@ -39,11 +39,11 @@ TEST_CASE("the checker names every kind of mistake at once") {
   std::string found;
   for (const std::string& problem : engine::CheckContent(assets)) found += problem + "\n";
   CAPTURE(found);
-  for (const char* text :
-       {"Store.json:2: unknown field", "Store.json:3: number expected", "Stray.json: no code has registered",
-        "Palette.json:1: ", "Yard.json:2: number expected", "Cut.json:1: ", "Yard.json:3: there is no \"Bell\"",
-        "Yard.json:5: written twice", "Empty.png can't be read", "en.json:1: text expected",
-        "Cup.json:1: there is no \"Handle\" in models", "nocolour", "Palm.json:1: unknown field"}) {
+  for (const char* text : {"Store.json:2: unknown field; did you mean \"currency\"?", "Store.json:3: number expected",
+                           "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
+                           "Cut.json:1: ", "Yard.json:3: there is no \"Hron\"", "did you mean \"Horn\"?",
+                           "Yard.json:5: written twice", "Empty.png can't be read", "en.json:1: text expected",
+                           "Cup.json:1: there is no \"Handle\" in ", "nocolour", "Palm.json:1: unknown field"}) {
     CAPTURE(text);
     CHECK(found.find(text) != std::string::npos);
   }

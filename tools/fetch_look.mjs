@@ -24,6 +24,11 @@ const lineIcons = {
   Clock: 'clock', Sound: 'volume-2', Music: 'music', Vibration: 'vibrate', Support: 'headset', Community: 'users',
   Privacy: 'shield', Information: 'info', Loading: 'loader-circle',
 };
+// Drawn here, for particles.
+const ownMasks = {
+  Sparkle: '<path fill="#fff" d="M12 0C12.7 8 16 11.3 24 12C16 12.7 12.7 16 12 24C11.3 16 8 12.7 0 12C8 11.3 11.3 8 12 0Z"/>',
+  Sleep: '<path fill="none" stroke="#fff" stroke-width="4.5" stroke-linecap="round" stroke-linejoin="round" d="M5 4H19L5 20H19"/>',
+};
 const filledLineIcons = new Set(['Play']);
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..', 'content');
@@ -32,7 +37,7 @@ try {
   execFileSync('npm', ['install', '--no-audit', '--no-fund', '--prefix', work, ...packages], { stdio: 'inherit' });
   const sharp = createRequire(join(work, 'package.json'))('sharp');
   const from = (...path) => join(work, 'node_modules', ...path);
-  for (const folder of ['fonts', 'licences', 'sprites/Icons', 'sprites/Lines']) mkdirSync(join(root, folder), { recursive: true });
+  for (const folder of ['fonts', 'licences', 'sprites/Icons', 'sprites/Lines', 'sprites/Effects']) mkdirSync(join(root, folder), { recursive: true });
 
   copyFileSync(from('@fontsource', 'nunito', 'LICENSE'), join(root, 'licences/nunito.txt'));
   copyFileSync(from('lucide-static', 'LICENSE'), join(root, 'licences/lucide.txt'));
@@ -65,6 +70,11 @@ try {
       .resize(128, 128)
       .webp({ lossless: true })
       .toFile(join(root, 'sprites/Lines', `${name}.webp`));
+  }
+  for (const [name, path] of Object.entries(ownMasks)) {
+    await sharp(Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 24 24">${path}</svg>`))
+      .webp({ lossless: true })
+      .toFile(join(root, 'sprites/Effects', `${name}.webp`));
   }
 } finally {
   rmSync(work, { recursive: true, force: true });

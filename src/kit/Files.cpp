@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/base/AtomicFile.h"
 #include "engine/base/Log.h"
 
 namespace kit {
@@ -14,14 +15,14 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
 }
 
 bool WriteFile(const std::filesystem::path& file, const std::string& text) {
-  const std::filesystem::path fresh = file.string() + ".new";
-  std::error_code error;
-  std::filesystem::create_directories(file.parent_path(), error);
-  const bool isWritten = static_cast<bool>(std::ofstream(fresh, std::ios::binary) << text << std::flush);
-  if (isWritten) std::filesystem::rename(fresh, file, error);
-  if (isWritten && !error) return true;
-  engine::LogError("{} can't be written", file.string());
-  return false;
+  try {
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+    engine::WriteFileAtomically(file, text);
+    return true;
+  } catch (const std::exception& error) {
+    engine::LogError("{} can't be written: {}", file.string(), error.what());
+    return false;
+  }
 }
 
 }  // namespace kit

@@ -1,19 +1,33 @@
 #include "startup/GameTypes.h"
 
+#include "core/RateUsTrigger.h"
 #include "engine/data/ConfigTypes.h"
+#include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
+#include "player/PlayerTypes.h"
+#include "progression/ProgressionTypes.h"
+#include "startup/GamePrices.h"
 #include "startup/HotelBalance.h"
+#include "startup/HotelsData.h"
 #include "startup/Installation.h"
+#include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
 namespace startup {
 
 void RegisterGameTypes() {
+  core::RegisterCoreTypes();
+  hotel::RegisterHotelTypes();
+  player::RegisterPlayerTypes();
+  progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
 
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");
+  engine::RegisterConfig<HotelsData>("HotelsData");
+  engine::RegisterConfig<GamePrices>("GameData");
+  engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -1,23 +1,59 @@
 #include "ui/UiTypes.h"
 
+#include "engine/data/ConfigTypes.h"
+#include "ui/AnimationStateItemTracker.h"
 #include "ui/Awning.h"
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
+#include "ui/DynamicElementsSequence.h"
+#include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
+#include "ui/MessagePopup.h"
+#include "ui/Passing.h"
+#include "ui/SafeAreaFitter.h"
+#include "ui/SotrtingLayerSwitcher.h"
+#include "ui/SoundData.h"
 #include "ui/Spinning.h"
+#include "ui/SpriteStateSwitcher.h"
+#include "ui/Tabs.h"
 #include "ui/Toggle.h"
 #include "ui/TouchFinger.h"
+#include "ui/UICircleTimer.h"
+#include "ui/UIController.h"
+#include "ui/UIEventTimer.h"
+#include "ui/UW.h"
 
 namespace ui {
 
 void RegisterUiTypes() {
+  engine::RegisterComponent<AnimationStateItemTracker>("AnimationStateItemTracker");
+  engine::RegisterComponent<AutoDestroyable>("AutoDestroyable");
+  engine::RegisterComponent<AutoDisable>("AutoDisable");
   engine::RegisterComponent<Awning>("Awning");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  engine::RegisterComponent<DynamicElement>("DynamicElement");
+  engine::RegisterComponent<DynamicElementsSequence>("DynamicElementsSequence");
+  engine::RegisterComponent<Indicator>("Indicator");
   engine::RegisterComponent<LocalizedText>("LocalizedText");
+  engine::RegisterComponent<MessagePopup>("MessagePopup");
+  engine::RegisterComponent<PopupManager>("PopupManager");
+  engine::RegisterComponent<SafeAreaFitter>("SafeAreaFitter");
+  engine::RegisterComponent<ScreenManager>("ScreenManager");
+  engine::RegisterComponent<SotrtingLayerSwitcher>("SotrtingLayerSwitcher");
   engine::RegisterComponent<Spinning>("Spinning");
+  engine::RegisterComponent<SpriteStateSwitcher>("SpriteStateSwitcher");
+  engine::RegisterComponent<TabBtn>("TabBtn");
+  engine::RegisterComponent<TabContent>("TabContent");
+  engine::RegisterComponent<Tabs>("Tabs");
   engine::RegisterComponent<Toggle>("Toggle");
   engine::RegisterComponent<TouchFinger>("TouchFinger");
+  engine::RegisterComponent<UICircleTimer>("UICircleTimer");
+  engine::RegisterComponent<UIController>("UIController");
+  engine::RegisterComponent<UIEventTimer>("UIEventTimer");
+  engine::RegisterComponent<UW>("UW");
+
+  engine::RegisterConfig<SoundData>("SoundData");
 }
 
 }  // namespace ui

@@ -21,7 +21,10 @@ struct Offer {
 struct Lamp : Component {
   Color color;
   int power = 40;
-  static void Describe(Fields<Lamp>& fields) { fields.Add<&Lamp::color>("color").Add<&Lamp::power>("power"); }
+  bool isMirrored = false;
+  static void Describe(Fields<Lamp>& fields) {
+    fields.Add<&Lamp::color>("color").Add<&Lamp::power>("power").Add<&Lamp::isMirrored>("isMirrored");
+  }
 };
 
 struct Chamber : Component {
@@ -102,6 +105,8 @@ TEST_CASE("a scene is made from placed prefabs with parameters and changes") {
   CHECK(first.wasCreated);
   CHECK(first.door == room.Find("Door"));
   CHECK(first.lamp->power == 60);
+  CHECK_FALSE(first.lamp->isMirrored);
+  CHECK(suite.GetBelow<Lamp>(true)->isMirrored);
   CHECK(first.lamp->color == Color::FromHex("#FFC62E"));
   REQUIRE(first.spots.size() == 2);
   CHECK(first.spots[1]->Name() == "B");

@@ -68,6 +68,7 @@ TEST_CASE("complete, kill, and the end of the owner") {
   }
   SUBCASE("a call dies silently with its owner") {
     CallAfter(owner, 0.5f, stage.Note('c'));
+    CallAfter(owner, 0, stage.Note('0'));
     CallEvery(owner, 0.5f, stage.Note('e'));
     Destroy(owner);
     stage.Run(1);

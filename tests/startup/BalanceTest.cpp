@@ -108,7 +108,8 @@ TEST_CASE("the built-in tables have the rows that the game and its servers agree
   CHECK(scalers[8] == Json{"Hotel_1", "3", "4.5"});
   CHECK(tables["InstantOffersSettings"] == Json::array({Json{"25", "40", "0.9"}}));
   CHECK(Document("customBalanceOld")["Prestige\u0421oefficient"].size() == 14);
-  for (const Json& entry : Document("pricesBalanceOld")["Hotel_1"]) {
+  const Json oldPrices = Document("pricesBalanceOld");
+  for (const Json& entry : oldPrices["Hotel_1"]) {
     if (entry["id"] == "zone_1.room_02") CHECK(entry["prices"] == Json{30, 150, 300});
   }
 }

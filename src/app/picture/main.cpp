@@ -15,6 +15,7 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "kit/Kit.h"
 #include "startup/GameTypes.h"
 
 namespace {
@@ -132,6 +133,7 @@ void Draw(const Options& options) {
   AppSetup setup;
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
+  const kit::Kit kit;
   Show(app, options.key, options.turn);
   app.Step();
   if (options.at) LookAt(app, *options.at);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <set>
 
 #include "engine/App.h"
 #include "engine/assets/Build.h"
@@ -12,6 +13,7 @@
 #include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
 #include "engine/data/Palette.h"
+#include "engine/data/Suggest.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/WorkerPool.h"
@@ -20,8 +22,13 @@ namespace engine {
 
 namespace {
 
+/// What stands in a prefab that is placed twenty times is said once.
 void LogProblems(const std::vector<ContentProblem>& problems) {
-  for (const ContentProblem& problem : problems) LogError(problem.ToText());
+  std::set<std::string> texts;
+  for (const ContentProblem& problem : problems) {
+    const auto [text, isNew] = texts.insert(problem.ToText());
+    if (isNew) LogError(*text);
+  }
 }
 
 /// A key may come from a remote document; it must not lead out of the content folder.
@@ -92,6 +99,17 @@ std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, s
   return folder == "scenes" ? WithAnyEnding(hotel / "Scene") : std::nullopt;
 }
 
+std::string Assets::DescribeMissing(std::string_view folder, std::string_view key) const {
+  const std::filesystem::path root = _folder / folder;
+  std::vector<std::string> keys;
+  std::error_code unreadable;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(root, unreadable)) {
+    if (entry.is_regular_file()) keys.push_back(entry.path().lexically_relative(root).replace_extension().string());
+  }
+  std::ranges::sort(keys);
+  return fmt::format("there is no \"{}\" in {}{}", key, root.string(), Suggest(key, {keys.begin(), keys.end()}));
+}
+
 // --- Loads ---
 
 template <>
@@ -139,7 +157,7 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
     std::string error;
     try {
       if (!asset && !FindFile(reader.folder, key)) {
-        throw ContentError(fmt::format("there is no \"{}\" in {}/{}", key, _folder.string(), reader.folder));
+        throw ContentError(DescribeMissing(reader.folder, key));
       }
       if (!asset) asset = reader.finish(*this, key, prepared.valid() ? prepared.get() : nullptr);
       _data->held[id] = asset;
@@ -173,13 +191,8 @@ void Assets::DeliverFinished() {
 
 void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into) {
   const auto file = FindFile("config", key);
-  if (!file) throw ContentError(fmt::format("there is no \"{}\" in {}/config", key, _folder.string()));
-  const Document document = Document::Read(*file);
-  ReadLog log(true);
-  ReadValue(*document.json, type, into, log);
-  for (auto& error : log.errors) {
-    LogError(ContentProblem{document.file, std::move(error.place), std::move(error.text)}.ToText());
-  }
+  if (!file) throw ContentError(DescribeMissing("config", key));
+  ReadContentFile(*file, type, into);
 }
 
 // --- Nodes ---

@@ -71,6 +71,9 @@ class Assets {
   /// The file behind a key, whatever its ending; none when there is none.
   std::optional<std::filesystem::path> FindFile(std::string_view folder, std::string_view key) const;
 
+  /// What to say when there is no file behind a key: where it was looked for, and which name is near.
+  std::string DescribeMissing(std::string_view folder, std::string_view key) const;
+
   /// Starts a load; ready in the next frame. T: Sprite, Prefab, SoundClip, or any described class, which is then read
   /// from config/. An asset that somebody still holds is not read again.
   template <class T>

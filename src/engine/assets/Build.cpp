@@ -166,9 +166,7 @@ class Builder {
 }  // namespace
 
 UsedAsset::UsedAsset(ReadLog::UsedKey used, const std::string& file)
-    : folder(used.folder),
-      key(std::move(used.key)),
-      missing{file, std::move(used.place), fmt::format("there is no \"{}\" in {}", key, folder)} {}
+    : folder(used.folder), key(std::move(used.key)), file(file), place(std::move(used.place)) {}
 
 std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
                                               std::vector<ContentProblem>& problems, std::vector<UsedAsset>* used) {

@@ -15,7 +15,7 @@ struct UsedAsset {
 
   std::string folder;
   std::string key;
-  ContentProblem missing;  // what to say when there is no such file
+  std::string file, place;  // where it is named
 };
 
 /// Makes nodes from their plans, in no scene yet, and links the references between them. What is wrong is added to the

@@ -49,7 +49,8 @@ class Checker {
     }
     BuildModels();
     for (const UsedAsset& used : _used) {
-      if (!_assets.FindFile(used.folder, used.key)) _problems.push_back(used.missing);
+      if (_assets.FindFile(used.folder, used.key)) continue;
+      _problems.push_back({used.file, used.place, _assets.DescribeMissing(used.folder, used.key)});
     }
     for (const ContentProblem& problem : _problems) _texts.insert(problem.ToText());
     return {_texts.begin(), _texts.end()};  // a prefab that is placed twice is wrong once

@@ -46,7 +46,7 @@ class Planner {
     auto& document = _documents[fmt::format("{}/{}", folder, key)];
     if (document) return document;
     const auto file = _assets.FindFile(folder, key);
-    if (!file) throw ContentError(fmt::format("there is no \"{}\" in {}/{}", key, _assets.Folder().string(), folder));
+    if (!file) throw ContentError(_assets.DescribeMissing(folder, key));
     return document = std::make_shared<const Document>(Document::Read(*file));
   }
 

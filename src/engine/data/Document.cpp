@@ -8,6 +8,9 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/base/Log.h"
+#include "engine/data/Records.h"
+
 namespace engine {
 
 namespace {
@@ -151,6 +154,15 @@ std::string ContentProblem::ToText() const {
   }
   const std::string where = line ? fmt::format("{}:{}", file, line) : file;
   return place.empty() ? fmt::format("{}: {}", where, text) : fmt::format("{}: {} ({})", where, text, place);
+}
+
+void ReadContentFile(const std::filesystem::path& file, const ValueType& type, void* into) {
+  const Document document = Document::Read(file);
+  ReadLog log(true);
+  ReadValue(*document.json, type, into, log);
+  for (auto& error : log.errors) {
+    LogError(ContentProblem{document.file, std::move(error.place), std::move(error.text)}.ToText());
+  }
 }
 
 std::vector<ContentProblem> FindDoubleFields(const Document& document) {

@@ -7,11 +7,9 @@
 #include <string_view>
 #include <vector>
 
-#include <nlohmann/json_fwd.hpp>
+#include "engine/data/Fields.h"
 
 namespace engine {
-
-using Json = nlohmann::ordered_json;
 
 /// A content file: JSON with comments.
 struct Document {
@@ -36,6 +34,10 @@ class ContentError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
+
+/// Reads a value of content. Throws a ContentError when the file is missing or is no JSON; single wrong entries are
+/// logged with file and line and keep what was there.
+void ReadContentFile(const std::filesystem::path& file, const ValueType& type, void* into);
 
 /// Fields that are written twice in one object: all but the last would be lost without a word.
 std::vector<ContentProblem> FindDoubleFields(const Document& document);

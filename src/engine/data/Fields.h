@@ -146,7 +146,15 @@ class Fields {
     _table.fields.back().isRequired = true;
     return *this;
   }
-  Fields& WrittenOnly() {
+  /// What a method gives: written for others to read, ignored when it comes back.
+  template <auto getter>
+  Fields& AddWritten(std::string_view name) {
+    using Value = std::remove_cvref_t<decltype((std::declval<const T&>().*getter)())>;
+    _table.fields.push_back({name, TypeOfValue<Value>(), [](void* object) -> void* {
+                               static Value value;  // until the writer comes back for the next field
+                               value = (static_cast<const T*>(object)->*getter)();
+                               return &value;
+                             }});
     _table.fields.back().isWrittenOnly = true;
     return *this;
   }

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/data/Palette.h"
+#include "engine/data/Suggest.h"
 
 namespace engine {
 
@@ -96,7 +97,9 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
       return true;
     }
     if (log.isContent) {
-      log.Error(fmt::format("\"{}\" is no {}", name, type.name));
+      std::vector<std::string_view> known;
+      for (const EnumEntry& entry : type.names->Entries()) known.push_back(entry.name);
+      log.Error(fmt::format("\"{}\" is no {}{}", name, type.name, Suggest(name, known)));
       return true;  // said already
     }
   }
@@ -106,11 +109,17 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
 bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_array()) return false;
   type.container.clear(value);
-  // All are added before the first is read: a Ref in them is set later, at its address.
-  for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
+  // A hole in a saved list of objects would be an empty pointer, which nobody expects.
+  const bool skipsHoles = !log.isContent && type.element()->kind == ValueKind::Pointer;
+  std::vector<std::size_t> places;
   for (std::size_t i = 0; i < json.size(); ++i) {
-    Below below(log, std::to_string(i));
-    ReadValue(json[i], *type.element(), type.container.at(value, i), log);
+    if (!skipsHoles || !json[i].is_null()) places.push_back(i);
+  }
+  // All are added before the first is read: a Ref in them is set later, at its address.
+  for (std::size_t i = 0; i < places.size(); ++i) type.container.add(value, nullptr);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    Below below(log, std::to_string(places[i]));
+    ReadValue(json[places[i]], *type.element(), type.container.at(value, i), log);
   }
   return true;
 }
@@ -293,7 +302,9 @@ void ReadField(std::string_view name, const Json& json, const FieldTable& fields
     ReadValue(json, *field->type, address, log);
     if (!field->folder.empty()) NoteKeys(json, field->folder, log);
   } else if (!field && log.isContent) {
-    log.Error("unknown field");
+    std::vector<std::string_view> known;
+    fields.ForEach(object, [&](const Field& other, void*) { known.push_back(other.name); });
+    log.Error("unknown field" + Suggest(name, known));
   }
 }
 

@@ -74,6 +74,11 @@ void Window::HandleEvents(App& app) {
         if (event.key.keysym.sym == SDLK_RETURN) app.interface.Type("\n");
         break;
       case SDL_MOUSEMOTION: Touch(app, event.type, event.motion.x, event.motion.y); break;
+      case SDL_TEXTINPUT: app.interface.Type(event.text.text); break;
+      case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) app.interface.Type("\b");
+        if (event.key.keysym.sym == SDLK_RETURN) app.interface.Type("\n");
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LoseFocus(app);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) app.SetPaused(false);

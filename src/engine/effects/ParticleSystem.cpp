@@ -48,7 +48,7 @@ void ParticleSystem::OnDisabled() {
 
 void ParticleSystem::Play() {
   _time = -delay;
-  _owed = 0;
+  _owed = rate > 0 ? 1 : 0;
   _isPlaying = true;
   _hasBurst = false;
 }
@@ -140,7 +140,7 @@ Quad ParticleSystem::Draw(const Particle& particle, const FacingPlane& facing, c
     quad.area = sprite->area;
   } else {
     quad.radius = look == ParticleLook::Paper ? 0.08f : 0.5f;
-    quad.softness = look == ParticleLook::Puff ? 0.5f : 0;
+    quad.softness = look == ParticleLook::Puff ? 0.28f : 0;
   }
   return quad;
 }

@@ -116,7 +116,7 @@ const Recipe& ModelLibrary::RecipeOf(const std::string& key) {
   Recipe& recipe = *_recipes.emplace(key, std::make_unique<Recipe>()).first->second;
   try {
     const auto file = _assets.FindFile("models", key);
-    if (!file) throw ContentError("there is no such recipe");
+    if (!file) throw ContentError(_assets.DescribeMissing("models", key));
     ReadRecipe(*file, recipe);
     if (!recipe.base.empty()) recipe.Inherit(RecipeOf(recipe.base));
     recipe.Check();

@@ -43,14 +43,6 @@ NavGround GroundNow() {
   return ground;
 }
 
-void TurnTowards(Node& node, vec3 direction, float mostDegrees) {
-  if (direction == vec3(0)) return;
-  const vec3 forward = node.Forward();
-  const float angle = std::atan2(glm::dot(glm::cross(forward, direction), kUp), glm::dot(forward, direction));
-  const float most = glm::radians(mostDegrees);
-  node.SetForward(std::abs(angle) <= most ? direction : glm::angleAxis(std::copysign(most, angle), kUp) * forward);
-}
-
 Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
 
 }  // namespace
@@ -201,7 +193,7 @@ void NavAgent::Walk(float delta) {
   if (!IsUnderWay()) _remaining = 0;
   GetNode().SetPosition(place);
   _velocity = (place - from) / delta;
-  if (turnsNode) TurnTowards(GetNode(), {_velocity.x, 0, _velocity.z}, turningSpeed * delta);
+  if (turnsNode) GetNode().TurnTowards({_velocity.x, 0, _velocity.z}, turningSpeed * delta);
 }
 
 void RegisterNavigationTypes() {

@@ -26,7 +26,8 @@ struct Quad {
   float softness = 0;        // wider than 0: a shadow, clear at the edge of the rectangle and full this far inside
   float fillFrom = 0, fillTo = 1;  // shown share: along x, or as an angle clockwise from the top when `isRadial`
   bool isRadial = false;
-  /// Cut to this rectangle of the plane through `clipCorner`; zero edges mean uncut. `clipFade` fades its lower edge.
+  /// Cut to this rectangle of the plane through `clipCorner`; zero edges mean uncut. Its lower edge fades
+  /// over `clipFade` metres.
   vec3 clipCorner{0}, clipRight{0}, clipUp{0};
   float clipFade = 0;
   std::shared_ptr<const Texture> texture;  // none for rounded rectangles

@@ -214,7 +214,8 @@ void Destroy(Node& node, float delay) {
   [](Ref<Node> gone, float seconds) -> Task<> {
     co_await Seconds(seconds);
     if (gone) Destroy(*gone);
-  }(node, delay).Detach();
+  }(node, delay)
+                                           .Detach();
 }
 
 void Destroy(Component& component) {
@@ -286,6 +287,14 @@ void Node::SetRotation(const quat& rotation) {
 
 void Node::SetForward(vec3 direction) {
   if (glm::dot(direction, direction) > 1e-12f) SetRotation(LookRotation(direction));
+}
+
+void Node::TurnTowards(vec3 direction, float mostDegrees) {
+  const vec3 forward = Forward();
+  const float angle = std::atan2(glm::dot(glm::cross(forward, direction), kUp), glm::dot(forward, direction));
+  const float most = glm::radians(mostDegrees);
+  const bool isNear = std::abs(angle) <= most;
+  SetForward(isNear ? direction : glm::angleAxis(std::copysign(most, angle), kUp) * forward);
 }
 
 vec3 Node::ToLocal(vec3 worldPoint) const {

@@ -97,6 +97,8 @@ class Node : public Mortal {
   vec3 Up() const { return Rotation() * kUp; }
   /// Turns the node upright towards a direction; a zero direction changes nothing.
   void SetForward(vec3 direction);
+  /// The same, by at most so many degrees.
+  void TurnTowards(vec3 direction, float mostDegrees);
   void LookAt(vec3 point) { SetForward(point - Position()); }
 
   const mat4& WorldMatrix() const;

@@ -8,11 +8,13 @@
 
 namespace engine {
 
-#define ENGINE_EASES(X)                                                                                               \
-  X(Linear, 0) X(InSine, 1) X(OutSine, 2) X(InOutSine, 3) X(InQuad, 4) X(OutQuad, 5) X(InOutQuad, 6) X(InCubic, 7)    \
-  X(OutCubic, 8) X(InOutCubic, 9) X(OutExpo, 10) X(InBack, 11) X(OutBack, 12) X(InOutBack, 13) X(OutElastic, 14)      \
+// clang-format off
+#define ENGINE_EASES(X)                                                                                             \
+  X(Linear, 0) X(InSine, 1) X(OutSine, 2) X(InOutSine, 3) X(InQuad, 4) X(OutQuad, 5) X(InOutQuad, 6) X(InCubic, 7)  \
+  X(OutCubic, 8) X(InOutCubic, 9) X(OutExpo, 10) X(InBack, 11) X(OutBack, 12) X(InOutBack, 13) X(OutElastic, 14)    \
   X(OutBounce, 15)
 ENGINE_ENUM(Ease, ENGINE_EASES)
+// clang-format on
 
 /// The way done (0 to 1, some overshoot) after this share of the time (0 to 1).
 float Apply(Ease ease, float share);

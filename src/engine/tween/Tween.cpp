@@ -135,9 +135,8 @@ void CompleteTweensOf(const Mortal& target) {
 }
 
 bool IsTweened(const Mortal& target) {
-  return std::ranges::any_of(App::Get().tweens._running, [&](const auto& tween) {
-    return !tween->IsPart() && tween->Moves(target);
-  });
+  return std::ranges::any_of(App::Get().tweens._running,
+                             [&](const auto& tween) { return !tween->IsPart() && tween->Moves(target); });
 }
 
 }  // namespace engine

@@ -16,13 +16,16 @@ enum class LoopMode { Restart, YoYo, Continue };
 
 class TweenState;
 
-/// A change over time, or a call after a time. This is a handle: copies steer the same tween, an empty one does nothing.
+/// A change over time, or a call after a time. This is a handle: copies steer the same tween, an empty one does
+/// nothing.
 ///
 /// - It starts in the tween phase of this frame at the earliest, and reads its start value then, after its delay.
-/// - `Complete` sets the end values and runs the tween's own completion, not those of tweens and calls inside a sequence.
+/// - `Complete` sets the end values and runs the tween's own completion, not those of tweens and calls inside a
+/// sequence.
 /// - `Kill` stops it where it is, without completion; so does the end of the object that it is linked to.
 /// - The methods that set it up may be called until it starts. Without `With`, the ease is OutQuad.
-/// - Steering one that sits in a sequence does nothing: the sequence steers it. Only `Restart` wakes one that has ended.
+/// - Steering one that sits in a sequence does nothing: the sequence steers it. Only `Restart` wakes one that has
+/// ended.
 /// - A length of 0 completes in the next tween phase.
 class Tween {
  public:

@@ -49,7 +49,8 @@ Tween TurnFully(Ref<Node> node, vec3 angles, float seconds) {
 class Shake : public ValueTween {
  public:
   Shake(float seconds, int vibrato, std::function<void(vec2)> add)
-      : ValueTween(seconds), _swings(std::max(2, static_cast<int>(seconds * static_cast<float>(vibrato)))),
+      : ValueTween(seconds),
+        _swings(std::max(2, static_cast<int>(seconds * static_cast<float>(vibrato)))),
         _add(std::move(add)) {
     ease = Ease::Linear;
   }

@@ -11,6 +11,12 @@ namespace engine {
 namespace {
 /// Steps of a sixtieth don't add up exactly; half a second is 30 of them all the same.
 constexpr double kSlack = 1e-5;
+
+const Node* NodeOf(const Mortal* object) {
+  const auto* component = dynamic_cast<const Component*>(object);
+  return component ? &component->GetNode() : dynamic_cast<const Node*>(object);
+}
+
 }  // namespace
 
 void TweenState::RunTo(double time) {
@@ -24,6 +30,7 @@ void TweenState::RunTo(double time) {
 }
 
 void TweenState::Run(double time) {
+  if (_ownerNode && _ownerNode->IsDestroyed()) return Kill();  // it still exists to the end of this frame
   _time = time;
   if (time < delay - kSlack || !Start(false)) return;
   const Moment moment = At(time);
@@ -100,6 +107,7 @@ void TweenState::ShowAgain(double time) {
 
 void TweenState::SetOwner(const Mortal& owner) {
   BindTo(owner);
+  _ownerNode = NodeOf(&owner);
   if (_target.Id() == 0) _target = owner;
 }
 
@@ -134,9 +142,7 @@ void TweenState::Call(std::function<void()> call) const {  // a copy: the call m
 }
 
 void TweenState::LogFault(const std::exception& error) const {
-  const Mortal* target = _target.Get();
-  const auto* component = dynamic_cast<const Component*>(target);
-  const auto* node = component ? &component->GetNode() : dynamic_cast<const Node*>(target);
+  const Node* node = NodeOf(_target.Get());
   LogError("A tween of '{}' failed: {}", node ? node->Path() : "", error.what());
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/scene/Node.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -80,6 +81,7 @@ class TweenState : public LifeBound {
 
   std::weak_ptr<TweenState> _sequence;
   Ref<const Mortal> _target;
+  Ref<const Node> _ownerNode;
   double _time = 0;
   bool _isPart = false;
   bool _isStarted = false;

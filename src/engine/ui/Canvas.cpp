@@ -25,12 +25,21 @@ void Canvas::Describe(Fields<Canvas>& fields) {
 }
 
 void Canvas::OnCreated() {
+  const Node* parent = GetNode().Parent();
+  const Canvas* above = parent ? parent->GetAbove<Canvas>() : nullptr;
+  if (above) {
+    GetNode().layers = above->GetNode().layers;
+    isInWorld = above->isInWorld;
+    return;
+  }
   if (!isInWorld && (GetNode().layers & kInterfaceLayers) == 0) GetNode().layers = kInterfaceLayers;
-  if (!IsNested() && GetNode().LocalScale() == vec3(1)) GetNode().SetLocalScale(kUnit);
+  if (GetNode().LocalScale() == vec3(1)) GetNode().SetLocalScale(kUnit);
+  FitToScreen();
 }
 
 void Canvas::OnEnabled() {
   _treeVersion = 0;
+  if (camera && camera->layers == kWorldLayers) camera->layers = kInterfaceLayers;
   App::Get().interface.Add(*this);
 }
 
@@ -185,7 +194,7 @@ Canvas::State Canvas::StateOf(int index) const {
     clip.corner = vec3(matrix * vec4(corner, 0, 1));
     clip.right = vec3(matrix[0]) * _sizes[index].x;
     clip.up = vec3(matrix[1]) * _sizes[index].y;
-    clip.fade = entry.mask->fade;
+    clip.fade = entry.mask->fade * glm::length(vec3(matrix[1]));
     state.clip = Cut(clip, state.clip);
   }
   return state;

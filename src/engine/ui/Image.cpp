@@ -19,6 +19,10 @@ void Image::OnCreated() {
 
 void Image::Show(SpriteRef source) {
   _source = source;
+  if (!source.IsSet()) {
+    sprite.reset();
+    return;
+  }
   const AssetHandle<Sprite> handle = App::Get().assets.Load(_source);
   handle.OnDone({*this, [this, source, handle] {
                    if (source == _source && handle.Get()) sprite = handle.Get();

@@ -26,7 +26,7 @@ class Image : public Widget {
 
   static void Describe(Fields<Image>& fields);
   void OnCreated() override;
-  /// Shows a sprite of the content as soon as it is there; until then what was shown before.
+  /// Shows a sprite of the content as soon as it is there; until then what was shown before. Unset: none.
   void Show(SpriteRef source);
   void Paint(Painter& painter, const Area& area) override;
   bool TakeChange() override;

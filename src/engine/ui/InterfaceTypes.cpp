@@ -10,12 +10,14 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/WorldAnchor.h"
 
 namespace engine {
 
 void RegisterInterfaceTypes() {
   RegisterComponent<Button>("Button");
   RegisterComponent<Canvas>("Canvas");
+  RegisterComponent<FacesCamera>("FacesCamera");
   RegisterComponent<Group>("Group");
   RegisterComponent<Image>("Image");
   RegisterComponent<LayoutElement>("LayoutElement");
@@ -27,6 +29,7 @@ void RegisterInterfaceTypes() {
   RegisterComponent<Text>("Text");
   RegisterComponent<TextInput>("TextInput");
   RegisterComponent<TouchTarget>("TouchTarget");
+  RegisterComponent<WorldAnchor>("WorldAnchor");
 }
 
 }  // namespace engine

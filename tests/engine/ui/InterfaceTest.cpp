@@ -14,6 +14,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/WorldAnchor.h"
 #include "tests/engine/ui/Touch.h"
 
 using namespace engine;
@@ -374,4 +375,28 @@ TEST_CASE("only what changed is painted anew") {
   CHECK(paints() == 1);
   CHECK(layer.quads.size() == 1);
   CHECK(paints() == 0);
+}
+
+TEST_CASE("a bubble stays over its place in the world, a sign faces the player") {
+  Screen screen;
+  Node& eye = screen.scene.CreateNode("Eye");
+  eye.SetLocalPosition({0, 10, -10});
+  eye.LookAt(vec3(0));
+  Camera& camera = eye.Add<Camera>();
+  Node& thing = screen.scene.CreateNode("Thing");
+  auto& anchor = AddWidget<WorldAnchor>(screen.root, "Bubble", {100, 100});
+  anchor.target = thing;
+  Node& sign = screen.scene.CreateNode("Sign");
+  sign.Add<FacesCamera>();
+  screen.app.Step();
+  CHECK(IsNear(vec2(anchor.GetNode().LocalPosition()), {0, 0}));
+  CHECK(glm::dot(sign.Forward(), eye.Forward()) == doctest::Approx(1));
+
+  thing.SetLocalPosition({1, 2, 3});
+  screen.app.Step();
+  const vec2 expected = (vec2(camera.WorldToViewport({1, 2, 3})) - 0.5f) * screen.root.Need<Rectangle>().Size();
+  CHECK(glm::distance(vec2(anchor.GetNode().LocalPosition()), expected) < 0.1f);
+  Destroy(thing);
+  screen.app.Step();
+  CHECK(glm::distance(vec2(anchor.GetNode().LocalPosition()), expected) < 0.1f);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 

@@ -1,0 +1,37 @@
+#include "core/ItemDisabler.h"
+
+#include "engine/App.h"
+
+namespace core {
+
+namespace {
+
+constexpr float kTimeToCheckCondition = 0.3f;
+
+}  // namespace
+
+void ItemDisabler::Describe(engine::Fields<ItemDisabler>& fields) {
+  fields.Add<&ItemDisabler::rootForDisable>("rootForDisable").Add<&ItemDisabler::condition>("condition");
+}
+
+void ItemDisabler::OnStarted() {
+  condition->Initialize();
+  if (condition->IsTrue()) return Destroy(*this);
+  rootForDisable->SetActive(false);
+  _currentTime = kTimeToCheckCondition;
+}
+
+void ItemDisabler::OnUpdate() {
+  _currentTime -= engine::App::Get().time.delta;
+  if (_currentTime > 0) return;
+  _currentTime = kTimeToCheckCondition;
+  if (!condition->IsTrue()) return;
+  rootForDisable->SetActive(true);
+  Destroy(*this);
+}
+
+void ItemDisabler::OnDisabled() {
+  if (const auto ended = std::exchange(condition, nullptr)) ended->Deinitialize();
+}
+
+}  // namespace core

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ICondition.h"
+#include "engine/scene/Node.h"
+
+namespace core {
+
+/// Hides a part of the scene until a condition holds, and goes then.
+class ItemDisabler : public engine::Component {
+ public:
+  engine::Ref<engine::Node> rootForDisable;
+  std::shared_ptr<ICondition> condition;
+
+  static void Describe(engine::Fields<ItemDisabler>& fields);
+  void OnStarted() override;
+  void OnUpdate() override;
+  void OnDisabled() override;
+
+ private:
+  float _currentTime = 0;  // until the next check
+};
+
+}  // namespace core

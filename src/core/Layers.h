@@ -1,0 +1,8 @@
+#pragma once
+
+namespace core {
+
+/// Tells the physics whose colliders notice each other. Called once, at start-up.
+void DeclareLayers();
+
+}  // namespace core

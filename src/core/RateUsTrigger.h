@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace progression {
+class BaseUpgrader;
+}
+
+namespace core {
+
+/// Asks the player to rate the game once the upgrader on the same node is bought up to a level.
+class RateUsTrigger : public engine::Component {
+ public:
+  int level = 0;
+
+  static void Describe(engine::Fields<RateUsTrigger>& fields) { fields.Add<&RateUsTrigger::level>("level"); }
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  static void ShowRateUs();
+
+ private:
+  void TargetItem_OnItemLevelChanged(int newLevel, bool isForce);
+  engine::Ref<progression::BaseUpgrader> _targetItem;
+};
+
+void RegisterCoreTypes();
+
+}  // namespace core

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "engine/assets/Assets.h"
+
+/// Icons that many views show at once: loaded with the first user of a reference, released with the last one.
+namespace core {
+
+/// Counts as a use from the moment it is there. Throws what went wrong with the load.
+engine::Task<std::shared_ptr<engine::Sprite>> LoadSprite(engine::SpriteRef spriteAsset);
+/// Once for each sprite that was loaded.
+void ReleaseSprite(const engine::SpriteRef& spriteAsset);
+
+/// Releases a loaded sprite with its owner.
+class SpriteDisposer : public IDisposable {
+ public:
+  explicit SpriteDisposer(engine::SpriteRef sprite) : _sprite(std::move(sprite)) {}
+  void Dispose() override {
+    if (_sprite.IsSet()) ReleaseSprite(std::exchange(_sprite, {}));
+  }
+
+ private:
+  engine::SpriteRef _sprite;
+};
+
+/// Gives up a load with its owner.
+template <class T>
+class AddressableDisposer : public IDisposable {
+ public:
+  explicit AddressableDisposer(engine::AssetHandle<T> handle) : _handle(std::move(handle)) {}
+  void Dispose() override { _handle = {}; }
+
+ private:
+  engine::AssetHandle<T> _handle;
+};
+
+}  // namespace core

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace hotel {
+
+void RegisterHotelTypes();
+
+}  // namespace hotel

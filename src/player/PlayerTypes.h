@@ -1,0 +1,7 @@
+#pragma once
+
+namespace player {
+
+void RegisterPlayerTypes();
+
+}  // namespace player

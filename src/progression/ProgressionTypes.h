@@ -1,0 +1,7 @@
+#pragma once
+
+namespace progression {
+
+void RegisterProgressionTypes();
+
+}  // namespace progression

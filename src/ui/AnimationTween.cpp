@@ -1,0 +1,153 @@
+#include "ui/AnimationTween.h"
+
+#include "engine/ui/Group.h"
+
+namespace ui {
+
+using engine::Node;
+using engine::Tween;
+using engine::vec2;
+using engine::vec3;
+using Type = AnimationTargetValueType;
+
+namespace {
+
+/// A place, size or turn between two ends.
+class VectorAnimationTween : public IAnimationTween {
+ public:
+  VectorAnimationTween(Node& piece, const TweenSettings& settings, vec3 start, vec3 target)
+      : _piece(piece), _settings(settings), _start(start), _target(target) {}
+
+  Tween Animate(Type type) override { return _settings.WithParams(MakeTween(*_piece, End(type), _settings.duration)); }
+  void ForceSetTargetValue(Type type) override { Set(*_piece, End(type)); }
+
+ protected:
+  virtual Tween MakeTween(Node& piece, vec3 end, float seconds) = 0;
+  virtual void Set(Node& piece, vec3 value) = 0;
+
+ private:
+  vec3 End(Type type) const { return type == Type::Start ? _start : _target; }
+
+  engine::Ref<Node> _piece;
+  const TweenSettings& _settings;
+  vec3 _start, _target;
+};
+
+class LocalMoveAnimationTween : public VectorAnimationTween {
+ public:
+  using VectorAnimationTween::VectorAnimationTween;
+  Tween MakeTween(Node& piece, vec3 end, float seconds) override { return engine::MoveLocalTo(piece, end, seconds); }
+  void Set(Node& piece, vec3 value) override { piece.SetLocalPosition(value); }
+};
+
+class ScaleAnimationTween : public VectorAnimationTween {
+ public:
+  using VectorAnimationTween::VectorAnimationTween;
+  Tween MakeTween(Node& piece, vec3 end, float seconds) override { return engine::ScaleTo(piece, end, seconds); }
+  void Set(Node& piece, vec3 value) override { piece.SetLocalScale(value); }
+};
+
+class LocalRotateByAnimationTween : public VectorAnimationTween {
+ public:
+  LocalRotateByAnimationTween(Node& piece, const LocalRotateByTweenSettings& settings, vec3 angles)
+      : VectorAnimationTween(piece, settings, angles, angles + vec3(0, 0, settings.angle)), _mode(settings.rotateMode) {}
+  Tween MakeTween(Node& piece, vec3 end, float seconds) override {
+    return engine::TurnTo(piece, end, seconds, static_cast<engine::TurnMode>(_mode));
+  }
+  void Set(Node& piece, vec3 value) override { piece.SetLocalRotation(engine::FromEuler(value)); }
+
+ private:
+  RotateMode _mode;
+};
+
+class FadeAnimationTween : public IAnimationTween {
+ public:
+  FadeAnimationTween(Node& piece, const FadeTweenSettings& settings) : _settings(settings) {
+    _group = piece.Get<engine::Group>();
+    if (!_group) _group = piece.Add<engine::Group>();
+  }
+
+  Tween Animate(Type type) override {
+    const engine::Ref<engine::Group> group = _group;
+    group->isInteractable = false;
+    engine::Sequence sequence;
+    const auto get = [group] { return group->alpha; };
+    const auto set = [group](float alpha) { group->alpha = alpha; };
+    sequence.Append(_settings.WithParams(engine::TweenFloat(get, set, End(type), _settings.duration)));
+    // As a value and not as a completion, which would be left out when the whole run is completed early.
+    sequence.Append(engine::TweenFloat(0, 1, 0, [group](float) { group->isInteractable = true; }));
+    sequence.Link(*group);
+    return sequence;
+  }
+  void ForceSetTargetValue(Type type) override { _group->alpha = End(type); }
+
+ private:
+  float End(Type type) const { return type == Type::Start ? _settings.startValue : 1; }
+
+  engine::Ref<engine::Group> _group;
+  const FadeTweenSettings& _settings;
+};
+
+}  // namespace
+
+void TweenSettings::Describe(engine::Fields<TweenSettings>& fields) {
+  fields.Add<&TweenSettings::duration>("duration").Add<&TweenSettings::delay>("delay");
+  fields.Add<&TweenSettings::ease>("ease").Add<&TweenSettings::curve>("curve");
+  fields.Add<&TweenSettings::inverse>("inverse");
+}
+
+void TweenSettings::DescribeKinds(engine::KindsFor<std::shared_ptr<TweenSettings>>& kinds) {
+  kinds.Add<FadeTweenSettings>("Fade").Add<LocalMoveTweenSettings>("LocalMove");
+  kinds.Add<LocalMoveByTweenSettings>("LocalMoveBy").Add<LocalRotateByTweenSettings>("LocalRotateBy");
+  kinds.Add<ScaleTweenSettings>("Scale");
+}
+
+Tween TweenSettings::WithParams(Tween tween) const {
+  tween.Delay(delay);
+  curve.IsEmpty() ? tween.With(ease) : tween.With(curve);
+  if (inverse) tween.From();
+  return tween;
+}
+
+void FadeTweenSettings::Describe(engine::Fields<FadeTweenSettings>& fields) {
+  fields.Inherit<TweenSettings>().Add<&FadeTweenSettings::startValue>("startValue");
+}
+void LocalMoveTweenSettings::Describe(engine::Fields<LocalMoveTweenSettings>& fields) {
+  fields.Inherit<TweenSettings>().Add<&LocalMoveTweenSettings::startValue>("startValue");
+}
+void LocalMoveByTweenSettings::Describe(engine::Fields<LocalMoveByTweenSettings>& fields) {
+  fields.Inherit<TweenSettings>().Add<&LocalMoveByTweenSettings::moveBy>("moveBy");
+}
+void LocalRotateByTweenSettings::Describe(engine::Fields<LocalRotateByTweenSettings>& fields) {
+  fields.Inherit<TweenSettings>().Add<&LocalRotateByTweenSettings::angle>("angle");
+  fields.Add<&LocalRotateByTweenSettings::rotateMode>("rotateMode");
+}
+void ScaleTweenSettings::Describe(engine::Fields<ScaleTweenSettings>& fields) {
+  fields.Inherit<TweenSettings>().Add<&ScaleTweenSettings::separateAxes>("separateAxes");
+  fields.Add<&ScaleTweenSettings::startValue>("startValue").Add<&ScaleTweenSettings::startValues>("startValues");
+}
+
+std::unique_ptr<IAnimationTween> FadeTweenSettings::Build(Node& piece) const {
+  return std::make_unique<FadeAnimationTween>(piece, *this);
+}
+
+std::unique_ptr<IAnimationTween> LocalMoveTweenSettings::Build(Node& piece) const {
+  const vec3 place = piece.LocalPosition();
+  return std::make_unique<LocalMoveAnimationTween>(piece, *this, vec3(startValue, place.z), place);
+}
+
+std::unique_ptr<IAnimationTween> LocalMoveByTweenSettings::Build(Node& piece) const {
+  const vec3 place = piece.LocalPosition();
+  return std::make_unique<LocalMoveAnimationTween>(piece, *this, place, place + vec3(moveBy, 0));
+}
+
+std::unique_ptr<IAnimationTween> LocalRotateByTweenSettings::Build(Node& piece) const {
+  return std::make_unique<LocalRotateByAnimationTween>(piece, *this, engine::ToEuler(piece.LocalRotation()));
+}
+
+std::unique_ptr<IAnimationTween> ScaleTweenSettings::Build(Node& piece) const {
+  const vec3 start = separateAxes ? vec3(startValues, 1) : vec3(startValue);
+  return std::make_unique<ScaleAnimationTween>(piece, *this, start, piece.LocalScale());
+}
+
+}  // namespace ui

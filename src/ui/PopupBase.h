@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/PopupType.h"
+#include "ui/UiItemBase.h"
+
+namespace ui {
+
+/// A window over the HUD, opened and closed by the PopupManager.
+class PopupBase : public UiItemBase {
+ public:
+  /// What a popup needs to know; each has its own class.
+  struct PopupData {
+    virtual ~PopupData() = default;
+  };
+
+  engine::Handler<UiItemBase&> OnHideAction;
+  engine::Event<PopupBase&> OnPutInStack;
+
+  static void Describe(engine::Fields<PopupBase>& fields);
+
+  ui::PopupType PopupType() const { return _popupType; }
+  /// Whether it may come back after one that it gave way to.
+  virtual bool IsStackable() const { return _isStackable; }
+  virtual void SetStackable(bool isStackable) { _isStackable = isStackable; }
+  bool IsInitialized() const { return _isInitialized; }
+
+  virtual void Initialize(const std::shared_ptr<PopupData>&) {}
+  virtual void Deinitialize() {}
+  virtual void Close() { OnHide(); }
+
+ protected:
+  bool _isInitialized = false;
+
+ private:
+  ui::PopupType _popupType = ui::PopupType::None;
+  bool _isStackable = false;
+};
+
+}  // namespace ui

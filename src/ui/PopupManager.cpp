@@ -1,0 +1,234 @@
+#include "ui/PopupManager.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/ui/Canvas.h"
+
+namespace ui {
+
+namespace {
+
+/// An error in one popup must not leave it open for ever, with all others waiting behind it.
+template <class Call>
+bool Succeeds(PopupType type, Call call) {
+  try {
+    call();
+    return true;
+  } catch (const std::exception& error) {
+    engine::LogError("{}: {}", engine::ToName(type), error.what());
+    return false;
+  }
+}
+
+void RemoveOne(std::vector<PopupType>& types, PopupType type) {
+  const auto found = std::ranges::find(types, type);
+  if (found != types.end()) types.erase(found);
+}
+
+}  // namespace
+
+void PopupManager::PopupByType::Describe(engine::Fields<PopupByType>& fields) {
+  fields.Add<&PopupByType::type>("type").Add<&PopupByType::prefab>("prefab");
+}
+
+void PopupManager::Describe(engine::Fields<PopupManager>& fields) {
+  fields.Add<&PopupManager::_root>("root").Add<&PopupManager::_overlayRoot>("overlayRoot");
+  fields.Add<&PopupManager::_canvas>("canvas").Add<&PopupManager::_botsSlidersParent>("botsSlidersParent");
+  fields.Add<&PopupManager::_popups>("popups");
+}
+
+PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupType type) {
+  return std::ranges::find(requests, type, &Request::type);
+}
+
+// --- Opening ---
+
+const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) const {
+  const auto found = std::ranges::find(_popups, type, &PopupByType::type);
+  if (found != _popups.end()) return &*found;
+  engine::LogError("Missing popup of type {}", engine::ToName(type));
+  return nullptr;
+}
+
+void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOverlay, bool canShowMultiple, bool force,
+                        CloseAction onCloseAction) {
+  const bool isFree = _activePopups.empty() && _popupsInProgress.empty();
+  if ((isFree || showOverlay) && (_popupCreationAllowed || force)) {
+    const Request request{type, std::move(popupOpenAction), force};
+    return Create(type, _root, {*this, [this, request, onCloseAction](PopupBase& popup) {
+                                  Opened(popup, request, onCloseAction);
+                                }});
+  }
+  if (!canShowMultiple) {
+    const bool isOpen = std::ranges::any_of(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
+    const bool isLoading = std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end();
+    if (isOpen || isLoading || Find(_popupsQueue, type) != _popupsQueue.end()) return;
+  }
+  _popupsQueue.push_back({type, std::move(popupOpenAction), force});
+}
+
+void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& parent,
+                          engine::Handler<PopupBase&> opened) {
+  const PopupByType* entry = FindTemplate(type);
+  if (!entry) return;
+  _popupsInProgress.push_back(type);
+  const auto created = [this, type, opened](engine::Node* node) {
+    RemoveOne(_popupsInProgress, type);
+    if (auto* popup = node ? node->Get<PopupBase>() : nullptr) return opened(*popup);
+    if (node) {
+      engine::LogError("'{}' is no popup", node->Name());
+      engine::Destroy(*node);
+    }
+    RemoveOne(_popupsPendingDestroy, type);
+    ServeNext();
+  };
+  engine::App::Get().assets.Instantiate(entry->prefab.Key(), parent, {*this, created});
+}
+
+void PopupManager::Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction) {
+  popup.OnClose.Add(this, &PopupManager::OnClosePopup);
+  if (onCloseAction) popup.OnClose.Add(onCloseAction);
+  popup.OnPutInStack.Add(this, &PopupManager::PutPopupInStack);
+  popup.OnHideAction = onCloseAction;
+  _activePopups.push_back(popup);
+  _activePopupsInfo.push_back(request);
+  _activePopupsInfo.back().popupId = popup.Id();
+  const bool isWell = Succeeds(request.type, [&] { request.openAction(popup); });
+  OnPopupStateChanged.Raise(popup.PopupType(), true);
+  popup.OnShow();
+  CloseIfPending(popup, request.type);
+  if (!isWell) popup.Close();
+}
+
+void PopupManager::ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data) {
+  Create(type, _overlayRoot, {*this, [this, type, data](PopupBase& popup) {
+                                OverlayOpened(popup);
+                                const bool isWell = Succeeds(type, [&] { popup.Initialize(data); });
+                                OnPopupStateChanged.Raise(type, true);
+                                popup.OnShow();
+                                CloseIfPending(popup, type);
+                                if (!isWell) popup.Close();
+                              }});
+}
+
+void PopupManager::ShowOverlayMessagePopup(std::shared_ptr<PopupBase::PopupData> data) {
+  constexpr PopupType kType = PopupType::MessagePopup;
+  Create(kType, _overlayRoot, {*this, [this, data](PopupBase& popup) {
+                                 OverlayOpened(popup);
+                                 popup.OnShow();
+                                 const bool isWell = Succeeds(kType, [&] { popup.Initialize(data); });
+                                 OnPopupStateChanged.Raise(kType, true);
+                                 CloseIfPending(popup, kType);
+                                 if (!isWell) popup.Close();
+                               }});
+}
+
+void PopupManager::OverlayOpened(PopupBase& popup) {
+  popup.OnClose.Add(this, &PopupManager::OnClosePopup);
+  _activePopups.push_back(popup);
+}
+
+void PopupManager::CloseIfPending(PopupBase& popup, PopupType type) {
+  if (std::ranges::find(_popupsPendingDestroy, type) == _popupsPendingDestroy.end()) return;
+  RemoveOne(_popupsPendingDestroy, type);
+  popup.Close();
+}
+
+void PopupManager::HideCurrentAndShow(PopupType type, OpenAction popupOpenAction, CloseAction onCloseAction) {
+  if (_activePopups.empty()) {
+    return Show(type, std::move(popupOpenAction), false, true, true, std::move(onCloseAction));
+  }
+  _popupsStack.insert(_popupsStack.begin(), {type, std::move(popupOpenAction), true});
+  ClosePopup(_activePopups.front()->PopupType());
+}
+
+// --- Closing ---
+
+void PopupManager::ClosePopup(PopupType type) {
+  const auto open = std::ranges::find_if(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
+  if (open != _activePopups.end()) {
+    const engine::Ref<PopupBase> popup = *open;
+    return popup->Close();
+  }
+  if (const auto queued = Find(_popupsQueue, type); queued != _popupsQueue.end()) {
+    _popupsQueue.erase(queued);
+  } else if (std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end()) {
+    MarkForClosing(type);
+  } else {
+    RemovePopupFromStack(type);
+  }
+}
+
+void PopupManager::MarkForClosing(PopupType type) {
+  // One mark for each that is loading: another would close the next popup of this type.
+  const auto loading = std::ranges::count(_popupsInProgress, type);
+  if (std::ranges::count(_popupsPendingDestroy, type) < loading) _popupsPendingDestroy.push_back(type);
+}
+
+void PopupManager::CloseAll() {
+  _popupsStack.clear();
+  _popupsQueue.clear();
+  for (const auto popups = _activePopups; const auto& popup : popups) {
+    if (popup) popup->Close();
+  }
+  for (const auto loading = _popupsInProgress; const PopupType type : loading) MarkForClosing(type);
+}
+
+void PopupManager::OnClosePopup(UiItemBase& item) {
+  auto& popup = static_cast<PopupBase&>(item);
+  const PopupType type = popup.PopupType();
+  Succeeds(type, [&] { popup.Deinitialize(); });
+  popup.OnClose.Remove(this, &PopupManager::OnClosePopup);
+  if (popup.OnHideAction) popup.OnClose.Remove(popup.OnHideAction);
+  popup.OnPutInStack.Remove(this, &PopupManager::PutPopupInStack);
+  std::erase(_activePopups, engine::Ref<PopupBase>(popup));
+  engine::Destroy(popup.GetNode());
+  ServeNext();
+  std::erase_if(_activePopupsInfo, [&](const Request& info) { return info.popupId == popup.Id(); });
+  OnPopupStateChanged.Raise(type, false);
+}
+
+// --- Waiting ---
+
+void PopupManager::ServeNext() {
+  if (_activePopups.empty() && _popupsInProgress.empty()) Serve(_popupsStack.empty() ? _popupsQueue : _popupsStack);
+}
+
+void PopupManager::Serve(Requests& waiting) {
+  if (waiting.empty()) return;
+  Request request = std::move(waiting.front());
+  waiting.erase(waiting.begin());
+  Show(request.type, std::move(request.openAction), false, true, request.force);
+}
+
+void PopupManager::AddTopPopupToStack() {
+  if (!_activePopups.empty()) PutPopupInStack(*_activePopups.back());
+}
+
+void PopupManager::PutPopupInStack(PopupBase& popup) {
+  if (!popup.IsStackable()) return;
+  const auto info = std::ranges::find(_activePopupsInfo, popup.Id(), &Request::popupId);
+  if (info != _activePopupsInfo.end()) _popupsStack.insert(_popupsStack.begin(), Request(*info));
+}
+
+void PopupManager::RemovePopupFromStack(PopupType type) {
+  if (const auto found = Find(_popupsStack, type); found != _popupsStack.end()) _popupsStack.erase(found);
+}
+
+bool PopupManager::IsPopupInStack(PopupType type) const {
+  return type != PopupType::None && std::ranges::find(_popupsStack, type, &Request::type) != _popupsStack.end();
+}
+
+void PopupManager::SetPopupCreationAllowed(bool isAllowed) {
+  if (isAllowed == _popupCreationAllowed) return;
+  _popupCreationAllowed = isAllowed;
+  CreationAllowedStateChanged();
+}
+
+void PopupManager::CreationAllowedStateChanged() {
+  if (_popupCreationAllowed && _activePopups.empty()) Serve(_popupsQueue);
+}
+
+}  // namespace ui

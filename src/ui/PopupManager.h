@@ -1,0 +1,92 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/Assets.h"
+#include "ui/PopupBase.h"
+
+namespace engine {
+class Canvas;
+}
+
+namespace ui {
+
+/// Opens and closes all popups. Normally one is open at a time: other requests wait in a queue. One that gave way to
+/// another may wait on a stack and comes back first. Overlays open above whatever is there.
+class PopupManager : public engine::Component {
+ public:
+  using OpenAction = engine::Handler<PopupBase&>;
+  using CloseAction = engine::Handler<UiItemBase&>;
+
+  struct PopupByType {
+    PopupType type = PopupType::None;
+    engine::PrefabRef prefab;
+    static void Describe(engine::Fields<PopupByType>& fields);
+  };
+
+  /// True once it is open and initialised, false after it has gone and the next one was asked for.
+  engine::Event<PopupType, bool> OnPopupStateChanged;
+
+  static void Describe(engine::Fields<PopupManager>& fields);
+
+  void Show(PopupType type, OpenAction popupOpenAction = {}, bool showOverlay = false, bool canShowMultiple = true,
+            bool force = false, CloseAction onCloseAction = {});
+  void ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data);
+  void ShowOverlayMessagePopup(std::shared_ptr<PopupBase::PopupData> data);
+  /// Opens after the earliest open popup has gone; at once when none is open.
+  void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {}, CloseAction onCloseAction = {});
+
+  /// Closes the open one, or else drops its request, wherever that waits.
+  void ClosePopup(PopupType type);
+  void CloseAll();
+
+  void AddTopPopupToStack();
+  void PutPopupInStack(PopupBase& popup);
+  void RemovePopupFromStack(PopupType type);
+  bool IsPopupInStack(PopupType type) const;
+
+  bool PopupCreationAllowed() const { return _popupCreationAllowed; }
+  /// While it is not allowed, only forced popups and overlays open.
+  void SetPopupCreationAllowed(bool isAllowed);
+  void CreationAllowedStateChanged();
+
+  const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }
+  const std::vector<PopupType>& PopupsInProgress() const { return _popupsInProgress; }
+  int PopupsCountInQueue() const { return static_cast<int>(_popupsQueue.size()); }
+  int PopupsCountInStack() const { return static_cast<int>(_popupsStack.size()); }
+  engine::Ref<engine::Canvas> PopupCanvas() const { return _canvas; }
+  engine::Ref<engine::Node> BotsSlidersParent() const { return _botsSlidersParent; }
+
+  void OnClosePopup(UiItemBase& item);
+
+ private:
+  struct Request {
+    PopupType type = PopupType::None;
+    OpenAction openAction;
+    bool force = false;
+    std::uint64_t popupId = 0;  // of the popup that it opened
+  };
+  using Requests = std::vector<Request>;
+
+  const PopupByType* FindTemplate(PopupType type) const;
+  /// `opened` gets the new popup; it is not called when the creation fails.
+  void Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened);
+  void Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction);
+  void OverlayOpened(PopupBase& popup);
+  void CloseIfPending(PopupBase& popup, PopupType type);
+  void MarkForClosing(PopupType type);
+  void ServeNext();
+  void Serve(Requests& waiting);
+  static Requests::iterator Find(Requests& requests, PopupType type);
+
+  engine::Ref<engine::Node> _root, _overlayRoot, _botsSlidersParent;
+  engine::Ref<engine::Canvas> _canvas;
+  std::vector<PopupByType> _popups;
+  bool _popupCreationAllowed = true;
+  Requests _popupsQueue, _popupsStack;  // the first is served first
+  std::vector<PopupType> _popupsInProgress, _popupsPendingDestroy;
+  std::vector<engine::Ref<PopupBase>> _activePopups;  // the earliest first
+  Requests _activePopupsInfo;
+};
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "ui/UiItemBase.h"
+
+namespace ui {
+
+#define UI_SCREEN_TYPES(X) X(None, 0) X(Loader, 1) X(Hud, 2) X(Map, 3) X(BuilderHud, 4) X(BuilderLoader, 5)
+ENGINE_ENUM(ScreenType, UI_SCREEN_TYPES)
+
+/// A layer that fills the screen below the popups.
+class ScreenBase : public UiItemBase {
+ public:
+  /// What a screen needs to know; each has its own class.
+  struct ScreenData {
+    virtual ~ScreenData() = default;
+  };
+
+  static void Describe(engine::Fields<ScreenBase>& fields) {
+    fields.Inherit<UiItemBase>().Add<&ScreenBase::_screenType>("screenType");
+  }
+
+  ui::ScreenType ScreenType() const { return _screenType; }
+  virtual void Initialize(const std::shared_ptr<ScreenData>&) {}
+  virtual void Deinitialize() {}
+
+ private:
+  ui::ScreenType _screenType = ui::ScreenType::None;
+};
+
+/// The screen that covers the game while something is loaded.
+class LoadingScreen : public ScreenBase {
+ public:
+  /// With `isDownloading` it shows the bytes that `progress` tells, of `size`; else the stages of loading a hotel.
+  virtual void SetLoadingState(bool isDownloading, std::function<std::int64_t()> progress, std::int64_t size) = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+
+namespace ui {
+
+/// Lets all canvases below it be drawn with the one above it.
+class SotrtingLayerSwitcher : public engine::Component {
+ public:
+  static void Describe(engine::Fields<SotrtingLayerSwitcher>&) {}
+  void OnCreated() override {
+    const engine::Node* parent = GetNode().Parent();
+    const auto* above = parent ? parent->GetAbove<engine::Canvas>() : nullptr;
+    if (!above) return;
+    for (engine::Canvas* canvas : GetNode().GetAllBelow<engine::Canvas>(true)) canvas->order = above->order;
+  }
+};
+
+}  // namespace ui

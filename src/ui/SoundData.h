@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/Assets.h"
+#include "engine/tween/Ease.h"
+#include "startup/HotelId.h"
+#include "ui/SoundType.h"
+
+namespace ui {
+
+struct SoundInfo {
+  SoundType key = SoundType::None;
+  SoundCategory category = SoundCategory::Sound;
+  engine::SoundRef clip;
+  float volume = 1;
+  bool isLoop = false;
+  bool allowMultiple = true;  // more than one at a time
+  int maxSoundsCount = 3;     // at a time
+  bool is3DSound = false;
+  engine::Curve soundCurve;  // the rest is for 3D sounds: volume by the share of the distance
+  int soundMaxDistance = 0;
+  int spread = 0;  // degrees
+
+  static void Describe(engine::Fields<SoundInfo>& fields);
+};
+
+/// The catalogue of sounds.
+struct SoundData {
+  struct MusicByHotel {
+    startup::HotelId hotel = startup::HotelId::None;
+    SoundType music = SoundType::None;
+    static void Describe(engine::Fields<MusicByHotel>& fields);
+  };
+
+  std::vector<SoundInfo> infos;
+  std::vector<MusicByHotel> hotelThemes;
+
+  static void Describe(engine::Fields<SoundData>& fields);
+
+  /// None when the catalogue doesn't know the sound.
+  const SoundInfo* GetAudio(SoundType type) const;
+  SoundType GetMusicByHotel(startup::HotelId hotel) const;
+};
+
+}  // namespace ui

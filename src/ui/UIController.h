@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/PopupManager.h"
+#include "ui/ScreenManager.h"
+
+namespace engine {
+class Camera;
+class Group;
+}
+namespace player {
+class Input2DListener;
+}
+
+namespace ui {
+
+/// The root of the interface: it lives as long as the game, and everybody reaches popups, screens and touches through it.
+class UIController : public engine::Component {
+ public:
+  static inline engine::Ref<UIController> Instance;
+
+  bool WasInitialized = false;
+
+  static void Describe(engine::Fields<UIController>& fields);
+  void OnCreated() override;
+  void OnEnabled() override;
+
+  /// Shows the loading screen. Called once, after the safe area is known.
+  void Initialize();
+
+  /// Nothing at all can be touched while it is off. No count is kept: the last call wins.
+  void SetAllTouchState(bool areEnabled);
+  /// Only the touches of the world; the interface goes on.
+  void SetGameTouchState(bool isEnabled);
+  /// While a room is upgraded, only some layers of the interface are drawn.
+  void SetIsUpgrade(bool isUpgrade);
+
+  void ShowFade(float timeShow, std::function<void()> shownAction = {});
+  void HideFade(float timeHide, std::function<void()> hideAction = {});
+
+  player::Input2DListener& InputManager() const { return *_inputManager; }
+  ui::PopupManager& PopupManager() const { return *_popupManager; }
+  ui::ScreenManager& ScreenManager() const { return *_screenManager; }
+  engine::Camera& UiCamera() const { return *_uiCamera; }
+
+ private:
+  void Fade(float alpha, float seconds, std::function<void()> done);
+
+  engine::Ref<player::Input2DListener> _inputManager;
+  engine::Ref<ui::PopupManager> _popupManager;
+  engine::Ref<ui::ScreenManager> _screenManager;
+  engine::Ref<engine::Camera> _uiCamera;
+  int _upgradeLayerMask = 0, _defaultLayerMask = 0;
+  engine::Ref<engine::Node> _touchBlocker;
+  engine::Ref<engine::Group> _fade;
+};
+
+}  // namespace ui

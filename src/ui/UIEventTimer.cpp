@@ -1,0 +1,64 @@
+#include "ui/UIEventTimer.h"
+
+#include "engine/App.h"
+
+namespace ui {
+
+namespace {
+
+std::string Part(std::int64_t number, LocalizationKeys unit) {
+  return fmt::format("{:02}{}", number, LocalizedText::GetLocalizedText(unit));
+}
+
+}  // namespace
+
+void UIEventTimer::Describe(engine::Fields<UIEventTimer>& fields) {
+  fields.Add<&UIEventTimer::_updatePeriod>("updatePeriod");
+  fields.Add<&UIEventTimer::_counter1>("counter1").Add<&UIEventTimer::_counter2>("counter2");
+}
+
+void UIEventTimer::Initialize(std::function<engine::TimeSpan()> getTime) {
+  _getTime = std::move(getTime);
+  _currentUpdatePeriod = _updatePeriod;
+  _defaultColor = _counter1->Color();
+}
+
+void UIEventTimer::OnUpdate() {
+  if (!_getTime) return;
+  _currentUpdatePeriod += engine::App::Get().time.delta;
+  if (_currentUpdatePeriod < _updatePeriod) return;
+  _currentUpdatePeriod = 0;
+  const engine::TimeSpan left = _getTime();
+  ShowTimeWithFormat(left);
+  if (left.TotalSeconds() > 0) return;
+  _getTime = {};  // first: whoever hears of the end may start it anew
+  onTimerCompleted.Raise();
+  if (const auto callback = _timerCompleteCallback) callback();
+}
+
+void UIEventTimer::ShowTimeWithFormat(engine::TimeSpan timeSpan) {
+  const auto all = static_cast<std::int64_t>(engine::RoundHalfEven(std::max(timeSpan.TotalSeconds(), 0.0)));
+  const std::int64_t days = all / 86400, hours = all / 3600 % 24, minutes = all / 60 % 60, seconds = all % 60;
+  const std::string hoursText = Part(hours, LocalizationKeys::halloween_popup_time_hours);
+  const std::string minutesText = Part(minutes, LocalizationKeys::halloween_popup_time_min);
+  std::string first, second;
+  if (days > 0) {
+    first = Part(days, LocalizationKeys::halloween_popup_time_days);
+    second = hoursText;
+  } else if (hours > 0) {
+    first = hoursText;
+    second = minutesText;
+  } else {
+    first = minutesText;
+    second = Part(seconds, LocalizationKeys::halloween_popup_time_seconds);
+  }
+  _counter1->SetValue(_counter2 ? first : first + " " + second);
+  if (_counter2) _counter2->SetValue(second);
+}
+
+void UIEventTimer::SetTextColor(std::optional<engine::Color> color) {
+  _counter1->SetColor(color.value_or(_defaultColor));
+  if (_counter2) _counter2->SetColor(color.value_or(_defaultColor));
+}
+
+}  // namespace ui

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/base/Mortal.h"
+#include "engine/base/OrderedMap.h"
+
+namespace ui {
+
+// clang-format off
+#define UI_HAPTICS(X) \
+  X(None, 0) X(Selection, 1) X(Success, 2) X(Warning, 3) X(Failure, 4) \
+  X(LightImpact, 5) X(MediumImpact, 6) X(HeavyImpact, 7)
+ENGINE_ENUM(HapticType, UI_HAPTICS)
+// clang-format on
+
+/// Lets the device answer the finger. A desktop has nothing to shake; the timing holds there too, as others go by it.
+class VibrationService : public engine::Mortal {
+ public:
+  static constexpr double DelayBetweenVibrations = 0.07;
+
+  bool IsVibrationEnabled() const;
+  void UpdateVibrationState(bool isEnabled);
+
+  /// Whether it was played. `useDelay`: seconds since the last one of its type that must have passed.
+  bool PlayVibration(HapticType type, double useDelay = 0);
+  bool CanUseVibration(HapticType type, double useDelay = 0) const;
+
+ private:
+  engine::OrderedMap<HapticType, double> _timeTapticsUsed;
+  double _lastVibrationTime = -1;
+};
+
+}  // namespace ui

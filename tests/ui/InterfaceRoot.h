@@ -1,0 +1,38 @@
+#pragma once
+
+#include "tests/support/TestRun.h"
+#include "ui/PopupManager.h"
+#include "ui/ScreenManager.h"
+
+namespace tests {
+
+/// A popup that counts what happens to it.
+class TestPopup : public ui::PopupBase {
+ public:
+  static inline int initialized = 0, deinitialized = 0;
+
+  static void Describe(engine::Fields<TestPopup>& fields) { fields.Inherit<PopupBase>(); }
+  void Initialize(const std::shared_ptr<PopupData>&) override { ++initialized; }
+  void Deinitialize() override { ++deinitialized; }
+};
+
+class TestScreen : public ui::ScreenBase {
+ public:
+  static void Describe(engine::Fields<TestScreen>& fields) { fields.Inherit<ScreenBase>(); }
+};
+
+/// Content with some popups and screens that come and go in different ways, and their managers.
+class InterfaceRoot {
+ public:
+  explicit InterfaceRoot(std::uint64_t seed = 1);
+
+  engine::Node& Below(std::string_view name) const { return *root->Find(name); }
+
+  TemporaryFolder content;
+  std::unique_ptr<TestRun> run;
+  engine::Node* root;
+  ui::PopupManager* popups;
+  ui::ScreenManager* screens;
+};
+
+}  // namespace tests

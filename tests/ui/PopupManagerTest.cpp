@@ -1,0 +1,182 @@
+#include "ui/PopupManager.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "tests/engine/ui/Touch.h"
+#include "tests/ui/InterfaceRoot.h"
+
+using namespace ui;
+using tests::InterfaceRoot;
+using tests::TestPopup;
+
+namespace {
+
+constexpr PopupType kSlow = PopupType::SettingsPopup;
+constexpr PopupType kShop = PopupType::InAppPopup;
+constexpr PopupType kSudden = PopupType::StarsPopup;
+
+/// "+Settings -Settings +Shop": what was announced.
+struct Announcements {
+  explicit Announcements(PopupManager& popups) {
+    popups.OnPopupStateChanged.Add([this](PopupType type, bool isShown) {
+      if (!text.empty()) text += " ";
+      text += (isShown ? "+" : "-") + std::string(engine::ToName(type));
+    });
+  }
+  std::string text;
+};
+
+}  // namespace
+
+TEST_CASE("one popup at a time, the others wait in a queue") {
+  InterfaceRoot ui;
+  const Announcements heard(*ui.popups);
+  ui.popups->Show(kSlow);
+  ui.popups->Show(kShop);
+  ui.popups->Show(kShop, {}, false, false);  // there is one waiting already
+  CHECK(ui.popups->PopupsInProgress().size() == 1);
+  CHECK(ui.popups->PopupsCountInQueue() == 1);
+  ui.run->Step(30);
+  CHECK(heard.text == "+SettingsPopup");
+  ui.popups->ClosePopup(kSlow);
+  ui.run->Step(30);
+  CHECK(heard.text == "+SettingsPopup -SettingsPopup +InAppPopup");
+  CHECK(ui.Below("Popups").Children().size() == 1);
+  ui.popups->ShowOverlayPopup(kSudden, nullptr);
+  ui.run->Step(5);
+  CHECK(ui.popups->ActivePopups().size() == 2);
+  CHECK(TestPopup::initialized == 1);
+  ui.popups->CloseAll();
+  ui.run->Step(30);
+  CHECK(ui.popups->ActivePopups().empty());
+  CHECK(ui.Below("Popups").Children().empty());
+  CHECK(TestPopup::deinitialized == 3);
+}
+
+TEST_CASE("a popup that gave way comes back as it was first opened") {
+  InterfaceRoot ui;
+  const Announcements heard(*ui.popups);
+  int opened = 0;
+  ui.popups->Show(kShop, [&](PopupBase&) { ++opened; });
+  ui.run->Step(20);
+  ui.popups->AddTopPopupToStack();
+  ui.popups->HideCurrentAndShow(kSlow);
+  CHECK(ui.popups->PopupsCountInStack() == 2);
+  ui.run->Step(30);
+  CHECK(ui.popups->IsPopupInStack(kShop));
+  CHECK(ui.popups->PopupsCountInStack() == 1);
+  ui.popups->ClosePopup(kSlow);
+  ui.run->Step(30);
+  CHECK(ui.popups->PopupsCountInStack() == 0);
+  CHECK(opened == 2);
+  CHECK(heard.text == "+InAppPopup -InAppPopup +SettingsPopup -SettingsPopup +InAppPopup");
+}
+
+TEST_CASE("while creation is held only forced popups open") {
+  InterfaceRoot ui;
+  ui.popups->SetPopupCreationAllowed(false);
+  ui.popups->Show(kSlow);
+  ui.popups->Show(kSudden, {}, false, true, true);
+  ui.run->Step(10);
+  REQUIRE(ui.popups->ActivePopups().size() == 1);
+  CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
+  ui.popups->ClosePopup(kSudden);
+  ui.run->Step(10);
+  CHECK(ui.popups->PopupsCountInQueue() == 1);
+  ui.popups->SetPopupCreationAllowed(true);
+  ui.run->Step(10);
+  CHECK(ui.popups->ActivePopups().size() == 1);
+}
+
+TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once") {
+  InterfaceRoot ui;
+  const Announcements heard(*ui.popups);
+  int closes = 0;
+  const auto count = [&](UiItemBase&) { ++closes; };
+  SUBCASE("while its animation runs") {
+    ui.popups->Show(kSlow, {}, false, true, false, count);
+    ui.run->Step(6);
+    REQUIRE(ui.popups->ActivePopups().size() == 1);
+    const auto popup = ui.popups->ActivePopups()[0];
+    CHECK(popup->CanvasGroup()->alpha < 1);
+    ui.popups->ClosePopup(kSlow);
+    ui.popups->ClosePopup(kSlow);
+    CHECK(popup->CanvasGroup()->alpha == 1);
+    ui.run->Step(6);
+    CHECK(popup->CanvasGroup()->alpha > 0);
+    CHECK(closes == 0);
+  }
+  SUBCASE("while it is loaded") {
+    ui.popups->Show(kSlow, {}, false, true, false, count);
+    ui.popups->ClosePopup(kSlow);
+    ui.popups->ClosePopup(kSlow);
+  }
+  ui.run->Step(30);
+  CHECK(closes == 1);
+  CHECK(TestPopup::deinitialized == 1);
+  CHECK(heard.text == "+SettingsPopup -SettingsPopup");
+  ui.popups->Show(kSlow);
+  ui.run->Step(30);
+  CHECK(ui.popups->ActivePopups().size() == 1);
+}
+
+TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
+  InterfaceRoot ui;
+  ui.popups->Show(PopupType::NoAdsPopup);
+  CHECK(ui.run->log.Count("Missing popup of type NoAdsPopup") == 1);
+  ui.popups->Show(PopupType::MapPopup);  // its prefab is no popup
+  ui.popups->Show(kSlow, [](PopupBase&) { throw std::runtime_error("no data"); });
+  ui.popups->Show(kSudden);
+  ui.run->Step(60);
+  CHECK(ui.run->log.Count("no data") == 1);
+  REQUIRE(ui.popups->ActivePopups().size() == 1);
+  CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
+}
+
+TEST_CASE("ten thousand requests in any order leave nothing behind") {
+  for (const std::uint64_t seed : {1, 2, 3}) {
+    CAPTURE(seed);
+    InterfaceRoot ui(seed);
+    PopupManager& popups = *ui.popups;
+    engine::Random random(seed);
+    int clicks = 0;
+    ui.Below("Button").Need<engine::Button>().onClick.Add([&] { ++clicks; });
+    const auto anyType = [&] {
+      constexpr PopupType kTypes[] = {kSlow, kShop, kSudden, PopupType::MapPopup};
+      return kTypes[random.Range(0, 4)];
+    };
+    const auto settle = [&] {
+      popups.SetPopupCreationAllowed(true);
+      // Whoever sees a popup closes it, until there is none.
+      return ui.run->Until("no popup is left", 5000, [&] {
+        if (!popups.ActivePopups().empty()) popups.ActivePopups().back()->Close();
+        return popups.ActivePopups().empty() && popups.PopupsInProgress().empty();
+      });
+    };
+    for (int i = 1; i <= 10000; ++i) {
+      switch (random.Range(0, 12)) {
+        case 0: case 1: case 2: popups.Show(anyType(), {}, random.Chance(0.2f), random.Chance(0.5f), random.Chance(0.2f)); break;
+        case 3: popups.ShowOverlayPopup(anyType(), nullptr); break;
+        case 4: popups.HideCurrentAndShow(anyType()); break;
+        case 5: case 6: popups.ClosePopup(anyType()); break;
+        case 7: popups.AddTopPopupToStack(); break;
+        case 8: popups.SetPopupCreationAllowed(random.Chance(0.6f)); break;
+        case 9: popups.RemovePopupFromStack(anyType()); break;
+        case 10: if (random.Chance(0.2f)) popups.CloseAll(); break;
+        default: ui.run->Step(random.Range(1, 20)); break;
+      }
+      if (i % 250 != 0) continue;
+      CAPTURE(i);
+      REQUIRE(settle());
+      REQUIRE(popups.PopupsCountInQueue() == 0);
+      REQUIRE(popups.PopupsCountInStack() == 0);
+      REQUIRE(ui.Below("Popups").Children().empty());
+      REQUIRE(ui.Below("Overlays").Children().empty());
+      const int before = clicks;
+      tests::Tap({0, 0});
+      REQUIRE(clicks == before + 1);
+    }
+  }
+}

@@ -1,0 +1,156 @@
+#include <doctest/doctest.h>
+
+#include "core/ServiceLocator.h"
+#include "engine/ui/Rectangle.h"
+#include "kit/Kit.h"
+#include "tests/support/TestRun.h"
+#include "ui/Passing.h"
+#include "ui/Tabs.h"
+#include "ui/UICircleTimer.h"
+#include "ui/UIEventTimer.h"
+#include "ui/UiTypes.h"
+#include "ui/VisibilityHelper.h"
+
+using namespace ui;
+using engine::TimeSpan;
+
+namespace {
+
+/// Places this node tree, written as in content.
+template <class T>
+T& Build(tests::TestRun& run, const std::string& json) {
+  RegisterUiTypes();
+  run.saveFolder.Write("prefabs/Widget.json", json);
+  engine::Assets assets(run.saveFolder.path);
+  return assets.Clone(*assets.ReadPrefab("Widget"), run.scene.CreateNode("Parent")).template Need<T>();
+}
+
+constexpr const char* kTimer = R"({
+  "components": {"UIEventTimer": {"counter1": "First", "counter2": "Second"}},
+  "children": [{"name": "First", "components": {"Text": {}, "LocalizedText": {}}},
+               {"name": "Second", "components": {"Text": {}, "LocalizedText": {}}}]
+})";
+
+}  // namespace
+
+TEST_CASE("a countdown tells its two largest units") {
+  tests::TestRun run;
+  const kit::Kit kit;
+  auto& timer = Build<UIEventTimer>(run, kTimer);
+  auto& first = timer.GetNode().Find("First")->Need<engine::Text>();
+  auto& second = timer.GetNode().Find("Second")->Need<engine::Text>();
+  struct Case {
+    double seconds;
+    const char *first, *second;
+  };
+  for (const Case& c : {Case{90061, "01d", "01h"}, Case{3661, "01h", "01min"}, Case{59, "00min", "59s"},
+                        Case{59.6, "01min", "00s"}, Case{-5, "00min", "00s"}, Case{864000, "10d", "00h"}}) {
+    timer.ShowTimeWithFormat(TimeSpan::FromSeconds(c.seconds));
+    CHECK(first.text == c.first);
+    CHECK(second.text == c.second);
+  }
+}
+
+TEST_CASE("a countdown asks once a second, and ends once") {
+  tests::TestRun run;
+  const kit::Kit kit;
+  auto& timer = Build<UIEventTimer>(run, kTimer);
+  int asked = 0, ended = 0;
+  const auto start = [&] {
+    timer.Initialize([&] { return TimeSpan::FromSeconds(2.5 - ++asked); });
+  };
+  timer.onTimerCompleted.Add([&] {
+    if (++ended == 1) start();  // the next offer
+  });
+  start();
+  run.Step(30);
+  CHECK(asked == 1);
+  run.Step(150);
+  CHECK(asked == 4);
+  CHECK(ended == 2);
+  run.Step(120);
+  CHECK(ended == 2);
+}
+
+TEST_CASE("tabs show one page, which hears the hotel") {
+  struct Page : TabContent {
+    static void Describe(engine::Fields<Page>&) {}
+    int updates = 0, events = 0;
+    void UpdateState() override { ++updates; }
+    void Events_Listener(const core::IEvent&) override { ++events; }
+  };
+  engine::RegisterComponent<Page>("Page");
+  tests::TestRun run;
+  auto& tabs = Build<Tabs>(run, R"({
+    "components": {"Rectangle": {}, "Tabs": {"data": [{"button": "A", "content": "PageA"}, {"button": "B", "content": "PageB"}]}},
+    "children": [
+      {"name": "A", "components": {"Rectangle": {}, "Button": {}, "TabBtn": {}}},
+      {"name": "B", "components": {"Rectangle": {}, "Button": {}, "TabBtn": {}}},
+      {"name": "PageA", "active": false, "components": {"Page": {}}}, {"name": "PageB", "active": false, "components": {"Page": {}}}]
+  })");
+  const auto bus = std::make_shared<core::GameEventSystem>();
+  core::ServiceLocator<core::GameEventSystem>::Register(bus);
+  auto& a = tabs.GetNode().Find("PageA")->Need<Page>();
+  auto& b = tabs.GetNode().Find("PageB")->Need<Page>();
+  tabs.Initialize();
+  CHECK(tabs.ActiveTab() == &a);
+  bus->Emit(5);
+  tabs.GetNode().Find("B")->Need<engine::Button>().onClick.Raise();
+  bus->Emit(5);
+  CHECK(tabs.ActiveTab() == &b);
+  CHECK(!a.IsActive());
+  CHECK(a.updates == 1);
+  CHECK(a.events == 1);
+  CHECK(b.events == 1);
+  CHECK(tabs.GetNode().Find("A")->Need<engine::Rectangle>().Position().y == -20);
+  CHECK(tabs.GetNode().Find("B")->Need<engine::Rectangle>().Position().y == 0);
+  core::ClearServices();
+}
+
+TEST_CASE("a ring empties and counts its last seconds") {
+  tests::TestRun run;
+  auto& timer = Build<UICircleTimer>(run, R"({
+    "components": {"UICircleTimer": {"frontImage": "Ring", "timerText": "Text", "bounceLastSeconds": 2}},
+    "children": [{"name": "Ring", "components": {"Image": {}}}, {"name": "Text", "components": {"Text": {}, "LocalizedText": {}}}]
+  })");
+  const auto& ring = timer.GetNode().Find("Ring")->Need<engine::Image>();
+  engine::Node& text = *timer.GetNode().Find("Text");
+  timer.Initialize(4, 8);
+  run.Step(60);
+  CHECK(ring.fillAmount == doctest::Approx(3.0 / 8));
+  CHECK(!text.IsActive());
+  run.Step(75);
+  CHECK(text.IsActive());
+  CHECK(text.Need<engine::Text>().text == "2");
+  CHECK(text.LocalScale().x > 1);
+  run.Step(180);
+  CHECK(ring.fillAmount == 0);
+  CHECK(text.LocalScale().x == 1);
+}
+
+TEST_CASE("what lies on the edge of the screen is seen") {
+  tests::TestRun run;
+  auto& camera = run.Place<engine::Camera>("Camera", {0, 0, -10}, [](engine::Camera& c) { c.isOrthographic = true; });
+  CHECK(VisibilityHelper::IsVisible({0, 5, 0}, camera));
+  CHECK(!VisibilityHelper::IsVisible({0, 5.01f, 0}, camera));
+  CHECK(VisibilityHelper::IsVisible({0, 0, -50}, camera));  // behind it
+}
+
+TEST_CASE("objects that pass") {
+  tests::TestRun run;
+  const auto build = [&](const char* json) {
+    return engine::Ref<engine::Node>(Build<engine::Component>(run, json).GetNode());
+  };
+  const auto gone = build(R"({"components": {"AutoDestroyable": {"destroyDelay": 0.5}}})");
+  const auto off = build(R"({"components": {"AutoDisable": {"time": 0.5}}})");
+  const auto stays = build(R"({"components": {"AutoDisable": {}}})");
+  run.Step(20);
+  off->SetActive(false);
+  off->SetActive(true);
+  run.Step(20);
+  CHECK(!gone);
+  CHECK(off->IsActive());
+  run.Step(20);
+  CHECK(!off->IsActive());
+  CHECK(stays->IsActive());
+}

@@ -68,11 +68,6 @@ void Window::HandleEvents(App& app) {
       case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) Touch(app, event.type, event.button.x, event.button.y);
         break;
-      case SDL_TEXTINPUT: app.interface.Type(event.text.text); break;
-      case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_BACKSPACE) app.interface.Type("\b");
-        if (event.key.keysym.sym == SDLK_RETURN) app.interface.Type("\n");
-        break;
       case SDL_MOUSEMOTION: Touch(app, event.type, event.motion.x, event.motion.y); break;
       case SDL_TEXTINPUT: app.interface.Type(event.text.text); break;
       case SDL_KEYDOWN:
@@ -101,6 +96,7 @@ void Window::Touch(App& app, int kind, int x, int y) {
     app.pointer.Push({Pointer::Event::Kind::Move, position});
     return;
   }
+  if (kind == SDL_MOUSEBUTTONUP && !_isTouched) return;  // the window was left meanwhile
   _isTouched = kind == SDL_MOUSEBUTTONDOWN;
   SDL_CaptureMouse(_isTouched ? SDL_TRUE : SDL_FALSE);  // else a release outside the window would never arrive
   app.pointer.Push({_isTouched ? Pointer::Event::Kind::Down : Pointer::Event::Kind::Up, position});

@@ -5,10 +5,13 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
+#include "engine/web/Web.h"
+#include "kit/Kit.h"
 #include "startup/GameTypes.h"
 
 namespace {
@@ -61,6 +64,8 @@ void Play(const Options& options) {
   setup.audio = std::make_unique<engine::SoundCard>();
   setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));
+  app.web.linkOpener = &engine::OpenInBrowser;
+  kit::Kit kit(options.saveFolder);
   Open(options.scene).Detach();
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);

@@ -49,8 +49,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
-  std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
+  std::shared_ptr<NetworkTimeData> networkTimeData;
   GamePrices prices;
 
   void ReadContent();

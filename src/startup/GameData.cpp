@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/BaseObject.h"
+#include "player/PlayerData.h"
 #include "progression/IncomeCalculator.h"
 #include "startup/HotelsData.h"
 #include "startup/SaveTimes.h"
@@ -29,7 +30,8 @@ std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 GameData::GameData()
     : hotelsData(std::make_shared<HotelsData>()),
       currencyData(std::make_shared<ui::CurrencyData>()),
-      builderConfig(std::make_shared<builder::BuilderConfig>()) {}
+      builderConfig(std::make_shared<builder::BuilderConfig>()),
+      playerData(std::make_shared<player::PlayerData>()) {}
 
 GameData::~GameData() = default;
 

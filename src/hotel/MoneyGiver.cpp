@@ -44,7 +44,7 @@ void MoneyGiver::Launch() {
   const auto angle = [&] { return random.Range(rotationDelta.x, rotationDelta.y); };
   const float length = flightDuration + random.Range(-flightDurationDelta, flightDurationDelta);
 
-  engine::Node& holder = _session->Hotel->GetNode().CreateChild("MoneyHolder");
+  engine::Node& holder = GetScene().CreateNode("MoneyHolder");
   holder.SetPosition(moneySpawnPosition->Position());
   vec3 way = _target->Position() - GetNode().Position();
   way.y = 0;

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <span>
 
+#include "core/LowerCase.h"
 #include "startup/DefaultDocuments.h"
 #include "startup/HotelBalance.h"
 
@@ -14,17 +15,10 @@ namespace startup {
 
 namespace {
 
+using core::ToLower;
 using engine::Json;
 using engine::ToName;
 using progression::UpgradeEventType;
-
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& letter : lower) {
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  }
-  return lower;
-}
 
 std::span<const HotelId> FirstHotels(std::size_t count) { return std::span(HotelsInOrder()).first(count); }
 
@@ -32,7 +26,7 @@ std::span<const HotelId> FirstHotels(std::size_t count) { return std::span(Hotel
 std::string PriceText(const HotelBalance::Object& object, std::size_t prestige, std::size_t step) {
   std::string text = std::to_string(object.price[prestige][step]);
   if (step > 0) return text;
-  for (const auto& [item, count] : object.goods) text += fmt::format(";{};{}", Lower(ToName(item)), count);
+  for (const auto& [item, count] : object.goods) text += fmt::format(";{};{}", ToLower(ToName(item)), count);
   return text;
 }
 
@@ -45,7 +39,7 @@ Json MakePrices() {
         Json prices = Json::array();
         for (std::size_t step = 0; step < object.from.size(); ++step)
           prices.push_back(PriceText(object, prestige, step));
-        lists[prestige].push_back({{"id", Lower(object.id)}, {"prices", std::move(prices)}});
+        lists[prestige].push_back({{"id", ToLower(object.id)}, {"prices", std::move(prices)}});
       }
     }
   }
@@ -59,7 +53,7 @@ Json MakeOldPrices() {
     for (const HotelBalance::Object& object : BalanceOf(hotel).objects) {
       Json prices = Json::array();
       for (const int price : object.price[0]) prices.push_back(price > 100 ? (price + 49) / 50 * 50 : price);
-      document[ToName(hotel)].push_back({{"id", Lower(object.id)}, {"prices", std::move(prices)}});
+      document[ToName(hotel)].push_back({{"id", ToLower(object.id)}, {"prices", std::move(prices)}});
     }
   }
   return document;
@@ -247,7 +241,7 @@ Json MakeNeeds() {
   for (const HotelId hotel : FirstHotels(7)) {
     std::vector<std::string> rooms;
     for (const HotelBalance::Object& object : BalanceOf(hotel).objects) {
-      if (object.kind == UpgradeEventType::Room) rooms.push_back(Lower(object.id));
+      if (object.kind == UpgradeEventType::Room) rooms.push_back(ToLower(object.id));
     }
     for (int prestige = 0; prestige < 3; ++prestige) {
       const auto supply = [&](int type) { return SupplyOf(stations, ToName(hotel), type, prestige); };

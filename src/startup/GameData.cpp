@@ -3,17 +3,14 @@
 #include <algorithm>
 #include <chrono>
 
-#include "builder/BuilderConfig.h"
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/BaseObject.h"
-#include "player/PlayerData.h"
 #include "progression/IncomeCalculator.h"
 #include "startup/HotelsData.h"
 #include "startup/SaveTimes.h"
-#include "ui/CurrencyData.h"
 #include "ui/Wallet.h"
 
 namespace startup {
@@ -26,14 +23,6 @@ std::int64_t Today() { return engine::App::Get().clock.LocalNow().Midnight().tic
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
 }  // namespace
-
-GameData::GameData()
-    : hotelsData(std::make_shared<HotelsData>()),
-      currencyData(std::make_shared<ui::CurrencyData>()),
-      builderConfig(std::make_shared<builder::BuilderConfig>()),
-      playerData(std::make_shared<player::PlayerData>()) {}
-
-GameData::~GameData() = default;
 
 RemoteData* GameData::FindBalance(HotelId id) {
   const auto found = std::ranges::find(remoteData, id, &RemoteData::id);

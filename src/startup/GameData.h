@@ -36,7 +36,7 @@ class Wallet;
 namespace startup {
 
 class HotelsData;
-class NetworkTimeData;
+struct NetworkTimeData;
 
 /// The configuration of the game and the only way to its saved progress. Changes of saved records are marked with
 /// `Dirty`; the autosave then writes them within seconds. "Saves" below means: at once.

@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "engine/base/Log.h"
+#include "passes/IngameOfferData.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
 
@@ -115,6 +116,11 @@ float GameData::GetServiceUseReward(progression::UpgradeEventType type) const {
     }
   };
   return reward() * GetPrestigeScaler(CurrentHotelId());
+}
+
+Price GameData::GetVipReward() const {
+  const auto* offers = ingameOfferData->FindHotel(CurrentHotelId());
+  return offers ? ConvertPriceByPrestige(offers->vipTips) : Price{hotelsData->GetCurrencyByHotel(CurrentHotelId()), 0};
 }
 
 Price GameData::GetGuestReward() const { return ConvertPriceByPrestige(currentRemoteData->wishTips); }

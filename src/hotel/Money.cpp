@@ -38,11 +38,14 @@ void Money::Describe(engine::Fields<Money>& fields) {
 void Money::Init(ui::MoneySourceTarget source, bool triggerPiggy) {
   Source = source;
   TriggerPiggy = triggerPiggy;
-  UpdateSkin();
+  UpdateSkin(IsPremiumIncomeActive());
+  const GameSession* session = core::ServiceLocator<GameSession>::Get();
+  if (_premiumIncome || !session || !session->ReactiveData) return;
+  _premiumIncome = session->ReactiveData->PremiumIncomeActive.SubscribeWithSkip({this, &Money::UpdateSkin});
 }
 
-void Money::UpdateSkin() {
-  const bool isPremium = AffectedByPremiumIncome() && IsPremiumIncomeActive();
+void Money::UpdateSkin(bool isPremiumIncomeActive) {
+  const bool isPremium = AffectedByPremiumIncome() && isPremiumIncomeActive;
   defaultSkin->SetActive(!isPremium);
   premiumSkin->SetActive(isPremium);
 }

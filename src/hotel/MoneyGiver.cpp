@@ -1,10 +1,9 @@
 #include "hotel/MoneyGiver.h"
 
 #include "engine/App.h"
+#include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
-#include "hotel/Hotel.h"
 #include "hotel/Money.h"
-#include "startup/GameSession.h"
 
 namespace hotel {
 

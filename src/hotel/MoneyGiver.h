@@ -4,10 +4,6 @@
 #include "engine/tween/Ease.h"
 #include "ui/Currency.h"
 
-namespace startup {
-class GameSession;
-}
-
 namespace hotel {
 
 /// Shows how the character pays: bills fly from it to where it pays. They are worth nothing.
@@ -22,7 +18,6 @@ class MoneyGiver : public engine::Component {
 
   static void Describe(engine::Fields<MoneyGiver>& fields);
 
-  void Initialize(startup::GameSession& session) { _session = session; }
   /// With the bills of this currency; nothing flies for one that has none.
   void CreateMoneyVfx(engine::Node& target, ui::Currency currency);
   void StopVfx() { _target = nullptr; }
@@ -33,7 +28,6 @@ class MoneyGiver : public engine::Component {
  private:
   void Launch();
 
-  engine::Ref<startup::GameSession> _session;
   engine::Ref<engine::Node> _target;
   std::shared_ptr<engine::Prefab> _bill;
   float _currentSpawnTimer = 0;

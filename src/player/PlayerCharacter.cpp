@@ -33,7 +33,6 @@ void PlayerCharacter::Initialize(startup::GameSession& session, Input2DListener&
   moneyCollector->Initialize(true);
   carryHandler->Initialize(session, animator.Get(), *movement);
   cleaningHandler->Initialize();
-  moneyGiver->Initialize(session);
   animator->Initialize(*session.Hotel);
 }
 

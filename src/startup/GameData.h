@@ -27,6 +27,7 @@ struct PlayerData;
 }
 namespace progression {
 class IncomeCalculator;
+struct RoomUpgradeData;
 }
 namespace ui {
 class CurrencyData;
@@ -53,6 +54,7 @@ class GameData : public engine::Mortal {
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   GamePrices prices;
 
   void ReadContent();

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
 #include "progression/RoomUpgradeData.h"
+#include "player/PlayerData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -21,6 +22,7 @@ GameData::GameData()
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
       roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
+      playerData(std::make_shared<player::PlayerData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()) {}
 
 GameData::~GameData() = default;
@@ -31,6 +33,7 @@ void GameData::ReadContent() {
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
   assets.Read("RoomUpgradeData", *roomUpgradeData);
+  assets.Read("PlayerData", *playerData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -50,6 +53,7 @@ void GameData::FillRemoteBalance() {
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

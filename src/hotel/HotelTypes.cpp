@@ -2,15 +2,20 @@
 
 #include "hotel/Apartment.h"
 #include "hotel/BarController.h"
+#include "hotel/BaseObject.h"
 #include "hotel/CabinsRoomController.h"
 #include "hotel/Customer.h"
 #include "hotel/CustomerAnimator.h"
 #include "hotel/CustomersController.h"
 #include "hotel/Hotel.h"
+#include "hotel/Money.h"
+#include "hotel/MoneyCollector.h"
+#include "hotel/MoneyGiver.h"
 #include "hotel/ParkerBase.h"
 #include "hotel/Parking.h"
 #include "hotel/PointsFollower.h"
 #include "hotel/Reception.h"
+#include "hotel/StackOfMoney.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -30,6 +35,9 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<Hallway>("Hallway");
   engine::RegisterComponent<Hotel>("Hotel");
+  engine::RegisterComponent<Money>("Money");
+  engine::RegisterComponent<MoneyCollector>("MoneyCollector");
+  engine::RegisterComponent<MoneyGiver>("MoneyGiver");
   engine::RegisterComponent<Parker>("Parker");
   engine::RegisterComponent<ParkerBase>("ParkerBase");
   engine::RegisterComponent<Parking>("Parking");
@@ -37,6 +45,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<Room>("Room");
+  engine::RegisterComponent<StackOfMoney>("StackOfMoney");
   engine::RegisterComponent<ToiletCabin>("ToiletCabin");
   engine::RegisterComponent<ToiletController>("ToiletController");
   engine::RegisterComponent<VendingCabin>("VendingCabin");

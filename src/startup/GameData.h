@@ -22,6 +22,9 @@ struct UpgradeLevelReachedConditionInfo;
 namespace passes {
 struct IngameOfferData;
 }
+namespace player {
+struct PlayerData;
+}
 namespace progression {
 class IncomeCalculator;
 struct RoomUpgradeData;
@@ -49,8 +52,9 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
-  std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
+  std::shared_ptr<NetworkTimeData> networkTimeData;
   GamePrices prices;
 
   void ReadContent();

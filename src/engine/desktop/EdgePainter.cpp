@@ -53,6 +53,7 @@ void EdgePainter::Draw(const Surface& surface, bool hasGround) {
   const Program& program = hasGround ? _onGround : _floating;
   surface.UsePicture();
   glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
   glDisable(GL_BLEND);
   program.Use();
   program.Set("world", 0);

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/physics/Physics.h"
+#include "engine/scene/Node.h"
+#include "engine/task/Task.h"
+#include "ui/Cost.h"
+#include "ui/MoneySourceTarget.h"
+
+namespace startup {
+class GameSession;
+}
+
+namespace hotel {
+
+/// A bill. What it is worth is its base value, and twice that for whoever is paid while the premium income is on; only
+/// base values are ever stored.
+class Money : public engine::Component {
+ public:
+  ui::Currency currency = ui::Currency::Dollar;
+  engine::Ref<engine::ThrownBody> rb;
+  engine::Ref<engine::Collider> col;  // its size is also the room that the bill takes on a stack
+  engine::Ref<engine::Node> defaultSkin, premiumSkin;
+
+  bool IsCanCollect = false;  // a thrown bill lies about for a while first
+  ui::MoneySourceTarget Source = ui::MoneySourceTarget::None;
+  bool TriggerPiggy = false;
+
+  static void Describe(engine::Fields<Money>& fields);
+
+  /// The first thing to be called on a new bill; again when its source changes.
+  void Init(ui::MoneySourceTarget source, bool triggerPiggy);
+  void SetValue(float value) { _value = value; }
+  float BaseValue() const { return _value; }
+  float Value() const { return Worth(_value, Source); }
+  ui::Price ToPrice() const { return {currency, Value()}; }
+  bool AffectedByPremiumIncome() const { return IsAffectedByPremiumIncome(Source); }
+  void UpdateSkin();
+
+  /// Throws it up; it can be collected after so many seconds. A negative force means the usual one.
+  void Drop(float collectTimeout, float force);
+
+  /// On its way to a collector: nobody else can have it.
+  bool IsTaken() const { return _isTaken; }
+  void Take();
+
+  /// What a base value brings now.
+  static float Worth(float baseValue, ui::MoneySourceTarget source);
+
+ private:
+  static bool IsAffectedByPremiumIncome(ui::MoneySourceTarget source) {
+    return source != ui::MoneySourceTarget::Instant_Offer;
+  }
+  engine::Task<> LetCollectAfter(float seconds);
+
+  float _value = 0;
+  bool _isTaken = false;
+};
+
+/// Announces a gain on the hotel's bus, then adds it to the wallet.
+void PayToWallet(startup::GameSession& session, const ui::Price& price, const std::string& place, bool triggerPiggy);
+
+}  // namespace hotel

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/tween/Ease.h"
+#include "ui/Currency.h"
+
+namespace startup {
+class GameSession;
+}
+
+namespace hotel {
+
+/// Shows how the character pays: bills fly from it to where it pays. They are worth nothing.
+class MoneyGiver : public engine::Component {
+ public:
+  engine::Ref<engine::Node> moneySpawnPosition;
+  float heightAddition = 0.4f;  // of the first hop
+  float flightDuration = 0.55f, flightDurationDelta = 0.2f;
+  float moneySpawnRate = 0.1f;
+  engine::vec2 rotationDelta{80, 240}, rotationAngleX{-30, 30};
+  engine::Curve heightCurve1, heightCurve2, xzCurve, scaleCurve;
+
+  static void Describe(engine::Fields<MoneyGiver>& fields);
+
+  engine::Task<> Initialize(engine::Ref<startup::GameSession> session);
+  void CreateMoneyVfx(engine::Node& target, ui::Currency currency);
+  void StopVfx() { _target = nullptr; }
+  bool InProcess() const { return static_cast<bool>(_target); }
+
+  void OnUpdate() override;
+  void OnDisabled() override { _templates.Clear(); }
+
+ private:
+  void Launch();
+
+  engine::OrderedMap<ui::Currency, std::shared_ptr<engine::Prefab>> _templates;
+  engine::Ref<startup::GameSession> _session;
+  engine::Ref<engine::Node> _target;
+  ui::Currency _currentCurrency = ui::Currency::Dollar;
+  float _currentSpawnTimer = 0;
+};
+
+}  // namespace hotel

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Node.h"
+#include "engine/task/Task.h"
+
+namespace core {
+class ConditionTracker;
+}
+namespace startup {
+class GameData;
+class GameSession;
+class HotelsController;
+}  // namespace startup
+
+namespace player {
+
+class PlayerCharacter;
+class PlayerStatsController;
+
+/// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
+class PlayerService : public engine::Mortal {
+ public:
+  engine::Event<> OnPlayerUpgradesUnlocked;  // once, when it happens
+
+  PlayerService(startup::HotelsController& hotelsController, std::shared_ptr<startup::GameData> data);
+  ~PlayerService() override;
+
+  /// At start-up, before it is registered.
+  void Initialize();
+  void Deinitialize();
+
+  /// Throws to the hotel that waits when the character can't be made.
+  engine::Task<engine::Ref<PlayerCharacter>> CreatePlayer(engine::Ref<engine::Node> parent, engine::vec3 position,
+                                                          engine::Ref<startup::GameSession> session);
+  void ReleasePlayer();
+
+  PlayerCharacter* Player() const { return _player.Get(); }
+  bool ArePlayerUpgradesUnlocked() const;
+  PlayerStatsController& StatsController() const { return *_statsController; }
+
+ private:
+  void CheckCondition();
+  void ConditionTracker_OnConditionFulFilled(core::ConditionTracker& tracker);
+  void HotelsController_OnHotelLoaded(startup::GameSession& session);
+  void HotelsController_OnHotelClosed(startup::GameSession& session);
+
+  engine::Ref<startup::HotelsController> _hotelsController;
+  std::shared_ptr<startup::GameData> _data;
+  std::shared_ptr<core::ConditionTracker> _conditionTracker;  // only while the upgrades are locked
+  std::unique_ptr<PlayerStatsController> _statsController;
+  engine::Ref<PlayerCharacter> _player;
+};
+
+}  // namespace player

@@ -11,6 +11,8 @@
 #include "hotel/Reception.h"
 #include "hotel/SimpleQueueRoomController.h"
 #include "hotel/StackOfMoney.h"
+#include "hotel/StorageShelf.h"
+#include "hotel/TrashBin.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -34,6 +36,8 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
+  engine::RegisterComponent<StorageShelf>("StorageShelf");
+  engine::RegisterComponent<TrashBin>("TrashBin");
 }
 
 void CabinsRoomController::Describe(engine::Fields<CabinsRoomController>& fields) {

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
 #include "player/PlayerData.h"
+#include "progression/ItemsTransferData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -21,7 +22,8 @@ GameData::GameData()
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
       playerData(std::make_shared<player::PlayerData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()) {}
+      networkTimeData(std::make_shared<NetworkTimeData>()),
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 
 GameData::~GameData() = default;
 
@@ -31,6 +33,7 @@ void GameData::ReadContent() {
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
   assets.Read("PlayerData", *playerData);
+  assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -51,6 +54,7 @@ void GameData::FillRemoteBalance() {
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
   fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
+  fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

@@ -131,6 +131,7 @@ TEST_CASE("upgrades of the character are unlocked once") {
   tests::TestGame game;
   game.data->ReadContent();
   game.data->FillRemoteBalance();
+  game.beforeLoaded = [&](startup::GameSession& made) { made.Hotel = game.run.Place<hotel::Hotel>("Hotel", {}); };
   PlayerService service(game.hotels, game.data);
   service.Initialize();
   int unlocked = 0;

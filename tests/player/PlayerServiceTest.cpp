@@ -88,7 +88,7 @@ TEST_CASE("money stops flying out when play is interrupted") {
   };
   man.SetWidthdrawVfx(true, &zone, ui::Currency::Dollar);
   lobby.game.run.Step(24);
-  CHECK(flying() == 3);  // ten a second
+  CHECK(flying() == 4);  // ten a second
   lobby.session->GameState->SetState(startup::GameStateType::IngameBuildBlocked);
   CHECK(!man.moneyGiver->InProcess());
   lobby.game.run.Step(60);

@@ -54,8 +54,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<player::PlayerData> playerData;
-  std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
+  std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   GamePrices prices;
 

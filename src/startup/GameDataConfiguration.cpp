@@ -5,6 +5,7 @@
 #include "passes/IngameOfferData.h"
 #include "player/PlayerData.h"
 #include "progression/ItemsTransferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -22,6 +23,7 @@ GameData::GameData()
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
       playerData(std::make_shared<player::PlayerData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
       itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 
@@ -32,6 +34,7 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("RoomUpgradeData", *roomUpgradeData);
   assets.Read("PlayerData", *playerData);
   assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);

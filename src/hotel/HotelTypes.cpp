@@ -16,6 +16,8 @@
 #include "hotel/PointsFollower.h"
 #include "hotel/Reception.h"
 #include "hotel/StackOfMoney.h"
+#include "hotel/StorageShelf.h"
+#include "hotel/TrashBin.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -46,8 +48,10 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
+  engine::RegisterComponent<StorageShelf>("StorageShelf");
   engine::RegisterComponent<ToiletCabin>("ToiletCabin");
   engine::RegisterComponent<ToiletController>("ToiletController");
+  engine::RegisterComponent<TrashBin>("TrashBin");
   engine::RegisterComponent<VendingCabin>("VendingCabin");
   engine::RegisterComponent<VendingController>("VendingController");
 }

@@ -28,6 +28,7 @@ struct PlayerData;
 namespace progression {
 class IncomeCalculator;
 struct RoomUpgradeData;
+struct ItemsTransferData;
 }
 namespace ui {
 class CurrencyData;
@@ -55,6 +56,7 @@ class GameData : public engine::Mortal {
   std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   GamePrices prices;
 
   void ReadContent();

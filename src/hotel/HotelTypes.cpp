@@ -11,6 +11,7 @@
 #include "hotel/Reception.h"
 #include "hotel/SimpleQueueRoomController.h"
 #include "hotel/StackOfMoney.h"
+#include "hotel/StorageRoom.h"
 #include "hotel/StorageShelf.h"
 #include "hotel/TrashBin.h"
 #include "progression/BaseUpgrader.h"
@@ -36,6 +37,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
+  engine::RegisterComponent<StorageRoom>("StorageRoom");
   engine::RegisterComponent<StorageShelf>("StorageShelf");
   engine::RegisterComponent<TrashBin>("TrashBin");
 }

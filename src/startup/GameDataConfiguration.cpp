@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
+#include "progression/ItemsTransferData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -19,7 +20,8 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()) {}
+      networkTimeData(std::make_shared<NetworkTimeData>()),
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 
 GameData::~GameData() = default;
 
@@ -28,6 +30,7 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -47,6 +50,7 @@ void GameData::FillRemoteBalance() {
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

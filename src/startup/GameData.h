@@ -22,8 +22,12 @@ struct UpgradeLevelReachedConditionInfo;
 namespace passes {
 struct IngameOfferData;
 }
+namespace player {
+struct PlayerData;
+}
 namespace progression {
 class IncomeCalculator;
+struct RoomUpgradeData;
 struct ItemsTransferData;
 }
 namespace ui {
@@ -49,6 +53,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
+  std::shared_ptr<player::PlayerData> playerData;
+  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   GamePrices prices;

@@ -3,7 +3,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
+#include "player/PlayerData.h"
 #include "progression/ItemsTransferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -20,6 +22,8 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
+      playerData(std::make_shared<player::PlayerData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
       itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 
@@ -30,6 +34,8 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("RoomUpgradeData", *roomUpgradeData);
+  assets.Read("PlayerData", *playerData);
   assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
@@ -50,6 +56,7 @@ void GameData::FillRemoteBalance() {
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }

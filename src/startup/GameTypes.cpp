@@ -7,7 +7,9 @@
 #include "player/PlayerTypes.h"
 #include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
+#include "staff/StaffTypes.h"
 #include "startup/GamePrices.h"
+#include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
@@ -21,8 +23,10 @@ void RegisterGameTypes() {
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  staff::RegisterStaffTypes();
   ui::RegisterUiTypes();
 
+  engine::RegisterComponent<GameSession>("GameSession");
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");

@@ -3,9 +3,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
-#include "progression/RoomUpgradeData.h"
 #include "player/PlayerData.h"
 #include "progression/ItemsTransferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -22,8 +22,8 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       playerData(std::make_shared<player::PlayerData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
       itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 

@@ -7,6 +7,7 @@
 #include "player/PlayerTypes.h"
 #include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
+#include "staff/StaffTypes.h"
 #include "startup/GamePrices.h"
 #include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
@@ -22,6 +23,7 @@ void RegisterGameTypes() {
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  staff::RegisterStaffTypes();
   ui::RegisterUiTypes();
 
   engine::RegisterComponent<GameSession>("GameSession");

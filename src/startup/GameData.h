@@ -28,6 +28,7 @@ struct RoomUpgradeData;
 }
 namespace ui {
 class CurrencyData;
+struct SoundData;
 class Wallet;
 }  // namespace ui
 
@@ -50,6 +51,7 @@ class GameData : public engine::Mortal {
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<ui::SoundData> soundData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   GamePrices prices;
 

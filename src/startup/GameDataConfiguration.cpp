@@ -10,6 +10,7 @@
 #include "startup/RemoteBalanceFiller.h"
 #include "startup/TessomGameConfig.h"
 #include "ui/CurrencyData.h"
+#include "ui/SoundData.h"
 
 /// The configuration of all features, and the remote values for it.
 namespace startup {
@@ -19,7 +20,8 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()) {}
+      networkTimeData(std::make_shared<NetworkTimeData>()),
+      soundData(std::make_shared<ui::SoundData>()) {}
 
 GameData::~GameData() = default;
 
@@ -28,6 +30,7 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("SoundData", *soundData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }

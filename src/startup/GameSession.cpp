@@ -1,6 +1,9 @@
 #include "startup/GameSession.h"
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/ConditionTracker.h"
+#include "core/GameEventsService.h"
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
@@ -10,10 +13,67 @@
 #include "progression/StarsAddEvent.h"
 #include "progression/UpgradeHotelEvent.h"
 #include "startup/GameData.h"
+#include "startup/HotelsController.h"
+#include "startup/HotelsData.h"
+#include "startup/SaveTimes.h"
+#include "startup/Services.h"
+#include "startup/TessomGameConfig.h"
+#include "ui/CurrencyData.h"
 #include "ui/CurrencyEvents.h"
+#include "ui/MoneySourceTarget.h"
+#include "ui/SoundService.h"
+#include "ui/VfxService.h"
 #include "ui/Wallet.h"
 
 namespace startup {
+
+// --- Begin and end ---
+
+engine::Task<> GameSession::Initialize(std::shared_ptr<const Services> services) {
+  if (std::exchange(_isInitialized, true)) co_return;
+  core::ServiceLocator<GameSession>::Register(*this);
+  GameData = services->gameData;
+  GameState = services->gameState;
+  GameEvents = services->gameEvents;
+  ReactiveData = services->reactiveData;
+  Tutorial = services->tutorial;
+  Hotel = GetScene().Find<hotel::Hotel>();
+  hotel = Hotel->id;
+  services->vfx->HotelRoot = Hotel->GetNode();
+  services->sound->HotelCamera = Hotel->worldCamera;
+
+  const bool startsOver = HotelToReset() == hotel;
+  if (startsOver) {
+    Hotel->NeedHotelReset = true;
+    SetHotelLevelPending(false);
+  }
+  if (IsHotelLevelPending()) UpHotelLevel();
+  GameData->wallet->OnChange.Add(this, &GameSession::Wallet_OnChange);
+  CheckHardButtonsUnlock();
+  co_await Hotel->Initialize(*this, *services->player);
+  if (startsOver) SetHotelToReset(HotelId::None);
+}
+
+void GameSession::Deinitialize() {
+  if (IsHotelLevelPending()) UpHotelLevel();
+  StopWaitingForHardButtons();
+  GameEvents->StopEventTypeByTarget(core::GameEventType::StarsPopupShow, *this);
+  core::ServiceLocator<GameSession>::Unregister(this);
+}
+
+void GameSession::OnDisabled() {
+  if (_isInitialized && IsHotelLevelPending()) UpHotelLevel();
+}
+
+// --- Money ---
+
+void GameSession::CheckInitialMoney() {
+  GameData->wallet->CheckInitialMoneyAmount([this](ui::Currency currency, float amount) {
+    if (amount <= 0) return;
+    Events->Emit(ui::CurrencyChangeEvent{
+        .place = ui::PlaceOf(ui::MoneySourceTarget::Initial), .currency = currency, .amount = amount});
+  });
+}
 
 void GameSession::CollectMoney(const ui::Price& price) {
   GameData->wallet->Accrue(price);
@@ -72,6 +132,36 @@ int GameSession::GetStarsCountForHotelLevel(int level) const {
 }
 
 // --- What is unlocked ---
+
+/// The buttons that spend gems come with the first gems, or with some progress.
+void GameSession::CheckHardButtonsUnlock() {
+  if (ui::CurrencyData::WasHardButtonUnlocked()) return StopWaitingForHardButtons();
+  if (!_hardButtonUnlockCondition) {
+    _hardButtonUnlockCondition = core::ConditionTracker::CreateNewTracker(
+        *core::ServiceLocator<HotelsController>::Get(), GameData,
+        GameData->hotelsData->GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
+    if (_hardButtonUnlockCondition) {
+      _hardButtonUnlockCondition->OnConditionFulFilled.Add(
+          this, &GameSession::HardButtonUnlockCondition_OnConditionFulFilled);
+    }
+  }
+  const bool hasGems =
+      GameData->wallet->GetValue(ui::Currency::Gem) >= static_cast<float>(Remote().minHardAmountToShowHardButtons);
+  if (!hasGems && !(_hardButtonUnlockCondition && _hardButtonUnlockCondition->IsFulFilled())) return;
+  ui::CurrencyData::SetWasHardButtonUnlocked(true);
+  StopWaitingForHardButtons();
+}
+
+void GameSession::StopWaitingForHardButtons() {
+  GameData->wallet->OnChange.Remove(this, &GameSession::Wallet_OnChange);
+  if (const auto ending = std::exchange(_hardButtonUnlockCondition, nullptr)) ending->Deinitialize();
+}
+
+void GameSession::Wallet_OnChange(ui::Currency currency, float) {
+  if (currency == ui::Currency::Gem) CheckHardButtonsUnlock();
+}
+
+void GameSession::HardButtonUnlockCondition_OnConditionFulFilled(core::ConditionTracker&) { CheckHardButtonsUnlock(); }
 
 void GameSession::UpgradeRoom(const std::string& id, const progression::BaseUpgrader& upgrader, int level,
                               int variantNumber) {

@@ -7,9 +7,12 @@
 #include "player/PlayerTypes.h"
 #include "progression/ProgressionTypes.h"
 #include "startup/GamePrices.h"
+#include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
+#include "startup/LoaderScreen.h"
+#include "startup/LoadingBars.h"
 #include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
@@ -21,6 +24,11 @@ void RegisterGameTypes() {
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
+
+  engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
+  engine::RegisterComponent<GameSession>("GameSession");
+  engine::RegisterComponent<LoaderBarHandler>("LoaderBarHandler");
+  engine::RegisterComponent<LoaderScreen>("LoaderScreen");
 
   kit::RegisterKitTypes();
   RegisterHotelBalances();

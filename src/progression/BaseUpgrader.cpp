@@ -9,12 +9,14 @@
 #include "hotel/Hotel.h"
 #include "player/CameraController.h"
 #include "player/VirtualCameraZone.h"
+#include "progression/LockedZone.h"
 #include "progression/UnlockZone.h"
 #include "progression/UpgradeEvents.h"
 #include "progression/UpgradeLimiter.h"
 #include "progression/UpgraderLockStateHandler.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
+#include "startup/HotelBalance.h"
 #include "ui/VibrationService.h"
 
 namespace progression {
@@ -87,10 +89,10 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   session = core::ServiceLocator<startup::GameSession>::Get();
   MoveOldRevealFlag();
   launchStarsResultDelay = 1.4f;
-  limiter = GetNode().Get<UpgradeLimiter>();
+  InitializeLimiter();
   if (activateZone) {
     activateZone->GetPlacement = [this] {
-      return core::ToLower(analyticsPlacement) + "_" + std::to_string(currentLevel + 1);
+      return core::ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
     };
     activateZone->OnUnlock.Add(this, &BaseUpgrader::ActivateZone_OnUnlock);
     activateZone->OnItemsTransferEnded.Add(this, &BaseUpgrader::ActivateZone_OnItemsTransferEnded);
@@ -116,6 +118,15 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   } else if (previewUpgrade) {
     PreviewUpgrade();
   }
+}
+
+/// The levels of the hotel stand with its prices.
+void BaseUpgrader::InitializeLimiter() {
+  limiter = GetNode().Get<UpgradeLimiter>();
+  const startup::HotelBalance::Object* balance = startup::BalanceOf(session->hotel).Find(Id());
+  if (!balance) return;
+  if (!limiter) limiter = GetNode().Add<UpgradeLimiter>();
+  limiter->SetHotelLevels(balance->from);
 }
 
 void BaseUpgrader::Deinitialize() {

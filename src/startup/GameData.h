@@ -50,9 +50,13 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
+<<<<<<< HEAD
   std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<ui::SoundData> soundData;
+=======
+>>>>>>> rooms
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
+  std::shared_ptr<NetworkTimeData> networkTimeData;
   GamePrices prices;
 
   void ReadContent();

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -20,8 +21,13 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
+<<<<<<< HEAD
       networkTimeData(std::make_shared<NetworkTimeData>()),
       soundData(std::make_shared<ui::SoundData>()) {}
+=======
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
+      networkTimeData(std::make_shared<NetworkTimeData>()) {}
+>>>>>>> rooms
 
 GameData::~GameData() = default;
 
@@ -30,7 +36,11 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+<<<<<<< HEAD
   assets.Read("SoundData", *soundData);
+=======
+  assets.Read("RoomUpgradeData", *roomUpgradeData);
+>>>>>>> rooms
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }

@@ -22,8 +22,12 @@ struct UpgradeLevelReachedConditionInfo;
 namespace passes {
 struct IngameOfferData;
 }
+namespace player {
+struct PlayerData;
+}
 namespace progression {
 class IncomeCalculator;
+struct ItemsTransferData;
 }
 namespace ui {
 class CurrencyData;
@@ -49,6 +53,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<player::PlayerData> playerData;
+  std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   GamePrices prices;
 
   void ReadContent();
@@ -144,7 +150,10 @@ class GameData : public engine::Mortal {
     return FindHotel(id)->roomsUpgradeOrder;
   }
   bool IsUpgradeLevelReached(const core::UpgradeLevelReachedConditionInfo& info) const;
-  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const;
+  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const {
+    return IsUpgradeLevelReached(*savedGameData, hotelId, objectId, level);
+  }
+  static bool IsUpgradeLevelReached(const SavedGameData& game, HotelId hotelId, const std::string& objectId, int level);
 
   // --- Water and electricity. What changes a station saves ---
   SupplyStationInfo& GetSupplyStationInfo(HotelId hotelId, const std::string& id);

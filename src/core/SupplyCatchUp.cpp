@@ -54,8 +54,7 @@ bool CanUpgrade(const SupplyStationConfig& station, const HotelData& hotel, cons
       hotel.upgradeLevel + static_cast<int>(balance.hotelStarsInfoByPrestige.size()) * hotel.prestigeLevel;
   if (hotelLevel < upgrade.hotelLevelToUnlock - 1) return false;
   const auto& condition = upgrade.unlockCondition;
-  return !condition ||
-         (hotel.prestigeLevel >= level && LevelOf(hotel, condition->itemId) >= condition->itemLevel);
+  return !condition || (hotel.prestigeLevel >= level && LevelOf(hotel, condition->itemId) >= condition->itemLevel);
 }
 
 /// The station that waited for this one to reach its level.
@@ -88,7 +87,8 @@ void CatchUp(HotelData& hotel, SupplyType type, int required, const builder::Bui
 RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balance) {
   RequiredSupply required = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
   for (int prestige = 0; prestige < hotel.prestigeLevel; ++prestige) {
-    const auto needs = std::ranges::find(balance.resourcesConditions, prestige, &startup::ResourceInfoByPrestige::prestige);
+    const auto needs =
+        std::ranges::find(balance.resourcesConditions, prestige, &startup::ResourceInfoByPrestige::prestige);
     if (needs != balance.resourcesConditions.end()) required = HighestOfPrestige(*needs);
   }
   for (const std::string& id : hotel.unlockItems) {

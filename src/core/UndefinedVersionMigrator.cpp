@@ -37,7 +37,8 @@ bool IsForSale(const std::string& id, const HotelData& hotel) {
   const auto dot = id.find('.');
   if (dot != std::string::npos) {
     const std::string zone = id.substr(0, dot);
-    const bool isOpen = ToLower(zone) == "zone_1" || std::ranges::find(hotel.unlockItems, zone) != hotel.unlockItems.end();
+    const bool isOpen =
+        ToLower(zone) == "zone_1" || std::ranges::find(hotel.unlockItems, zone) != hotel.unlockItems.end();
     if (!isOpen) return false;
   }
   const std::string hotelName(engine::ToName(hotel.id));
@@ -86,8 +87,8 @@ float CalculateOldBalancePrice(HotelId id, const GameData& data, const SavedGame
   std::vector<ObjectPrices> objects;
   for (const ObjectPrices& row : *rows) {
     const auto& known = balance->pricesByPrestige[0].prices;
-    const auto object = std::ranges::find_if(
-        known, [&](const ui::CostData& price) { return ToLower(price.id) == ToLower(row.id); });
+    const auto object =
+        std::ranges::find_if(known, [&](const ui::CostData& price) { return ToLower(price.id) == ToLower(row.id); });
     if (object != known.end()) objects.push_back({object->id, row.prices});
   }
   const float price = FindYardstick(objects, *hotel);
@@ -125,8 +126,8 @@ void SplitCurrencies(GameData& data, const SavedGameData& game) {
   CloudPlayerPrefs::SetInt("ShowCurrencyTransferPopup", CalculateCompensation(data, game));
   for (const auto& hotel : game.hotelData) {
     if (!game.IsHotelUnlocked(hotel->id)) continue;
-    const double amount = engine::RoundHalfEven(CalculateHotelActualPrice(*hotel, data) *
-                                                data.currencyData->migrationSoftMultiplier);
+    const double amount =
+        engine::RoundHalfEven(CalculateHotelActualPrice(*hotel, data) * data.currencyData->migrationSoftMultiplier);
     const std::string currency(engine::ToName(data.hotelsData->GetCurrencyByHotel(hotel->id)));
     CloudPlayerPrefs::SetFloat(currency, static_cast<float>(amount));
   }

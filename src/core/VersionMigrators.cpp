@@ -148,9 +148,9 @@ void VersionMigrator_1_2_0::ModifySaves(GameData& gameData) const {
   const startup::SavedGameData game = ReadSavedGame();
   const int isGoalPointerEnabled = startup::Remote().isGoalPointerEnabled;
   const bool isButtonKnown =
-      isGoalPointerEnabled == 1 ? IsTutorialCompleted(kGoalButtonTutorial)
-                                : isGoalPointerEnabled == 0 && GameData::IsUpgradeLevelReached(
-                                                                   game, HotelId::Hotel_1, "Zone_3.Room_03", 1);
+      isGoalPointerEnabled == 1
+          ? IsTutorialCompleted(kGoalButtonTutorial)
+          : isGoalPointerEnabled == 0 && GameData::IsUpgradeLevelReached(game, HotelId::Hotel_1, "Zone_3.Room_03", 1);
   if (isButtonKnown) gameData.currencyData->SetWasHardButtonUnlocked(true);
   WriteSavedGame(game);
 }

@@ -28,7 +28,7 @@ struct PlayerData;
 namespace progression {
 class IncomeCalculator;
 struct ItemsTransferData;
-}
+}  // namespace progression
 namespace ui {
 class CurrencyData;
 class Wallet;

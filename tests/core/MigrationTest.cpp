@@ -106,10 +106,10 @@ TEST_CASE("rooms that need water and electricity get their stations; tickets and
 TEST_CASE("the pass becomes shorter, premium players get the gold skin") {
   OldGame game("1_4_0");
   game.Start();
-  CHECK(game.store.GetText("BattlePassSave") ==
-        R"({"RewardsItems":["2/1/7/2"],"HotelTracks":[{"HotelId":2,"Track":1,"Unlocked":true}],"FeatureUnlocked":true})");
-  CHECK(game.store.GetText("PlayerObtainedSkins") ==
-        R"([{"SkinType":4,"Viewed":true},{"SkinType":2,"Viewed":false}])");
+  CHECK(
+      game.store.GetText("BattlePassSave") ==
+      R"({"RewardsItems":["2/1/7/2"],"HotelTracks":[{"HotelId":2,"Track":1,"Unlocked":true}],"FeatureUnlocked":true})");
+  CHECK(game.store.GetText("PlayerObtainedSkins") == R"([{"SkinType":4,"Viewed":true},{"SkinType":2,"Viewed":false}])");
   CHECK(game.store.GetInt("was_rewarded_watched_key") == 1);
   // The hotels have 15 levels together: 7 of the first prestige, 5 and 1 since, and one for each hotel.
   CHECK(game.store.GetInt("TargetMigrationPlayerLevel") == 2);

@@ -22,10 +22,14 @@ struct UpgradeLevelReachedConditionInfo;
 namespace passes {
 struct IngameOfferData;
 }
+namespace player {
+struct PlayerData;
+}
 namespace progression {
 class IncomeCalculator;
+struct ItemsTransferData;
 struct RoomUpgradeData;
-}
+}  // namespace progression
 namespace ui {
 class CurrencyData;
 struct SoundData;
@@ -50,13 +54,11 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
-<<<<<<< HEAD
-  std::shared_ptr<NetworkTimeData> networkTimeData;
-  std::shared_ptr<ui::SoundData> soundData;
-=======
->>>>>>> rooms
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<player::PlayerData> playerData;
+  std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
+  std::shared_ptr<ui::SoundData> soundData;
   GamePrices prices;
 
   void ReadContent();
@@ -152,7 +154,10 @@ class GameData : public engine::Mortal {
     return FindHotel(id)->roomsUpgradeOrder;
   }
   bool IsUpgradeLevelReached(const core::UpgradeLevelReachedConditionInfo& info) const;
-  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const;
+  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const {
+    return IsUpgradeLevelReached(*savedGameData, hotelId, objectId, level);
+  }
+  static bool IsUpgradeLevelReached(const SavedGameData& game, HotelId hotelId, const std::string& objectId, int level);
 
   // --- Water and electricity. What changes a station saves ---
   SupplyStationInfo& GetSupplyStationInfo(HotelId hotelId, const std::string& id);

@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
+#include "player/PlayerData.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
@@ -21,26 +23,28 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-<<<<<<< HEAD
-      networkTimeData(std::make_shared<NetworkTimeData>()),
-      soundData(std::make_shared<ui::SoundData>()) {}
-=======
       roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()) {}
->>>>>>> rooms
+      networkTimeData(std::make_shared<NetworkTimeData>()),
+      playerData(std::make_shared<player::PlayerData>()),
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()),
+      soundData(std::make_shared<ui::SoundData>()) {}
 
 GameData::~GameData() = default;
 
 void GameData::ReadContent() {
-  engine::Assets& assets = engine::App::Get().assets;
-  assets.Read("HotelsData", *hotelsData);
-  assets.Read("CurrencyData", *currencyData);
-  assets.Read("GameData", prices);
-<<<<<<< HEAD
-  assets.Read("SoundData", *soundData);
-=======
-  assets.Read("RoomUpgradeData", *roomUpgradeData);
->>>>>>> rooms
+  // A feature whose file isn't written yet starts with its defaults.
+  const auto read = [](const char* key, auto& into) {
+    engine::Assets& assets = engine::App::Get().assets;
+    if (assets.FindFile("config", key)) assets.Read(key, into);
+  };
+  read("HotelsData", *hotelsData);
+  read("CurrencyData", *currencyData);
+  read("GameData", prices);
+  read("BuilderConfig", *builderConfig);
+  read("PlayerData", *playerData);
+  read("ItemsTransferData", *itemsTransferData);
+  read("RoomUpgradeData", *roomUpgradeData);
+  read("SoundData", *soundData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -59,7 +63,9 @@ void GameData::FillRemoteBalance() {
   fill("hotels", [&] { hotelsData->FillRemote(config); });
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
+  fill("character levels", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

@@ -6,6 +6,7 @@
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
 #include "ui/DynamicElementsSequence.h"
+#include "ui/IconSwitcher.h"
 #include "ui/Indicator.h"
 #include "ui/LocalizedText.h"
 #include "ui/MessagePopup.h"
@@ -30,8 +31,10 @@ void RegisterUiTypes() {
   engine::RegisterComponent<AutoDestroyable>("AutoDestroyable");
   engine::RegisterComponent<AutoDisable>("AutoDisable");
   engine::RegisterComponent<Awning>("Awning");
+  engine::RegisterComponent<BaseIconSwitcher>("BaseIconSwitcher");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  engine::RegisterComponent<CurrencyIconSwitcher>("CurrencyIconSwitcher");
   engine::RegisterComponent<DynamicElement>("DynamicElement");
   engine::RegisterComponent<DynamicElementsSequence>("DynamicElementsSequence");
   engine::RegisterComponent<Indicator>("Indicator");

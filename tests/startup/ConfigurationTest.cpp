@@ -122,8 +122,7 @@ TEST_CASE("what gems buy") {
   data.FillRemoteBalance({});
   CHECK(data.GetCurrencyExchangePrice({Token, 10}, Gem).value == 3);
   CHECK(data.GetCurrencyExchangePrice({Token, 1}, Gem).value == 1);
-  CHECK(data.GetTransferItemExchangePrice({player::TransferableItemType::Towel, 7}, Gem).value ==
-        doctest::Approx(1.4));
+  CHECK(data.GetTransferItemExchangePrice({player::TransferableItemType::Towel, 7}, Gem).value == doctest::Approx(1.4));
   CHECK_THROWS(data.GetCurrencyExchangePrice({Ticket, 1}, Gem));
 
   std::string order;

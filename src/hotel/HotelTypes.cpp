@@ -1,11 +1,14 @@
 #include "hotel/HotelTypes.h"
 
 #include "hotel/Apartment.h"
+#include "hotel/BaseObject.h"
 #include "hotel/CabinsRoomController.h"
 #include "hotel/CustomersController.h"
 #include "hotel/Hotel.h"
 #include "hotel/Reception.h"
 #include "hotel/SimpleQueueRoomController.h"
+#include "hotel/StorageShelf.h"
+#include "hotel/TrashBin.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -25,6 +28,8 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Parking>("Parking");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<Room>("Room");
+  engine::RegisterComponent<StorageShelf>("StorageShelf");
+  engine::RegisterComponent<TrashBin>("TrashBin");
 }
 
 void CabinsRoomController::Describe(engine::Fields<CabinsRoomController>& fields) {

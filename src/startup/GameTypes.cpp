@@ -5,6 +5,7 @@
 #include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
 #include "player/PlayerTypes.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
 #include "startup/GamePrices.h"
 #include "startup/GameSession.h"
@@ -36,6 +37,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<HotelsData>("HotelsData");
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
+  engine::RegisterConfig<progression::ItemsTransferData>("ItemsTransferData");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -5,10 +5,14 @@
 #include "hotel/CabinsRoomController.h"
 #include "hotel/CustomersController.h"
 #include "hotel/Hotel.h"
+#include "hotel/Money.h"
+#include "hotel/MoneyCollector.h"
+#include "hotel/MoneyGiver.h"
 #include "hotel/Reception.h"
 #include "hotel/SimpleQueueRoomController.h"
 #include "hotel/StorageShelf.h"
 #include "hotel/TrashBin.h"
+#include "hotel/StackOfMoney.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -25,11 +29,15 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<Hallway>("Hallway");
   engine::RegisterComponent<Hotel>("Hotel");
+  engine::RegisterComponent<Money>("Money");
+  engine::RegisterComponent<MoneyCollector>("MoneyCollector");
+  engine::RegisterComponent<MoneyGiver>("MoneyGiver");
   engine::RegisterComponent<Parking>("Parking");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StorageShelf>("StorageShelf");
   engine::RegisterComponent<TrashBin>("TrashBin");
+  engine::RegisterComponent<StackOfMoney>("StackOfMoney");
 }
 
 void CabinsRoomController::Describe(engine::Fields<CabinsRoomController>& fields) {

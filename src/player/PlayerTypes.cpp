@@ -1,5 +1,6 @@
 #include "player/PlayerTypes.h"
 
+#include "engine/data/ConfigTypes.h"
 #include "player/AIMovement.h"
 #include "player/CameraController.h"
 #include "player/CharacterCarryHandler.h"
@@ -13,6 +14,8 @@
 #include "player/PileAnimationHandler.h"
 #include "player/PlayerAnimator.h"
 #include "player/PlayerCharacter.h"
+#include "player/PlayerCleaningHandler.h"
+#include "player/PlayerData.h"
 #include "player/PlayerMovement.h"
 #include "player/TargetAmountHolder.h"
 #include "player/VirtualCameraZone.h"
@@ -36,9 +39,11 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PileAnimationHandler>("PileAnimationHandler");
   engine::RegisterComponent<PlayerAnimator>("PlayerAnimator");
   engine::RegisterComponent<PlayerCharacter>("PlayerCharacter");
+  engine::RegisterComponent<PlayerCleaningHandler>("PlayerCleaningHandler");
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  engine::RegisterConfig<PlayerData>("PlayerData");
 }
 
 }  // namespace player

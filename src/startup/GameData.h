@@ -24,6 +24,7 @@ struct IngameOfferData;
 }
 namespace progression {
 class IncomeCalculator;
+struct RoomUpgradeData;
 }
 namespace ui {
 class CurrencyData;
@@ -49,6 +50,7 @@ class GameData : public engine::Mortal {
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   GamePrices prices;
 
   void ReadContent();

@@ -1,0 +1,47 @@
+#include "progression/UpgradeLimiter.h"
+
+#include <algorithm>
+
+namespace progression {
+
+void UpgradeLimiter::ConditionForLevel::Describe(engine::Fields<ConditionForLevel>& fields) {
+  fields.Add<&ConditionForLevel::level>("level").Add<&ConditionForLevel::condition>("condition");
+}
+
+void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.Add<&UpgradeLimiter::levels>("levels"); }
+
+void UpgradeLimiter::Deinitialize() { ReleaseCondition(); }
+
+bool UpgradeLimiter::CanUpgradeNextLevel(int currentLevel) {
+  if (_lastCondition) return false;
+  const auto row = std::ranges::find(levels, currentLevel, &ConditionForLevel::level);
+  if (row == levels.end() || !row->condition) return true;
+  const std::shared_ptr<core::ICondition> condition = row->condition;
+  condition->Initialize();
+  if (condition->IsTrue()) {
+    condition->Deinitialize();
+    return true;
+  }
+  _lastCondition = condition;
+  condition->OnConditionFullfiled.Add(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
+  return false;
+}
+
+void UpgradeLimiter::SetConditionForLevel(std::shared_ptr<core::ICondition> condition, int level) {
+  const auto row = std::ranges::find(levels, level, &ConditionForLevel::level);
+  if (row != levels.end()) row->condition = std::move(condition);
+}
+
+void UpgradeLimiter::Condition_OnConditionFullfiled(core::ICondition&) {
+  ReleaseCondition();
+  OnUpgradeUnlocked.Raise(false);
+}
+
+void UpgradeLimiter::ReleaseCondition() {
+  const auto condition = std::exchange(_lastCondition, nullptr);
+  if (!condition) return;
+  condition->OnConditionFullfiled.Remove(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
+  condition->Deinitialize();
+}
+
+}  // namespace progression

@@ -26,8 +26,12 @@ namespace progression {
 class IncomeCalculator;
 struct RoomUpgradeData;
 }
+namespace store {
+struct Purchases;
+}
 namespace ui {
 class CurrencyData;
+class SocialNetworksData;
 class Wallet;
 }  // namespace ui
 
@@ -50,6 +54,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<store::Purchases> Purchases;
+  std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   GamePrices prices;
 

@@ -9,7 +9,9 @@
 #include "startup/NetworkTimeData.h"
 #include "startup/RemoteBalanceFiller.h"
 #include "startup/TessomGameConfig.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
+#include "ui/SocialNetworks.h"
 
 /// The configuration of all features, and the remote values for it.
 namespace startup {
@@ -19,7 +21,9 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()) {}
+      networkTimeData(std::make_shared<NetworkTimeData>()),
+      Purchases(std::make_shared<store::Purchases>()),
+      socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
 
 GameData::~GameData() = default;
 
@@ -28,6 +32,8 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("Purchases", *Purchases);
+  assets.Read("SocialNetworksData", *socialNetworksData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -47,6 +53,7 @@ void GameData::FillRemoteBalance() {
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

@@ -10,6 +10,7 @@
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
@@ -28,6 +29,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<HotelsData>("HotelsData");
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
+  engine::RegisterConfig<store::Purchases>("Purchases");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

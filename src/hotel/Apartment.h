@@ -7,6 +7,7 @@
 #include "engine/task/Task.h"
 #include "hotel/CleaningZone.h"
 #include "hotel/Room.h"
+#include "progression/UpgradeEventType.h"
 
 namespace hotel {
 

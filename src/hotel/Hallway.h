@@ -29,6 +29,7 @@ class Hallway : public Room {
   using ItemSource = std::function<engine::Ref<engine::Node>(const std::string& item)>;
 
   static void Describe(engine::Fields<Hallway>& fields) { fields.Inherit<Room>(); }
+  using Room::Initialize;
   void Initialize(startup::GameSession& session, const ItemSource& getItemSourceRoom);
   void Deinitialize() override;
 

@@ -18,6 +18,7 @@
 #include "player/PlayerCharacter.h"
 #include "player/PlayerService.h"
 #include "progression/BaseUnlocker.h"
+#include "progression/RoomUpgradeData.h"
 #include "progression/RoomUpgrader.h"
 #include "progression/UpgradeEvents.h"
 #include "progression/UpgradeHotelEvent.h"
@@ -63,7 +64,7 @@ engine::Task<> Hotel::Initialize(startup::GameSession& session, player::PlayerSe
   startup::GameData& game = *session.GameData;
   game.UnlockHotel(id);
   co_await LoadMoney();
-  playerCharacter = co_await playerService.CreatePlayer(GetNode(), spawnPlayerPosition->Position(), session);
+  playerCharacter = co_await playerService.CreatePlayer(GetNode(), spawnPlayerPosition->Position(), _session);
   CollectUpgraders();
   cameraController = GetScene().Find<player::CameraController>(true);
   cameraController->Initialize(playerCharacter->GetNode());

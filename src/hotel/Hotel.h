@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/GameEventSystem.h"
+#include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
 #include "engine/task/Task.h"
 #include "hotel/Hallway.h"

@@ -9,6 +9,7 @@
 #include "hotel/Hotel.h"
 #include "player/CameraController.h"
 #include "player/VirtualCameraZone.h"
+#include "progression/LockedZone.h"
 #include "progression/UnlockZone.h"
 #include "progression/UpgradeEvents.h"
 #include "progression/UpgradeLimiter.h"
@@ -90,7 +91,7 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   limiter = GetNode().Get<UpgradeLimiter>();
   if (activateZone) {
     activateZone->GetPlacement = [this] {
-      return core::ToLower(analyticsPlacement) + "_" + std::to_string(currentLevel + 1);
+      return core::ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
     };
     activateZone->OnUnlock.Add(this, &BaseUpgrader::ActivateZone_OnUnlock);
     activateZone->OnItemsTransferEnded.Add(this, &BaseUpgrader::ActivateZone_OnItemsTransferEnded);

@@ -11,6 +11,7 @@
 #include "progression/FloorZoneType.h"
 #include "progression/UpgradeEventType.h"
 #include "ui/Cost.h"
+#include "ui/MoneySourceTarget.h"
 
 namespace hotel {
 class BaseObject;
@@ -57,7 +58,7 @@ class BaseUpgrader : public engine::Component {
   FloorZoneType unlockType = FloorZoneType::None;   // the zone's picture while the object is not bought
   FloorZoneType upgradeType = FloorZoneType::None;  // and from level 1 on
   UpgradeEventType upgradeEventType = UpgradeEventType::None;
-  std::string analyticsPlacement;
+  ui::MoneySourceTarget analyticsPlacement = ui::MoneySourceTarget::None;
   bool autoUpgrade = true;  // a level that costs nothing is taken at once
   int currentLevel = 0;     // 0 while locked
   bool IsEndGameCompass = false;

@@ -269,7 +269,7 @@ engine::vec3 RoomUpgrader::GetUnlockZonePosition() const {
 
 void RoomUpgrader::SendAnalytics(bool isForce) {
   const auto* rateUs = GetNode().Get<core::RateUsTrigger>();
-  const bool asksForRating = rateUs && rateUs->Level() == currentLevel;
+  const bool asksForRating = rateUs && rateUs->level == currentLevel;
   session->Events->Emit(ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce && !asksForRating});
 }
 

@@ -166,7 +166,6 @@ void UpgradeUnlockVisualHandler::RunDelays(float seconds) {
 void UpgradeUnlockVisualHandler::SortSimpleShows() {
   const auto wanted = static_cast<std::size_t>(std::max(startup::Remote().hotelInitialPreviewPointsCount, 0));
   if (wanted == 0 || _simpleShowsQueue.size() < std::max<std::size_t>(wanted, 2)) return;
-  std::vector<Show> shows(_simpleShowsQueue.begin(), _simpleShowsQueue.end());
   const auto distanceTo = [](engine::vec3 from) {
     return [from](const Show& show) {
       const auto target = show.getTarget();
@@ -176,7 +175,11 @@ void UpgradeUnlockVisualHandler::SortSimpleShows() {
   };
   engine::vec3 from = _session->Hotel->playerCharacter ? _session->Hotel->playerCharacter->GetNode().Position()
                                                        : engine::vec3(0);
-  std::ranges::stable_sort(shows, {}, distanceTo(from));
+  std::vector<Show> shows;
+  for (const Show& show : _simpleShowsQueue) {
+    const auto distance = distanceTo(from);
+    shows.insert(std::ranges::upper_bound(shows, distance(show), {}, distance), show);
+  }
   shows.resize(std::min(shows.size(), wanted));
   _simpleShowsQueue.clear();
   while (!shows.empty()) {
@@ -203,7 +206,7 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   _show = engine::Sequence();
   _show.Link(*this);
   _show.AppendInterval(kind == Kind::Unlock ? 0.75f : 0.7f)
-      .AppendCall([this, kind, action = show.action] {
+      .AppendCall([kind, action = show.action] {
         if (action) action();
         if (kind == Kind::Unlock) PlaySound(ui::SoundType::open_upgrade);
       })

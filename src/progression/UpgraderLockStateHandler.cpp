@@ -137,7 +137,7 @@ engine::Task<> UpgraderLockStateHandler::UpdateLockedZone(bool immediate) {
   if (!_lockedZone && _context.activateZone) {
     engine::Node& zone = _context.activateZone->GetNode();
     const engine::Ref<engine::Node> made = co_await engine::App::Get().assets.Instantiate(
-        _context.roomData->lockedZone.key, engine::Ref<engine::Node>(zone.Parent()));
+        _context.roomData->lockedZone.Key(), engine::Ref<engine::Node>(zone.Parent()));
     if (!made) co_return;
     if (_lockedZone || (CurrentState() != UnlockZoneState::LockedByLevel &&
                         CurrentState() != UnlockZoneState::LockedByResources)) {

@@ -106,8 +106,9 @@ void MovingShadows::Draw(const Camera& camera, const std::vector<ModelView*>& mo
     const Node& node = view->GetNode();
     const bool throwsShadow = view->castsShadow && !view->isStatic && view->part.empty() && view->tint.a >= 1;
     if (!throwsShadow || (node.layers & camera.layers) == 0) continue;
-    const Bounds& box = BoundsOf(*view);
     const mat4& matrix = node.WorldMatrix();
+    if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // what pops up begins as nothing
+    const Bounds& box = BoundsOf(*view);
     if (box.min.x > box.max.x || !IsInView(clip * matrix, box)) continue;
     const vec3 size = box.Size() * node.Scale();
     const vec3 foot(matrix * vec4(box.Center().x, box.min.y, box.Center().z, 1));

@@ -30,8 +30,12 @@ class IncomeCalculator;
 struct ItemsTransferData;
 struct RoomUpgradeData;
 }  // namespace progression
+namespace store {
+struct Purchases;
+}
 namespace ui {
 class CurrencyData;
+class SocialNetworksData;
 struct SoundData;
 class Wallet;
 }  // namespace ui
@@ -59,6 +63,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   std::shared_ptr<ui::SoundData> soundData;
+  std::shared_ptr<store::Purchases> Purchases;
+  std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
   GamePrices prices;
 
   void ReadContent();

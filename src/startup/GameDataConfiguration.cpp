@@ -12,7 +12,9 @@
 #include "startup/NetworkTimeData.h"
 #include "startup/RemoteBalanceFiller.h"
 #include "startup/TessomGameConfig.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
+#include "ui/SocialNetworks.h"
 #include "ui/SoundData.h"
 
 /// The configuration of all features, and the remote values for it.
@@ -27,7 +29,9 @@ GameData::GameData()
       networkTimeData(std::make_shared<NetworkTimeData>()),
       playerData(std::make_shared<player::PlayerData>()),
       itemsTransferData(std::make_shared<progression::ItemsTransferData>()),
-      soundData(std::make_shared<ui::SoundData>()) {}
+      soundData(std::make_shared<ui::SoundData>()),
+      Purchases(std::make_shared<store::Purchases>()),
+      socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
 
 GameData::~GameData() = default;
 
@@ -45,6 +49,8 @@ void GameData::ReadContent() {
   read("ItemsTransferData", *itemsTransferData);
   read("RoomUpgradeData", *roomUpgradeData);
   read("SoundData", *soundData);
+  read("Purchases", *Purchases);
+  read("SocialNetworksData", *socialNetworksData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -63,6 +69,7 @@ void GameData::FillRemoteBalance() {
   fill("hotels", [&] { hotelsData->FillRemote(config); });
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
+  fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
   fill("character levels", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });

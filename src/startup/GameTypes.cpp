@@ -14,6 +14,7 @@
 #include "startup/Installation.h"
 #include "startup/LoaderScreen.h"
 #include "startup/LoadingBars.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
@@ -38,6 +39,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
   engine::RegisterConfig<progression::ItemsTransferData>("ItemsTransferData");
+  engine::RegisterConfig<store::Purchases>("Purchases");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -11,6 +11,7 @@
 #include "progression/BaseUnlocker.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/HotelLevelUp.h"
+#include "progression/HotelLevelUp.h"
 #include "progression/StarsAddEvent.h"
 #include "startup/GameData.h"
 #include "startup/HotelsController.h"
@@ -20,8 +21,10 @@
 #include "startup/TessomGameConfig.h"
 #include "ui/CurrencyData.h"
 #include "ui/CurrencyEvents.h"
+#include "ui/HudScreen.h"
 #include "ui/MoneySourceTarget.h"
 #include "ui/SoundService.h"
+#include "ui/UIController.h"
 #include "ui/VfxService.h"
 #include "ui/Wallet.h"
 
@@ -32,6 +35,7 @@ namespace startup {
 engine::Task<> GameSession::Initialize(std::shared_ptr<const Services> services) {
   if (std::exchange(_isInitialized, true)) co_return;
   core::ServiceLocator<GameSession>::Register(*this);
+  core::ServiceLocator<core::GameEventSystem>::Register(Events);
   GameData = services->gameData;
   GameState = services->gameState;
   GameEvents = services->gameEvents;
@@ -47,22 +51,24 @@ engine::Task<> GameSession::Initialize(std::shared_ptr<const Services> services)
     Hotel->NeedHotelReset = true;
     SetHotelLevelPending(false);
   }
-  if (IsHotelLevelPending()) UpHotelLevel();
+  progression::HotelLevelUp::Of(*this).Resume();
   GameData->wallet->OnChange.Add(this, &GameSession::Wallet_OnChange);
   CheckHardButtonsUnlock();
   co_await Hotel->Initialize(*this, *services->player);
   if (startsOver) SetHotelToReset(HotelId::None);
+
+  const auto hud = std::make_shared<ui::HudScreen::HudScreenData>();
+  hud->session = *this;
+  const auto open = [hud](ui::ScreenBase& screen) { screen.Initialize(hud); };
+  ui::UIController::Instance->ScreenManager().Show(ui::ScreenType::Hud, open);
 }
 
 void GameSession::Deinitialize() {
-  if (IsHotelLevelPending()) UpHotelLevel();
-  StopWaitingForHardButtons();
   GameEvents->StopEventTypeByTarget(core::GameEventType::StarsPopupShow, *this);
+  progression::HotelLevelUp::Of(*this).Resume();
+  StopWaitingForHardButtons();
+  core::ServiceLocator<core::GameEventSystem>::Unregister(Events.get());
   core::ServiceLocator<GameSession>::Unregister(this);
-}
-
-void GameSession::OnDisabled() {
-  if (_isInitialized && IsHotelLevelPending()) UpHotelLevel();
 }
 
 // --- Money ---
@@ -108,12 +114,12 @@ void GameSession::CollectStars(int startsCount, engine::vec3 position, const std
   HotelData& progress = *GameData->currentHotel;
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   GameData->Dirty();
-  const bool reachesLevel = progress.startsCount >= GameData->GetTargetStarsCount(hotel, false) && !IsHotelLevelPending();
+  const bool reachesLevel =
+      progress.startsCount >= GameData->GetTargetStarsCount(hotel, false) && !IsHotelLevelPending();
+  if (reachesLevel) SetHotelLevelPending(true);
   Events->Emit(progression::StarsAddEvent{position, startsCount, before, false, placement,
                                           GameData->GetHotelLevel(hotel, true) + (reachesLevel ? 1 : 0)});
-  if (!reachesLevel) return;
-  SetHotelLevelPending(true);
-  progression::HotelLevelUp::Of(*this).Begin(screenShowDelay);
+  if (reachesLevel) progression::HotelLevelUp::Of(*this).Begin(screenShowDelay);
 }
 
 int GameSession::GetStarsCountForHotelLevel(int level) const {

@@ -51,7 +51,6 @@ class GameSession : public engine::Component {
   HotelId hotel = HotelId::None;
 
   static void Describe(engine::Fields<GameSession>&) {}
-  void OnDisabled() override;
 
   /// Ready once the hotel can be played; once.
   engine::Task<> Initialize(std::shared_ptr<const Services> services);

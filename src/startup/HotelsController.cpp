@@ -17,6 +17,7 @@
 #include "startup/SaveTimes.h"
 #include "startup/Services.h"
 #include "startup/TessomGameConfig.h"
+#include "ui/Ads.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 
@@ -132,6 +133,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   const Ref<GameSession> session = co_await LoadSession(hotel);
   App().time.scale = 1;
   CurrentState = LoadState::Init;
+  ui::Ads::Initialize(*session, _services->time);
   CheckFirstSeasonalVisit(hotel);
   co_await InTime(session->Initialize(_services));
   Session = session;
@@ -177,6 +179,7 @@ void HotelsController::CloseSession(bool isLeft) {
   OnHotelClosed.Raise(*Session);
   if (isLeft) _services->gameData->SaveHotelLeftTime(Session->hotel, true);
   Session->Deinitialize();
+  ui::Ads::Deinitialize();
   _services->sound->HotelCamera = nullptr;
 }
 

@@ -12,6 +12,8 @@
 #include "startup/ServerTimeService.h"
 #include "startup/TimeService.h"
 #include "tutorial/TutorialService.h"
+#include "ui/CountersRegistry.h"
+#include "ui/SocialNetworks.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 #include "ui/VfxService.h"
@@ -46,7 +48,9 @@ engine::Task<std::shared_ptr<const Services>> CreateServices(std::shared_ptr<Gam
   all.gameState = Add<GameStateService>();
   all.hotels = engine::App::Get().scenes.Kept().CreateNode("HotelsController").Add<HotelsController>();
   all.gameEvents = Add<core::GameEventsService>(*all.hotels, popups, all.time, all.gameState);
+  Add<ui::CountersRegistry>(*all.hotels);
   all.tutorial = Add<tutorial::TutorialService>();
+  Add<ui::SocialNetworksService>(gameData, *all.hotels);
   all.sound = Add<ui::SoundService>(*all.time, gameData->soundData);
   all.vfx = Add<ui::VfxService>();
   all.player = Add<player::PlayerService>(*all.hotels, gameData);

@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
+#include "core/MigrationSystem.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -84,6 +85,7 @@ engine::Task<> Boot::RunSteps() {
   const auto gameData = std::make_shared<GameData>();
   gameData->ReadContent();
   gameData->FillRemoteBalance();
+  core::MigrationSystem().ExecuteMigration(*gameData);
   gameData->Initialize();
   if (ShouldCleanDownloadedAddressables()) {
     SetShouldCleanDownloadedAddressables(false);

@@ -13,6 +13,7 @@
 #include "progression/HotelLevelUp.h"
 #include "progression/HotelLevelUp.h"
 #include "progression/StarsAddEvent.h"
+#include "startup/CurrencySeparationPopup.h"
 #include "startup/GameData.h"
 #include "startup/HotelsController.h"
 #include "startup/HotelsData.h"
@@ -61,6 +62,7 @@ engine::Task<> GameSession::Initialize(std::shared_ptr<const Services> services)
   hud->session = *this;
   const auto open = [hud](ui::ScreenBase& screen) { screen.Initialize(hud); };
   ui::UIController::Instance->ScreenManager().Show(ui::ScreenType::Hud, open);
+  TellOfConversions(*this);
 }
 
 void GameSession::Deinitialize() {

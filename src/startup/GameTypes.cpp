@@ -7,6 +7,7 @@
 #include "player/PlayerTypes.h"
 #include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
+#include "startup/CurrencySeparationPopup.h"
 #include "startup/GamePrices.h"
 #include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
@@ -27,10 +28,12 @@ void RegisterGameTypes() {
   progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
 
+  engine::RegisterComponent<CurrencySeparationPopup>("CurrencySeparationPopup");
   engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
   engine::RegisterComponent<GameSession>("GameSession");
   engine::RegisterComponent<LoaderBarHandler>("LoaderBarHandler");
   engine::RegisterComponent<LoaderScreen>("LoaderScreen");
+  engine::RegisterComponent<TicketsRemovalPopup>("TicketsRemovalPopup");
 
   kit::RegisterKitTypes();
   RegisterHotelBalances();

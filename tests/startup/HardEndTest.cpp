@@ -25,7 +25,7 @@ struct Notes {
 
 /// Buys a level in each frame, for one dollar.
 [[noreturn]] void BuyForEver(const std::filesystem::path& saveFolder, Notes& notes) {
-  tests::StartedGame game(saveFolder, R"({"initialCurrenciesAmount": {"Dollar": 1000000}})");
+  tests::StartedGame game(saveFolder, R"({"initialCurrenciesAmount": "{\"Dollar\": 1000000}"})");
   if (!game.Until([&] { return game.IsPlaying(); })) _exit(1);
   startup::GameSession& session = game.Session();
   int& level = session.GameData->currentHotel->conciergeLevel;

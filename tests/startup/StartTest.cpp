@@ -11,11 +11,13 @@ using tests::StartedGame;
 namespace {
 
 /// What the controller tells of, in order.
-struct Diary {
+struct Diary : engine::Mortal {
   explicit Diary(HotelsController& hotels) {
-    hotels.OnHotelLoaded.Add(engine::Handler<GameSession&>([this](GameSession& s) { Write("open", s); }));
-    hotels.OnHotelClosed.Add(engine::Handler<GameSession&>([this](GameSession& s) { Write("close", s); }));
+    hotels.OnHotelLoaded.Add(this, &Diary::Opened);
+    hotels.OnHotelClosed.Add(this, &Diary::Closed);
   }
+  void Opened(GameSession& session) { Write("open", session); }
+  void Closed(GameSession& session) { Write("close", session); }
   void Write(const char* what, const GameSession& session) {
     text += std::string(what) + " " + std::string(engine::ToName(session.hotel)) + "\n";
   }
@@ -58,7 +60,7 @@ TEST_CASE("hotels are opened one after the other") {
   game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
   game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
   game.Hotels().LoadHotel(HotelId::Hotel_3).Detach();
-  REQUIRE(game.Until([&] { return game.Session().hotel == HotelId::Hotel_3 && game.IsPlaying(); }));
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_3; }));
   CHECK(diary.text == "close Hotel_1\nopen Hotel_2\nclose Hotel_2\nopen Hotel_3\n");
   CHECK(HotelsController::WasNewHotelVisited());
   CHECK(game.Data().CurrentHotelId() == HotelId::Hotel_3);
@@ -119,31 +121,34 @@ TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
 }
 
 TEST_CASE("a start plays on with the designers' values, whichever remote document is broken") {
-  const char* documents[] = {"pricesBalance",         "customBalance",     "resourcesRequirments",
-                             "featuresOpenConditions", "exchangeRates",     "BuilderConfig",
-                             "playerUpgradesInfo",     "BankLotMarkers",    "hotelAccumulationLimits",
-                             "NetworkTimeSettings",    "hardPricesBalance", "initialCurrenciesAmount",
-                             "socialNetworksEnabled",  "zoneResourcePricesSettings"};
-  const auto document = [](const std::string& key) { return '"' + key + R"(": "[{oops")"; };
-  std::string all = document("piggyBankSettings");
-  {
+  const std::pair<const char*, const char*> documents[] = {
+      {"pricesBalance", "problem filling prices"},
+      {"customBalance", "problem filling custom balance"},
+      {"resourcesRequirments", "extracting resources requirments"},
+      {"featuresOpenConditions", "deserializing piggy unlock condition"},
+      {"exchangeRates", "filling currency balance"},
+      {"BuilderConfig", "supply stations can't be read"},
+      {"playerUpgradesInfo", "deserializing stats values"},
+      {"BankLotMarkers", "filling productMarkers"},
+      {"hotelAccumulationLimits", "filling hotels accumulation limit"},
+      {"NetworkTimeSettings", "time servers can't be read"},
+      {"hardPricesBalance", "filling hard prices balance"},
+      {"initialCurrenciesAmount", "filling initial amount of money"},
+      {"socialNetworksEnabled", "Social networks config data is null"},
+      {"zoneResourcePricesSettings", "filling transfer items discounts"},
+  };
+  std::string all;
+  for (const auto& [key, line] : documents) {
+    CAPTURE(std::string(key));
+    const std::string broken = std::string("\"") + key + R"(": "[{oops")";
+    all += (all.empty() ? "" : ",") + broken;
     tests::TestRun run;
     kit::Kit kit;
-    const auto errorsWith = [&](const std::string& remote) {
-      kit.publisher.SetRemoteDocument("{" + remote + "}");
-      const int before = run.log.CountErrors();
-      GameData data;
-      data.ReadContent();
-      data.FillRemoteBalance();
-      CHECK(data.FindBalance(HotelId::Hotel_1));
-      return run.log.CountErrors() - before;
-    };
-    const int usual = errorsWith("");
-    for (const char* key : documents) {
-      CAPTURE(key);
-      CHECK(errorsWith(document(key)) == usual + 1);
-      all += "," + document(key);
-    }
+    kit.publisher.SetRemoteDocument("{" + broken + "}");
+    GameData data;
+    data.ReadContent();
+    data.FillRemoteBalance();
+    for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
   }
   StartedGame game({}, "{" + all + "}");
   CHECK(game.Until([&] { return game.IsPlaying(); }));

@@ -10,9 +10,10 @@
 #include "hotel/MoneyGiver.h"
 #include "hotel/Reception.h"
 #include "hotel/SimpleQueueRoomController.h"
+#include "hotel/StackOfMoney.h"
+#include "hotel/StorageRoom.h"
 #include "hotel/StorageShelf.h"
 #include "hotel/TrashBin.h"
-#include "hotel/StackOfMoney.h"
 #include "progression/BaseUpgrader.h"
 
 namespace hotel {
@@ -35,9 +36,10 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Parking>("Parking");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<Room>("Room");
+  engine::RegisterComponent<StackOfMoney>("StackOfMoney");
+  engine::RegisterComponent<StorageRoom>("StorageRoom");
   engine::RegisterComponent<StorageShelf>("StorageShelf");
   engine::RegisterComponent<TrashBin>("TrashBin");
-  engine::RegisterComponent<StackOfMoney>("StackOfMoney");
 }
 
 void CabinsRoomController::Describe(engine::Fields<CabinsRoomController>& fields) {

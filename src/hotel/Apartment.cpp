@@ -28,6 +28,10 @@ void SetActive(const engine::Ref<engine::Node>& node, bool isActive) {
   if (node) node->SetActive(isActive);
 }
 
+void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActive) {
+  for (const auto& node : nodes) SetActive(node, isActive);
+}
+
 }  // namespace
 
 void Apartment::OnEnabled() {

@@ -17,7 +17,7 @@ class Apartment : public Room {
   enum class ApartmentState { Free, Dirty, Reserved, Busy, Cleaning };
 
   engine::Ref<engine::Node> bedEnterPosition;  // where a guest stands to lie down, and how he then faces
-  engine::Ref<engine::Node> LightOff;          // the room while somebody sleeps
+  std::vector<engine::Ref<engine::Node>> LightOff;  // the room while somebody sleeps, in each of its designs
   engine::Ref<engine::Node> cleaningSign;
   engine::Ref<engine::Node> fxClean;
   engine::Ref<engine::Node> sleepVfxRoot;

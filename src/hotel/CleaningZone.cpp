@@ -31,16 +31,20 @@ void CleaningZone::Initialize(engine::Camera* worldCamera) {
   _isDirtyAnim = std::make_unique<core::AnimatorBoolParameter>("IsDirty", animator.Get());
   _session = core::ServiceLocator<startup::GameSession>::Get();
   _apartment = GetNode().GetAbove<hotel::Apartment>();
-  if (!clearIndicatorRoot) return;
-  engine::App::Get().assets.Instantiate(
-      "IndicatorClear", clearIndicatorRoot,
-      [self = engine::Ref<CleaningZone>(*this), camera = engine::Ref<engine::Camera>(worldCamera)](engine::Node* made) {
-        if (!made) return;
-        if (!self) return engine::Destroy(*made);
-        self->_cleanIndicator = made->Need<ui::Indicator>();
-        if (camera) player::AddFollowing(*made, camera->GetNode(), false);
-        self->ShowIndicator();
-      });
+  _worldCamera = worldCamera;
+}
+
+/// Most spots of a house are never seen dirty; each gets its ring when it is first needed.
+void CleaningZone::LoadIndicator() {
+  if (_wasIndicatorLoaded || !clearIndicatorRoot) return;
+  _wasIndicatorLoaded = true;
+  engine::App::Get().assets.Instantiate("IndicatorClear", clearIndicatorRoot,
+                                        engine::Handler<engine::Node*>(*this, [this](engine::Node* made) {
+                                          if (!made) return;
+                                          _cleanIndicator = made->Need<ui::Indicator>();
+                                          if (_worldCamera) player::AddFollowing(*made, _worldCamera->GetNode(), false);
+                                          ShowIndicator();
+                                        }));
 }
 
 void CleaningZone::Deinitialize() {
@@ -124,6 +128,7 @@ void CleaningZone::EndPlayersWork() {
 // --- Looks ---
 
 void CleaningZone::State_onChangeState(FurnitureState, FurnitureState current) {
+  if (current == FurnitureState::Dirty) LoadIndicator();
   if (_isDirtyAnim && current != FurnitureState::Cleaning) _isDirtyAnim->SetValue(current == FurnitureState::Dirty);
   ShowIndicator();
   if (current == FurnitureState::Ready && _session) {

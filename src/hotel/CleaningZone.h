@@ -5,6 +5,7 @@
 
 #include "core/AnimatorParameter.h"
 #include "core/State.h"
+#include "engine/camera/Camera.h"
 #include "hotel/Furniture.h"
 #include "progression/ActivateZone.h"
 
@@ -62,6 +63,7 @@ class CleaningZone : public progression::ActivateZone {
   virtual void State_onChangeState(FurnitureState previous, FurnitureState current);
 
  private:
+  void LoadIndicator();
   void EndPlayersWork();
   void ShowIndicator();
 
@@ -71,6 +73,8 @@ class CleaningZone : public progression::ActivateZone {
   engine::Ref<startup::GameSession> _session;
   engine::Ref<hotel::Apartment> _apartment;
   engine::Ref<ui::SoundWrapper> _progressSound;
+  engine::Ref<engine::Camera> _worldCamera;
+  bool _wasIndicatorLoaded = false;
   bool _isActivatedByChar = false;
   int _hapticIndex = 0;
 };

@@ -1,5 +1,6 @@
 #include "player/PlayerTypes.h"
 
+#include "engine/data/ConfigTypes.h"
 #include "player/AIMovement.h"
 #include "player/CameraController.h"
 #include "player/CharacterTransport.h"
@@ -7,6 +8,8 @@
 #include "player/Orienting.h"
 #include "player/PlayerAnimator.h"
 #include "player/PlayerCharacter.h"
+#include "player/PlayerCleaningHandler.h"
+#include "player/PlayerData.h"
 #include "player/PlayerMovement.h"
 #include "player/VirtualCameraZone.h"
 
@@ -22,8 +25,10 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<LookAt>("LookAt");
   engine::RegisterComponent<PlayerAnimator>("PlayerAnimator");
   engine::RegisterComponent<PlayerCharacter>("PlayerCharacter");
+  engine::RegisterComponent<PlayerCleaningHandler>("PlayerCleaningHandler");
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  engine::RegisterConfig<PlayerData>("PlayerData");
 }
 
 }  // namespace player

@@ -16,6 +16,7 @@
 #include "progression/UpgraderLockStateHandler.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
+#include "startup/HotelBalance.h"
 #include "ui/VibrationService.h"
 
 namespace progression {
@@ -88,7 +89,7 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   session = core::ServiceLocator<startup::GameSession>::Get();
   MoveOldRevealFlag();
   launchStarsResultDelay = 1.4f;
-  limiter = GetNode().Get<UpgradeLimiter>();
+  InitializeLimiter();
   if (activateZone) {
     activateZone->GetPlacement = [this] {
       return core::ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
@@ -117,6 +118,15 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   } else if (previewUpgrade) {
     PreviewUpgrade();
   }
+}
+
+/// The levels of the hotel stand with its prices.
+void BaseUpgrader::InitializeLimiter() {
+  limiter = GetNode().Get<UpgradeLimiter>();
+  const startup::HotelBalance::Object* balance = startup::BalanceOf(session->hotel).Find(Id());
+  if (!balance) return;
+  if (!limiter) limiter = GetNode().Add<UpgradeLimiter>();
+  limiter->SetHotelLevels(balance->from);
 }
 
 void BaseUpgrader::Deinitialize() {

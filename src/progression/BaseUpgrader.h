@@ -137,6 +137,7 @@ class BaseUpgrader : public engine::Component {
   bool wasInitialized = false;
 
  private:
+  void InitializeLimiter();
   void RaiseLevel(int level);
   std::string RevealKey() const;
   void MoveOldRevealFlag();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/Conditions.h"
+
 namespace progression {
 
 void UpgradeLimiter::ConditionForLevel::Describe(engine::Fields<ConditionForLevel>& fields) {
@@ -9,6 +11,14 @@ void UpgradeLimiter::ConditionForLevel::Describe(engine::Fields<ConditionForLeve
 }
 
 void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.Add<&UpgradeLimiter::levels>("levels"); }
+
+void UpgradeLimiter::SetHotelLevels(const std::vector<int>& hotelLevels) {
+  for (int step = 0; step < std::ssize(hotelLevels); ++step) {
+    const bool isAuthored = std::ranges::find(levels, step, &ConditionForLevel::level) != levels.end();
+    if (isAuthored || hotelLevels[step] <= 1) continue;
+    levels.push_back({step, std::make_shared<core::HotelLevelReachedCondition>(hotelLevels[step] - 1)});
+  }
+}
 
 void UpgradeLimiter::Deinitialize() { ReleaseCondition(); }
 

@@ -22,6 +22,9 @@ struct UpgradeLevelReachedConditionInfo;
 namespace passes {
 struct IngameOfferData;
 }
+namespace player {
+struct PlayerData;
+}
 namespace progression {
 class IncomeCalculator;
 struct RoomUpgradeData;
@@ -53,10 +56,11 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
+  std::shared_ptr<player::PlayerData> playerData;
+  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<store::Purchases> Purchases;
   std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
-  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   GamePrices prices;
 
   void ReadContent();

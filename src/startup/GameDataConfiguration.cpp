@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
+#include "progression/RoomUpgradeData.h"
+#include "player/PlayerData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -21,6 +23,8 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
+      playerData(std::make_shared<player::PlayerData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
       Purchases(std::make_shared<store::Purchases>()),
       socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
@@ -34,6 +38,8 @@ void GameData::ReadContent() {
   assets.Read("GameData", prices);
   assets.Read("Purchases", *Purchases);
   assets.Read("SocialNetworksData", *socialNetworksData);
+  assets.Read("RoomUpgradeData", *roomUpgradeData);
+  assets.Read("PlayerData", *playerData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -54,6 +60,7 @@ void GameData::FillRemoteBalance() {
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
   fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
+  fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

@@ -7,6 +7,7 @@
 #include "player/PlayerTypes.h"
 #include "progression/ProgressionTypes.h"
 #include "startup/GamePrices.h"
+#include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
@@ -23,6 +24,7 @@ void RegisterGameTypes() {
   progression::RegisterProgressionTypes();
   ui::RegisterUiTypes();
 
+  engine::RegisterComponent<GameSession>("GameSession");
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");

@@ -6,7 +6,7 @@
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
-#include "engine/desktop/WorldPainter.h"
+#include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
 
@@ -39,15 +39,6 @@ void main() {
   result = vec4(1.0 - strength * (1.0 - smoothstep(0.6, 1.35, far)));
 })";
 
-Bounds Moved(const Bounds& box, const mat4& matrix) {
-  Bounds moved{vec3(1e9f), vec3(-1e9f)};
-  for (int i = 0; i < 8; ++i) {
-    const vec3 corner(i & 1 ? box.min.x : box.max.x, i & 2 ? box.min.y : box.max.y, i & 4 ? box.min.z : box.max.z);
-    moved.Include(vec3(matrix * vec4(corner, 1)));
-  }
-  return moved;
-}
-
 }  // namespace
 
 MovingShadows::MovingShadows() : _program(kVertex, kFragment) {
@@ -73,14 +64,12 @@ const Bounds& MovingShadows::BoundsOf(ModelView& view) {
   shape.lastFrame = App::Get().time.frame;
   if (shape.treeVersion == node.TreeVersion()) return shape.bounds;
   shape.treeVersion = node.TreeVersion();
-  shape.bounds = {vec3(1e9f), vec3(-1e9f)};
+  shape.bounds = Bounds::Nothing();
   const mat4 toNode = glm::inverse(node.WorldMatrix());
   for (ModelView* part : node.GetAllBelow<ModelView>()) {
     const bool isOwn = part == &view || (!part->part.empty() && part->model == view.model);
     if (!isOwn || !part->GetMesh()) continue;
-    const Bounds box = Moved(part->GetMesh()->bounds, toNode * part->GetNode().WorldMatrix());
-    shape.bounds.Include(box.min);
-    shape.bounds.Include(box.max);
+    shape.bounds.Include(part->GetMesh()->bounds.MovedBy(toNode * part->GetNode().WorldMatrix()));
   }
   return shape.bounds;
 }
@@ -109,12 +98,13 @@ void MovingShadows::Draw(const Camera& camera, const std::vector<ModelView*>& mo
     const mat4& matrix = node.WorldMatrix();
     if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // what pops up begins as nothing
     const Bounds& box = BoundsOf(*view);
-    if (box.min.x > box.max.x || !IsInView(clip * matrix, box)) continue;
+    if (box.IsNothing() || !IsInView(clip * matrix, box)) continue;
     const vec3 size = box.Size() * node.Scale();
     const vec3 foot(matrix * vec4(box.Center().x, box.min.y, box.Center().z, 1));
     if (foot.y < kNoShadowAbove) AddSpot(foot, size.y, std::max(std::min(size.x, size.z) * 0.5f, 0.05f));
   }
-  std::erase_if(_shapes, [now = App::Get().time.frame](const auto& entry) { return entry.second.lastFrame < now - 600; });
+  std::erase_if(_shapes,
+                [now = App::Get().time.frame](const auto& entry) { return entry.second.lastFrame < now - 600; });
   if (_corners.empty()) return;
 
   _program.Use();

@@ -13,7 +13,7 @@ void NotificationWithTimer::ColorByFillProgress::Describe(engine::Fields<ColorBy
 
 void NotificationWithTimer::Describe(engine::Fields<NotificationWithTimer>& fields) {
   using T = NotificationWithTimer;
-  fields.Add<&T::type>("type").Add<&T::timer>("timer").Add<&T::progressBar>("progressBar");
+  fields.Add<&T::type>("type").Add<&T::time>("time").Add<&T::progressBar>("progressBar");
   fields.Add<&T::colorSettings>("colorSettings").Add<&T::appearTime>("appearTime");
 }
 
@@ -28,7 +28,7 @@ void NotificationWithTimer::Initialize(std::function<float()> getProgress,
                                        bool isNeedToPlaySound) {
   _getProgressFunc = std::move(getProgress);
   _onClicked = std::move(onClicked);
-  if (timer && getTimeFunc) timer->Initialize(std::move(getTimeFunc));
+  _getTimeFunc = std::move(getTimeFunc);
   OnUpdate();
   GetNode().SetLocalScale(0.0f);
   engine::ScaleTo(GetNode(), 1, appearTime).With(engine::Ease::OutBack);
@@ -37,6 +37,7 @@ void NotificationWithTimer::Initialize(std::function<float()> getProgress,
 
 void NotificationWithTimer::Deinitialize() {
   _getProgressFunc = {};
+  _getTimeFunc = {};
   engine::KillTweensOf(GetNode());
   engine::ScaleTo(GetNode(), 0, appearTime / 2).With(engine::Ease::InQuad).OnComplete([this] {
     OnDeinitialize.Raise(*this);
@@ -44,6 +45,10 @@ void NotificationWithTimer::Deinitialize() {
 }
 
 void NotificationWithTimer::OnUpdate() {
+  if (_getTimeFunc && time) {
+    const auto seconds = std::max(0, static_cast<int>(std::ceil(_getTimeFunc().TotalSeconds())));
+    time->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+  }
   if (_getProgressFunc && progressBar) ShowProgress(1 - _getProgressFunc());
 }
 

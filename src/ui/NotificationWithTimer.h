@@ -3,10 +3,11 @@
 #include <functional>
 #include <vector>
 
+#include "engine/base/Date.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "ui/UIEventTimer.h"
+#include "engine/ui/Text.h"
 
 namespace ui {
 
@@ -26,7 +27,7 @@ class NotificationWithTimer : public engine::Component {
 
   engine::Event<NotificationWithTimer&> OnDeinitialize;  // it has gone from the screen
   NotificationType type = NotificationType::None;
-  engine::Ref<UIEventTimer> timer;
+  engine::Ref<engine::Text> time;
   engine::Ref<engine::Image> progressBar;
   std::vector<ColorByFillProgress> colorSettings;  // of the bar, from the highest share down
   float appearTime = 0.4f;
@@ -44,6 +45,7 @@ class NotificationWithTimer : public engine::Component {
   void ShowProgress(float left);
 
   std::function<float()> _getProgressFunc;
+  std::function<engine::TimeSpan()> _getTimeFunc;
   std::function<void()> _onClicked;
   engine::Tween _changeColor;
 };

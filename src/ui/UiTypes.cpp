@@ -1,6 +1,7 @@
 #include "ui/UiTypes.h"
 
 #include "engine/data/ConfigTypes.h"
+#include "ui/AdvertPanel.h"
 #include "ui/AnimationStateItemTracker.h"
 #include "ui/Awning.h"
 #include "ui/Brick.h"
@@ -41,6 +42,7 @@
 namespace ui {
 
 void RegisterUiTypes() {
+  engine::RegisterComponent<AdvertPanel>("AdvertPanel");
   engine::RegisterComponent<AnimationStateItemTracker>("AnimationStateItemTracker");
   engine::RegisterComponent<AutoDestroyable>("AutoDestroyable");
   engine::RegisterComponent<AutoDisable>("AutoDisable");

@@ -53,11 +53,12 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
     Notes& notes = *new (shared) Notes;
     const pid_t game = fork();
     if (game == 0) BuyForEver(save.path, notes);
-    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::yield();
+    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     REQUIRE(notes.levelAtStart >= 0);
     CHECK(notes.moneyAtStart + notes.levelAtStart == kMoney);
     CHECK(notes.levelAtStart >= lastLevel - kFramesBetweenSaves - 1);
-    std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 50'000)));
+    const int moment = notes.levelAtStart + random.Range(0, 2 * kFramesBetweenSaves);
+    while (notes.level < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
     lastLevel = notes.level;

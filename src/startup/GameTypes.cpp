@@ -8,6 +8,7 @@
 #include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
 #include "startup/CurrencySeparationPopup.h"
+#include "staff/StaffTypes.h"
 #include "startup/GamePrices.h"
 #include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
@@ -26,6 +27,7 @@ void RegisterGameTypes() {
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  staff::RegisterStaffTypes();
   ui::RegisterUiTypes();
 
   engine::RegisterComponent<CurrencySeparationPopup>("CurrencySeparationPopup");

@@ -6,8 +6,8 @@
 #include "core/State.h"
 #include "engine/task/Task.h"
 #include "hotel/CleaningZone.h"
+#include "hotel/Events.h"
 #include "hotel/Room.h"
-#include "progression/UpgradeEventType.h"
 
 namespace hotel {
 
@@ -73,14 +73,6 @@ class Apartment : public Room {
 struct ApartmentIsFree {
   engine::Ref<Apartment> room;
   bool wasCleanedByPlayer = false;
-};
-
-/// A part of the hotel needs somebody, or no longer.
-struct ZoneStateEvent {
-  bool isSpecial = false;
-  bool isAlertActive = false;
-  bool player = false;
-  progression::UpgradeEventType type = progression::UpgradeEventType::None;
 };
 
 }  // namespace hotel

@@ -8,10 +8,11 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
+#include "hotel/BarController.h"
 #include "hotel/CustomersController.h"
 #include "hotel/Money.h"
+#include "hotel/Parking.h"
 #include "hotel/Reception.h"
-#include "hotel/SimpleQueueRoomController.h"
 #include "hotel/StackOfMoney.h"
 #include "hotel/StorageRoom.h"
 #include "player/CameraController.h"
@@ -188,23 +189,25 @@ Money* Hotel::CreateBill(const ui::Price& price, engine::vec3 position, ui::Mone
 }
 
 void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const ui::Price& price, bool necessaryVisual) {
-  if (!_moneyTemplates.Contains(price.currency)) return;
   auto total = static_cast<float>(engine::RoundHalfEven(price.value));
+  if (!_moneyTemplates.Contains(price.currency)) {
+    return PayToWallet(*_session, {price.currency, total}, ui::PlaceOf(stack.Placement), stack.TriggerPiggy);
+  }
   const auto billValue = static_cast<float>(std::max(_session->GameData->MoneyCountInStack(), 1));
   while (total > 0) {
+    if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
     const ui::Price bill{price.currency, std::min(billValue, total)};
-    if (necessaryVisual || !stack.IsFull()) {
-      stack.Add(*CreateBill(bill, startPosition, stack.Placement, stack.TriggerPiggy));
-    } else {
-      stack.Add(bill);
-    }
+    stack.Add(*CreateBill(bill, startPosition, stack.Placement, stack.TriggerPiggy));
     total -= billValue;
   }
 }
 
 void Hotel::DropMoneyTips(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, float collectDelay,
                           float force, bool triggerPiggy) {
-  if (Money* bill = CreateBill(price, position, source, triggerPiggy)) bill->Drop(collectDelay, force);
+  if (price.value <= 0) return;
+  Money* bill = CreateBill(price, position, source, triggerPiggy);
+  if (!bill) return PayToWallet(*_session, price, ui::PlaceOf(source), triggerPiggy);  // a currency without bills
+  bill->Drop(collectDelay, force);
 }
 
 void Hotel::DropFixedMoney(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, int itemsCount,
@@ -213,7 +216,7 @@ void Hotel::DropFixedMoney(const ui::Price& price, engine::vec3 position, ui::Mo
   const auto share = static_cast<float>(engine::RoundHalfEven(total / static_cast<float>(itemsCount)));
   for (int i = 0; i < itemsCount; ++i) {
     const float value = i == itemsCount - 1 ? total : std::min(share, total);
-    DropMoneyTips({price.currency, std::max(value, 0.0f)}, position, source, collectDelay, force, triggerPiggy);
+    DropMoneyTips({price.currency, value}, position, source, collectDelay, force, triggerPiggy);
     total -= share;
   }
 }

@@ -46,7 +46,8 @@ int TargetAmountHolder::CountOf(TransferableItemType type) const {
 }
 
 bool TargetAmountHolder::IsFilled() const {
-  return std::ranges::all_of(targetItemsInfo, [&](const auto& target) { return CountOf(target.type) >= target.amount; });
+  return std::ranges::all_of(targetItemsInfo,
+                             [&](const auto& target) { return CountOf(target.type) >= target.amount; });
 }
 
 engine::OrderedMap<TransferableItemType, int> TargetAmountHolder::GetItemsLeft() const {

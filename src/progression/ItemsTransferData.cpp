@@ -8,9 +8,8 @@
 namespace progression {
 
 void ItemsTransferData::ItemIconByType::Describe(engine::Fields<ItemIconByType>& fields) {
-  fields.Add<&ItemIconByType::type>("type")
-      .Add<&ItemIconByType::icon>("icon")
-      .Add<&ItemIconByType::floorIcon>("floorIcon");
+  fields.Add<&ItemIconByType::type>("type").Add<&ItemIconByType::icon>("icon").Add<&ItemIconByType::floorIcon>(
+      "floorIcon");
 }
 
 void ItemsTransferData::Describe(engine::Fields<ItemsTransferData>& fields) {

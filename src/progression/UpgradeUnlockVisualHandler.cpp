@@ -203,9 +203,9 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   }
   SetTouches(false);
   PlaySound(ui::SoundType::motion_camera);
-  _show = engine::Sequence();
-  _show.Link(*this);
-  _show.AppendInterval(kind == Kind::Unlock ? 0.75f : 0.7f)
+  engine::Sequence flight;
+  flight.Link(*this);
+  flight.AppendInterval(kind == Kind::Unlock ? 0.75f : 0.7f)
       .AppendCall([kind, action = show.action] {
         if (action) action();
         if (kind == Kind::Unlock) PlaySound(ui::SoundType::open_upgrade);
@@ -214,9 +214,10 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
       .AppendCall([this, kind] {
         if (QueueOf(kind).empty()) CameraOff();
       });
-  _show.OnComplete([this] {
+  flight.OnComplete([this] {
     if (!HasPendingActions()) OnBusyStateChanged.Raise(false);
   });
+  _show = flight;
 }
 
 void UpgradeUnlockVisualHandler::CameraOff() {

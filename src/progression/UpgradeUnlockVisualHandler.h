@@ -63,7 +63,7 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   std::vector<Show> _upgradesToPerform, _upgradesUnlockToShow;  // their delays run
   std::deque<Show> _upgradesToPerformQueue, _upgradesQueue, _simpleShowsQueue;
   engine::Ref<hotel::Hallway> _lastUnlockedHallway;
-  engine::Sequence _show;
+  engine::Tween _show;
   bool _isShowScheduled = false;
   bool _areTouchesOff = false;
 };

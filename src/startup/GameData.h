@@ -28,6 +28,7 @@ struct PlayerData;
 namespace progression {
 class IncomeCalculator;
 struct RoomUpgradeData;
+struct ItemsTransferData;
 }
 namespace store {
 struct Purchases;
@@ -59,6 +60,7 @@ class GameData : public engine::Mortal {
   std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   std::shared_ptr<store::Purchases> Purchases;
   std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
   GamePrices prices;

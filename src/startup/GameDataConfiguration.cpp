@@ -3,8 +3,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "passes/IngameOfferData.h"
-#include "progression/RoomUpgradeData.h"
 #include "player/PlayerData.h"
+#include "progression/ItemsTransferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -23,9 +24,10 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       playerData(std::make_shared<player::PlayerData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()),
       Purchases(std::make_shared<store::Purchases>()),
       socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
 
@@ -40,6 +42,7 @@ void GameData::ReadContent() {
   assets.Read("SocialNetworksData", *socialNetworksData);
   assets.Read("RoomUpgradeData", *roomUpgradeData);
   assets.Read("PlayerData", *playerData);
+  assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -61,6 +64,7 @@ void GameData::FillRemoteBalance() {
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
   fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
   fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
+  fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

@@ -5,7 +5,9 @@
 #include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
 #include "player/PlayerTypes.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
+#include "staff/StaffTypes.h"
 #include "startup/GamePrices.h"
 #include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
@@ -22,6 +24,7 @@ void RegisterGameTypes() {
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  staff::RegisterStaffTypes();
   ui::RegisterUiTypes();
 
   engine::RegisterComponent<GameSession>("GameSession");
@@ -31,6 +34,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<HotelsData>("HotelsData");
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
+  engine::RegisterConfig<progression::ItemsTransferData>("ItemsTransferData");
   engine::RegisterConfig<store::Purchases>("Purchases");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }

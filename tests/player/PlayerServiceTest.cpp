@@ -88,7 +88,7 @@ TEST_CASE("money stops flying out when play is interrupted") {
   };
   man.SetWidthdrawVfx(true, &zone, ui::Currency::Dollar);
   lobby.game.run.Step(24);
-  CHECK(flying() == 3);  // ten a second
+  CHECK(flying() == 4);  // ten a second
   lobby.session->GameState->SetState(startup::GameStateType::IngameBuildBlocked);
   CHECK(!man.moneyGiver->InProcess());
   lobby.game.run.Step(60);
@@ -131,6 +131,7 @@ TEST_CASE("upgrades of the character are unlocked once") {
   tests::TestGame game;
   game.data->ReadContent();
   game.data->FillRemoteBalance();
+  game.beforeLoaded = [&](startup::GameSession& made) { made.Hotel = game.run.Place<hotel::Hotel>("Hotel", {}); };
   PlayerService service(game.hotels, game.data);
   service.Initialize();
   int unlocked = 0;

@@ -36,6 +36,7 @@ void EdgePainter::Draw(const Surface& surface, GLuint frame, bool hasGround) {
   const Program& program = hasGround ? _onGround : _floating;
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
   glDisable(GL_BLEND);
   program.Use();
   program.Set("world", 0);

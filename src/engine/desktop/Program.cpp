@@ -61,6 +61,7 @@ void main() {
 })";
 
 void DrawFullScreen() {
+  glDisable(GL_CULL_FACE);
   GLuint nothing = 0;
   glGenVertexArrays(1, &nothing);
   glBindVertexArray(nothing);

@@ -172,7 +172,7 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
        [](Till& till) {
          till.WalkTo({0, 0, 0});
          till.Wait(0.3);
-         PayFlyingMoney();
+         till.game.data->Save();
          CHECK(till.Balance() + till.stack->CurrentValue() == 70);
        },
        70},

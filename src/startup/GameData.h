@@ -30,8 +30,12 @@ class IncomeCalculator;
 struct RoomUpgradeData;
 struct ItemsTransferData;
 }
+namespace store {
+struct Purchases;
+}
 namespace ui {
 class CurrencyData;
+class SocialNetworksData;
 class Wallet;
 }  // namespace ui
 
@@ -57,6 +61,8 @@ class GameData : public engine::Mortal {
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
+  std::shared_ptr<store::Purchases> Purchases;
+  std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
   GamePrices prices;
 
   void ReadContent();

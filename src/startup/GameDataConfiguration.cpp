@@ -12,7 +12,9 @@
 #include "startup/NetworkTimeData.h"
 #include "startup/RemoteBalanceFiller.h"
 #include "startup/TessomGameConfig.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
+#include "ui/SocialNetworks.h"
 
 /// The configuration of all features, and the remote values for it.
 namespace startup {
@@ -25,7 +27,9 @@ GameData::GameData()
       playerData(std::make_shared<player::PlayerData>()),
       roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
-      itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()),
+      Purchases(std::make_shared<store::Purchases>()),
+      socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
 
 GameData::~GameData() = default;
 
@@ -34,6 +38,8 @@ void GameData::ReadContent() {
   assets.Read("HotelsData", *hotelsData);
   assets.Read("CurrencyData", *currencyData);
   assets.Read("GameData", prices);
+  assets.Read("Purchases", *Purchases);
+  assets.Read("SocialNetworksData", *socialNetworksData);
   assets.Read("RoomUpgradeData", *roomUpgradeData);
   assets.Read("PlayerData", *playerData);
   assets.Read("ItemsTransferData", *itemsTransferData);
@@ -56,6 +62,7 @@ void GameData::FillRemoteBalance() {
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
   fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });

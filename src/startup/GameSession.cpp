@@ -7,8 +7,8 @@
 #include "hotel/Reception.h"
 #include "progression/BaseUnlocker.h"
 #include "progression/BaseUpgrader.h"
+#include "progression/HotelLevelUp.h"
 #include "progression/StarsAddEvent.h"
-#include "progression/UpgradeHotelEvent.h"
 #include "startup/GameData.h"
 #include "ui/CurrencyEvents.h"
 #include "ui/Wallet.h"
@@ -42,7 +42,8 @@ void GameSession::UpHotelLevel() {
   GameData->Save();
 }
 
-void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement, float) {
+void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement,
+                               float screenShowDelay) {
   if (GameData->IsHotelFullyUpgraded(hotel)) return;
   HotelData& progress = *GameData->currentHotel;
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
@@ -51,19 +52,8 @@ void GameSession::CollectStars(int startsCount, engine::vec3 position, const std
   Events->Emit(progression::StarsAddEvent{position, startsCount, before, false, placement,
                                           GameData->GetHotelLevel(hotel, true) + (reachesLevel ? 1 : 0)});
   if (!reachesLevel) return;
-
-  // The level comes at once, with its reward, until its popup presents them.
-  const auto reward = GameData->GetHotelLevelReachReward();
-  UpHotelLevel();
-  for (const ui::Price& price : reward) {
-    Events->Emit(ui::CurrencyChangeEvent{.place = "stars_popup",
-                                         .currency = price.currency,
-                                         .amount = price.value,
-                                         .amountBefore = GameData->wallet->GetValue(price.currency)});
-    CollectMoney(price);
-  }
-  Events->Emit(
-      progression::UpgradeHotelEvent{std::string(engine::ToName(hotel)), GameData->GetHotelLevel(hotel, true)});
+  SetHotelLevelPending(true);
+  progression::HotelLevelUp::Of(*this).Begin(screenShowDelay);
 }
 
 int GameSession::GetStarsCountForHotelLevel(int level) const {

@@ -13,6 +13,7 @@
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
 #include "ui/UiTypes.h"
 
@@ -34,6 +35,7 @@ void RegisterGameTypes() {
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
   engine::RegisterConfig<progression::ItemsTransferData>("ItemsTransferData");
+  engine::RegisterConfig<store::Purchases>("Purchases");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

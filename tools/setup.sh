@@ -43,7 +43,7 @@ build() {
   mkdir -p "$build_folder"
   [[ -f "$build_folder/build.ninja" ]] || {
     echo "Preparing the first build ..."
-    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_CXX_COMPILER_LAUNCHER=ccache \
+    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
       "${build_options[@]}" >"$log" 2>&1 || fail "The build can't be prepared: $(grep -m 1 -A 3 'Error' "$log" || tail -n 1 "$log")"
   }
   # Said only when there is much to do.

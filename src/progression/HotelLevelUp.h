@@ -14,9 +14,9 @@ namespace progression {
 
 class StarsPopup;
 
-/// Raises the open hotel to the level that its stars have reached, once its popup has its turn. The player chooses there
-/// how often the reward is paid. Until then the debt is saved: a popup that never comes, or is never answered, has it
-/// paid once.
+/// Raises the open hotel to the level that its stars have reached, once its popup has its turn. The player chooses
+/// there how often the reward is paid. Until then the debt is saved: a popup that never comes, or is never answered,
+/// has it paid once.
 class HotelLevelUp : public engine::Component {
  public:
   static void Describe(engine::Fields<HotelLevelUp>&) {}

@@ -15,6 +15,7 @@
 #include "progression/StarsPopup.h"
 #include "progression/StendZone.h"
 #include "progression/UnlockZone.h"
+#include "progression/UnlockZonePriceLayoutCell.h"
 #include "progression/UnlockZonePriceView.h"
 #include "progression/UpgradeLimiter.h"
 #include "progression/UpgradeUnlockVisualHandler.h"
@@ -38,6 +39,7 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<StendUnlocker>("StendUnlocker");
   engine::RegisterComponent<StendZone>("StendZone");
   engine::RegisterComponent<UnlockZone>("UnlockZone");
+  engine::RegisterComponent<UnlockZonePriceLayoutCell>("UnlockZonePriceLayoutCell");
   engine::RegisterComponent<UnlockZonePriceView>("UnlockZonePriceView");
   engine::RegisterComponent<UpgradeLimiter>("UpgradeLimiter");
   engine::RegisterComponent<UpgradeUnlockVisualHandler>("UpgradeUnlockVisualHandler");

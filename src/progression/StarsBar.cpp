@@ -40,7 +40,8 @@ void StarsBar::SetInteractivity(bool interactable) {
 
 void StarsBar::Events_Listener(const core::IEvent& evt) {
   const auto* added = evt.As<StarsAddEvent>();
-  if (added) CreateStarsFlight(added->amount, added->position, added->hotelLevel, added->previousAmount + added->amount);
+  if (added)
+    CreateStarsFlight(added->amount, added->position, added->hotelLevel, added->previousAmount + added->amount);
 }
 
 // --- Filling ---
@@ -54,12 +55,11 @@ void StarsBar::Show(float stars, int target) {
 
 void StarsBar::FillTo(engine::Sequence& sequence, int stars, int target, float seconds) {
   const auto share = static_cast<float>(stars) / static_cast<float>(target);
-  sequence.Append(engine::TweenFloat([this] { return _lead->Value(); }, [this](float now) { _lead->SetValue(now); },
-                                     share, 0.3f));
+  sequence.Append(
+      engine::TweenFloat([this] { return _lead->Value(); }, [this](float now) { _lead->SetValue(now); }, share, 0.3f));
   sequence.AppendInterval(0.1f);
-  sequence.Append(engine::TweenFloat([this] { return _shownStars; },
-                                     [this, target](float now) { Show(now, target); }, static_cast<float>(stars),
-                                     seconds));
+  sequence.Append(engine::TweenFloat([this] { return _shownStars; }, [this, target](float now) { Show(now, target); },
+                                     static_cast<float>(stars), seconds));
 }
 
 /// A new level first fills the bar to the old goal, then shows the way to the next one.
@@ -85,8 +85,7 @@ void StarsBar::UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount)
       Show(_shownStars, target);
       _lead->SetValue(static_cast<float>(newStarsCount) / static_cast<float>(target));
     });
-    filling.Append(engine::TweenFloat([this] { return _shownStars; },
-                                      [this, target](float now) { Show(now, target); },
+    filling.Append(engine::TweenFloat([this] { return _shownStars; }, [this, target](float now) { Show(now, target); },
                                       static_cast<float>(newStarsCount), 0.3f));
   } else {
     FillTo(filling, newStarsCount, target, 0.7f);

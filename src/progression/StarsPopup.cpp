@@ -32,7 +32,8 @@ void StarsPopup::OnCreated() {
   PopupBase::OnCreated();
   using Place = ui::MoneySourceTarget;
   _extraReward->onClick.Add({*this, [this](ui::RewardedButtonWithCurrency&, bool wasAdvert) {
-                               Choose(_data->rewardMultiplier, wasAdvert ? Place::Stars_Popup : Place::Stars_Popup_Hard);
+                               Choose(_data->rewardMultiplier,
+                                      wasAdvert ? Place::Stars_Popup : Place::Stars_Popup_Hard);
                              }});
   _noThanks->OnNoThanksButtonClick.Add({*this, [this] { Choose(1, Place::Stars_Popup); }});
 }
@@ -44,8 +45,9 @@ void StarsPopup::Initialize(const std::shared_ptr<PopupData>& data) {
   ShowRewards();
   ShowSlots();
   const startup::GameData& game = *_data->session->GameData;
-  const ui::Price gems{ui::Currency::Gem, static_cast<float>(game.prices.GetHardPriceForPlacement(
-                                              startup::HardPricePointType::lvl_up_price))};
+  const ui::Price gems{
+      ui::Currency::Gem,
+      static_cast<float>(game.prices.GetHardPriceForPlacement(startup::HardPricePointType::lvl_up_price))};
   _extraReward->Initialize(*_data->session, ui::Ads::AD_REWARDED_STARS_POPUP, gems, "stars_popup",
                            store::InappPopupOpenEvent::OpenSource::Stars_Popup);
   kit::Kit::Get().publisher.TrackRewardedOfferShown(ui::Ads::AD_REWARDED_STARS_POPUP, "");

@@ -20,8 +20,8 @@ class RewardedButtonWithCurrency;
 
 namespace progression {
 
-/// Celebrates a new level of the hotel: its reward, what it has opened, and the choice how often the reward is paid. Goes
-/// when the first icons fly.
+/// Celebrates a new level of the hotel: its reward, what it has opened, and the choice how often the reward is paid.
+/// Goes when the first icons fly.
 class StarsPopup : public ui::PopupBase {
  public:
   // clang-format off

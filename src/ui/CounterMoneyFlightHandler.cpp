@@ -101,8 +101,9 @@ void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency
     item.SetLocalPosition(vec3(start, 0));
     item.SetLocalScale(info.scale * (1 + random.Range(-initialScalerModifier, initialScalerModifier)));
     if (auto* looks = item.Get<MoneyFlightItem>(); looks && _gameData) looks->Initialize(currency, *_gameData);
-    const Way way{CalculateFlyAwayPosition(start, info.flyOutOffset), random.Range(flyAwayDuration.x, flyAwayDuration.y),
-                  CalculateFinalPosition(target), random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
+    const Way way{CalculateFlyAwayPosition(start, info.flyOutOffset),
+                  random.Range(flyAwayDuration.x, flyAwayDuration.y), CalculateFinalPosition(target),
+                  random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
     ComposeFlightSequence(sequence, item, way);
     first = std::min(first, way.burstTime + way.targetTime);
     last = std::max(last, way.burstTime + way.targetTime);

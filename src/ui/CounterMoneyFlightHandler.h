@@ -20,7 +20,7 @@ namespace ui {
 /// or the flight is cut short.
 class CounterMoneyFlightHandler : public engine::Component {
  public:
-  engine::vec2 flyAwayDuration{0.25f, 0.4f};      // seconds of the burst, from and to
+  engine::vec2 flyAwayDuration{0.25f, 0.4f};       // seconds of the burst, from and to
   engine::vec2 flyToTargetDuration{0.45f, 0.65f};  // and of the way to the counter
   float flyOutRadius = 150;
   engine::Curve flyOutCurve, flyToTargetCurve;

@@ -31,7 +31,7 @@ class CountersRegistry : public engine::Mortal {
   void BalanceChanged(const CurrencyChangeEvent& change);
   void FlightAsked(const MoneyFlightEvent& flight);
 
-  std::shared_ptr<core::GameEventSystem> _events;  // of the open hotel
+  std::shared_ptr<core::GameEventSystem> _events;    // of the open hotel
   std::vector<engine::Ref<MoneyCounter>> _counters;  // the latest first
 };
 

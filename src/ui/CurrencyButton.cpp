@@ -2,8 +2,10 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "engine/App.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyEvents.h"
 #include "ui/UIController.h"
 #include "ui/Wallet.h"
@@ -77,10 +79,38 @@ void CurrencyButton::OnClick() {
     if (!OpenShop(_currency, _place)) PlaySound(SoundType::purchase_inability);
     return;
   }
-  _session->Events->Emit(CurrencyChangeEvent{
-      .place = _placement, .currency = _currency, .amount = -price.value, .amountBefore = balance});
+  _session->Events->Emit(
+      CurrencyChangeEvent{.place = _placement, .currency = _currency, .amount = -price.value, .amountBefore = balance});
   wallet.Withdraw(price);
   SimpleButton::OnClick();
+}
+
+// --- A price in real money ---
+
+void ButtonWithPrice::Describe(engine::Fields<ButtonWithPrice>& fields) {
+  fields.Inherit<SimpleButton>().Add<&ButtonWithPrice::loader>("loader");
+}
+
+void ButtonWithPrice::Initialized(std::shared_ptr<const store::Purchases> purchases, std::string productId) {
+  _purchases = std::move(purchases);
+  _productId = std::move(productId);
+  ShowPrice();
+}
+
+void ButtonWithPrice::ShowPrice() {
+  const std::string price = _purchases->GetPrice(_productId);
+  _shouldLoadPrice = price.empty();
+  _currentCheckTime = 0;
+  label->GetNode().SetActive(!_shouldLoadPrice);
+  if (loader) loader->SetActive(_shouldLoadPrice);
+  if (!_shouldLoadPrice) label->SetValue(price);
+}
+
+void ButtonWithPrice::OnUpdate() {
+  constexpr float kCheckTime = 1;
+  if (!_shouldLoadPrice) return;
+  _currentCheckTime += engine::App::Get().time.delta;
+  if (_currentCheckTime >= kCheckTime) ShowPrice();
 }
 
 }  // namespace ui

@@ -11,6 +11,9 @@
 namespace startup {
 class GameSession;
 }
+namespace store {
+struct Purchases;
+}
 
 namespace ui {
 
@@ -56,6 +59,24 @@ class GemsButton : public CurrencyButton {
   void Initialize(startup::GameSession& session, int gemsAmount, std::string gemsSpendPlacement, OpenSource place) {
     CurrencyButton::Initialize(Currency::Gem, session, gemsAmount, std::move(gemsSpendPlacement), place);
   }
+};
+
+/// Shows what a product of the store costs; until the store knows it, a sign turns in its place.
+class ButtonWithPrice : public SimpleButton {
+ public:
+  engine::Ref<engine::Node> loader;
+
+  static void Describe(engine::Fields<ButtonWithPrice>& fields);
+  void OnUpdate() override;
+  void Initialized(std::shared_ptr<const store::Purchases> purchases, std::string productId);
+
+ private:
+  void ShowPrice();
+
+  std::shared_ptr<const store::Purchases> _purchases;
+  std::string _productId;
+  float _currentCheckTime = 0;
+  bool _shouldLoadPrice = false;
 };
 
 }  // namespace ui

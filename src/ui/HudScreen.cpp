@@ -38,8 +38,8 @@ void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
     root->InputManager().onTouchDown.Add(this, &HudScreen::InputManager_OnTouchDown);
   }
   if (const auto& shared = _session->ReactiveData) {
-    _topPanelSwitch = shared->SetHideHudScreenTopPanelActive.SubscribeWithSkip(
-        {this, &HudScreen::SetHideHudScreenTopPanelActive});
+    _topPanelSwitch =
+        shared->SetHideHudScreenTopPanelActive.SubscribeWithSkip({this, &HudScreen::SetHideHudScreenTopPanelActive});
     shared->OnHudScreenLoaded.Notify(*this);
   }
 }
@@ -127,7 +127,8 @@ void HudScreen::PopupManager_OnPopupStateChanged(PopupType type, bool isShown) {
   const PopupManager& popups = UIController::Instance->PopupManager();
   const bool isAnotherOpen =
       std::ranges::any_of(popups.ActivePopups(), [&](const auto& one) { return one && HidesFrom(one->PopupType()); });
-  const bool isAnotherLoading = std::ranges::any_of(popups.PopupsInProgress(), [&](PopupType one) { return HidesFrom(one); });
+  const bool isAnotherLoading =
+      std::ranges::any_of(popups.PopupsInProgress(), [&](PopupType one) { return HidesFrom(one); });
   Fade(!isShown && !isAnotherOpen && !isAnotherLoading);
 }
 

@@ -21,8 +21,8 @@ namespace ui {
 
 class TopPanel;
 
-/// What lies over the hotel during play. It only wires its pieces; each belongs to its feature, which decides when it is
-/// seen. Hides while one of some popups is open.
+/// What lies over the hotel during play. It only wires its pieces; each belongs to its feature, which decides when it
+/// is seen. Hides while one of some popups is open.
 class HudScreen : public ScreenBase {
  public:
   struct HudScreenData : ScreenData {

@@ -19,7 +19,8 @@ namespace ui {
 
 class CounterMoneyFlightHandler;
 
-/// The balance of one currency. Knows it from the wallet when it is initialised, and then from what the hotel announces.
+/// The balance of one currency. Knows it from the wallet when it is initialised, and then from what the hotel
+/// announces.
 class MoneyCounter : public engine::Component {
  public:
   engine::Ref<engine::Text> amount;

@@ -96,7 +96,8 @@ void RewardedButtonWithCurrency::OnCreated() {
   rewardedButton->OnTryWatch.Add({*this, [this] { OnRewardedTryWatch.Raise(); }});
   currencyButton->onClick.Add({*this, [this](SimpleButton&) { onClick.Raise(*this, false); }});
   currencyButton->OnRedirectedToShop.Add({*this, [this] { OnRedirectedToShop.Raise(); }});
-  currencyButton->OnClickWithInsufficientBalance.Add({*this, [this] { OnCurrencyClickWithInsufficientBalance.Raise(); }});
+  currencyButton->OnClickWithInsufficientBalance.Add(
+      {*this, [this] { OnCurrencyClickWithInsufficientBalance.Raise(); }});
 }
 
 void RewardedButtonWithCurrency::Initialize(startup::GameSession& session, std::string rwPlacement,
@@ -107,7 +108,8 @@ void RewardedButtonWithCurrency::Initialize(startup::GameSession& session, std::
   currencyButton->GetNode().SetActive(hasPrice);
   if (!hasPrice) return;
   const auto amount = static_cast<int>(engine::RoundHalfEven(currencyAmount.value));
-  currencyButton->Initialize(currencyAmount.currency, session, amount, std::move(currencySpendPlacement), shopOpenPlace);
+  currencyButton->Initialize(currencyAmount.currency, session, amount, std::move(currencySpendPlacement),
+                             shopOpenPlace);
 }
 
 void RewardedButtonWithCurrency::Deinitialize() { currencyButton->Deinitialize(); }

@@ -36,7 +36,8 @@ void TopPanel::Initialize(startup::GameSession& session) {
     button->onClick.Add({*this, [counter] {
                            using Source = store::InappPopupOpenEvent::OpenSource;
                            const bool isGems = counter->Currency() == Currency::Gem;
-                           OpenShop(counter->Currency(), isGems ? Source::Ingame_Screen_Gems : Source::Ingame_Screen_Soft);
+                           OpenShop(counter->Currency(),
+                                    isGems ? Source::Ingame_Screen_Gems : Source::Ingame_Screen_Soft);
                          }});
   }
 }

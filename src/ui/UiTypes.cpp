@@ -51,6 +51,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
   engine::RegisterComponent<ButtonSoundBehaviour>("ButtonSoundBehaviour");
+  engine::RegisterComponent<ButtonWithPrice>("ButtonWithPrice");
   engine::RegisterComponent<CounterMoneyFlightHandler>("CounterMoneyFlightHandler");
   engine::RegisterComponent<CurrencyButton>("CurrencyButton");
   engine::RegisterComponent<CurrencyIconSwitcher>("CurrencyIconSwitcher");

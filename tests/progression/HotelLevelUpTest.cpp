@@ -26,9 +26,7 @@ struct Game : TestHud {
     Set(Currency::Token, 0);
     session.Events->Listener.Add([this](const core::IEvent& evt) { levels += evt.As<UpgradeHotelEvent>() != nullptr; });
   }
-  void Earn() {
-    session.CollectStars(data->GetTargetStarsCount(kHotel, false), {}, "room", 0.5f);
-  }
+  void Earn() { session.CollectStars(data->GetTargetStarsCount(kHotel, false), {}, "room", 0.5f); }
   StarsPopup* Popup() const {
     const auto& open = Popups().ActivePopups();
     return open.empty() ? nullptr : dynamic_cast<StarsPopup*>(open.front().Get());

@@ -12,7 +12,8 @@ using tests::TestHud;
 namespace {
 
 void Update(HudScreen& hud, NotificationType type, bool isShowing) {
-  hud.UpdateNotificationState(type, [] { return 0.5f; }, [] { return engine::TimeSpan::FromSeconds(90); }, {}, isShowing);
+  hud.UpdateNotificationState(
+      type, [] { return 0.5f; }, [] { return engine::TimeSpan::FromSeconds(90); }, {}, isShowing);
 }
 
 }  // namespace

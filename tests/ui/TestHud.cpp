@@ -30,8 +30,8 @@ TestHud::TestHud()
   core::ServiceLocator<startup::GameStateService>::Register(state);
   core::ServiceLocator<ui::CountersRegistry>::Register(std::make_shared<ui::CountersRegistry>(hotels));
   run.app.assets.Clone(*run.app.assets.ReadPrefab("Ui/Root"), run.scene.CreateNode("Interface"));
-  session.GameEvents = std::make_shared<core::GameEventsService>(hotels, Popups(),
-                                                                 std::make_shared<startup::TimeService>(), state);
+  session.GameEvents =
+      std::make_shared<core::GameEventsService>(hotels, Popups(), std::make_shared<startup::TimeService>(), state);
   state->SetState(startup::GameStateType::Ingame);
   hotels.OnHotelLoaded.Raise(session);
   hotels.OnInitialized.Raise();

@@ -40,16 +40,24 @@ std::vector<Ref<T>> All(const hotel::Hotel& hotel) {
   return {found.begin(), found.end()};
 }
 
-bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
+bool CanPayMoney(const progression::UnlockZone& zone, const startup::GameData& game) {
   const ui::Cost* cost = zone.Cost();
-  return cost && zone.IsShown() && !cost->prices.empty() && cost->IsZeroResources() &&
+  return cost && zone.IsShown() && !cost->prices.empty() &&
          game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
+bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
+  return CanPayMoney(zone, game) && zone.Cost()->IsZeroResources();
+}
+
+bool IsNearAny(const std::vector<vec3>& places, vec3 place) {
+  return std::ranges::any_of(places, [place](vec3 other) { return distance(other, place) < 0.5f; });
+}
+
+std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game, const std::vector<vec3>& butNotAt) {
   Ref<progression::UnlockZone> cheapest;
   for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game)) continue;
+    if (!CanPay(*zone, game) || IsNearAny(butNotAt, zone->GetNode().Position())) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -84,25 +92,38 @@ void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Goods from the shelf to whoever has run out, or to a zone that asks for them.
-void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
-  if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
+/// With full hands from the shelf to a place that wants some of a kind.
+void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 place,
+                 std::function<bool()> isWanted, std::vector<Chore>& chores) {
   const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const auto holdsIt = [hands, kind] {
+    return std::ranges::any_of(hands->CurrentItems(),
+                               [kind](const auto& item) { return item && item->ItemType == kind; });
+  };
+  if (holdsIt()) return chores.push_back({place, [isWanted, holdsIt] { return isWanted() && holdsIt(); }});
+  for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
+    if (shelf->itemType != kind) continue;
+    chores.push_back({shelf->GetNode().Position(),
+                      [hands] { return hands && hands->CurrentBoxesCount() < hands->MaxItemsCount(); }});
+  }
+}
+
+void AddGoods(const hotel::Hotel& hotel, const startup::GameData& game, std::vector<Chore>& chores) {
+  if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
   for (const auto& cabin : All<hotel::BaseCabin>(hotel)) {
-    if (cabin->CurrentState() != hotel::BaseCabin::State::OutOfResource || !cabin->resourceHolder) continue;
-    const auto kind = cabin->resourceHolder->itemType;
-    const auto holdsIt = [hands, kind] {
-      return std::ranges::any_of(hands->CurrentItems(), [kind](const auto& item) { return item && item->ItemType == kind; });
-    };
-    if (holdsIt()) {
-      chores.push_back({cabin->resourceHolder->GetNode().Position(), [cabin] {
-                          return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource;
-                        }});
-      continue;
-    }
-    for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
-      if (shelf->itemType != kind) continue;
-      chores.push_back({shelf->GetNode().Position(), [hands, holdsIt] { return hands && !holdsIt(); }});
+    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource; };
+    if (!isEmpty() || !cabin->resourceHolder) continue;
+    AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
+  }
+  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
+    if (!CanPayMoney(*zone, game)) continue;
+    for (const ui::TransferableItemSet& goods : zone->Cost()->transferItems) {
+      const auto isWanted = [zone, kind = goods.type] {
+        return zone && zone->Cost() && std::ranges::any_of(zone->Cost()->transferItems, [kind](const auto& due) {
+                 return due.type == kind && due.value > 0;
+               });
+      };
+      if (isWanted()) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isWanted, chores);
     }
   }
 }
@@ -113,15 +134,13 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
+  if (auto purchase = Buy(hotel, *session->GameData, butNotAt)) return purchase;
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
-  AddCarrying(hotel, chores);
-  std::erase_if(chores, [&](const Chore& chore) {
-    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
-  });
+  AddGoods(hotel, *session->GameData, chores);
+  std::erase_if(chores, [&](const Chore& chore) { return IsNearAny(butNotAt, chore.place); });
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

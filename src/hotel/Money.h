@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Disposable.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Node.h"
 #include "engine/task/Task.h"
@@ -34,8 +35,6 @@ class Money : public engine::Component {
   float Value() const { return Worth(_value, Source); }
   ui::Price ToPrice() const { return {currency, Value()}; }
   bool AffectedByPremiumIncome() const { return IsAffectedByPremiumIncome(Source); }
-  void UpdateSkin();
-
   /// Throws it up; it can be collected after so many seconds. A negative force means the usual one.
   void Drop(float collectTimeout, float force);
 
@@ -50,8 +49,10 @@ class Money : public engine::Component {
   static bool IsAffectedByPremiumIncome(ui::MoneySourceTarget source) {
     return source != ui::MoneySourceTarget::Instant_Offer;
   }
+  void UpdateSkin(bool isPremiumIncomeActive);
   engine::Task<> LetCollectAfter(float seconds);
 
+  core::DisposablePtr _premiumIncome;  // hears when it begins and ends
   float _value = 0;
   bool _isTaken = false;
 };

@@ -75,6 +75,6 @@ class MoneyCollector : public engine::Component {
 /// Pays what is on its way to any collector. Before each save, so that no money is between stack and wallet in it.
 void PayFlyingMoney();
 /// Pays also the bills that lie about loose, and takes them away. Before a hotel closes, and before the game ends.
-void PayAllLooseMoney();
+void PayAllLooseMoney(startup::GameSession& session);
 
 }  // namespace hotel

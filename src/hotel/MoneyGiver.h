@@ -4,10 +4,6 @@
 #include "engine/tween/Ease.h"
 #include "ui/Currency.h"
 
-namespace startup {
-class GameSession;
-}
-
 namespace hotel {
 
 /// Shows how the character pays: bills fly from it to where it pays. They are worth nothing.
@@ -22,21 +18,18 @@ class MoneyGiver : public engine::Component {
 
   static void Describe(engine::Fields<MoneyGiver>& fields);
 
-  engine::Task<> Initialize(engine::Ref<startup::GameSession> session);
+  /// With the bills of this currency; nothing flies for one that has none.
   void CreateMoneyVfx(engine::Node& target, ui::Currency currency);
   void StopVfx() { _target = nullptr; }
   bool InProcess() const { return static_cast<bool>(_target); }
 
   void OnUpdate() override;
-  void OnDisabled() override { _templates.Clear(); }
 
  private:
   void Launch();
 
-  engine::OrderedMap<ui::Currency, std::shared_ptr<engine::Prefab>> _templates;
-  engine::Ref<startup::GameSession> _session;
   engine::Ref<engine::Node> _target;
-  ui::Currency _currentCurrency = ui::Currency::Dollar;
+  std::shared_ptr<engine::Prefab> _bill;
   float _currentSpawnTimer = 0;
 };
 

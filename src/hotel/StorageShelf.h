@@ -14,7 +14,6 @@ class StorageShelf : public player::ItemsHolderBase {
   static void Describe(engine::Fields<StorageShelf>& fields) { fields.Inherit<ItemsHolderBase>(); }
   void OnCreated() override;
   void OnUpdate() override;
-  bool TryGiveBoxes(ItemsHolderBase& holder) override;
   void OnExitPileTrigger(ItemsHolderBase& holder) override;
 
   /// The prefab of a kind of item.

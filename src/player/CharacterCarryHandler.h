@@ -22,8 +22,8 @@ class CharacterCarryHandler : public engine::Component {
   void Initialize(startup::GameSession& gameSession, PlayerAnimator* animator, PlayerMovement& movement);
   void SetMaxItemsCount(int items) { holder->SetMaxItems(items); }
   /// Of the vehicle; none on foot.
-  void SetTransport(PlayerAnimator* animator) { _transportAnimator = animator; }
-  void SetAnimator(PlayerAnimator* animator) { _animator = animator; }
+  void SetTransport(PlayerAnimator* animator);
+  void SetAnimator(PlayerAnimator* animator);
 
   const engine::OrderedMap<TransferableItemType, int>& ItemsInHands() const { return _itemsInHands; }
   engine::Node* BoxesRoot() const { return holder->itemsRoot.Get(); }

@@ -19,4 +19,11 @@ void FollowDirection::OnUpdate() {
   if (glm::dot(GetNode().Forward(), wanted) < 0.98f) GetNode().SetForward(wanted);
 }
 
+void AddFollowing(engine::Node& node, engine::Ref<engine::Node> target, bool isInverse) {
+  auto& follower = node.Add<FollowDirection>();
+  follower.target = target;
+  follower.isInverse = isInverse;
+  if (target) node.SetForward(target->Forward() * (isInverse ? 1.0f : -1.0f));
+}
+
 }  // namespace player

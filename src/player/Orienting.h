@@ -28,4 +28,7 @@ class FollowDirection : public engine::Component {
   int _framesCount = 0;
 };
 
+/// Turns a node to face against the way that another faces (inverse: the same way), now and from now on.
+void AddFollowing(engine::Node& node, engine::Ref<engine::Node> target, bool isInverse);
+
 }  // namespace player

@@ -5,7 +5,6 @@
 #include "engine/base/Event.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "engine/task/Task.h"
 #include "ui/Currency.h"
 
 namespace hotel {
@@ -40,7 +39,7 @@ class PlayerCharacter : public engine::Component {
 
   static void Describe(engine::Fields<PlayerCharacter>& fields);
 
-  engine::Task<> Initialize(engine::Ref<startup::GameSession> session, engine::Ref<Input2DListener> input);
+  void Initialize(startup::GameSession& session, Input2DListener& input);
   void Deinitialize();
 
   PlayerCleaningHandler& CleaningHandler() const { return *cleaningHandler; }

@@ -50,7 +50,7 @@ class StatBase {
   float GetAddedValue(bool fullValue) const;
 
   void SetIngameInfo(const IngameInfo& info) { _ingame = info; }
-  void Apply() const;
+  void Apply() const { Push(GetValue(), _ingame); }
   void AddModifier(Source source, const Info& info, bool hideInUi);
   /// All that this source has added.
   void RemoveModifier(Source source);

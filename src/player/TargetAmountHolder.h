@@ -38,9 +38,8 @@ class TargetAmountHolder : public ItemsHolderBase {
   void OnItemFlightEnded(ItemToCarry& item) override;
 
  private:
-  void AddTarget(TransferableItemType type, int amount);
+  void TakeMissingOnly();
   int CountOf(TransferableItemType type) const;
-  bool IsMissing(TransferableItemType type) const;
 
   engine::OrderedMap<TransferableItemType, Items> _itemsByType;
 };

@@ -1,8 +1,18 @@
 #include "progression/ProgressionTypes.h"
 
+#include "engine/data/ConfigTypes.h"
+#include "progression/BaseUnlocker.h"
 #include "progression/CircleFillZone.h"
 #include "progression/InteractionWithZone.h"
+#include "progression/LockedZone.h"
+#include "progression/RoomUpgradeData.h"
+#include "progression/RoomUpgrader.h"
+#include "progression/SimpleUpgrader.h"
 #include "progression/StendZone.h"
+#include "progression/UnlockZone.h"
+#include "progression/UnlockZonePriceView.h"
+#include "progression/UpgradeLimiter.h"
+#include "progression/UpgradeUnlockVisualHandler.h"
 
 namespace progression {
 
@@ -10,8 +20,18 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<ActivateZone>("ActivateZone");
   engine::RegisterComponent<CircleFillZone>("CircleFillZone");
   engine::RegisterComponent<InteractionWithZone>("InteractionWithZone");
+  engine::RegisterComponent<LockedZone>("LockedZone");
+  engine::RegisterComponent<RoomUnlocker>("RoomUnlocker");
+  engine::RegisterComponent<RoomUpgrader>("RoomUpgrader");
   engine::RegisterComponent<SimpleInteractiveZone>("SimpleInteractiveZone");
+  engine::RegisterComponent<SimpleUpgrader>("SimpleUpgrader");
+  engine::RegisterComponent<StendUnlocker>("StendUnlocker");
   engine::RegisterComponent<StendZone>("StendZone");
+  engine::RegisterComponent<UnlockZone>("UnlockZone");
+  engine::RegisterComponent<UnlockZonePriceView>("UnlockZonePriceView");
+  engine::RegisterComponent<UpgradeLimiter>("UpgradeLimiter");
+  engine::RegisterComponent<UpgradeUnlockVisualHandler>("UpgradeUnlockVisualHandler");
+  engine::RegisterConfig<RoomUpgradeData>("RoomUpgradeData");
 }
 
 }  // namespace progression

@@ -27,6 +27,7 @@ struct PlayerData;
 }
 namespace progression {
 class IncomeCalculator;
+struct RoomUpgradeData;
 struct ItemsTransferData;
 }  // namespace progression
 namespace ui {
@@ -52,8 +53,9 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
-  std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<player::PlayerData> playerData;
+  std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
+  std::shared_ptr<NetworkTimeData> networkTimeData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
   GamePrices prices;
 

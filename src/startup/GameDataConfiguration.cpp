@@ -5,6 +5,7 @@
 #include "passes/IngameOfferData.h"
 #include "player/PlayerData.h"
 #include "progression/ItemsTransferData.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/AuthoredBalance.h"
 #include "startup/GameData.h"
 #include "startup/HotelsData.h"
@@ -21,24 +22,22 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      networkTimeData(std::make_shared<NetworkTimeData>()),
       playerData(std::make_shared<player::PlayerData>()),
+      roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
+      networkTimeData(std::make_shared<NetworkTimeData>()),
       itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
 
 GameData::~GameData() = default;
 
 void GameData::ReadContent() {
-  // A feature whose file isn't written yet starts with its defaults.
-  const auto read = [](const char* key, auto& into) {
-    engine::Assets& assets = engine::App::Get().assets;
-    if (assets.FindFile("config", key)) assets.Read(key, into);
-  };
-  read("HotelsData", *hotelsData);
-  read("CurrencyData", *currencyData);
-  read("GameData", prices);
-  read("BuilderConfig", *builderConfig);
-  read("PlayerData", *playerData);
-  read("ItemsTransferData", *itemsTransferData);
+  engine::Assets& assets = engine::App::Get().assets;
+  assets.Read("HotelsData", *hotelsData);
+  assets.Read("CurrencyData", *currencyData);
+  assets.Read("GameData", prices);
+  if (assets.FindFile("config", "BuilderConfig")) assets.Read("BuilderConfig", *builderConfig);
+  assets.Read("RoomUpgradeData", *roomUpgradeData);
+  assets.Read("PlayerData", *playerData);
+  assets.Read("ItemsTransferData", *itemsTransferData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -57,8 +56,8 @@ void GameData::FillRemoteBalance() {
   fill("hotels", [&] { hotelsData->FillRemote(config); });
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
-  fill("character levels", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
+  fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }

@@ -5,8 +5,11 @@
 #include "hotel/HotelTypes.h"
 #include "kit/Kit.h"
 #include "player/PlayerTypes.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/ProgressionTypes.h"
+#include "staff/StaffTypes.h"
 #include "startup/GamePrices.h"
+#include "startup/GameSession.h"
 #include "startup/HotelBalance.h"
 #include "startup/HotelsData.h"
 #include "startup/Installation.h"
@@ -20,14 +23,17 @@ void RegisterGameTypes() {
   hotel::RegisterHotelTypes();
   player::RegisterPlayerTypes();
   progression::RegisterProgressionTypes();
+  staff::RegisterStaffTypes();
   ui::RegisterUiTypes();
 
+  engine::RegisterComponent<GameSession>("GameSession");
   kit::RegisterKitTypes();
   RegisterHotelBalances();
   engine::RegisterConfig<InstallationSettings>("Installation");
   engine::RegisterConfig<HotelsData>("HotelsData");
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<ui::CurrencyData>("CurrencyData");
+  engine::RegisterConfig<progression::ItemsTransferData>("ItemsTransferData");
   engine::RegisterConfig<engine::OrderedMap<std::string, engine::Color>>("Palette");
 }
 

@@ -50,7 +50,8 @@ class ScaleAnimationTween : public VectorAnimationTween {
 class LocalRotateByAnimationTween : public VectorAnimationTween {
  public:
   LocalRotateByAnimationTween(Node& piece, const LocalRotateByTweenSettings& settings, vec3 angles)
-      : VectorAnimationTween(piece, settings, angles, angles + vec3(0, 0, settings.angle)), _mode(settings.rotateMode) {}
+      : VectorAnimationTween(piece, settings, angles, angles + vec3(0, 0, settings.angle)),
+        _mode(settings.rotateMode) {}
   Tween MakeTween(Node& piece, vec3 end, float seconds) override {
     return engine::TurnTo(piece, end, seconds, static_cast<engine::TurnMode>(_mode));
   }

@@ -13,10 +13,10 @@ class Awning : public engine::Widget {
  public:
   AwningLook look = AwningLook::Brand;
   float radius = 44;
-  float drop = 46;           // how far the scallops hang below the bar
-  float inset = 22;          // from the sides of the bar to the first and last scallop
-  float scallopWidth = 71;   // about: they fill the bar evenly
-  float line = 8;            // thickness of the seam
+  float drop = 46;          // how far the scallops hang below the bar
+  float inset = 22;         // from the sides of the bar to the first and last scallop
+  float scallopWidth = 71;  // about: they fill the bar evenly
+  float line = 8;           // thickness of the seam
 
   static void Describe(engine::Fields<Awning>& fields);
   void Paint(engine::Painter& painter, const engine::Area& area) override;

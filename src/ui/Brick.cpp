@@ -14,7 +14,8 @@ constexpr float kLabelOutline = 10;
 const Color kInk = Color::FromHex("#30294D");
 const Color kWhite{};
 
-BrickColors Colors(const char* top, const char* bottom, const char* edge, const char* lip, Color label, bool hasOutline) {
+BrickColors Colors(const char* top, const char* bottom, const char* edge, const char* lip, Color label,
+                   bool hasOutline) {
   return {Color::FromHex(top), Color::FromHex(bottom), Color::FromHex(edge), Color::FromHex(lip), label, hasOutline};
 }
 

@@ -7,7 +7,7 @@
 namespace ui {
 
 /// What a button means; one colour for each.
-#define UI_BRICK_LOOKS(X)                                                                                              \
+#define UI_BRICK_LOOKS(X) \
   X(Buy, 0) X(Go, 1) X(Reward, 2) X(Advert, 3) X(Danger, 4) X(Secondary, 5) X(Disabled, 6) X(NotEnough, 7)
 ENGINE_ENUM(BrickLook, UI_BRICK_LOOKS)
 
@@ -17,8 +17,8 @@ struct BrickColors {
 };
 const BrickColors& ColorsOf(BrickLook look);
 
-/// The body of a button: a face that stands out over its lip, and sinks onto it under a finger. Colours the labels on it;
-/// a button that can't be pressed is grey.
+/// The body of a button: a face that stands out over its lip, and sinks onto it under a finger. Colours the labels on
+/// it; a button that can't be pressed is grey.
 class Brick : public engine::Widget {
  public:
   BrickLook look = BrickLook::Buy;

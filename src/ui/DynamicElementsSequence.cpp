@@ -56,8 +56,9 @@ void DynamicElementsSequence::RunSequence(TargetValue type) {
 void DynamicElementsSequence::UpdateAllDynamicElements() {
   for (DynamicElement* element : GetNode().GetAllBelow<DynamicElement>(true)) {
     if (element->ElementType() != _sequenceType) continue;
-    if (std::ranges::find(_dynamicElementDelays, element, [](const auto& entry) { return entry.animationTween.Get(); }) ==
-        _dynamicElementDelays.end()) {
+    if (std::ranges::find(_dynamicElementDelays, element, [](const auto& entry) {
+          return entry.animationTween.Get();
+        }) == _dynamicElementDelays.end()) {
       _dynamicElementDelays.push_back({*element, 0});
     }
   }

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-/// Lets several pieces come or go, each after its own delay. Run towards `Target` it shows them, towards `Start` it takes
-/// them back.
+/// Lets several pieces come or go, each after its own delay. Run towards `Target` it shows them, towards `Start` it
+/// takes them back.
 class DynamicElementsSequence : public engine::Component {
  public:
   struct DynamicElementDelay {
@@ -29,7 +29,8 @@ class DynamicElementsSequence : public engine::Component {
   void RunSequence(AnimationTargetValueType type);
   /// Jumps to the end of the run in progress and announces it.
   void CompleteSequence();
-  /// Lists all elements of its own type on this node and below, and drops those that are gone. In content: `"listsAll"`.
+  /// Lists all elements of its own type on this node and below, and drops those that are gone. In content:
+  /// `"listsAll"`.
   void UpdateAllDynamicElements();
 
  private:

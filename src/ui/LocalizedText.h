@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// Shows a text of the player's language, or one that it is handed, in the Text beside it. Placeholders are "{n}" (numbered
-/// in order of appearance) or "{0}", "{1}".
+/// Shows a text of the player's language, or one that it is handed, in the Text beside it. Placeholders are "{n}"
+/// (numbered in order of appearance) or "{0}", "{1}".
 class LocalizedText : public engine::Component {
  public:
   using TextParams = std::vector<std::string>;

@@ -57,20 +57,19 @@ void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOve
   const bool isFree = _activePopups.empty() && _popupsInProgress.empty();
   if ((isFree || showOverlay) && (_popupCreationAllowed || force)) {
     const Request request{type, std::move(popupOpenAction), force};
-    return Create(type, _root, {*this, [this, request, onCloseAction](PopupBase& popup) {
-                                  Opened(popup, request, onCloseAction);
-                                }});
+    return Create(type, _root,
+                  {*this, [this, request, onCloseAction](PopupBase& popup) { Opened(popup, request, onCloseAction); }});
   }
   if (!canShowMultiple) {
-    const bool isOpen = std::ranges::any_of(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
+    const bool isOpen =
+        std::ranges::any_of(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
     const bool isLoading = std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end();
     if (isOpen || isLoading || Find(_popupsQueue, type) != _popupsQueue.end()) return;
   }
   _popupsQueue.push_back({type, std::move(popupOpenAction), force});
 }
 
-void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& parent,
-                          engine::Handler<PopupBase&> opened) {
+void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened) {
   const PopupByType* entry = FindTemplate(type);
   if (!entry) return;
   _popupsInProgress.push_back(type);

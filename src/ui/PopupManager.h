@@ -45,6 +45,8 @@ class PopupManager : public engine::Component {
   void RemovePopupFromStack(PopupType type);
   bool IsPopupInStack(PopupType type) const;
 
+  /// Whether content has a popup of this type.
+  bool HasTemplate(PopupType type) const { return FindTemplate(type) != nullptr; }
   bool PopupCreationAllowed() const { return _popupCreationAllowed; }
   /// While it is not allowed, only forced popups and overlays open.
   void SetPopupCreationAllowed(bool isAllowed);

@@ -60,7 +60,8 @@ void ScreenManager::Create(const Request& request) {
     // Others may have asked for their screen, or for the end of this one, while it was made.
     if (isUnwanted || !_screensQueue.empty()) screen->OnHide();
   };
-  engine::App::Get().assets.Instantiate(entry->prefab.Key(), request.isOverlay ? _overlayRoot : _root, {*this, created});
+  engine::App::Get().assets.Instantiate(entry->prefab.Key(), request.isOverlay ? _overlayRoot : _root,
+                                        {*this, created});
 }
 
 void ScreenManager::Opened(ScreenBase& screen, const Request& request) {

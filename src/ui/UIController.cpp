@@ -29,9 +29,9 @@ void UIController::Initialize() {
   _touchBlocker->SetActive(false);
   _fade->alpha = 0;
   _fade->GetNode().SetActive(false);
-  _screenManager->Show(ScreenType::Loader, [](ScreenBase& screen) {
-    static_cast<LoadingScreen&>(screen).SetLoadingState(false, {}, 0);
-  }, true);
+  _screenManager->Show(
+      ScreenType::Loader, [](ScreenBase& screen) { static_cast<LoadingScreen&>(screen).SetLoadingState(false, {}, 0); },
+      true);
 }
 
 void UIController::SetAllTouchState(bool areEnabled) { _touchBlocker->SetActive(!areEnabled); }
@@ -54,7 +54,8 @@ void UIController::HideFade(float timeHide, std::function<void()> hideAction) {
 }
 
 void UIController::Fade(float alpha, float seconds, std::function<void()> done) {
-  auto tween = engine::TweenFloat([this] { return _fade->alpha; }, [this](float now) { _fade->alpha = now; }, alpha, seconds);
+  auto tween =
+      engine::TweenFloat([this] { return _fade->alpha; }, [this](float now) { _fade->alpha = now; }, alpha, seconds);
   tween.IgnoreTimeScale().Link(*this);
   if (done) tween.OnComplete(std::move(done));
 }

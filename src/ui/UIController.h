@@ -6,14 +6,15 @@
 namespace engine {
 class Camera;
 class Group;
-}
+}  // namespace engine
 namespace player {
 class Input2DListener;
 }
 
 namespace ui {
 
-/// The root of the interface: it lives as long as the game, and everybody reaches popups, screens and touches through it.
+/// The root of the interface: it lives as long as the game, and everybody reaches popups, screens and touches through
+/// it.
 class UIController : public engine::Component {
  public:
   static inline engine::Ref<UIController> Instance;

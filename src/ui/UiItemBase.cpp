@@ -9,9 +9,7 @@ void UiItemBase::Describe(engine::Fields<UiItemBase>& fields) {
   fields.Add<&UiItemBase::_inverseShowSequenceForHide>("inverseShowSequenceForHide");
 }
 
-void UiItemBase::OnCreated() {
-  FindSequences(GetNode());
-}
+void UiItemBase::OnCreated() { FindSequences(GetNode()); }
 
 engine::Ref<engine::Group> UiItemBase::CanvasGroup() const {
   return _canvasGroup ? _canvasGroup : engine::Ref<engine::Group>(GetNode().Get<engine::Group>());

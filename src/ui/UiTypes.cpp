@@ -16,8 +16,8 @@
 #include "ui/SoundData.h"
 #include "ui/Spinning.h"
 #include "ui/SpriteStateSwitcher.h"
+#include "ui/SwitchableButton.h"
 #include "ui/Tabs.h"
-#include "ui/Toggle.h"
 #include "ui/TouchFinger.h"
 #include "ui/UICircleTimer.h"
 #include "ui/UIController.h"
@@ -46,10 +46,10 @@ void RegisterUiTypes() {
   engine::RegisterComponent<SotrtingLayerSwitcher>("SotrtingLayerSwitcher");
   engine::RegisterComponent<Spinning>("Spinning");
   engine::RegisterComponent<SpriteStateSwitcher>("SpriteStateSwitcher");
+  engine::RegisterComponent<SwitchableButton>("SwitchableButton");
   engine::RegisterComponent<TabBtn>("TabBtn");
   engine::RegisterComponent<TabContent>("TabContent");
   engine::RegisterComponent<Tabs>("Tabs");
-  engine::RegisterComponent<Toggle>("Toggle");
   engine::RegisterComponent<TouchFinger>("TouchFinger");
   engine::RegisterComponent<UICircleTimer>("UICircleTimer");
   engine::RegisterComponent<UIController>("UIController");

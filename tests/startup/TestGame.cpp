@@ -36,6 +36,7 @@ GameSession& TestGame::OpenHotel(HotelId hotel, const std::vector<std::string>& 
   }
   core::ServiceLocator<GameSession>::Register(session);
   hotels.Session = session;
+  if (beforeLoaded) beforeLoaded(*session);
   hotels.OnHotelLoaded.Raise(*session);
   return *session;
 }

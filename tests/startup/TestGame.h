@@ -24,6 +24,8 @@ class TestGame {
   /// What a purchase does to it.
   void Upgrade(const std::string& id, int level);
 
+  std::function<void(startup::GameSession&)> beforeLoaded;  // sets up what a test needs in the hotel
+
   TestRun run;
   std::shared_ptr<startup::GameData> data;
   startup::HotelsController& hotels;

@@ -45,7 +45,11 @@ TEST_CASE("each kind of animation runs between its ends") {
            Case{R"({"kind": "Fade", "duration": 0.5})", place, size, place, size, 0, 1},
            Case{R"({"kind": "Fade", "duration": 0.5, "inverse": true})", place, size, place, size, 1, 0},
            Case{R"({"kind": "Scale", "duration": 0.5})", place, vec3(0), place, size},
-           Case{R"({"kind": "Scale", "duration": 0.5, "separateAxes": true, "startValues": [3, 4]})", place, {3, 4, 1}, place, size},
+           Case{R"({"kind": "Scale", "duration": 0.5, "separateAxes": true, "startValues": [3, 4]})",
+                place,
+                {3, 4, 1},
+                place,
+                size},
            Case{R"({"kind": "LocalMove", "duration": 0.5, "startValue": [1, 2]})", {1, 2, 0}, size, place, size},
            Case{R"({"kind": "LocalMoveBy", "duration": 0.5, "moveBy": [0, -5]})", place, size, {10, 15, 0}, size},
        }) {

@@ -40,7 +40,8 @@ InterfaceRoot::InterfaceRoot(std::uint64_t seed) {
   content.Write("prefabs/Root.json", kRoot);
   content.Write("prefabs/Slow.json", Item("TestPopup", R"("popupType": "SettingsPopup")", "0.2"));
   content.Write("prefabs/Shop.json", Item("TestPopup", R"("popupType": "InAppPopup", "isStackable": true)", "0.1"));
-  content.Write("prefabs/Sudden.json", R"({"components": {"TestPopup": {"popupType": "StarsPopup", "isStackable": true}}})");
+  content.Write("prefabs/Sudden.json",
+                R"({"components": {"TestPopup": {"popupType": "StarsPopup", "isStackable": true}}})");
   content.Write("prefabs/NoPopup.json", "{}");
   content.Write("prefabs/Hud.json", Item("TestScreen", R"("screenType": "Hud")", "0.1"));
   content.Write("prefabs/Map.json", Item("TestScreen", R"("screenType": "Map")", "0.1"));

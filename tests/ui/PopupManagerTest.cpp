@@ -157,14 +157,19 @@ TEST_CASE("ten thousand requests in any order leave nothing behind") {
     };
     for (int i = 1; i <= 10000; ++i) {
       switch (random.Range(0, 12)) {
-        case 0: case 1: case 2: popups.Show(anyType(), {}, random.Chance(0.2f), random.Chance(0.5f), random.Chance(0.2f)); break;
+        case 0:
+        case 1:
+        case 2: popups.Show(anyType(), {}, random.Chance(0.2f), random.Chance(0.5f), random.Chance(0.2f)); break;
         case 3: popups.ShowOverlayPopup(anyType(), nullptr); break;
         case 4: popups.HideCurrentAndShow(anyType()); break;
-        case 5: case 6: popups.ClosePopup(anyType()); break;
+        case 5:
+        case 6: popups.ClosePopup(anyType()); break;
         case 7: popups.AddTopPopupToStack(); break;
         case 8: popups.SetPopupCreationAllowed(random.Chance(0.6f)); break;
         case 9: popups.RemovePopupFromStack(anyType()); break;
-        case 10: if (random.Chance(0.2f)) popups.CloseAll(); break;
+        case 10:
+          if (random.Chance(0.2f)) popups.CloseAll();
+          break;
         default: ui.run->Step(random.Range(1, 20)); break;
       }
       if (i % 250 != 0) continue;

@@ -56,9 +56,7 @@ TEST_CASE("a countdown asks once a second, and ends once") {
   const kit::Kit kit;
   auto& timer = Build<UIEventTimer>(run, kTimer);
   int asked = 0, ended = 0;
-  const auto start = [&] {
-    timer.Initialize([&] { return TimeSpan::FromSeconds(2.5 - ++asked); });
-  };
+  const auto start = [&] { timer.Initialize([&] { return TimeSpan::FromSeconds(2.5 - ++asked); }); };
   timer.onTimerCompleted.Add([&] {
     if (++ended == 1) start();  // the next offer
   });

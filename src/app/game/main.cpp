@@ -5,10 +5,13 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
+#include "engine/web/Web.h"
+#include "kit/Kit.h"
 #include "startup/GameTypes.h"
 
 namespace {
@@ -19,7 +22,9 @@ struct Options {
 };
 
 std::filesystem::path UsualSaveFolder() {
-  const auto variable = [](const char* name) { return std::filesystem::path(std::getenv(name) ? std::getenv(name) : ""); };
+  const auto variable = [](const char* name) {
+    return std::filesystem::path(std::getenv(name) ? std::getenv(name) : "");
+  };
   const std::filesystem::path data = variable("XDG_DATA_HOME");
   return (data.is_absolute() ? data : variable("HOME") / ".local/share") / "quenvale";
 }
@@ -59,6 +64,8 @@ void Play(const Options& options) {
   setup.audio = std::make_unique<engine::SoundCard>();
   setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));
+  app.web.linkOpener = &engine::OpenInBrowser;
+  kit::Kit kit(options.saveFolder);
   Open(options.scene).Detach();
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);

@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,8 @@ namespace {
 using namespace engine;
 
 constexpr std::string_view kUsage =
-    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--frames 3]\n"
-    "KEY is a prefab, a model or a scene, such as People/Player.";
+    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--frames 3]\n"
+    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does.";
 
 struct Options {
   std::string key, file;
@@ -31,6 +32,7 @@ struct Options {
   bool hasSize = false;
   std::string camera = "game";
   float turn = 0;  // degrees; people look away from the camera
+  std::optional<vec2> at;
   int frames = 3;
 };
 
@@ -48,6 +50,10 @@ Options ReadOptions(int count, char** words) {
       ++i;
     } else if (word == "--turn") {
       options.turn = static_cast<float>(std::atof(value.c_str()));
+      ++i;
+    } else if (word == "--at") {
+      vec2& at = options.at.emplace(0);
+      if (std::sscanf(value.c_str(), "%f,%f", &at.x, &at.y) != 2) throw std::runtime_error(std::string(kUsage));
       ++i;
     } else if (word == "--frames") {
       options.frames = std::max(std::atoi(value.c_str()), 1);
@@ -78,14 +84,9 @@ void Show(App& app, const std::string& key, float turn) {
 }
 
 Bounds BoundsOf(const std::vector<ModelView*>& models) {
-  Bounds all{vec3(1e9f), vec3(-1e9f)};
+  Bounds all = Bounds::Nothing();
   for (ModelView* view : models) {
-    if (!view->GetMesh()) continue;
-    const Bounds& own = view->GetMesh()->bounds;
-    for (int i = 0; i < 8; ++i) {
-      const vec3 corner(i & 1 ? own.min.x : own.max.x, i & 2 ? own.min.y : own.max.y, i & 4 ? own.min.z : own.max.z);
-      all.Include(view->GetNode().ToWorld(corner));
-    }
+    if (view->GetMesh()) all.Include(view->GetMesh()->bounds.MovedBy(view->GetNode().WorldMatrix()));
   }
   return all;
 }
@@ -116,16 +117,26 @@ void AddCamera(App& app, const std::string& kind) {
   Frame(camera, BoundsOf(app.renderer.models), angles);
 }
 
+void LookAt(App& app, vec2 place) {
+  for (const Camera* camera : std::vector(app.renderer.cameras)) camera->GetNode().SetActive(false);
+  Node& node = app.scenes.All().front()->CreateNode("Camera");
+  node.SetRotation(FromEuler({48, 0, 0}));
+  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 49.0f);
+  node.Add<Camera>();
+}
+
 void Draw(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   startup::RegisterGameTypes();
   Window window("Picture", options.width, options.height);
+  window.waitsForDisplay = false;
   AppSetup setup;
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
   const kit::Kit kit;
   Show(app, options.key, options.turn);
   app.Step();
+  if (options.at) LookAt(app, *options.at);
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);
   for (int i = 0; i < options.frames; ++i) app.Step();
   WritePng(app.renderer.Capture(), options.file);

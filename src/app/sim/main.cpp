@@ -17,6 +17,7 @@
 #include "engine/nav/Navigation.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/scene/Scene.h"
+#include "kit/Kit.h"
 #include "startup/GameTypes.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
@@ -80,6 +81,7 @@ sim::Report Simulate(const Options& options) {
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));
+  const kit::Kit kit(options.saveFolder);
   const engine::Task<> opening = Open(options.scene);
   sim::Bot bot(options.seed);
 

@@ -54,6 +54,15 @@ vec3 MoveTowards(vec3 from, vec3 to, float step) {
   return distance <= step || distance == 0 ? to : from + way / distance * step;
 }
 
+Bounds Bounds::MovedBy(const mat4& matrix) const {
+  if (IsNothing()) return *this;
+  const glm::mat3 turn(matrix);
+  const vec3 center(matrix * vec4(Center(), 1));
+  const vec3 half = Size() * 0.5f;
+  const vec3 reach = glm::abs(turn[0]) * half.x + glm::abs(turn[1]) * half.y + glm::abs(turn[2]) * half.z;
+  return {center - reach, center + reach};
+}
+
 Color Color::FromHex(std::string_view text) {
   unsigned value = 0;
   const bool hasAlpha = text.size() == 9;

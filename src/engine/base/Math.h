@@ -59,6 +59,16 @@ struct Bounds {
     min = glm::min(min, point);
     max = glm::max(max, point);
   }
+  void Include(const Bounds& other) {
+    min = glm::min(min, other.min);
+    max = glm::max(max, other.max);
+  }
+
+  /// Holds nothing, not even a point; to include things in.
+  static Bounds Nothing() { return {vec3(1e30f), vec3(-1e30f)}; }
+  bool IsNothing() const { return min.x > max.x; }
+  /// The box around this one when a matrix has moved it.
+  Bounds MovedBy(const mat4& matrix) const;
 };
 
 }  // namespace engine

@@ -4,44 +4,27 @@ namespace engine {
 
 namespace {
 
-// Looks for a jump of brightness around the pixel, then takes the mean along the edge.
+// Mixes a pixel with its neighbours the more, the further it is from their mean: software drawing has no time for more.
 constexpr const char* kFragment = R"(
-in vec2 place;
 out vec4 result;
 uniform sampler2D world;
-uniform vec2 pixel;
-const vec3 kBrightness = vec3(0.3, 0.59, 0.11);
+uniform ivec2 last;
 const vec3 kInShadow = vec3(0.696, 0.728, 0.811);
-
-vec4 Finish(vec4 color) {
-#ifdef ON_GROUND
-  return vec4(color.rgb * mix(kInShadow, vec3(1.0), color.a), 1.0);
-#else
-  return color;
-#endif
-}
 
 void main() {
   ivec2 at = ivec2(gl_FragCoord.xy);
   vec4 middle = texelFetch(world, at, 0);
-  float m = dot(middle.rgb, kBrightness);
-  float a = dot(textureOffset(world, place, ivec2(-1, 1)).rgb, kBrightness);
-  float b = dot(textureOffset(world, place, ivec2(1, 1)).rgb, kBrightness);
-  float c = dot(textureOffset(world, place, ivec2(-1, -1)).rgb, kBrightness);
-  float d = dot(textureOffset(world, place, ivec2(1, -1)).rgb, kBrightness);
-  float lowest = min(m, min(min(a, b), min(c, d)));
-  float highest = max(m, max(max(a, b), max(c, d)));
-  if (highest - lowest < max(0.04, highest * 0.1)) {
-    result = Finish(middle);
-    return;
-  }
-  vec2 along = vec2(c + d - a - b, a + c - b - d);
-  float least = max((a + b + c + d) * 0.03, 0.008);
-  along = clamp(along / (min(abs(along.x), abs(along.y)) + least), -8.0, 8.0) * pixel;
-  vec4 near = (texture(world, place - along / 6.0) + texture(world, place + along / 6.0)) * 0.5;
-  vec4 wide = near * 0.5 + (texture(world, place - along * 0.5) + texture(world, place + along * 0.5)) * 0.25;
-  float brightness = dot(wide.rgb, kBrightness);
-  result = Finish(brightness < lowest || brightness > highest ? near : wide);
+  vec4 around = texelFetch(world, ivec2(at.x, min(at.y + 1, last.y)), 0) +
+                texelFetch(world, ivec2(at.x, max(at.y - 1, 0)), 0) +
+                texelFetch(world, ivec2(min(at.x + 1, last.x), at.y), 0) +
+                texelFetch(world, ivec2(max(at.x - 1, 0), at.y), 0);
+  vec4 mean = around * 0.25;
+  vec4 color = mix(middle, mean, clamp(abs(mean.g - middle.g) * 12.0 - 0.1, 0.0, 0.55));
+#ifdef ON_GROUND
+  result = vec4(color.rgb * mix(kInShadow, vec3(1.0), color.a), 1.0);
+#else
+  result = color;
+#endif
 })";
 
 }  // namespace
@@ -49,14 +32,15 @@ void main() {
 EdgePainter::EdgePainter()
     : _onGround(kFullScreenShader, kFragment, "#define ON_GROUND"), _floating(kFullScreenShader, kFragment) {}
 
-void EdgePainter::Draw(const Surface& surface, bool hasGround) {
+void EdgePainter::Draw(const Surface& surface, GLuint frame, bool hasGround) {
   const Program& program = hasGround ? _onGround : _floating;
-  surface.UsePicture();
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
   glDisable(GL_BLEND);
   program.Use();
   program.Set("world", 0);
-  program.Set("pixel", 1.0f / vec2(surface.Width(), surface.Height()));
+  program.Set("last", surface.Width() - 1, surface.Height() - 1);
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, surface.WorldTexture());
   DrawFullScreen();

@@ -1,7 +1,6 @@
 #include "engine/desktop/GlRenderer.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/camera/Camera.h"
 
@@ -13,76 +12,82 @@ namespace {
 bool LiesOnFloor(const QuadLayer& layer) {
   return layer.isInWorld && !layer.quads.empty() && std::abs(glm::normalize(layer.quads[0].up).y) < 0.1f;
 }
+bool StandsInWorld(const QuadLayer& layer) { return layer.isInWorld && !LiesOnFloor(layer); }
+bool IsOnScreen(const QuadLayer& layer) { return !layer.isInWorld; }
+
+void Clear(const Color& color) {
+  glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
 
 }  // namespace
 
 GlRenderer::GlRenderer(Window& window)
-    : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {
-  _screen.Resize(Width(), Height());
-}
-
-void GlRenderer::Resize(int width, int height) {
-  Renderer::Resize(width, height);
-  _screen.Resize(width, height);
-}
+    : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
 
 void GlRenderer::DrawFrame() {
-  _stillShadows.Update(models, _meshes);
-  std::vector<Camera*> ordered = cameras;
-  std::ranges::stable_sort(ordered, {}, [](const Camera* camera) { return std::pair(!camera->target, camera->order); });
-  std::set<const Surface*> begun;
-  for (const Camera* camera : ordered) {
-    Surface& surface = camera->target ? _textures.TargetOf(camera->target) : _screen;
-    DrawCamera(*camera, surface, begun.insert(&surface).second);
-  }
-  _meshes.Clean();
+  _world.Update(models);
+  DrawTargets();
+  _screen.Resize(Width(), Height());
+  DrawTo(0, _screen, CamerasOf(nullptr));
   _textures.Clean();
   _quads.Clean();
-
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, _screen.PictureFrame());
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
   _window.Present();
 }
 
-void GlRenderer::DrawCamera(const Camera& camera, Surface& surface, bool isFirst) {
-  const mat4 clip = camera.ProjectionMatrix() * camera.ViewMatrix();
-  const bool hasModels = _world.Collect(camera, models, _meshes);
-  if (camera.clearsColor || isFirst) {
-    DrawWorld(camera, surface, clip);
-  } else if (hasModels) {
-    surface.UsePicture();
-    glClear(GL_DEPTH_BUFFER_BIT);
-    _world.Draw(clip, _stillShadows);
-  }
-  surface.UsePicture();
-  DrawCanvases(camera, clip, false);
+GlRenderer::Cameras GlRenderer::CamerasOf(const Texture* target) const {
+  Cameras found;
+  std::ranges::copy_if(cameras, std::back_inserter(found),
+                       [&](const Camera* each) { return each->target.get() == target; });
+  std::ranges::stable_sort(found, {}, &Camera::order);
+  return found;
 }
 
-void GlRenderer::DrawWorld(const Camera& camera, Surface& surface, const mat4& clip) {
-  const Color& back = camera.background;
-  const bool hasGround = back.a >= 1;
+void GlRenderer::DrawTargets() {
+  std::vector<const Texture*> done;
+  for (const Camera* camera : cameras) {
+    const Texture* target = camera->target.get();
+    if (!target || std::ranges::count(done, target)) continue;
+    done.push_back(target);
+    Surface& surface = _textures.TargetOf(camera->target);
+    DrawTo(surface.PictureFrame(), surface, CamerasOf(target));
+  }
+}
+
+void GlRenderer::DrawTo(GLuint frame, Surface& surface, const Cameras& cameras) {
   surface.UseWorld();
-  glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  _world.Draw(clip, _stillShadows);
-  if (hasGround) {
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);
-    DrawCanvases(camera, clip, true);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    _movingShadows.Draw(camera, models);
+  const Color back = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->background;
+  Clear(back);
+  for (const Camera* camera : cameras) {
+    if (camera != cameras.front()) camera->clearsColor ? Clear(camera->background) : glClear(GL_DEPTH_BUFFER_BIT);
+    DrawWorld(*camera);
   }
-  _edges.Draw(surface, hasGround);
+  _edges.Draw(surface, frame, back.a >= 1);
+  for (const Camera* camera : cameras) DrawCanvases(*camera, IsOnScreen);
 }
 
-void GlRenderer::DrawCanvases(const Camera& camera, const mat4& clip, bool onFloor) {
+void GlRenderer::DrawWorld(const Camera& camera) {
+  _world.Draw(camera, camera.ProjectionMatrix() * camera.ViewMatrix(), models);
+  // The alpha of the world says how much sun the ground gets.
+  const bool hasGround = camera.background.a >= 1;
+  if (hasGround) glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);
+  DrawCanvases(camera, LiesOnFloor);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  if (hasGround) _movingShadows.Draw(camera, models);
+  DrawCanvases(camera, StandsInWorld);
+}
+
+void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&)) {
+  const mat4 clip = camera.ProjectionMatrix() * camera.ViewMatrix();
   for (const QuadLayer* layer : canvases) {
-    if ((layer->layers & camera.layers) != 0 && LiesOnFloor(*layer) == onFloor) _quads.Draw(*layer, clip);
+    if ((layer->layers & camera.layers) != 0 && isWanted(*layer)) _quads.Draw(*layer, clip);
   }
 }
 
 Picture GlRenderer::Capture() {
   Picture picture{Width(), Height(), std::vector<std::uint8_t>(static_cast<std::size_t>(Width()) * Height() * 4)};
+  _screen.Resize(Width(), Height());
+  DrawTo(_screen.PictureFrame(), _screen, CamerasOf(nullptr));
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _screen.PictureFrame());
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   const std::size_t row = static_cast<std::size_t>(Width()) * 4;

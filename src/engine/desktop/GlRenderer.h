@@ -1,10 +1,8 @@
 #pragma once
 
 #include "engine/desktop/EdgePainter.h"
-#include "engine/desktop/MeshStore.h"
 #include "engine/desktop/MovingShadows.h"
 #include "engine/desktop/QuadPainter.h"
-#include "engine/desktop/StillShadows.h"
 #include "engine/desktop/Surface.h"
 #include "engine/desktop/TextureStore.h"
 #include "engine/desktop/Window.h"
@@ -20,21 +18,24 @@ class GlRenderer : public Renderer {
 
   void DrawFrame() override;
   bool IsVisible() const override { return true; }
+  /// Draws what is to be seen now, once more.
   Picture Capture() override;
-  void Resize(int width, int height) override;
 
  private:
-  void DrawCamera(const Camera& camera, Surface& surface, bool isFirst);
-  void DrawWorld(const Camera& camera, Surface& surface, const mat4& clip);
-  void DrawCanvases(const Camera& camera, const mat4& clip, bool onFloor);
+  using Cameras = std::vector<const Camera*>;
+
+  void DrawTargets();
+  /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
+  void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
+  void DrawWorld(const Camera& camera);
+  void DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&));
+  Cameras CamerasOf(const Texture* target) const;
 
   Window& _window;
   Surface _screen;
-  MeshStore _meshes;
   TextureStore _textures;
-  StillShadows _stillShadows;
-  MovingShadows _movingShadows;
   WorldPainter _world;
+  MovingShadows _movingShadows;
   EdgePainter _edges;
   QuadPainter _quads;
 };

@@ -1,29 +1,31 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include <array>
+#include <cstdint>
 
-/// The one light of the game, and what both sides of the shaders must agree on.
+#include "engine/base/Math.h"
+#include "engine/model/Mesh.h"
+
+/// The one light of the game. What moves is lit by the graphics card, what stands still by the processor, once: both
+/// must do the same.
 namespace engine::light {
 
-/// How far a shadow reaches over the ground for each metre of height: the sun stands at the lower left, 56 degrees high.
+/// How far a shadow reaches over the ground for each metre of height: the sun stands at the lower left, 56 degrees
+/// high.
 inline constexpr vec2 kShadowReach{0.44f / 0.83f, 0.34f / 0.83f};
 
-/// Shared by all shaders that shade: `Shade` gives a colour in the sun and in its shadow, both sRGB.
-inline constexpr const char* kShading = R"(
-const vec3 kToSun = vec3(-0.4404, 0.8308, -0.3403);
-const vec3 kSun = vec3(0.65, 0.5611, 0.4371);        // #FFEFD6 * 0.65, linear
-const vec3 kAmbient = vec3(0.4437, 0.4622, 0.62);    // #DCE0FF * 0.62, linear
-const vec3 kOccluded = vec3(0.1923, 0.0801, 0.1315); // #8F5F78 * 0.7, linear
+/// The box around something and the shadow that it throws to the ground.
+Bounds WithShadow(const Bounds& box);
 
-vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 ToScreen(vec3 c) { return max(1.055 * pow(max(c, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
+/// A colour in the sun and out of it, sRGB.
+struct Shades {
+  std::array<std::uint8_t, 4> lit, shaded;
+};
 
-void Shade(vec3 albedo, float openness, vec3 normal, bool glows, out vec3 lit, out vec3 shaded) {
-  vec3 own = ToLinear(albedo);
-  vec3 ambient = own * kAmbient * mix(kOccluded, vec3(1.0), pow(openness, 1.25));
-  shaded = glows ? albedo : ToScreen(ambient);
-  lit = glows ? albedo : ToScreen(ambient + own * kSun * max(dot(normal, kToSun), 0.0));
-}
-)";
+/// The shades of a vertex whose model is turned like this. Both have the tint's alpha.
+Shades Shade(const Vertex& vertex, const glm::mat3& turn, const Color& tint);
+
+/// The same for shaders: `Shade`.
+extern const char* const kShading;
 
 }  // namespace engine::light

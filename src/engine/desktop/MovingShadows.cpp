@@ -6,7 +6,7 @@
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
-#include "engine/desktop/WorldPainter.h"
+#include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
 
@@ -15,38 +15,40 @@ namespace engine {
 namespace {
 
 constexpr float kNoShadowAbove = 4;
+constexpr float kSoftEdge = 0.2f;
 
 constexpr const char* kVertex = R"(
 layout(location = 0) in vec3 position;
-layout(location = 1) in vec3 spotCorner;
-layout(location = 2) in float spotStrength;
+layout(location = 1) in vec2 cornerPlace;
+layout(location = 2) in vec4 sweepAndHalf;
+layout(location = 3) in float cornerStrength;
 uniform mat4 clip;
-out vec3 spot;
-out float strength;
+out vec2 place;
+flat out vec4 shape;
+flat out float strength;
 void main() {
-  spot = spotCorner;
-  strength = spotStrength;
+  place = cornerPlace;
+  shape = sweepAndHalf;
+  strength = cornerStrength;
   gl_Position = clip * vec4(position, 1.0);
   gl_Position.z -= 0.0012 * gl_Position.w;  // over rugs and tags
 })";
 
 constexpr const char* kFragment = R"(
-in vec3 spot;
-in float strength;
+in vec2 place;
+flat in vec4 shape;
+flat in float strength;
 out vec4 result;
 void main() {
-  float far = length(vec2(spot.x - clamp(spot.x, 0.0, spot.z), spot.y));
-  result = vec4(1.0 - strength * (1.0 - smoothstep(0.6, 1.35, far)));
-})";
-
-Bounds Moved(const Bounds& box, const mat4& matrix) {
-  Bounds moved{vec3(1e9f), vec3(-1e9f)};
-  for (int i = 0; i < 8; ++i) {
-    const vec3 corner(i & 1 ? box.min.x : box.max.x, i & 2 ? box.min.y : box.max.y, i & 4 ? box.min.z : box.max.z);
-    moved.Include(vec3(matrix * vec4(corner, 1)));
+  float radius = min(shape.z, shape.w) * 0.9;
+  float nearest = 1e9;
+  for (int i = 0; i <= 4; ++i) {
+    vec2 corner = abs(place - shape.xy * (float(i) * 0.25)) - shape.zw + radius;
+    nearest = min(nearest, length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius);
   }
-  return moved;
-}
+  float soft = min(radius * 0.45, 0.16);
+  result = vec4(1.0 - strength * (1.0 - smoothstep(-soft, soft, nearest)));
+})";
 
 }  // namespace
 
@@ -57,9 +59,10 @@ MovingShadows::MovingShadows() : _program(kVertex, kFragment) {
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   const auto at = [](std::size_t byte) { return reinterpret_cast<const void*>(byte); };
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, position)));
-  glVertexAttribPointer(1, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, spot)));
-  glVertexAttribPointer(2, 1, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, strength)));
-  for (GLuint place = 0; place < 3; ++place) glEnableVertexAttribArray(place);
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, place)));
+  glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, sweep)));
+  glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, strength)));
+  for (GLuint place = 0; place < 4; ++place) glEnableVertexAttribArray(place);
 }
 
 MovingShadows::~MovingShadows() {
@@ -73,29 +76,34 @@ const Bounds& MovingShadows::BoundsOf(ModelView& view) {
   shape.lastFrame = App::Get().time.frame;
   if (shape.treeVersion == node.TreeVersion()) return shape.bounds;
   shape.treeVersion = node.TreeVersion();
-  shape.bounds = {vec3(1e9f), vec3(-1e9f)};
+  shape.bounds = Bounds::Nothing();
   const mat4 toNode = glm::inverse(node.WorldMatrix());
   for (ModelView* part : node.GetAllBelow<ModelView>()) {
     const bool isOwn = part == &view || (!part->part.empty() && part->model == view.model);
     if (!isOwn || !part->GetMesh()) continue;
-    const Bounds box = Moved(part->GetMesh()->bounds, toNode * part->GetNode().WorldMatrix());
-    shape.bounds.Include(box.min);
-    shape.bounds.Include(box.max);
+    shape.bounds.Include(part->GetMesh()->bounds.MovedBy(toNode * part->GetNode().WorldMatrix()));
   }
   return shape.bounds;
 }
 
-void MovingShadows::AddSpot(vec3 foot, float height, float radius) {
+void MovingShadows::AddSpot(const ModelView& view, const Bounds& box) {
+  const Node& node = view.GetNode();
+  const vec3 size = box.Size() * node.Scale();
+  const vec3 foot = node.ToWorld({box.Center().x, box.min.y, box.Center().z});
   const float lift = std::max(foot.y, 0.0f);
-  const vec2 start = vec2(foot.x, foot.z) + light::kShadowReach * (lift + radius * 0.5f);
-  const vec2 along = glm::normalize(light::kShadowReach);
-  const vec2 across(-along.y, along.x);
-  const float length = std::max(height - radius * 1.5f, 0.0f) * glm::length(light::kShadowReach) / radius;
-  constexpr float kEdge = 1.4f;
-  const vec2 corners[] = {{-kEdge, -kEdge}, {length + kEdge, -kEdge}, {length + kEdge, kEdge}, {-kEdge, kEdge}};
+  if (lift > kNoShadowAbove) return;
+
+  const vec3 right = node.Right();
+  const vec2 across = glm::normalize(vec2(right.x, right.z) + vec2(1e-6f, 0)), along(-across.y, across.x);
+  const vec2 start = vec2(foot.x, foot.z) + light::kShadowReach * lift;
+  const vec2 reach = light::kShadowReach * size.y * 0.9f;
+  const vec2 sweep(glm::dot(reach, across), glm::dot(reach, along));
+  const vec2 half = vec2(size.x, size.z) * 0.47f;
+  const vec2 from = glm::min(sweep, vec2(0)) - half - kSoftEdge, to = glm::max(sweep, vec2(0)) + half + kSoftEdge;
+  const vec2 corners[] = {from, {to.x, from.y}, to, {from.x, to.y}};
   for (const int i : {0, 1, 2, 0, 2, 3}) {
-    const vec2 place = start + (along * corners[i].x + across * corners[i].y) * radius;
-    _corners.push_back({{place.x, 0.01f, place.y}, vec3(corners[i], length), 1 - lift / kNoShadowAbove});
+    const vec2 place = start + across * corners[i].x + along * corners[i].y;
+    _corners.push_back({{place.x, 0.01f, place.y}, corners[i], sweep, half, 1 - lift / kNoShadowAbove});
   }
 }
 
@@ -106,14 +114,14 @@ void MovingShadows::Draw(const Camera& camera, const std::vector<ModelView*>& mo
     const Node& node = view->GetNode();
     const bool throwsShadow = view->castsShadow && !view->isStatic && view->part.empty() && view->tint.a >= 1;
     if (!throwsShadow || (node.layers & camera.layers) == 0) continue;
-    const Bounds& box = BoundsOf(*view);
     const mat4& matrix = node.WorldMatrix();
-    if (box.min.x > box.max.x || !IsInView(clip * matrix, box)) continue;
-    const vec3 size = box.Size() * node.Scale();
-    const vec3 foot(matrix * vec4(box.Center().x, box.min.y, box.Center().z, 1));
-    if (foot.y < kNoShadowAbove) AddSpot(foot, size.y, std::max(std::min(size.x, size.z) * 0.5f, 0.05f));
+    if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // what pops up begins as nothing
+    const Bounds& box = BoundsOf(*view);
+    if (box.IsNothing() || !IsInView(clip * matrix, box)) continue;
+    AddSpot(*view, box);
   }
-  std::erase_if(_shapes, [now = App::Get().time.frame](const auto& entry) { return entry.second.lastFrame < now - 600; });
+  std::erase_if(_shapes,
+                [now = App::Get().time.frame](const auto& entry) { return entry.second.lastFrame < now - 600; });
   if (_corners.empty()) return;
 
   _program.Use();

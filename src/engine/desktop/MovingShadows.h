@@ -14,7 +14,7 @@ namespace engine {
 class Camera;
 class ModelView;
 
-/// Soft shadows on the ground under everything that moves: each a long spot that leads away from the sun. They take the
+/// Soft shadows on the ground under everything that moves: each its box, drawn out away from the sun. They take the
 /// sun from the alpha of the world's surface; where two overlap, the darker one holds.
 class MovingShadows {
  public:
@@ -30,12 +30,12 @@ class MovingShadows {
   };
   struct Corner {
     vec3 position;
-    vec3 spot;  // along and across the spot, in radii from where it begins; its length
+    vec2 place, sweep, half;  // turned with the model: from its middle; where its top throws its shadow; its size
     float strength;
   };
 
   const Bounds& BoundsOf(ModelView& view);
-  void AddSpot(vec3 foot, float height, float radius);
+  void AddSpot(const ModelView& view, const Bounds& box);
 
   Program _program;
   GLuint _array = 0, _buffer = 0;

@@ -175,10 +175,12 @@ void QuadPainter::Fill(Layer& layer, const QuadLayer& from) {
   }
   glBindVertexArray(layer.array);
   glBindBuffer(GL_ARRAY_BUFFER, layer.buffer);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_DYNAMIC_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
+               GL_DYNAMIC_DRAW);
   const auto point = [](GLuint place, int count, GLenum type, std::size_t byte) {
     glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(byte));
+    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                          reinterpret_cast<const void*>(byte));
   };
   point(0, 3, GL_FLOAT, offsetof(Corner, position));
   point(1, 4, GL_FLOAT, offsetof(Corner, place));

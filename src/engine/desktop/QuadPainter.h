@@ -29,12 +29,12 @@ class QuadPainter {
   /// One corner of a quad. Distances are canvas units, from the middle of the quad.
   struct Corner {
     vec3 position;
-    vec2 place, half;       // where in the quad; half of its size
+    vec2 place, half;  // where in the quad; half of its size
     vec2 texture;
     std::uint8_t fill[4], edge[4];
-    vec4 shape;             // radius, width of the border, softness; for letters: canvas units for a whole step of distance
-    vec3 shown;             // from, to; 1 when radial
-    vec3 cut;               // place in the rectangle that cuts it; height of the faded part
+    vec4 shape;  // radius, width of the border, softness; for letters: canvas units for a whole step of distance
+    vec3 shown;  // from, to; 1 when radial
+    vec3 cut;    // place in the rectangle that cuts it; height of the faded part
   };
   /// Quads in a row that one call can draw.
   struct Batch {

@@ -4,32 +4,25 @@
 #include <cmath>
 
 #include "engine/desktop/Light.h"
+#include "engine/desktop/StillWorld.h"
 #include "engine/desktop/Surface.h"
-#include "engine/model/ModelView.h"
-#include "engine/scene/Node.h"
 
 namespace engine {
 
 namespace {
 
-constexpr int kLargest = 2048;      // pixels of the longer side
+constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
-constexpr float kMargin = 1;        // metres around everything, for soft edges
-constexpr int kCalmFrames = 6;      // what has just moved will move again
+constexpr float kMargin = 1;  // metres around everything, for soft edges
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
-layout(location = 3) in vec4 rowX;
-layout(location = 4) in vec4 rowY;
-layout(location = 5) in vec4 rowZ;
 uniform vec2 corner, metres, reach;
 uniform float highest;
 out float height;
 void main() {
-  vec4 local = vec4(position, 1.0);
-  vec3 world = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
-  height = clamp(world.y, 0.0, highest);
-  vec2 place = (world.xz + height * reach - corner) / metres;
+  height = clamp(position.y, 0.0, highest);
+  vec2 place = (position.xz + height * reach - corner) / metres;
   gl_Position = vec4(place * 2.0 - 1.0, 1.0 - 2.0 * height / highest, 1.0);
 })";
 
@@ -100,79 +93,65 @@ vec2 LightAt(vec3 place) {
 )";
 
 StillShadows::StillShadows() : _heights(kHeightVertex, kHeightFragment), _soften(kFullScreenShader, kSoftenFragment) {
-  glGenBuffers(1, &_instances);
-  glGenRenderbuffers(1, &_depth);
+  Fit({vec3(0), vec3(1)});
 }
 
-StillShadows::~StillShadows() {
+StillShadows::~StillShadows() { Release(); }
+
+void StillShadows::Release() {
   const GLuint frames[] = {_sunFrame, _skyFrame, _pictureFrame}, textures[] = {_sunHeight, _skyHeight, _picture};
   glDeleteFramebuffers(3, frames);
   glDeleteTextures(3, textures);
   glDeleteRenderbuffers(1, &_depth);
-  glDeleteBuffers(1, &_instances);
 }
 
-bool StillShadows::HasChanged(const std::vector<ModelView*>& models) {
-  std::uint64_t seen = 1469598103934665603u;
-  for (const ModelView* view : models) {
-    if (!view->isStatic || !view->castsShadow) continue;
-    seen = (seen ^ view->Id()) * 1099511628211u;
-    seen = (seen ^ view->GetNode().PlaceVersion()) * 1099511628211u;
-  }
-  _calmFrames = seen == _wanted ? _calmFrames + 1 : 0;
-  _wanted = seen;
-  if (seen == _known || (_known && _calmFrames < kCalmFrames)) return false;
-  _known = seen;
-  return true;
-}
-
-void StillShadows::Update(const std::vector<ModelView*>& models, MeshStore& meshes) {
-  if (!HasChanged(models)) return;
-  std::vector<Caster> casters;
-  Bounds all{vec3(1e9f), vec3(-1e9f)};
-  for (ModelView* view : models) {
-    if (!view->isStatic || !view->castsShadow || !view->GetMesh()) continue;
-    const mat4& matrix = view->GetNode().WorldMatrix();
-    casters.push_back({&meshes.Of(view->GetMesh()), MakeInstance(matrix, {})});
-    const Bounds& own = view->GetMesh()->bounds;
-    for (int i = 0; i < 8; ++i) {
-      const vec3 corner(i & 1 ? own.min.x : own.max.x, i & 2 ? own.min.y : own.max.y, i & 4 ? own.min.z : own.max.z);
-      const vec3 world(matrix * vec4(corner, 1));
-      all.Include(world);
-      const vec2 shadow = light::kShadowReach * glm::clamp(world.y, 0.0f, kHighest);
-      all.Include(world + vec3(shadow.x, 0, shadow.y));
-    }
-  }
-  if (casters.empty()) all = {};
-  Fit(all);
-  DrawHeights(casters, _sunFrame, light::kShadowReach);
-  DrawHeights(casters, _skyFrame, vec2(0));
+void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
+  if (changed.IsNothing()) return;
+  const Bounds all = world.ShadowBounds();
+  Bounds area = light::WithShadow(changed);
+  if (Fit(all.IsNothing() ? Bounds{} : all)) area = all;
+  area.min -= kMargin;
+  area.max += kMargin;
+  const vec2 scale = vec2(_width, _height) / _metres;
+  const vec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), vec2(_width, _height));
+  const vec2 to = glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), vec2(_width, _height));
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(std::ceil(to.x - from.x)),
+            static_cast<int>(std::ceil(to.y - from.y)));
+  DrawHeights(world, area, _sunFrame, light::kShadowReach);
+  DrawHeights(world, area, _skyFrame, vec2(0));
   Soften();
+  glDisable(GL_SCISSOR_TEST);
 }
 
-void StillShadows::Fit(const Bounds& world) {
-  _corner = vec2(world.min.x, world.min.z) - kMargin;
-  _metres = vec2(world.max.x, world.max.z) + kMargin - _corner;
+/// Makes room for all of an area; true when the picture is a new one.
+bool StillShadows::Fit(const Bounds& area) {
+  const vec2 from = vec2(area.min.x, area.min.z) - kMargin, to = vec2(area.max.x, area.max.z) + kMargin;
+  const bool isInside =
+      glm::all(glm::greaterThanEqual(from, _corner)) && glm::all(glm::lessThanEqual(to, _corner + _metres));
+  const bool isMuchSmaller = (to.x - from.x) * (to.y - from.y) < _metres.x * _metres.y * 0.4f;
+  if (isInside && !isMuchSmaller) return false;
+  Release();
+  _corner = from;
+  _metres = to - from;
   const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
-  const int width = static_cast<int>(std::ceil(_metres.x * scale));
-  const int height = static_cast<int>(std::ceil(_metres.y * scale));
-  if (width == _width && height == _height) return;
-  const GLuint frames[] = {_sunFrame, _skyFrame, _pictureFrame}, textures[] = {_sunHeight, _skyHeight, _picture};
-  glDeleteFramebuffers(3, frames);
-  glDeleteTextures(3, textures);
-  _width = width;
-  _height = height;
+  _width = static_cast<int>(std::ceil(_metres.x * scale));
+  _height = static_cast<int>(std::ceil(_metres.y * scale));
+  glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-  _sunHeight = MakeTexture(GL_R16F, width, height, GL_NEAREST);
-  _skyHeight = MakeTexture(GL_R16F, width, height, GL_NEAREST);
-  _picture = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _width, _height);
+  _sunHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
+  _skyHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
+  _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
   _sunFrame = MakeFrame(_sunHeight, _depth);
   _skyFrame = MakeFrame(_skyHeight, _depth);
   _pictureFrame = MakeFrame(_picture);
+  glClearColor(1, 0, 1, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  return true;
 }
 
-void StillShadows::DrawHeights(const std::vector<Caster>& casters, GLuint frame, vec2 reach) {
+void StillShadows::DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glViewport(0, 0, _width, _height);
   glClearColor(0, 0, 0, 0);
@@ -185,11 +164,7 @@ void StillShadows::DrawHeights(const std::vector<Caster>& casters, GLuint frame,
   _heights.Set("metres", _metres);
   _heights.Set("reach", reach);
   _heights.Set("highest", kHighest);
-  for (const Caster& caster : casters) {
-    glBindBuffer(GL_ARRAY_BUFFER, _instances);
-    glBufferData(GL_ARRAY_BUFFER, sizeof(Instance), &caster.instance, GL_STREAM_DRAW);
-    caster.mesh->Draw(0, 1);
-  }
+  world.DrawCasters(area);
 }
 
 void StillShadows::Soften() {

@@ -42,13 +42,24 @@ void Surface::Resize(int width, int height) {
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
   _world = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
-  _picture = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
   _worldFrame = MakeFrame(_world, _depth);
-  _pictureFrame = MakeFrame(_picture, _depth);
 }
 
-void Surface::Use(GLuint frame) const {
-  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+GLuint Surface::PictureFrame() {
+  if (!_pictureFrame) {
+    _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
+    _pictureFrame = MakeFrame(_picture);
+  }
+  return _pictureFrame;
+}
+
+GLuint Surface::PictureTexture() {
+  PictureFrame();
+  return _picture;
+}
+
+void Surface::UseWorld() const {
+  glBindFramebuffer(GL_FRAMEBUFFER, _worldFrame);
   glViewport(0, 0, _width, _height);
 }
 
@@ -59,6 +70,7 @@ void Surface::Release() {
   glDeleteTextures(2, textures);
   glDeleteRenderbuffers(1, &_depth);
   _width = _height = 0;
+  _picture = _pictureFrame = 0;
 }
 
 }  // namespace engine

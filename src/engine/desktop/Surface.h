@@ -2,12 +2,10 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/base/Math.h"
-
 namespace engine {
 
-/// What a camera draws to: first the world with hard edges, then the picture with smooth ones and everything flat. Both
-/// share one depth, so that what lies in the world can be hidden in both.
+/// What a camera draws to: first the world, with hard edges and a depth; then the picture, with smooth edges and the
+/// interface on top. The window takes the place of the picture where there is one.
 class Surface {
  public:
   Surface() = default;
@@ -19,19 +17,18 @@ class Surface {
   int Width() const { return _width; }
   int Height() const { return _height; }
 
-  void UseWorld() const { Use(_worldFrame); }
-  void UsePicture() const { Use(_pictureFrame); }
+  void UseWorld() const;
   GLuint WorldTexture() const { return _world; }
-  GLuint PictureTexture() const { return _picture; }
-  GLuint PictureFrame() const { return _pictureFrame; }
+  /// Made when it is first asked for.
+  GLuint PictureTexture();
+  GLuint PictureFrame();
 
  private:
-  void Use(GLuint frame) const;
   void Release();
 
   int _width = 0, _height = 0;
-  GLuint _world = 0, _picture = 0, _depth = 0;
-  GLuint _worldFrame = 0, _pictureFrame = 0;
+  GLuint _world = 0, _worldFrame = 0, _depth = 0;
+  GLuint _picture = 0, _pictureFrame = 0;
 };
 
 /// A texture without further sizes, clamped at its edges.

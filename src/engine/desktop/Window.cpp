@@ -96,6 +96,7 @@ void Window::Touch(App& app, int kind, int x, int y) {
     app.pointer.Push({Pointer::Event::Kind::Move, position});
     return;
   }
+  if (kind == SDL_MOUSEBUTTONUP && !_isTouched) return;  // the window was left meanwhile
   _isTouched = kind == SDL_MOUSEBUTTONDOWN;
   SDL_CaptureMouse(_isTouched ? SDL_TRUE : SDL_FALSE);  // else a release outside the window would never arrive
   app.pointer.Push({_isTouched ? Pointer::Event::Kind::Down : Pointer::Event::Kind::Up, position});
@@ -112,6 +113,7 @@ void Window::LoseFocus(App& app) {
 
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
+  if (!waitsForDisplay) return;
   // Some displays don't wait for anybody.
   const double rest = _lastPresent + _frameSeconds * 0.95 - Now();
   if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));

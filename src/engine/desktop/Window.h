@@ -25,6 +25,8 @@ class Window {
   void HandleEvents(App& app);
   /// Shows what was drawn, and waits for the display.
   void Present();
+  /// Off for measuring and for pictures.
+  bool waitsForDisplay = true;
 
  private:
   void Touch(App& app, int kind, int x, int y);

@@ -4,7 +4,7 @@
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
-#include "engine/desktop/StillShadows.h"
+#include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
 
@@ -12,92 +12,123 @@ namespace engine {
 
 namespace {
 
-constexpr const char* kVertex = R"(
+constexpr const char* kMovingVertex = R"(
 layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 normal;
+layout(location = 1) in vec4 normal;  // w: shines in its plain colour
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 rowX;
 layout(location = 4) in vec4 rowY;
 layout(location = 5) in vec4 rowZ;
 layout(location = 6) in vec4 tint;
 uniform mat4 clip;
-out vec4 lit;
-out vec3 shaded, shadowPlace;
+out vec4 shown;
 void main() {
   vec4 local = vec4(position, 1.0);
   vec3 world = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
   vec3 facing = vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz));
-  Shade(color.rgb * tint.rgb, color.a, normalize(facing), normal.w > 0.5, lit.rgb, shaded);
-  lit.a = tint.a;
-  shadowPlace = ShadowPlace(world);
+  vec3 albedo = color.rgb * tint.rgb;
+  vec3 shaded = Shade(albedo, color.a, normalize(facing), LightAt(ShadowPlace(world)).x);
+  shown = vec4(normal.w > 0.5 ? albedo : shaded, 1.0) * tint.a;
   gl_Position = clip * vec4(world, 1.0);
 })";
 
-constexpr const char* kFragment = R"(
-in vec4 lit;
-in vec3 shaded, shadowPlace;
+constexpr const char* kSmallVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 lit;
+layout(location = 2) in vec3 shaded;
+uniform mat4 clip;
+out vec4 shown;
+void main() {
+  shown = vec4(mix(shaded, lit, LightAt(ShadowPlace(position)).x), 1.0);
+  gl_Position = clip * vec4(position, 1.0);
+})";
+
+constexpr const char* kPlainFragment = R"(
+in vec4 shown;
+out vec4 result;
+void main() { result = shown; })";
+
+constexpr const char* kLargeVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 litColor;
+layout(location = 2) in vec3 shadedColor;
+uniform mat4 clip;
+out vec3 lit, shaded, shadowPlace;
+void main() {
+  lit = litColor;
+  shaded = shadedColor;
+  shadowPlace = ShadowPlace(position);
+  gl_Position = clip * vec4(position, 1.0);
+})";
+
+constexpr const char* kLargeFragment = R"(
+in vec3 lit, shaded, shadowPlace;
 out vec4 result;
 void main() {
   vec2 light = LightAt(shadowPlace);
-  result = vec4(mix(shaded, lit.rgb, light.x) * (0.5 + 0.5 * light.y), 1.0) * lit.a;
+  result = vec4(mix(shaded, lit, light.x) * (0.5 + 0.5 * light.y), 1.0);
 })";
+
+std::string Looking(std::string_view shader) { return std::string(kStillShadowLookup).append(shader); }
 
 }  // namespace
 
-bool IsInView(const mat4& clip, const Bounds& box) {
-  int outside[5] = {};
-  for (int i = 0; i < 8; ++i) {
-    const vec3 corner(i & 1 ? box.min.x : box.max.x, i & 2 ? box.min.y : box.max.y, i & 4 ? box.min.z : box.max.z);
-    const vec4 p = clip * vec4(corner, 1);
-    outside[0] += p.x < -p.w;
-    outside[1] += p.x > p.w;
-    outside[2] += p.y < -p.w;
-    outside[3] += p.y > p.w;
-    outside[4] += p.z < -p.w;
-  }
-  return std::ranges::find(outside, 8) == std::end(outside);
-}
-
 WorldPainter::WorldPainter()
-    : _program(std::string(light::kShading) + kStillShadowLookup + kVertex, std::string(kStillShadowLookup) + kFragment) {
+    : _moving(light::kShading + Looking(kMovingVertex), kPlainFragment),
+      _small(Looking(kSmallVertex), kPlainFragment),
+      _large(Looking(kLargeVertex), Looking(kLargeFragment)) {
   glGenBuffers(1, &_instances);
 }
 
 WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
-bool WorldPainter::Collect(const Camera& camera, const std::vector<ModelView*>& models, MeshStore& meshes) {
+void WorldPainter::Update(const std::vector<ModelView*>& models) {
+  _stillShadows.Update(_stillWorld, _stillWorld.Update(models));
+  _meshes.Clean();
+}
+
+void WorldPainter::Collect(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
   _solid.clear();
   _clear.clear();
-  const mat4 clip = camera.ProjectionMatrix() * camera.ViewMatrix();
   for (ModelView* view : models) {
     const Node& node = view->GetNode();
-    if ((node.layers & camera.layers) == 0 || view->tint.a <= 0 || !view->GetMesh()) continue;
-    const mat4& matrix = node.WorldMatrix();
-    const mat4 toScreen = clip * matrix;
+    const bool isHere = (node.layers & camera.layers) != 0 && view->tint.a > 0 && !_stillWorld.Holds(*view);
+    if (!isHere || !view->GetMesh()) continue;
+    const mat4 toScreen = clip * node.WorldMatrix();
     const Bounds& bounds = view->GetMesh()->bounds;
     if (!IsInView(toScreen, bounds)) continue;
     const float distance = (toScreen * vec4(bounds.Center(), 1)).w;
     auto& items = view->tint.a < 1 ? _clear : _solid;
-    items.push_back({&meshes.Of(view->GetMesh()), distance, MakeInstance(matrix, view->tint)});
+    items.push_back({&_meshes.Of(view->GetMesh()), distance, MakeInstance(node.WorldMatrix(), view->tint)});
   }
   std::ranges::stable_sort(_solid, {}, &Item::mesh);
   std::ranges::stable_sort(_clear, std::greater(), &Item::distance);
-  return !_solid.empty() || !_clear.empty();
 }
 
-void WorldPainter::Draw(const mat4& view, const StillShadows& shadows) {
-  _triangles = 0;
-  _program.Use();
-  _program.Set("clip", view);
-  shadows.Bind(_program);
+void WorldPainter::Use(const Program& program, const mat4& clip) const {
+  program.Use();
+  program.Set("clip", clip);
+  _stillShadows.Bind(program);
+}
+
+void WorldPainter::Draw(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
+  Collect(camera, clip, models);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
+  // What is likely to hide something comes first, the floors last.
+  Use(_moving, clip);
   DrawItems(_solid);
+  Use(_small, clip);
+  _stillWorld.Draw(camera, clip, StillWorld::Faces::Small);
+  Use(_large, clip);
+  _stillWorld.Draw(camera, clip, StillWorld::Faces::Large);
+  _stillWorld.Draw(camera, clip, StillWorld::Faces::Base);
   if (_clear.empty()) return;
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  Use(_moving, clip);
   DrawItems(_clear);
 }
 
@@ -109,7 +140,6 @@ void WorldPainter::DrawItems(const std::vector<Item>& items) {
   for (std::size_t first = 0, next = 0; first < items.size(); first = next) {
     while (next < items.size() && items[next].mesh == items[first].mesh) ++next;
     items[first].mesh->Draw(first * sizeof(Instance), next - first);
-    _triangles += items[first].mesh->Triangles() * static_cast<int>(next - first);
   }
 }
 

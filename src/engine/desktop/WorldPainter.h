@@ -6,12 +6,13 @@
 
 #include "engine/desktop/MeshStore.h"
 #include "engine/desktop/Program.h"
+#include "engine/desktop/StillShadows.h"
+#include "engine/desktop/StillWorld.h"
 
 namespace engine {
 
 class Camera;
 class ModelView;
-class StillShadows;
 
 /// Draws the models that a camera sees.
 class WorldPainter {
@@ -19,30 +20,30 @@ class WorldPainter {
   WorldPainter();
   ~WorldPainter();
 
-  /// Finds out what is to be seen; false when there is nothing.
-  bool Collect(const Camera& camera, const std::vector<ModelView*>& models, MeshStore& meshes);
+  /// Once in a frame, before anything is drawn.
+  void Update(const std::vector<ModelView*>& models);
   /// To the frame buffer in use.
-  void Draw(const mat4& view, const StillShadows& shadows);
-
-  int DrawnTriangles() const { return _triangles; }
+  void Draw(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models);
 
  private:
+  /// A model that moves or lets the ground shine through.
   struct Item {
     GlMesh* mesh;
     float distance;
     Instance instance;
   };
 
+  void Collect(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models);
+  void Use(const Program& program, const mat4& clip) const;
   void DrawItems(const std::vector<Item>& items);
 
-  Program _program;
+  MeshStore _meshes;
+  StillWorld _stillWorld;
+  StillShadows _stillShadows;
+  Program _moving, _small, _large;
   GLuint _instances = 0;
   std::vector<Item> _solid, _clear;
   std::vector<Instance> _sent;
-  int _triangles = 0;
 };
-
-/// Whether any of a box can be seen; `clip` leads from its space to the screen.
-bool IsInView(const mat4& clip, const Bounds& box);
 
 }  // namespace engine

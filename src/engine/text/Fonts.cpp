@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kPixels = 56;      // size at which glyphs are drawn into the atlas
-constexpr int kSpread = 8;       // pixels around a letter for its outline
+constexpr int kPixels = 56;  // size at which glyphs are drawn into the atlas
+constexpr int kSpread = 8;   // pixels around a letter for its outline
 constexpr int kAtlasSize = 1024;
 constexpr float kFontUnit = 1.0f / (64.0f * kPixels);  // from 26.6 fixed point to parts of the font size
 
@@ -83,7 +83,8 @@ struct Fonts::Data {
 void Fonts::Data::Open(const std::filesystem::path& folder) {
   for (const FontWeight weight : {FontWeight::Heavy, FontWeight::Plain}) {
     for (const char* alphabet : {"latin", "latin-ext", "cyrillic"}) {
-      const auto path = folder / fmt::format("nunito-{}-{}-normal.woff2", alphabet, weight == FontWeight::Heavy ? 900 : 800);
+      const auto path =
+          folder / fmt::format("nunito-{}-{}-normal.woff2", alphabet, weight == FontWeight::Heavy ? 900 : 800);
       FontFile file;
       file.weight = weight;
       if (FT_New_Face(library, path.c_str(), 0, &file.face) != 0) {

@@ -25,8 +25,8 @@ struct TextBlock {
 struct TextRules {
   float fontSize = 50;
   FontWeight weight = FontWeight::Heavy;
-  float width = -1;     // lines are broken to fit into it; below 0: only at line breaks
-  float align = 0.5f;   // 0 left, 1 right
+  float width = -1;    // lines are broken to fit into it; below 0: only at line breaks
+  float align = 0.5f;  // 0 left, 1 right
 };
 
 /// Reads "<b>", "<color=#RRGGBB>" and their ends inside the text; what is no such tag is shown as it stands.

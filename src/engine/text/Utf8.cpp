@@ -6,7 +6,10 @@ char32_t ReadCharacter(std::string_view text, std::size_t& at) {
   constexpr char32_t kBroken = 0xFFFD;
   const auto first = static_cast<unsigned char>(text[at++]);
   if (first < 0x80) return first;
-  const int more = first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC2 && first < 0xE0 ? 1 : 0;
+  const int more = first >= 0xF0 && first < 0xF5   ? 3
+                   : first >= 0xE0 && first < 0xF0 ? 2
+                   : first >= 0xC2 && first < 0xE0 ? 1
+                                                   : 0;
   if (more == 0 || at + more > text.size()) return kBroken;
   char32_t character = first & (0x3F >> more);
   for (int i = 0; i < more; ++i) {

@@ -140,7 +140,8 @@ void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int a
   float place = start;
   for (const int child : children) {
     vec2& size = _sizes[child];
-    if (shares > 0 && rest > 0 && _entries[child].element) size[along] += rest * _entries[child].element->share / shares;
+    if (shares > 0 && rest > 0 && _entries[child].element)
+      size[along] += rest * _entries[child].element->share / shares;
     const float free = inner[across] - size[across];
     vec2 from(0);
     from[along] = place;

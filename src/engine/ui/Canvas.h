@@ -8,8 +8,8 @@ namespace engine {
 struct TouchHit;
 
 /// A stretch of the interface that is drawn as one. Without another canvas above it covers the screen (or stands in the
-/// world, like a price tag). Below another one it lifts its node, with everything under it, to a place of its own in the
-/// order of drawing and touching; taken away again, the node is back where it was.
+/// world, like a price tag). Below another one it lifts its node, with everything under it, to a place of its own in
+/// the order of drawing and touching; taken away again, the node is back where it was.
 class Canvas : public Component {
  public:
   static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
@@ -17,8 +17,8 @@ class Canvas : public Component {
 
   int order = 0;
   bool isInWorld = false;
-  float factor = 0;      // pixels for one canvas unit; 0: as large as the reference size allows
-  Ref<Camera> camera;    // draws this canvas, and is set to its height
+  float factor = 0;    // pixels for one canvas unit; 0: as large as the reference size allows
+  Ref<Camera> camera;  // draws this canvas, and is set to its height
 
   static void Describe(Fields<Canvas>& fields);
   void OnCreated() override;

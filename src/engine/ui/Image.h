@@ -13,16 +13,16 @@ class Image : public Widget {
  public:
   /// What is shown; a texture of any kind will do, also one that a camera draws to.
   std::shared_ptr<const Sprite> sprite;
-  Color color;                          // tint
-  std::optional<Color> colorBelow;      // the lower end when the rectangle shades from top to bottom
-  float radius = 0;                     // more than half the height: round ends
+  Color color;                      // tint
+  std::optional<Color> colorBelow;  // the lower end when the rectangle shades from top to bottom
+  float radius = 0;                 // more than half the height: round ends
   Color edge{0, 0, 0, 0};
   float edgeWidth = 0;
   Color shadow{0, 0, 0, 0};
   float shadowDrop = 0, shadowBlur = 0;
   Fill fill = Fill::None;
-  float fillAmount = 1;                 // from the left, or clockwise from the top
-  bool keepsShape = true;               // a picture is not stretched, but fits into the rectangle
+  float fillAmount = 1;    // from the left, or clockwise from the top
+  bool keepsShape = true;  // a picture is not stretched, but fits into the rectangle
 
   static void Describe(Fields<Image>& fields);
   void OnCreated() override;

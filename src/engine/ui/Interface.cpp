@@ -43,9 +43,8 @@ void Interface::Remove(Canvas& canvas) {
 void Interface::Sort() {
   const bool isSame = _isSorted && std::ranges::equal(_canvases, _orders, {}, &Canvas::order);
   if (isSame) return;
-  std::ranges::stable_sort(_canvases, {}, [](const Canvas* canvas) {
-    return std::pair(!canvas->isInWorld, canvas->order);
-  });
+  std::ranges::stable_sort(_canvases, {},
+                           [](const Canvas* canvas) { return std::pair(!canvas->isInWorld, canvas->order); });
   _orders.clear();
   auto& layers = App::Get().renderer.canvases;
   layers.clear();

@@ -27,10 +27,10 @@ class LayoutGroup : public InterfacePart {
   LayoutDirection direction = LayoutDirection::Vertical;
   Padding padding;
   vec2 spacing{0};
-  vec2 align{0.5f, 0.5f};      // where the children lie in what is left over: [0, 1] is the upper left
+  vec2 align{0.5f, 0.5f};        // where the children lie in what is left over: [0, 1] is the upper left
   bool stretchesAcross = false;  // children fill the width of a column, the height of a row
-  int columns = 0;             // of a grid; 0: as many as fit
-  vec2 cellSize{100, 100};     // of a grid
+  int columns = 0;               // of a grid; 0: as many as fit
+  vec2 cellSize{100, 100};       // of a grid
 
   static void Describe(Fields<LayoutGroup>& fields);
   void Join(CanvasEntry& entry) override { entry.layout = this; }

@@ -3,7 +3,9 @@
 namespace engine {
 
 void Rectangle::Describe(Fields<Rectangle>& fields) {
-  fields.Add<&Rectangle::anchorMin>("anchorMin").Add<&Rectangle::anchorMax>("anchorMax").Add<&Rectangle::pivot>("pivot");
+  fields.Add<&Rectangle::anchorMin>("anchorMin")
+      .Add<&Rectangle::anchorMax>("anchorMax")
+      .Add<&Rectangle::pivot>("pivot");
   fields.Add<&Rectangle::_position>("position").Add<&Rectangle::size>("size");
   fields.Add<&Rectangle::_placed>("placed");  // for copies of a living one
   fields.Add<&Rectangle::left>("left").Add<&Rectangle::right>("right");

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr float kThreshold = 20;     // canvas units before a touch becomes a movement of the list
-constexpr float kSlowing = 0.135f;   // what is left of the speed after a second
+constexpr float kThreshold = 20;    // canvas units before a touch becomes a movement of the list
+constexpr float kSlowing = 0.135f;  // what is left of the speed after a second
 constexpr float kLeastSpeed = 10;
 constexpr float kReturnTime = 0.1f;  // back to the edge
 
@@ -63,8 +63,8 @@ void ScrollView::Move(float offset) {
 void ScrollView::Show(const Rectangle& item) {
   const Rectangle& window = GetNode().Need<Rectangle>();
   const vec2 low(GetNode().ToLocal(item.GetNode().ToWorld(vec3(item.Corner(), 0))));
-  const float from = isHorizontal ? low.x - window.Corner().x
-                                  : window.Corner().y + window.Size().y - low.y - item.Size().y;
+  const float from =
+      isHorizontal ? low.x - window.Corner().x : window.Corner().y + window.Size().y - low.y - item.Size().y;
   const float to = from + item.Size()[Axis()];
   if (from < 0) return SetOffset(std::max(Offset() + from, 0.0f));
   const float extent = window.Size()[Axis()];

@@ -9,10 +9,10 @@ namespace engine {
 /// A value from 0 to 1, shown as a bar whose right edge moves, and set with a finger unless it is only to be read.
 class Slider : public TouchTarget {
  public:
-  Ref<Rectangle> bar;    // stretched from the left edge
+  Ref<Rectangle> bar;  // stretched from the left edge
   Ref<Rectangle> handle;
   bool isReadOnly = true;
-  float shortest = 0;    // of the bar, so that round ends stay round
+  float shortest = 0;  // of the bar, so that round ends stay round
   Event<float> onChanged;
 
   static void Describe(Fields<Slider>& fields);

@@ -40,9 +40,7 @@ std::optional<vec2> Text::ContentSize(float width) { return MakeBlock(fontSize, 
 float Text::FittingSize(vec2 space) {
   constexpr float kStep = 0.95f;
   float size = fontSize;
-  const auto fits = [&](vec2 needed) {
-    return needed.x <= space.x + 0.5f && (!wraps || needed.y <= space.y + 0.5f);
-  };
+  const auto fits = [&](vec2 needed) { return needed.x <= space.x + 0.5f && (!wraps || needed.y <= space.y + 0.5f); };
   const float least = fontSize * smallest;
   for (vec2 needed = MakeBlock(size, space.x).size; !fits(needed) && size > least;
        needed = MakeBlock(size, space.x).size) {
@@ -88,7 +86,8 @@ void Text::PaintLetters(Painter& painter, vec2 corner, const Color& all, bool is
     quad.edge = quad.top;
     quad.edgeWidth = grown;
     const vec2 pen = corner + vec2(letter.pen.x, -letter.pen.y);
-    painter.Add(std::move(quad), {pen + (letter.glyph.offset + glyph.corner) * _block.fontSize, glyph.size * _block.fontSize});
+    painter.Add(std::move(quad),
+                {pen + (letter.glyph.offset + glyph.corner) * _block.fontSize, glyph.size * _block.fontSize});
   }
 }
 

@@ -24,11 +24,11 @@ class Text : public Widget {
   std::string text;
   Color color{0x30 / 255.0f, 0x29 / 255.0f, 0x4D / 255.0f};
   float fontSize = 50;
-  bool isPlain = false;        // the lighter weight, for running text
+  bool isPlain = false;  // the lighter weight, for running text
   TextMaterial material;
-  vec2 align{0.5f, 0.5f};      // [0, 1] is the upper left
+  vec2 align{0.5f, 0.5f};  // [0, 1] is the upper left
   bool wraps = false;
-  float smallest = 0.7f;       // how far it may shrink to fit into its rectangle; 1: not at all
+  float smallest = 0.7f;  // how far it may shrink to fit into its rectangle; 1: not at all
 
   static void Describe(Fields<Text>& fields);
   void Paint(Painter& painter, const Area& area) override;

@@ -270,7 +270,8 @@ TEST_CASE("a list scrolls under the finger") {
   area.SetPosition({0, 0});
   view.content = area;
   std::vector<std::unique_ptr<CountedButton>> rows;
-  for (int i = 0; i < 10; ++i) rows.push_back(std::make_unique<CountedButton>(content.GetNode(), "Row", vec2(600, 200)));
+  for (int i = 0; i < 10; ++i)
+    rows.push_back(std::make_unique<CountedButton>(content.GetNode(), "Row", vec2(600, 200)));
   int scrolls = 0;
   view.onScrolled.Add([&] { ++scrolls; });
   screen.app.Step();

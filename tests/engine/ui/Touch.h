@@ -23,7 +23,8 @@ T& AddWidget(engine::Node& parent, std::string name, engine::vec2 size, engine::
 inline engine::vec2 PixelAt(engine::vec2 place) {
   const engine::App& app = engine::App::Get();
   const engine::vec2 window(app.renderer.Width(), app.renderer.Height());
-  return window / 2.0f + place * std::min(window.x / engine::Canvas::kReference.x, window.y / engine::Canvas::kReference.y);
+  return window / 2.0f +
+         place * std::min(window.x / engine::Canvas::kReference.x, window.y / engine::Canvas::kReference.y);
 }
 
 inline void Push(engine::Pointer::Event::Kind kind, engine::vec2 place) {

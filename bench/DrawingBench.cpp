@@ -1,0 +1,147 @@
+// Compares a drawn frame of the lobby, at play, with a bare OpenGL program that draws the same triangles in plain
+// colours; and measures the start up to the first frame, and memory.
+#include <SDL.h>
+#include <epoxy/gl.h>
+#include <fmt/core.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstddef>
+#include <fstream>
+
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/camera/Camera.h"
+#include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/View.h"
+#include "engine/desktop/Window.h"
+#include "engine/model/ModelView.h"
+#include "engine/scene/Scene.h"
+#include "startup/GameTypes.h"
+
+using namespace engine;
+
+namespace {
+
+using Watch = std::chrono::steady_clock;
+
+double MillisecondsSince(Watch::time_point start) {
+  return std::chrono::duration<double, std::milli>(Watch::now() - start).count();
+}
+
+/// The best of many short runs, so that what else this machine does meanwhile counts little.
+template <class Frame>
+double MillisecondsEach(Frame frame) {
+  constexpr int kRuns = 25, kFrames = 8;
+  std::vector<double> runs;
+  for (int run = 0; run < kRuns; ++run) {
+    const auto start = Watch::now();
+    for (int i = 0; i < kFrames; ++i) frame();
+    glFinish();
+    runs.push_back(MillisecondsSince(start) / kFrames);
+  }
+
+  return std::ranges::min(runs);
+}
+
+double MegabytesInUse() {
+  long total = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> total >> resident;
+  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+/// Everything that the camera sees, in one buffer.
+class BareProgram {
+ public:
+  BareProgram(const Camera& camera, const std::vector<ModelView*>& models)
+      : _program(
+            "layout(location = 0) in vec3 position; layout(location = 1) in vec4 color; uniform mat4 clip;"
+            "out vec4 shown; void main() { shown = color; gl_Position = clip * vec4(position, 1.0); }",
+            "in vec4 shown; out vec4 result; void main() { result = shown; }"),
+        _clip(camera.ProjectionMatrix() * camera.ViewMatrix()) {
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+    for (ModelView* view : models) {
+      const auto& mesh = view->GetMesh();
+      const mat4& place = view->GetNode().WorldMatrix();
+      if (!mesh || !IsInView(_clip * place, mesh->bounds)) continue;
+      const auto first = static_cast<std::uint32_t>(vertices.size());
+      for (Vertex vertex : mesh->vertices) {
+        vertex.position = vec3(place * vec4(vertex.position, 1));
+        vertices.push_back(vertex);
+      }
+      for (const std::uint32_t index : mesh->indices) indices.push_back(first + index);
+    }
+    _indices = static_cast<int>(indices.size());
+    GLuint made[3];
+    glGenVertexArrays(1, made);
+    glBindVertexArray(_array = made[0]);
+    glGenBuffers(2, made + 1);
+    glBindBuffer(GL_ARRAY_BUFFER, made[1]);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_STATIC_DRAW);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offsetof(Vertex, color)));
+    glEnableVertexAttribArray(0);
+    glEnableVertexAttribArray(1);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, made[2]);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+    _surface.Resize(App::Get().renderer.Width(), App::Get().renderer.Height());
+  }
+
+  int Triangles() const { return _indices / 3; }
+
+  void Draw(Window& window) {
+    _surface.UseWorld();
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    _program.Use();
+    _program.Set("clip", _clip);
+    glBindVertexArray(_array);
+    glDrawElements(GL_TRIANGLES, _indices, GL_UNSIGNED_INT, nullptr);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, _surface.Width(), _surface.Height(), 0, 0, _surface.Width(), _surface.Height(),
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    window.Present();
+  }
+
+ private:
+  Program _program;
+  mat4 _clip;
+  Surface _surface;
+  GLuint _array = 0;
+  int _indices = 0;
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+  const auto start = Watch::now();
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  startup::RegisterGameTypes();
+  Window window("Bench", 585, 1266);
+  window.waitsForDisplay = false;
+  AppSetup setup;
+  setup.renderer = std::make_unique<GlRenderer>(window);
+  App app(std::move(setup));
+  Scene& scene = app.scenes.Create("Lobby");
+  for (auto& node : app.assets.BuildScene(count > 1 ? words[1] : "Lobby")) scene.Add(std::move(node));
+  app.Step();
+  glFinish();
+  fmt::print("start to first frame  {:7.1f} ms\n", MillisecondsSince(start));
+
+  for (int i = 0; i < 30; ++i) app.Step();
+  const double drawing = MillisecondsEach([&] { app.renderer.DrawFrame(); });
+  const double step = MillisecondsEach([&] { app.Step(); });
+  BareProgram bare(*app.renderer.cameras.front(), app.renderer.models);
+  const double least = MillisecondsEach([&] { bare.Draw(window); });
+  fmt::print("drawn frame           {:7.2f} ms ({:.2f} ms with the rest of the step)\n", drawing, step);
+  fmt::print("bare OpenGL           {:7.2f} ms for the same {} triangles\n", least, bare.Triangles());
+  fmt::print("ratio                 {:7.2f}\n", drawing / least);
+  fmt::print("memory                {:7.1f} MB\n", MegabytesInUse());
+}

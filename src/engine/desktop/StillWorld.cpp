@@ -1,0 +1,248 @@
+#include "engine/desktop/StillWorld.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstddef>
+
+#include "engine/camera/Camera.h"
+#include "engine/desktop/Light.h"
+#include "engine/desktop/View.h"
+#include "engine/model/ModelView.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kCellSize = 8;
+constexpr int kCalmFrames = 8;
+constexpr std::size_t kWholeScene = 50;  // models that come together
+constexpr float kLargeEdge = 0.9f;
+constexpr float kFloorHeight = 0.1f, kBaseHeight = -0.03f;
+
+/// The game's camera never turns. What shows it only its back is left out.
+const vec3 kUsualForward{0, -0.743145f, 0.669131f};
+constexpr float kWidestAngle = 0.317f;  // sine of 18.5 degrees: half of the view, corner to corner
+
+struct StillVertex {
+  vec3 position;
+  std::array<std::uint8_t, 4> lit, shaded;
+};
+
+}  // namespace
+
+/// One piece of ground with all that stands on it.
+class StillWorld::Cell {
+ public:
+  explicit Cell(const Place& place) : layers(std::get<2>(place)), castsShadow(std::get<3>(place)) {
+    glGenVertexArrays(1, &_array);
+    glGenBuffers(2, _buffers);
+  }
+  ~Cell() {
+    glDeleteBuffers(2, _buffers);
+    glDeleteVertexArrays(1, &_array);
+  }
+  Cell(const Cell&) = delete;
+  Cell& operator=(const Cell&) = delete;
+
+  void Clear() {
+    _vertices.clear();
+    for (auto& part : _indices) part.clear();
+    bounds = Bounds::Nothing();
+  }
+
+  void Add(ModelView& view) {
+    const Mesh& mesh = *view.GetMesh();
+    const mat4& place = view.GetNode().WorldMatrix();
+    const glm::mat3 turn(place);
+    const auto first = static_cast<std::uint32_t>(_vertices.size());
+    for (const Vertex& vertex : mesh.vertices) {
+      const light::Shades shades = light::Shade(vertex, turn, view.tint);
+      _vertices.push_back({vec3(place * vec4(vertex.position, 1)), shades.lit, shades.shaded});
+      bounds.Include(_vertices.back().position);
+    }
+    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+      const std::uint32_t corners[] = {first + mesh.indices[i], first + mesh.indices[i + 1],
+                                       first + mesh.indices[i + 2]};
+      auto& part = _indices[PartOf(corners)];
+      part.insert(part.end(), corners, corners + 3);
+    }
+  }
+
+  void Send() {
+    glBindVertexArray(_array);
+    glBindBuffer(GL_ARRAY_BUFFER, _buffers[0]);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_vertices.size() * sizeof(StillVertex)), _vertices.data(),
+                 GL_STATIC_DRAW);
+    const auto at = [](std::size_t byte) { return reinterpret_cast<const void*>(byte); };
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(StillVertex), at(offsetof(StillVertex, position)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(StillVertex), at(offsetof(StillVertex, lit)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(StillVertex), at(offsetof(StillVertex, shaded)));
+    for (GLuint place = 0; place < 3; ++place) glEnableVertexAttribArray(place);
+
+    std::vector<std::uint32_t> all;
+    for (int i = 0; i < kParts; ++i) {
+      all.insert(all.end(), _indices[i].begin(), _indices[i].end());
+      _ends[i] = static_cast<int>(all.size());
+    }
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers[1]);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * sizeof(std::uint32_t)), all.data(),
+                 GL_STATIC_DRAW);
+    _vertices = {};
+    _indices = {};
+  }
+
+  void Draw(Faces faces, bool isUsualView) const {
+    const auto [first, last] = PartsOf(faces, isUsualView);
+    const int begin = first == 0 ? 0 : _ends[first - 1];
+    if (_ends[last] <= begin) return;
+    glBindVertexArray(_array);
+    glDrawElements(GL_TRIANGLES, _ends[last] - begin, GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(static_cast<std::size_t>(begin) * sizeof(std::uint32_t)));
+  }
+
+  Bounds bounds = Bounds::Nothing();
+  bool isTouched = false;
+  const unsigned layers;
+  const bool castsShadow;
+
+ private:
+  /// In the order of their indices, so that any faces that are drawn together lie together.
+  enum Part { SmallFromBehind, Small, Large, LargeFromBehind, Base, kParts };
+
+  static std::pair<Part, Part> PartsOf(Faces faces, bool isUsualView) {
+    switch (faces) {
+      case Faces::Small: return {isUsualView ? Small : SmallFromBehind, Small};
+      case Faces::Large: return {Large, isUsualView ? Large : LargeFromBehind};
+      case Faces::Base: return {Base, Base};
+      default: return {SmallFromBehind, Base};
+    }
+  }
+
+  Part PartOf(const std::uint32_t (&corners)[3]) const {
+    const vec3 a = _vertices[corners[0]].position, b = _vertices[corners[1]].position,
+               c = _vertices[corners[2]].position;
+    const float top = std::max({a.y, b.y, c.y});
+    if (top < kBaseHeight) return Base;
+    const float edge = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
+    const bool isLarge = edge > kLargeEdge || top < kFloorHeight;
+    const vec3 face = glm::cross(b - a, c - a);  // towards who sees it
+    const bool isFromBehind = glm::dot(face, kUsualForward) > kWidestAngle * glm::length(face);
+    return isLarge ? (isFromBehind ? LargeFromBehind : Large) : (isFromBehind ? SmallFromBehind : Small);
+  }
+
+  std::vector<StillVertex> _vertices;
+  std::array<std::vector<std::uint32_t>, kParts> _indices;
+  std::array<int, kParts> _ends{};
+  GLuint _array = 0, _buffers[2] = {};
+};
+
+StillWorld::StillWorld() = default;
+StillWorld::~StillWorld() = default;
+
+bool StillWorld::Holds(const ModelView& view) const {
+  if (!view.isStatic) return false;
+  const auto entry = _entries.find(view.Id());
+  return entry != _entries.end() && entry->second.isHeld;
+}
+
+bool StillWorld::TakeChange(Entry& entry, ModelView& view) const {
+  const Node& node = view.GetNode();
+  const Mesh* mesh = view.GetMesh().get();
+  const unsigned placeVersion = node.PlaceVersion();
+  const bool isSame = entry.mesh == mesh && entry.placeVersion == placeVersion && entry.layers == node.layers &&
+                      entry.tint == view.tint;
+  if (isSame) return false;
+  entry.mesh = mesh;
+  entry.placeVersion = placeVersion;
+  entry.layers = node.layers;
+  entry.tint = view.tint;
+  return true;
+}
+
+void StillWorld::Touch(const Place& place, Bounds& changed) {
+  auto& cell = _cells[place];
+  if (!cell) cell = std::make_unique<Cell>(place);
+  if (cell->isTouched) return;
+  cell->isTouched = true;
+  changed.Include(cell->bounds);
+}
+
+Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
+  ++_updates;
+  Bounds changed = Bounds::Nothing();
+  std::vector<std::pair<Entry*, ModelView*>> calm;
+  std::size_t fresh = 0;
+  for (ModelView* view : models) {
+    if (!view->isStatic) continue;
+    Entry& entry = _entries[view->Id()];
+    const bool isNew = entry.lastUpdate == 0;
+    entry.lastUpdate = _updates;
+    if (TakeChange(entry, *view)) {
+      if (entry.isHeld) Touch(entry.place, changed);
+      entry.isHeld = false;
+      entry.calmFrames = 0;
+      fresh += isNew;
+    }
+    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.emplace_back(&entry, view);
+  }
+  for (auto each = _entries.begin(); each != _entries.end();) {
+    const bool isGone = each->second.lastUpdate != _updates;
+    if (isGone && each->second.isHeld) Touch(each->second.place, changed);
+    each = isGone ? _entries.erase(each) : std::next(each);
+  }
+  for (const auto& [entry, view] : calm) {
+    if (++entry->calmFrames < kCalmFrames && fresh < kWholeScene) continue;
+    const vec3 position = view->GetNode().Position();
+    entry->place = {static_cast<int>(std::floor(position.x / kCellSize)),
+                    static_cast<int>(std::floor(position.z / kCellSize)), entry->layers, view->castsShadow};
+    entry->isHeld = true;
+    Touch(entry->place, changed);
+  }
+  const bool isTouched = std::ranges::any_of(_cells, [](const auto& each) { return each.second->isTouched; });
+  if (isTouched) Rebuild(models, changed);
+  return changed;
+}
+
+void StillWorld::Rebuild(const std::vector<ModelView*>& models, Bounds& changed) {
+  for (auto& [place, cell] : _cells) {
+    if (cell->isTouched) cell->Clear();
+  }
+  for (ModelView* view : models) {
+    if (!Holds(*view)) continue;
+    Cell& cell = *_cells.at(_entries.at(view->Id()).place);
+    if (cell.isTouched) cell.Add(*view);
+  }
+  for (auto& [place, cell] : _cells) {
+    if (!cell->isTouched) continue;
+    cell->isTouched = false;
+    cell->Send();
+    changed.Include(cell->bounds);
+  }
+  std::erase_if(_cells, [](const auto& each) { return each.second->bounds.IsNothing(); });
+}
+
+Bounds StillWorld::ShadowBounds() const {
+  Bounds all = Bounds::Nothing();
+  for (const auto& [place, cell] : _cells) {
+    if (cell->castsShadow) all.Include(light::WithShadow(cell->bounds));
+  }
+  return all;
+}
+
+void StillWorld::Draw(const Camera& camera, const mat4& clip, Faces faces) const {
+  const bool isUsualView = !camera.isOrthographic && SineOfViewAngle(camera) < kWidestAngle &&
+                           glm::dot(camera.GetNode().Forward(), kUsualForward) > 0.99995f;
+  for (const auto& [place, cell] : _cells) {
+    if ((cell->layers & camera.layers) != 0 && IsInView(clip, cell->bounds)) cell->Draw(faces, isUsualView);
+  }
+}
+
+void StillWorld::DrawCasters(const Bounds& shadowArea) const {
+  for (const auto& [place, cell] : _cells) {
+    if (cell->castsShadow && light::WithShadow(cell->bounds).Overlaps(shadowArea)) cell->Draw(Faces::All, false);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <epoxy/gl.h>
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+class Camera;
+class ModelView;
+struct Mesh;
+
+/// The models that stand still, joined to a few large meshes in the world's space, with their light worked out.
+///
+/// What moves leaves them and comes back after some calm frames; a scene that comes as a whole is taken in at once.
+class StillWorld {
+ public:
+  /// Large faces get their shadows pixel by pixel, small ones corner by corner. The base lies under all the floors.
+  enum class Faces { Small, Large, Base, All };
+
+  StillWorld();
+  ~StillWorld();
+
+  /// Takes in what came to rest and lets go of what moved. Gives the box around all that changed; an empty one (min
+  /// above max) when nothing did.
+  Bounds Update(const std::vector<ModelView*>& models);
+  /// Whether a model is drawn from here.
+  bool Holds(const ModelView& view) const;
+  /// Around everything; where shadows fall counts, too.
+  Bounds ShadowBounds() const;
+
+  /// With the program in use: 0 is the position, 1 the colour in the sun, 2 that in the shade.
+  void Draw(const Camera& camera, const mat4& clip, Faces faces) const;
+  void DrawCasters(const Bounds& shadowArea) const;
+
+ private:
+  /// The place on a grid, the layers, and whether it throws shadows.
+  using Place = std::tuple<int, int, unsigned, bool>;
+
+  struct Entry {
+    const Mesh* mesh = nullptr;
+    unsigned placeVersion = 0, layers = 0;
+    Color tint;
+    int calmFrames = 0;
+    std::int64_t lastUpdate = 0;
+    bool isHeld = false;
+    Place place;
+  };
+  class Cell;
+
+  bool TakeChange(Entry& entry, ModelView& view) const;
+  void Touch(const Place& place, Bounds& changed);
+  void Rebuild(const std::vector<ModelView*>& models, Bounds& changed);
+
+  std::unordered_map<std::uint64_t, Entry> _entries;
+  std::map<Place, std::unique_ptr<Cell>> _cells;
+  std::int64_t _updates = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+class Camera;
+
+/// Whether any of a box can be seen; `clip` leads from its space to the screen.
+bool IsInView(const mat4& clip, const Bounds& box);
+/// Of the angle between the middle of the picture and its corners.
+float SineOfViewAngle(const Camera& camera);
+
+}  // namespace engine

@@ -1,0 +1,317 @@
+#include "hotel/Hotel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/nav/Navigation.h"
+#include "hotel/BarController.h"
+#include "hotel/CustomersController.h"
+#include "hotel/Money.h"
+#include "hotel/Parking.h"
+#include "hotel/Reception.h"
+#include "hotel/StackOfMoney.h"
+#include "hotel/StorageRoom.h"
+#include "player/CameraController.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerService.h"
+#include "progression/BaseUnlocker.h"
+#include "progression/RoomUpgradeData.h"
+#include "progression/RoomUpgrader.h"
+#include "progression/UpgradeEvents.h"
+#include "progression/UpgradeHotelEvent.h"
+#include "progression/UpgradeUnlockVisualHandler.h"
+#include "staff/CleaningManager.h"
+#include "staff/SupplyManager.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "startup/HotelsData.h"
+#include "tutorial/TutorialService.h"
+#include "ui/CurrencyEvents.h"
+#include "ui/Wallet.h"
+
+namespace hotel {
+
+using progression::UpgradeEventType;
+
+Hotel::Hotel() = default;
+Hotel::~Hotel() = default;
+
+void Hotel::Describe(engine::Fields<Hotel>& fields) {
+  fields.Add<&Hotel::id>("id")
+      .Add<&Hotel::spawnPlayerPosition>("spawnPlayerPosition")
+      .Add<&Hotel::reseption>("reseption")
+      .Add<&Hotel::storages>("storages")
+      .Add<&Hotel::parking>("parking")
+      .Add<&Hotel::bar>("bar")
+      .Add<&Hotel::customersController>("customersController")
+      .Add<&Hotel::mainEntrance>("mainEntrance")
+      .Add<&Hotel::tutorialEntrance>("tutorialEntrance")
+      .Add<&Hotel::cleanerManager>("cleanerManager")
+      .Add<&Hotel::supplyManager>("supplyManager")
+      .Add<&Hotel::worldCamera>("worldCamera")
+      .Add<&Hotel::roomUpgradeCamera>("roomUpgradeCamera")
+      .Add<&Hotel::visualUnlockHandler>("visualUnlockHandler");
+}
+
+// --- Start ---
+
+engine::Task<> Hotel::Initialize(startup::GameSession& session, player::PlayerService& playerService) {
+  _session = session;
+  _playerService = playerService;
+  startup::GameData& game = *session.GameData;
+  game.UnlockHotel(id);
+  co_await LoadMoney();
+  playerCharacter = co_await playerService.CreatePlayer(GetNode(), spawnPlayerPosition->Position(), _session);
+  CollectUpgraders();
+  cameraController = GetScene().Find<player::CameraController>(true);
+  cameraController->Initialize(playerCharacter->GetNode());
+  InitializeServices(session);
+  for (const auto& upgrader : UpgradableObjects) upgrader->CheckCanAutoUpgrade();
+  Rooms->FillApartments();
+  if (visualUnlockHandler) visualUnlockHandler->Initialize(session);
+  co_await engine::App::Get().navigation.Rebuild();
+  for (const auto& upgrader : UpgradableObjects) {
+    upgrader->CheckUpgradeLimited(true);
+    _moneyStacks.insert(_moneyStacks.end(), upgrader->MoneyCollector.begin(), upgrader->MoneyCollector.end());
+  }
+  session.Events->Listener.Add(this, &Hotel::Events_Listener);
+  co_await engine::App::Get().navigation.Rebuild();
+  SettleStars();
+  game.Dirty();
+  game.Save();
+  _isInitialized = true;
+  OnInitialized.Raise();
+}
+
+/// A bill for each currency that is paid here: the one that everybody knows, and the hotel's own.
+engine::Task<> Hotel::LoadMoney() {
+  std::vector<ui::Currency> currencies = {ui::Currency::Dollar};
+  const ui::Currency own = _session->GameData->hotelsData->GetCurrencyByHotel(id);
+  if (own != ui::Currency::Dollar) currencies.push_back(own);
+  for (const ui::Currency currency : currencies) {
+    _moneyTemplates[currency] = co_await engine::App::Get().assets.Load<engine::Prefab>(engine::ToName(currency));
+  }
+}
+
+void Hotel::CollectUpgraders() {
+  for (progression::BaseUpgrader* upgrader : GetNode().GetAllBelow<progression::BaseUpgrader>()) {
+    const auto* object = upgrader->GetNode().Get<BaseObject>();
+    if (!object) {
+      engine::LogError("The upgrader on '{}' belongs to no object", upgrader->GetNode().Path());
+      continue;
+    }
+    if (FindUpgrader(object->id)) throw std::runtime_error("two objects of the hotel are called " + object->id);
+    UpgradableObjects.emplace_back(upgrader);
+    if (NeedHotelReset) upgrader->ResetProgress();
+  }
+  if (!std::exchange(NeedHotelReset, false)) return;
+  for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
+}
+
+void Hotel::InitializeServices(startup::GameSession& session) {
+  if (cleanerManager) cleanerManager->Initialize(session);
+  std::vector<engine::Ref<Room>> rooms;
+  for (Room* room : GetNode().GetAllBelow<Room>(true)) rooms.emplace_back(room);
+  Rooms = std::make_unique<hotel::Rooms>(std::move(rooms));
+  Rooms->Initialize(session, {});
+  customersController->Initialize(session);
+  for (const auto& storage : storages) storage->Initialize(session);
+  if (supplyManager) supplyManager->Initialize(session);
+  if (reseption) reseption->Initialize(session);
+  if (parking) parking->Initialize(session);
+  if (bar) bar->Initialize(session);
+}
+
+// --- Stars ---
+
+int Hotel::StarsOfUpgrades() const {
+  const startup::GameData& game = *_session->GameData;
+  int stars = game.GetStarsCountByPrestigeLevel(id, game.GetHotelPrestige(id));
+  for (const auto& upgrader : UpgradableObjects) {
+    const std::string objectId = upgrader->Id();
+    if (objectId.empty()) continue;
+    const auto price = game.GetRoomUnlockDataRemote(objectId);
+    const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &ui::Cost::IsZero)) : 0;
+    const startup::RoomUnlockInfo* room = game.GetRoomUpgrades(objectId);
+    for (int level = free + 1; level <= upgrader->Level(); ++level) {
+      UpgradeEventType kind = upgrader->upgradeEventType;
+      const int index = level - free - 1;
+      if (kind == UpgradeEventType::Room && level >= 2 && room && index < std::ssize(room->usedItemsSequence)) {
+        const auto* designs = game.roomUpgradeData->GetOptionsBylevel(id, level - 1);
+        const int chosen = room->usedItemsSequence[index];
+        const bool isKnown = designs && chosen >= 0 && chosen < std::ssize(designs->options);
+        if (isKnown && (designs->options[chosen].isRw || designs->options[chosen].isHard)) kind = UpgradeEventType::RoomRw;
+      }
+      stars += std::max(game.GetStarsForItemUpgrade(kind, level), 0);
+    }
+  }
+  return stars;
+}
+
+/// A balance that gives more stars than before counts for what was bought already.
+void Hotel::SettleStars() {
+  startup::GameData& game = *_session->GameData;
+  game.currentHotel->startsCount = std::max(game.currentHotel->startsCount, StarsOfUpgrades());
+  while (!game.IsHotelFullyUpgraded(id) && game.currentHotel->startsCount >= game.GetTargetStarsCount(id, false)) {
+    for (const ui::Price& price : game.GetHotelLevelReachReward()) {
+      _session->Events->Emit(ui::CurrencyChangeEvent{.place = "stars_popup",
+                                                     .currency = price.currency,
+                                                     .amount = price.value,
+                                                     .amountBefore = game.wallet->GetValue(price.currency)});
+      _session->CollectMoney(price);
+    }
+    game.UpdateHotelLevel(id, 1);
+    _session->Events->Emit(
+        progression::UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
+  }
+}
+
+void Hotel::Events_Listener(const core::IEvent& evt) {
+  const auto* bought = evt.As<progression::ItemUpgradeEvent>();
+  if (bought && !bought->force && bought->item->currentLevel == 1) engine::App::Get().navigation.Rebuild().Detach();
+}
+
+// --- Money ---
+
+Money* Hotel::CreateBill(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, bool triggerPiggy) {
+  const auto* bill = _moneyTemplates.Find(price.currency);
+  if (!bill) return nullptr;
+  engine::Node& made = engine::App::Get().assets.Clone(**bill, GetNode());
+  made.SetPosition(position);
+  Money& money = made.Need<Money>();
+  money.Init(source, triggerPiggy);
+  money.SetValue(price.value);
+  return &money;
+}
+
+void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const ui::Price& price, bool necessaryVisual) {
+  auto total = static_cast<float>(engine::RoundHalfEven(price.value));
+  if (!_moneyTemplates.Contains(price.currency)) {
+    return PayToWallet(*_session, {price.currency, total}, ui::PlaceOf(stack.Placement), stack.TriggerPiggy);
+  }
+  const auto billValue = static_cast<float>(std::max(_session->GameData->MoneyCountInStack(), 1));
+  while (total > 0) {
+    if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
+    const ui::Price bill{price.currency, std::min(billValue, total)};
+    stack.Add(*CreateBill(bill, startPosition, stack.Placement, stack.TriggerPiggy));
+    total -= billValue;
+  }
+}
+
+void Hotel::DropMoneyTips(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, float collectDelay,
+                          float force, bool triggerPiggy) {
+  if (price.value <= 0) return;
+  Money* bill = CreateBill(price, position, source, triggerPiggy);
+  if (!bill) return PayToWallet(*_session, price, ui::PlaceOf(source), triggerPiggy);  // a currency without bills
+  bill->Drop(collectDelay, force);
+}
+
+void Hotel::DropFixedMoney(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, int itemsCount,
+                           float collectDelay, float force, bool triggerPiggy) {
+  auto total = static_cast<float>(engine::RoundHalfEven(price.value));
+  const auto share = static_cast<float>(engine::RoundHalfEven(total / static_cast<float>(itemsCount)));
+  for (int i = 0; i < itemsCount; ++i) {
+    const float value = i == itemsCount - 1 ? total : std::min(share, total);
+    DropMoneyTips({price.currency, value}, position, source, collectDelay, force, triggerPiggy);
+    total -= share;
+  }
+}
+
+float Hotel::CheckServeReward(float baseValue) const {
+  return static_cast<float>(engine::RoundHalfEven(baseValue * _incomeModifier));
+}
+
+float Hotel::CheckTipsReward(float baseValue) const {
+  return static_cast<float>(engine::RoundHalfEven(baseValue * _tipsIncomeModifier));
+}
+
+float Hotel::CalculateMaxPrice() const {
+  const startup::GameData& game = *_session->GameData;
+  const auto priceOf = [&game](const progression::BaseUpgrader& upgrader, int level) -> float {
+    const auto price = game.GetRoomUnlockDataRemote(upgrader.Id());
+    if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
+    return price->costs[level].prices[0].value;
+  };
+  const auto& bought = game.currentHotel->unlockedRooms;
+  const std::string lastBought = bought.empty() ? std::string() : bought.back()->roomId;
+  float best = 0, lastPrice = 0;
+  for (const auto& upgrader : UpgradableObjects) {
+    const bool isForSale = upgrader->GetNode().IsActive() && upgrader->LinkedObject() && upgrader->CanUpgrade();
+    if (isForSale && upgrader->upgradeEventType != UpgradeEventType::Zone) {
+      best = std::max(best, priceOf(*upgrader, upgrader->Level()));
+    }
+    if (upgrader->IsUnlocked() && upgrader->Id() == lastBought) lastPrice = priceOf(*upgrader, upgrader->Level() - 1);
+  }
+  return best > 0 ? best : lastPrice;
+}
+
+// --- Looking up ---
+
+progression::BaseUpgrader* Hotel::FindUpgrader(const std::string& objectId) const {
+  for (const auto& upgrader : UpgradableObjects) {
+    if (upgrader->GetNode().Get<BaseObject>()->id == objectId) return upgrader.Get();
+  }
+  return nullptr;
+}
+
+progression::BaseUpgrader* Hotel::FindUnlockedRoomOfType(UpgradeEventType type) const {
+  const auto found = std::ranges::find_if(
+      UpgradableObjects, [type](const auto& u) { return u->IsUnlocked() && u->upgradeEventType == type; });
+  return found == UpgradableObjects.end() ? nullptr : found->Get();
+}
+
+void Hotel::UnlockStend(const std::string& standId) {
+  for (progression::StendUnlocker* unlocker : GetNode().GetAllBelow<progression::StendUnlocker>(true)) {
+    const auto* stand = unlocker->GetNode().Get<BaseObject>();
+    if (stand && stand->id == standId) return unlocker->Unlock();
+  }
+}
+
+void Hotel::UnlockAll() {
+  for (const auto& upgrader : UpgradableObjects) upgrader->ForceFullUpgrade();
+}
+
+void Hotel::ForceShowUpgrades() {
+  using tutorial::TutorialStateNew;
+  const auto& lessons = _session->Tutorial;
+  if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::FirstCustomerServe)) return;
+  if (id == startup::HotelId::Hotel_2 && !lessons->WasTutorialCompleted(TutorialStateNew::SecondHotelShow)) return;
+  for (const auto& upgrader : UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
+}
+
+void Hotel::SwitchToRoomUpgradeCamera(bool isUpgrade) {
+  if (!roomUpgradeCamera || !worldCamera) return;
+  engine::Node& from = (isUpgrade ? worldCamera : roomUpgradeCamera)->GetNode();
+  engine::Node& to = (isUpgrade ? roomUpgradeCamera : worldCamera)->GetNode();
+  to.SetPosition(from.Position());
+  to.SetRotation(from.Rotation());
+  to.SetActive(true);
+  if (auto* brain = to.Get<engine::CameraBrain>()) brain->CutBlend();
+  from.SetActive(false);
+}
+
+// --- End ---
+
+void Hotel::OnDisabled() {
+  if (_session) Release();
+}
+
+void Hotel::Release() {
+  if (visualUnlockHandler) visualUnlockHandler->Deinitialize();
+  if (Rooms) Rooms->Deinitialize();
+  if (customersController) customersController->Deinitialize();
+  if (supplyManager) supplyManager->Deinitialize();
+  for (const auto& upgrader : UpgradableObjects) {
+    if (upgrader) upgrader->Deinitialize();
+  }
+  _moneyTemplates.Clear();
+  _session->Events->Listener.Remove(this, &Hotel::Events_Listener);
+  if (_playerService) _playerService->ReleasePlayer();
+  _session = nullptr;
+}
+
+}  // namespace hotel

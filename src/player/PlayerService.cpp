@@ -1,0 +1,92 @@
+#include "player/PlayerService.h"
+
+#include <stdexcept>
+
+#include "core/ConditionTracker.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "hotel/MoneyCollector.h"
+#include "player/PlayerCharacter.h"
+#include "player/PlayerData.h"
+#include "player/PlayerStatsController.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "startup/HotelsController.h"
+#include "startup/HotelsData.h"
+#include "ui/UIController.h"
+
+namespace player {
+
+using engine::Ref;
+using startup::GameSession;
+using startup::HotelsController;
+
+PlayerService::PlayerService(HotelsController& hotelsController, std::shared_ptr<startup::GameData> data)
+    : _hotelsController(hotelsController),
+      _data(std::move(data)),
+      _statsController(std::make_unique<PlayerStatsController>(*_data->playerData)) {}
+
+PlayerService::~PlayerService() = default;
+
+void PlayerService::Initialize() {
+  _hotelsController->OnHotelLoaded.Add(this, &PlayerService::HotelsController_OnHotelLoaded);
+  _hotelsController->OnHotelClosed.Add(this, &PlayerService::HotelsController_OnHotelClosed);
+  CheckCondition();
+}
+
+void PlayerService::Deinitialize() {
+  _hotelsController->OnHotelLoaded.Remove(this, &PlayerService::HotelsController_OnHotelLoaded);
+  _hotelsController->OnHotelClosed.Remove(this, &PlayerService::HotelsController_OnHotelClosed);
+}
+
+// --- Unlocking ---
+
+void PlayerService::CheckCondition() {
+  const auto condition = _data->hotelsData->GetUnlockConditionByFeature(startup::FeatureType::PlayerUpgrade);
+  _conditionTracker = core::ConditionTracker::CreateNewTracker(*_hotelsController, _data, condition);
+  if (!_conditionTracker) return;
+  if (_conditionTracker->IsFulFilled()) {
+    _conditionTracker->Deinitialize();
+    _conditionTracker = nullptr;
+  } else {
+    _conditionTracker->OnConditionFulFilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulFilled);
+  }
+}
+
+void PlayerService::ConditionTracker_OnConditionFulFilled(core::ConditionTracker&) {
+  const auto ending = std::exchange(_conditionTracker, nullptr);
+  ending->Deinitialize();
+  OnPlayerUpgradesUnlocked.Raise();
+}
+
+bool PlayerService::ArePlayerUpgradesUnlocked() const {
+  return !_conditionTracker || _conditionTracker->IsFulFilled();
+}
+
+// --- In the hotel ---
+
+void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) { _statsController->SetSession(&session); }
+
+void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
+  hotel::PayAllLooseMoney(session);
+  _statsController->SetSession(nullptr);
+}
+
+engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node> parent, engine::vec3 position,
+                                                               Ref<GameSession> session) {
+  const Ref<engine::Node> made = co_await engine::App::Get().assets.Instantiate("PlayerCharacter", parent);
+  if (!made) throw std::runtime_error("the player's character can't be made");
+  made->SetPosition(position);
+  _player = made->Need<PlayerCharacter>();
+  _player->Initialize(*session, ui::UIController::Instance->InputManager());
+  co_return _player;
+}
+
+void PlayerService::ReleasePlayer() {
+  if (!_player) return;
+  _player->Deinitialize();
+  Destroy(_player->GetNode());
+  _player = nullptr;
+}
+
+}  // namespace player

@@ -1,0 +1,29 @@
+#include "progression/SimpleUpgrader.h"
+
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+
+namespace progression {
+
+void SimpleUpgrader::Describe(engine::Fields<SimpleUpgrader>& fields) {
+  fields.Inherit<BaseUpgrader>()
+      .Add<&SimpleUpgrader::showObjectsOnUnlock>("showObjectsOnUnlock")
+      .Add<&SimpleUpgrader::hideObjectsOnUnlock>("hideObjectsOnUnlock");
+}
+
+void SimpleUpgrader::ShowBought(bool isBought) {
+  for (const auto& node : hideObjectsOnUnlock) node->SetActive(!isBought);
+  for (const auto& node : showObjectsOnUnlock) node->SetActive(isBought);
+}
+
+void SimpleUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
+  BaseUpgrader::Initialize(std::move(upgradeData));
+  if (IsUnlocked()) ShowBought(true);
+}
+
+void SimpleUpgrader::UpgradeActions(bool, bool force) {
+  if (IsUnlocked()) ShowBought(true);
+  if (!force) session->GameData->Dirty();
+}
+
+}  // namespace progression

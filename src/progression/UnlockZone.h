@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/Disposable.h"
+#include "progression/ActivateZone.h"
+#include "progression/BaseUpgrader.h"
+#include "progression/RoomUpgradeData.h"
+#include "ui/VibrationService.h"
+
+namespace player {
+class PlayerCharacter;
+}
+namespace startup {
+class GameSession;
+}
+
+namespace progression {
+
+class UnlockZonePriceView;
+class UnlockZonePricesCalculator;
+
+/// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in whole
+/// units. What is paid stays paid.
+class UnlockZone : public ActivateZone {
+ public:
+  float acceleration = 60;  // of the payment, in units a second a second
+
+  engine::Event<std::string> OnUnlock;  // the id of what it belongs to: everything is paid
+  engine::Event<player::TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still due
+  engine::Event<> onValuesUpdatedEvent;
+  std::function<std::string()> GetPlacement = [] { return std::string(); };
+  UpgradePaymentType LastUpgradeType = UpgradePaymentType::None;
+
+  UnlockZone();
+  ~UnlockZone() override;
+  static void Describe(engine::Fields<UnlockZone>& fields);
+
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+  void OnUpdate() override;
+  void StopActivate() override;
+  void OnComplete() override;
+
+  /// For each level anew. `levelCost` is the saved record of what is left to pay.
+  void Initialize(std::shared_ptr<ui::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
+                  UpgradeEventType upgradeEventType,
+                  std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
+                  const std::vector<std::string>& stringParams);
+  void Deinitialize();
+  void Show(bool immediate, std::function<void()> onComplete = {});
+  void Hide();
+  bool IsShown() const { return _isShown; }
+  void SetMoneySpendBlocked(bool isBlocked);
+
+  player::PlayerCharacter* Character() const { return _character.Get(); }
+  const ui::Cost* Cost() const { return _cost.get(); }
+
+ private:
+  float FullPrice() const;
+  bool CanPay() const;
+  void BeginPayment();
+  void Pay(float seconds);
+  void Withdraw(float chunk);
+  void FinishMoneyPart();
+  void UpdateView();
+  void PlayHaptic();
+  void Unlock(UpgradePaymentType type);
+
+  std::shared_ptr<ui::Cost> _cost;
+  engine::Ref<startup::GameSession> _session;
+  engine::Ref<player::PlayerCharacter> _character;
+  engine::Ref<UnlockZonePriceView> _priceView;
+  engine::vec3 _defaultScale{0};
+  float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
+  bool _wasInitialized = false;
+  bool _isShown = false;
+  bool _isPaying = false;
+  bool _characterNotAddingMoney = false;  // until the player steps on again
+  bool _moneySpendBlocked = false;
+  int _hapticIndex = 0;
+};
+
+/// Paying on a zone has stopped; true: the wallet is empty.
+struct OnCharacterStoppedAddingMoneyEvent {
+  bool moneyEnded = false;
+};
+
+}  // namespace progression

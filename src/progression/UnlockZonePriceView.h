@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/model/ModelView.h"
+#include "progression/RoomUpgradeData.h"
+#include "ui/Cost.h"
+
+namespace engine {
+class Text;
+}
+namespace ui {
+class LocalizedText;
+}
+
+namespace progression {
+
+/// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
+class UnlockZonePriceView : public engine::Component {
+ public:
+  engine::Ref<ui::LocalizedText> zoneName;
+  engine::Ref<engine::ModelView> zoneIcon;
+  engine::Ref<engine::Text> text;
+  engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
+
+  static void Describe(engine::Fields<UnlockZonePriceView>& fields);
+
+  /// `fullPrice` is that of the level before anything was paid.
+  void Initialize(std::shared_ptr<const ui::Cost> levelCost, float fullPrice, const RoomUpgradeData::IconVisualInfo* iconInfo,
+                  const std::vector<std::string>& stringParams);
+  void UpdateView();
+
+ private:
+  std::shared_ptr<const ui::Cost> _cost;
+  float _fullPrice = 0;
+};
+
+}  // namespace progression

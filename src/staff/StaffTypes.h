@@ -1,0 +1,7 @@
+#pragma once
+
+namespace staff {
+
+void RegisterStaffTypes();
+
+}  // namespace staff

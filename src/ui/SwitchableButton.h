@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+namespace ui {
+
+/// A switch with a look for on and one for off.
+class SwitchableButton : public engine::Component {
+ public:
+  static void Describe(engine::Fields<SwitchableButton>& fields);
+  void OnCreated() override;
+
+  /// Shows this state without telling anybody; later taps are told with the new one.
+  void Initialize(bool isActive, std::function<void(bool)> onClickAction);
+  bool IsActiveState() const { return _isActive; }
+
+ private:
+  void Clicked();
+  void Show();
+
+  engine::Ref<engine::Node> _enabledRoot, _disabledRoot;
+  bool _isActive = false;
+  std::function<void(bool)> _onClickAction;
+};
+
+}  // namespace ui

@@ -1,0 +1,282 @@
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/Layers.h"
+#include "core/ReactiveData.h"
+#include "engine/assets/Assets.h"
+#include "hotel/Money.h"
+#include "hotel/MoneyCollector.h"
+#include "hotel/MoneyEvents.h"
+#include "hotel/StackOfMoney.h"
+#include "tests/startup/TestGame.h"
+#include "ui/CurrencyEvents.h"
+#include "ui/Wallet.h"
+
+using namespace hotel;
+using engine::vec3;
+using ui::MoneySourceTarget;
+
+namespace {
+
+/// A stack at the origin, and somebody who collects ten steps away.
+struct Till {
+  tests::TestGame game;
+  startup::GameSession& session;
+  engine::Node& floor;
+  StackOfMoney* stack = nullptr;
+  MoneyCollector* collector = nullptr;
+  std::vector<ui::CurrencyChangeEvent> payments;
+  int emptied = 0;
+
+  Till() : session(game.OpenHotel(startup::HotelId::Hotel_1)), floor(game.run.scene.CreateNode("Hotel")) {
+    core::DeclareLayers();
+    session.ReactiveData = std::make_shared<core::ReactiveData>();
+    session.Events->Listener.Add([this](const core::IEvent& evt) {
+      if (const auto* payment = evt.As<ui::CurrencyChangeEvent>()) {
+        CHECK(payment->amountBefore == Balance());
+        payments.push_back(*payment);
+      }
+      if (evt.As<StackOfMoneyEmptyEvent>()) ++emptied;
+    });
+    stack = &Make("Money/Tray", {0, 0, 0}).Need<StackOfMoney>();
+    stack->Placement = MoneySourceTarget::Reception;
+    stack->Initialize(session);
+    collector = &AddCollector({10, 0, 0});
+    game.run.Step();
+  }
+
+  engine::Node& Make(const char* prefab, vec3 place) {
+    engine::Assets& assets = game.run.app.assets;
+    engine::Node& made = assets.Clone(*assets.ReadPrefab(prefab), floor);
+    made.SetPosition(place);
+    return made;
+  }
+  MoneyCollector& AddCollector(vec3 place) {
+    MoneyCollector& made = game.run.Place<MoneyCollector>("Collector", place, [](MoneyCollector& collector) {
+      collector.useSpecialAnimation = true;
+      engine::Collider& reach = collector.GetNode().Add<engine::Collider>();
+      reach.shape = engine::Shape::Sphere;
+      reach.radius = 1.2f;
+      reach.layer = "MoneyReach";
+      collector.trigger = reach;
+    });
+    made.Initialize(true);
+    return made;
+  }
+  Money& Bill(float value, MoneySourceTarget source = MoneySourceTarget::Tips, vec3 place = {0, 0, 4}) {
+    Money& bill = Make("Dollar", place).Need<Money>();
+    bill.Init(source, true);
+    bill.SetValue(value);
+    return bill;
+  }
+  void Stack(int bills, float value) {
+    for (int i = 0; i < bills; ++i) stack->Add(Bill(value));
+  }
+  void WalkTo(vec3 place) { collector->GetNode().SetPosition(place); }
+  void Wait(double seconds) { game.run.Step(static_cast<int>(seconds * 60 + 0.5)); }
+  void SetBooster(bool isOn) { session.ReactiveData->PremiumIncomeActive.SetValue(isOn); }
+  float Balance() const { return game.data->wallet->GetValue(ui::Currency::Dollar); }
+  int BillsInScene() const {
+    std::size_t count = 0;
+    for (const auto& root : game.run.scene.Roots()) count += root->GetAllBelow<Money>(true).size();
+    return static_cast<int>(count);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a stack is filled level by level or pile by pile") {
+  using Places = std::vector<vec3>;
+  const std::pair<bool, Places> cases[] = {
+      {true, {{0, 0, 0}, {1, 0, 0}, {0, 0, 1}, {1, 0, 1}, {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, {1, 1, 1}}},
+      {false, {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}, {1, 1, 0}, {0, 0, 1}, {0, 1, 1}, {1, 0, 1}, {1, 1, 1}}},
+  };
+  for (const auto& [levelFill, places] : cases) {
+    CAPTURE(levelFill);
+    Till till;
+    till.stack->maxCols = till.stack->maxRows = till.stack->maxHeight = 2;
+    till.stack->levelFill = levelFill;
+    till.stack->Initialize(till.session);
+    std::vector<Money*> bills;
+    for (int i = 0; i < 8; ++i) till.stack->Add(*bills.emplace_back(&till.Bill(1)));
+    till.Wait(1);
+    for (int i = 0; i < 8; ++i) {
+      const vec3 place = till.stack->slots->Position() + places[i] * bills[i]->col->size;
+      CHECK(glm::distance(bills[i]->GetNode().Position(), place) < 0.001f);
+    }
+    CHECK(!till.stack->IsFull());
+    till.Stack(1, 5);
+    CHECK(till.stack->IsFull());
+    till.Wait(1);
+    CHECK(till.BillsInScene() == 8);
+    CHECK(till.stack->CurrentValue() == 13);
+  }
+}
+
+TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
+  struct Case {
+    std::string name;
+    int bills;  // of 7; the stack has room for 48
+    float amount;
+    std::function<void(Till&)> happens;
+    float paid;
+  };
+  const auto walkOver = [](Till& till) { till.WalkTo({0, 0, 0}); };
+  const Case cases[] = {
+      {"nobody comes", 10, 0, [](Till&) {}, 0},
+      {"walked over", 10, 0, walkOver, 70},
+      {"more than it holds", 60, 100, walkOver, 520},
+      {"caught while the bills still fly to the stack", 10, 0,
+       [](Till& till) {
+         till.Stack(5, 7);
+         till.game.run.Step();
+         till.WalkTo({0, 0, 0});
+       },
+       105},
+      {"earned while somebody stands there", 10, 0,
+       [](Till& till) {
+         till.WalkTo({0, 0, 0});
+         till.Wait(0.5);
+         till.Stack(3, 7);
+         till.stack->Add({ui::Currency::Dollar, 9});
+       },
+       100},
+      {"a booster for all of it", 60, 100,
+       [](Till& till) {
+         till.SetBooster(true);
+         till.WalkTo({0, 0, 0});
+       },
+       1040},
+      {"a booster that ended before", 60, 100,
+       [](Till& till) {
+         till.SetBooster(true);
+         till.Stack(1, 7);
+         till.SetBooster(false);
+         till.WalkTo({0, 0, 0});
+       },
+       527},
+      {"the hotel closes in the middle of the flight", 10, 0,
+       [](Till& till) {
+         till.WalkTo({0, 0, 0});
+         till.Wait(0.3);
+         PayAllLooseMoney(till.session);
+         CHECK(till.Balance() == 70);
+       },
+       70},
+      {"saved in the middle of the flight", 10, 0,
+       [](Till& till) {
+         till.WalkTo({0, 0, 0});
+         till.Wait(0.3);
+         PayFlyingMoney();
+         CHECK(till.Balance() + till.stack->CurrentValue() == 70);
+       },
+       70},
+      {"the collector goes in the middle of the flight", 10, 0,
+       [](Till& till) {
+         till.WalkTo({0, 0, 0});
+         till.Wait(0.3);
+         Destroy(till.collector->GetNode());
+       },
+       70},
+      {"the stack goes in the middle of the flight", 10, 0,
+       [](Till& till) {
+         till.WalkTo({0, 0, 0});
+         till.Wait(0.3);
+         Destroy(till.stack->GetNode());
+         till.stack = nullptr;
+       },
+       70},
+      {"somebody else comes by, too", 10, 0,
+       [](Till& till) {
+         till.AddCollector({0.5f, 0, 0});
+         till.WalkTo({0, 0, 0});
+       },
+       70},
+      {"the collector runs on", 10, 0,
+       [](Till& till) {
+         for (int i = 0; i < 200; ++i) {
+           till.WalkTo({-4 + i * 0.1f, 0, 0});
+           till.game.run.Step();
+         }
+       },
+       70},
+  };
+  for (const Case& test : cases) {
+    CAPTURE(test.name);
+    Till till;
+    till.Stack(test.bills, 7);
+    if (test.amount > 0) till.stack->Add({ui::Currency::Dollar, test.amount});
+    CHECK(till.stack->CurrentValue() == test.bills * 7 + test.amount);
+    test.happens(till);
+    till.Wait(2);
+    CHECK(till.Balance() == test.paid);
+    if (!till.stack) continue;
+    CHECK(till.stack->CurrentValue() == (test.paid > 0 ? 0 : 70));
+    CHECK(till.BillsInScene() == (test.paid > 0 ? 0 : 10));
+    CHECK(till.emptied == (test.paid > 0 ? 1 : 0));
+  }
+}
+
+TEST_CASE("a stack is stored in base values, and every change is told") {
+  Till till;
+  float stored = 0;
+  till.stack->OnMoneyAmountChanged.Add([&](float amount) { stored = amount; });
+  till.SetBooster(true);
+  till.Stack(50, 10);
+  till.Wait(1);
+  CHECK(stored == 500);
+  till.SetBooster(false);
+  till.WalkTo({-1.7f, 0, 0});  // reaches the left piles only
+  till.Wait(2);
+  CHECK(stored > 0);
+  CHECK(stored == till.stack->CurrentValue());
+  CHECK(till.Balance() + stored == 500);
+  CHECK(till.emptied == 0);
+
+  till.WalkTo({10, 0, 0});
+  till.Wait(0.1);
+  till.stack->ForceSetEmpty();
+  till.game.run.Step();
+  CHECK(stored == 0);
+  CHECK(till.BillsInScene() == 0);
+}
+
+TEST_CASE("a thrown bill lies about before it can be collected") {
+  Till till;
+  Money& tip = till.Bill(5, MoneySourceTarget::Tips, {10, 0, 0.2f});
+  tip.Drop(1, 0.5f);
+  Money& offer = till.Bill(20, MoneySourceTarget::Instant_Offer, {10, 0, 0});
+  offer.Drop(0, 0.5f);
+  Money& outOfReach = till.Bill(3, MoneySourceTarget::Guest_Wish, {20, 0, 0});
+  outOfReach.Drop(0, -1);
+  till.SetBooster(true);
+  CHECK(tip.premiumSkin->IsActive());
+  CHECK(!offer.premiumSkin->IsActive());
+  till.Wait(0.9);
+  CHECK(till.payments.empty() == false);
+  CHECK(till.Balance() == 20);  // never doubled
+  till.Wait(1.5);
+  CHECK(till.Balance() == 30);
+  REQUIRE(till.payments.size() == 2);
+  CHECK(till.payments[0].place == "instant_offer");
+  CHECK(till.payments[1].place == "tips");
+  CHECK(till.payments[1].triggerPiggyBank);
+  CHECK(outOfReach.GetNode().Position().y < 0.1f);
+
+  PayAllLooseMoney(till.session);
+  till.game.run.Step();
+  CHECK(till.Balance() == 36);
+  CHECK(till.BillsInScene() == 0);
+}
+
+TEST_CASE("a collector that may not collect leaves everything alone") {
+  Till till;
+  till.Stack(3, 10);
+  till.collector->SetIsCanCollect(false);
+  till.WalkTo({0, 0, 0});
+  till.Wait(2);
+  CHECK(till.Balance() == 0);
+  till.collector->SetIsCanCollect(true);
+  till.Wait(2);
+  CHECK(till.Balance() == 30);
+}

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <cstddef>
 #include <fstream>
 
@@ -30,19 +31,38 @@ double MillisecondsSince(Watch::time_point start) {
   return std::chrono::duration<double, std::milli>(Watch::now() - start).count();
 }
 
-/// The best of many short runs, so that what else this machine does meanwhile counts little.
+double ProcessorMilliseconds(clockid_t whose) {
+  timespec time{};
+  clock_gettime(whose, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+/// Milliseconds for one frame. What else this machine does makes `passed` longer, but not the time of its processors.
+struct Cost {
+  double passed = 1e9, mainThread = 1e9, allThreads = 1e9;
+};
+
+/// The best of many short runs.
 template <class Frame>
-double MillisecondsEach(Frame frame) {
+Cost Measure(Frame frame) {
   constexpr int kRuns = 25, kFrames = 8;
-  std::vector<double> runs;
+  Cost best;
   for (int run = 0; run < kRuns; ++run) {
     const auto start = Watch::now();
+    const double mainStart = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
+    const double allStart = ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID);
     for (int i = 0; i < kFrames; ++i) frame();
     glFinish();
-    runs.push_back(MillisecondsSince(start) / kFrames);
+    best.passed = std::min(best.passed, MillisecondsSince(start) / kFrames);
+    best.mainThread = std::min(best.mainThread, (ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID) - mainStart) / kFrames);
+    best.allThreads = std::min(best.allThreads, (ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID) - allStart) / kFrames);
   }
+  return best;
+}
 
-  return std::ranges::min(runs);
+void Print(const char* what, const Cost& cost) {
+  fmt::print("{:<22}{:7.2f} ms, processor time {:5.2f} ms on the main thread, {:6.2f} ms on all\n", what, cost.passed,
+             cost.mainThread, cost.allThreads);
 }
 
 double MegabytesInUse() {
@@ -133,15 +153,17 @@ int main(int count, char** words) {
   for (auto& node : app.assets.BuildScene(count > 1 ? words[1] : "Lobby")) scene.Add(std::move(node));
   app.Step();
   glFinish();
-  fmt::print("start to first frame  {:7.1f} ms\n", MillisecondsSince(start));
+  fmt::print("start to first frame {:8.1f} ms\n", MillisecondsSince(start));
 
   for (int i = 0; i < 30; ++i) app.Step();
-  const double drawing = MillisecondsEach([&] { app.renderer.DrawFrame(); });
-  const double step = MillisecondsEach([&] { app.Step(); });
+  const Cost drawing = Measure([&] { app.renderer.DrawFrame(); });
+  const Cost step = Measure([&] { app.Step(); });
   BareProgram bare(*app.renderer.cameras.front(), app.renderer.models);
-  const double least = MillisecondsEach([&] { bare.Draw(window); });
-  fmt::print("drawn frame           {:7.2f} ms ({:.2f} ms with the rest of the step)\n", drawing, step);
-  fmt::print("bare OpenGL           {:7.2f} ms for the same {} triangles\n", least, bare.Triangles());
-  fmt::print("ratio                 {:7.2f}\n", drawing / least);
-  fmt::print("memory                {:7.1f} MB\n", MegabytesInUse());
+  const Cost least = Measure([&] { bare.Draw(window); });
+  Print("drawn frame", drawing);
+  Print("whole step", step);
+  Print("bare OpenGL", least);
+  fmt::print("ratio for the same {} triangles: {:.2f}, in processor time {:.2f}\n", bare.Triangles(),
+             drawing.passed / least.passed, drawing.allThreads / least.allThreads);
+  fmt::print("memory               {:8.1f} MB\n", MegabytesInUse());
 }

@@ -43,11 +43,15 @@ build() {
   mkdir -p "$build_folder"
   [[ -f "$build_folder/build.ninja" ]] || {
     echo "Preparing the first build ..."
-    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_CXX_COMPILER_LAUNCHER=ccache \
+    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
       "${build_options[@]}" >"$log" 2>&1 || fail "The build can't be prepared: $(grep -m 1 -A 3 'Error' "$log" || tail -n 1 "$log")"
   }
-  ninja -C "$build_folder" -n "$@" 2>/dev/null | grep -q 'no work to do' || echo "Building (the first time takes some minutes) ..."
-  ninja -C "$build_folder" "$@" >"$log" 2>&1 || {
+  # Said only when there is much to do.
+  (sleep 3 &>/dev/null; echo "Building (the first time takes some minutes) ...") &
+  local notice=$! is_built=yes
+  ninja -C "$build_folder" "$@" >"$log" 2>&1 || is_built=no
+  kill "$notice" 2>/dev/null || true
+  [[ $is_built == yes ]] || {
     grep -E 'error|FAILED' "$log" | head -n 20 >&2
     fail "The build failed; all of it is in $log"
   }

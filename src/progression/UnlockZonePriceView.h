@@ -28,8 +28,8 @@ class UnlockZonePriceView : public engine::Component {
   static void Describe(engine::Fields<UnlockZonePriceView>& fields);
 
   /// `fullPrice` is that of the level before anything was paid.
-  void Initialize(std::shared_ptr<const ui::Cost> levelCost, float fullPrice, const RoomUpgradeData::IconVisualInfo* iconInfo,
-                  const std::vector<std::string>& stringParams);
+  void Initialize(std::shared_ptr<const ui::Cost> levelCost, float fullPrice,
+                  const RoomUpgradeData::IconVisualInfo* iconInfo, const std::vector<std::string>& stringParams);
   void UpdateView();
 
  private:

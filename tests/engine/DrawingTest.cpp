@@ -15,7 +15,7 @@ namespace {
 
 /// A window on nowhere, with a white floor seen from the game's angle.
 struct Stage {
-  Stage() : window("Test", 200, 300) {
+  Stage() : window((setenv("SDL_VIDEODRIVER", "offscreen", 0), "Test"), 200, 300) {
     window.waitsForDisplay = false;
     content.Write("models/Floor.json", R"({"onGround": false, "pieces": [{"plate": [30, 30], "color": "#FFFFFF"}]})");
     content.Write("models/Box.json", R"({"pieces": [{"box": [2, 1, 2], "color": "#FF0000"}]})");

@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 #include <malloc.h>
 
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/App.h"
@@ -19,7 +20,7 @@ namespace {
 [[noreturn]] void Fail(std::string_view what) {
   const std::string reason = SDL_GetError();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  throw std::runtime_error(fmt::format("{} ({}).", what, reason.empty() ? "no reason given" : reason));
+  throw std::runtime_error(reason.empty() ? fmt::format("{}.", what) : fmt::format("{} ({}).", what, reason));
 }
 
 double Now() {
@@ -31,7 +32,9 @@ double Now() {
 Window::Window(const std::string& title, int width, int height) : _width(width), _height(height) {
   // Software drawing takes and returns large blocks in every frame: keeping them makes it up to four times as fast.
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("The game needs a display, and there is none");
+  // Asked first, for without a display some drivers complain in words of their own, or draw to nowhere.
+  const bool isPossible = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+  if (!isPossible || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("The game needs a display, and there is none");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

@@ -8,6 +8,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/BaseObject.h"
+#include "hotel/MoneyCollector.h"
 #include "progression/IncomeCalculator.h"
 #include "startup/HotelsData.h"
 #include "startup/SaveTimes.h"
@@ -110,6 +111,7 @@ void GameData::CheckStars() {
 }
 
 void GameData::Save() {
+  hotel::PayFlyingMoney();  // none may be lost between a stack and the wallet
   if (!_isDirty) return;
   _savedGame->Save();
   _isDirty = false;

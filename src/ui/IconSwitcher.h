@@ -14,7 +14,7 @@ namespace ui {
 class CurrencyIconSwitcher : public engine::Component {
  public:
   bool autoSwitch = false;
-  CurrencyPlacementType placement = CurrencyPlacementType::None;
+  CurrencyPlacementType placement = CurrencyPlacementType::Hud;
 
   static void Describe(engine::Fields<CurrencyIconSwitcher>& fields);
   /// An overriding placement stays. A currency without an icon for the place changes nothing.

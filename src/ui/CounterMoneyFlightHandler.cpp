@@ -9,7 +9,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/WorldAnchor.h"
 #include "startup/GameData.h"
-#include "ui/CurrencyIconSwitcher.h"
+#include "ui/IconSwitcher.h"
 #include "ui/Feedback.h"
 
 namespace ui {
@@ -195,7 +195,7 @@ void CounterMoneyFlightHandler::Count(const Flight& flight, float seconds) {
 
 void MoneyFlightItem::Initialize(Currency currency, const startup::GameData& data) {
   if (auto* icon = GetNode().GetBelow<CurrencyIconSwitcher>()) {
-    icon->Initialize(currency, data, CurrencyPlacementType::ItemFlight);
+    icon->Initialize(currency, *data.currencyData, CurrencyPlacementType::ItemFlight);
   }
   if (auto* trail = GetNode().GetBelow<engine::Trail>()) {
     engine::Color color = data.currencyData->GetCurrencyColor(currency);

@@ -46,7 +46,7 @@ void CurrencyButton::Initialize(Currency currency, startup::GameSession& session
   _currency = currency;
   _placement = std::move(spendPlacement);
   _place = place;
-  if (icon) icon->Initialize(currency, *session.GameData, CurrencyPlacementType::OfferPopup);
+  if (icon) icon->Initialize(currency, *session.GameData->currencyData, CurrencyPlacementType::OfferPopup);
   session.GameData->wallet->OnChange.Add(this, &CurrencyButton::CheckState);
   UpdateCurrencyValue(currencyAmount);
 }

@@ -5,7 +5,7 @@
 
 #include "store/InappPopupOpenEvent.h"
 #include "ui/Brick.h"
-#include "ui/CurrencyIconSwitcher.h"
+#include "ui/IconSwitcher.h"
 #include "ui/SimpleButton.h"
 
 namespace startup {

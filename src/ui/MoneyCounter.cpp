@@ -9,7 +9,7 @@
 #include "tutorial/TutorialService.h"
 #include "ui/CounterMoneyFlightHandler.h"
 #include "ui/CountersRegistry.h"
-#include "ui/CurrencyIconSwitcher.h"
+#include "ui/IconSwitcher.h"
 #include "ui/Wallet.h"
 
 namespace ui {
@@ -57,7 +57,9 @@ void MoneyCounter::ForceSetCurrency(ui::Currency currency) {
 }
 
 void MoneyCounter::ShowCurrency() {
-  for (auto* icon : GetNode().GetAllBelow<CurrencyIconSwitcher>(true)) icon->Initialize(_currency, *_gameData);
+  for (auto* icon : GetNode().GetAllBelow<CurrencyIconSwitcher>(true)) {
+    icon->Initialize(_currency, *_gameData->currencyData);
+  }
   CheckAmount();
   CheckVisible({});
 }

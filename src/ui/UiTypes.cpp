@@ -8,8 +8,8 @@
 #include "ui/ButtonScaleBehaviour.h"
 #include "ui/CounterMoneyFlightHandler.h"
 #include "ui/CurrencyButton.h"
-#include "ui/CurrencyIconSwitcher.h"
 #include "ui/DynamicElementsSequence.h"
+#include "ui/IconSwitcher.h"
 #include "ui/HudScreen.h"
 #include "ui/Indicator.h"
 #include "ui/Joystick.h"
@@ -47,6 +47,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<AutoDestroyable>("AutoDestroyable");
   engine::RegisterComponent<AutoDisable>("AutoDisable");
   engine::RegisterComponent<Awning>("Awning");
+  engine::RegisterComponent<BaseIconSwitcher>("BaseIconSwitcher");
   engine::RegisterComponent<Brick>("Brick");
   engine::RegisterComponent<ButtonScaleBehaviour>("ButtonScaleBehaviour");
   engine::RegisterComponent<ButtonSoundBehaviour>("ButtonSoundBehaviour");

@@ -16,6 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr float kNear = 0.5f;
+constexpr float kStandingStill = 0.001f;
 
 vec2 RestingPlace() {
   const Renderer& screen = App::Get().renderer;
@@ -35,8 +36,15 @@ void Bot::Play() {
   if (!_character) _character = App::Get().scenes.FindAnywhere<CharacterController>();
   if (!_character) return LetGo();
   const vec3 place = _character->GetNode().Position();
-  _walked += _patience > 0 ? glm::distance(place, _place) : 0;
+  const float step = _patience > 0 ? glm::distance(place, _place) : 0;
   _place = place;
+  _walked += step;
+  _stuck = _isTouching && step < kStandingStill ? _stuck + 1 : 0;
+  if (_stuck > 30) {  // something else took the finger, or a wall is in the way
+    _stuck = 0;
+    _patience = 0;
+    return LetGo();
+  }
 
   while (!_way.empty() && glm::distance(vec2(_way.back().x, _way.back().z), vec2(place.x, place.z)) < kNear) {
     _way.pop_back();

@@ -30,6 +30,7 @@ class Bot {
   engine::vec3 _place{0};
   double _walked = 0;
   int _pause = 0;     // steps to stand still
+  int _stuck = 0;     // steps that moved nothing
   int _patience = 0;  // steps until it gives up a way that leads nowhere
   bool _isTouching = false;
 };

@@ -8,17 +8,33 @@
 #include "engine/App.h"
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "ui/CurrencyEvents.h"
 
 namespace sim {
 
 void Report::Describe(engine::Fields<Report>& fields) {
-  fields.Add<&Report::scene>("scene").Add<&Report::steps>("steps");
+  fields.Add<&Report::hotel>("hotel").Add<&Report::hotelLevel>("hotelLevel").Add<&Report::steps>("steps");
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
   fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
+}
+
+void Report::Follow(startup::GameSession& session) {
+  hotel = engine::ToName(session.hotel);
+  hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
+  if (_events == session.Events) return;
+  _events = session.Events;
+  _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+}
+
+void Report::Count(const core::IEvent& evt) {
+  const auto* change = evt.As<ui::CurrencyChangeEvent>();
+  if (change && change->amount > 0) moneyCollected += change->amount;
 }
 
 void Report::SetSpeed(std::vector<float> stepSeconds) {

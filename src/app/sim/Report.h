@@ -4,13 +4,19 @@
 #include <string>
 #include <vector>
 
+#include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
+
+namespace startup {
+class GameSession;
+}
 
 namespace sim {
 
 /// What a run has shown. Printed as JSON for scripts to read: names stay.
 struct Report {
-  std::string scene;
+  std::string hotel;
+  int hotelLevel = 0;
   std::int64_t steps = 0;
   double stepsPerSecond = 0;
   double speedup = 0;  // over the 60 steps a second of a game that is played
@@ -25,8 +31,14 @@ struct Report {
 
   static void Describe(engine::Fields<Report>& fields);
 
+  /// Counts what happens in this hotel; each time once is enough.
+  void Follow(startup::GameSession& session);
   /// Fills the figures about speed from the length of each step.
   void SetSpeed(std::vector<float> stepSeconds);
+
+ private:
+  void Count(const core::IEvent& evt);
+  std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };
 
 /// The same for scenes that look the same.

@@ -15,6 +15,14 @@ namespace sim {
 
 /// What a run has shown. Printed as JSON for scripts to read: names stay.
 struct Report {
+  struct Purchase {
+    double minute = 0;
+    std::string id;
+    int level = 0;
+    double balance = 0;  // left after it
+    static void Describe(engine::Fields<Purchase>& fields);
+  };
+
   std::string hotel;
   int hotelLevel = 0;
   std::int64_t steps = 0;
@@ -25,6 +33,9 @@ struct Report {
   double metresWalked = 0;
   int guestsServed = 0;
   double moneyCollected = 0;
+  double moneySpent = 0;
+  double balance = 0;
+  std::vector<Purchase> purchases;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
   std::string worldChecksum;  // of where everything stands
@@ -38,6 +49,7 @@ struct Report {
 
  private:
   void Count(const core::IEvent& evt);
+  engine::Ref<startup::GameSession> _session;
   std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };
 

@@ -73,7 +73,7 @@ sim::Report Simulate(const Options& options) {
   const kit::Kit kit(options.saveFolder);
   sim::Report report;  // hears the game to its end
   const startup::Boot boot;
-  sim::Bot bot(options.seed);
+  sim::Bot bot;
 
   std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
@@ -90,6 +90,7 @@ sim::Report Simulate(const Options& options) {
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();
   if (!boot.Running()) throw std::runtime_error("no hotel was opened");
+  report.Follow(*boot.Running()->hotels->Session);
 
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();

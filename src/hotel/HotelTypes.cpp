@@ -16,6 +16,7 @@
 #include "hotel/PointsFollower.h"
 #include "hotel/Reception.h"
 #include "hotel/StackOfMoney.h"
+#include "hotel/StorageRoom.h"
 #include "hotel/StorageShelf.h"
 #include "hotel/TrashBin.h"
 #include "progression/BaseUpgrader.h"
@@ -48,6 +49,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
+  engine::RegisterComponent<StorageRoom>("StorageRoom");
   engine::RegisterComponent<StorageShelf>("StorageShelf");
   engine::RegisterComponent<ToiletCabin>("ToiletCabin");
   engine::RegisterComponent<ToiletController>("ToiletController");

@@ -72,7 +72,7 @@ class MoneyCollector : public engine::Component {
   bool _isPlayer = false;
 };
 
-/// Pays what is on its way to any collector. Before each save, so that no money is between stack and wallet in it.
+/// Pays what is on its way to any collector. Each save of the game does it.
 void PayFlyingMoney();
 /// Pays also the bills that lie about loose, and takes them away. Before a hotel closes, and before the game ends.
 void PayAllLooseMoney(startup::GameSession& session);

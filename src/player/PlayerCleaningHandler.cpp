@@ -26,9 +26,8 @@ void PlayerCleaningHandler::SetSound(ui::SoundType sound) {
 void PlayerCleaningHandler::ApplyCleaningVfx(Node& target) {
   if (!_vfxLink.IsSet() || std::ranges::find(_cleaningVfx, &target, &Effect::target) != _cleaningVfx.end()) return;
   _cleaningVfx.push_back({target});
-  engine::App::Get().assets.Instantiate(
-      _vfxLink.Key(), GetNode().Parent(),
-      {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});
+  engine::App::Get().assets.Instantiate(_vfxLink.Key(), GetNode().Parent(),
+                                        {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});
 }
 
 void PlayerCleaningHandler::ShowVfx(Ref<Node> target, Node* made) {

@@ -59,9 +59,7 @@ void PlayerService::ConditionTracker_OnConditionFulFilled(core::ConditionTracker
   OnPlayerUpgradesUnlocked.Raise();
 }
 
-bool PlayerService::ArePlayerUpgradesUnlocked() const {
-  return !_conditionTracker || _conditionTracker->IsFulFilled();
-}
+bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulFilled(); }
 
 // --- In the hotel ---
 

@@ -33,9 +33,7 @@ struct HotelStat : StatBase {
 void PushSpeed(PlayerCharacter& player, float value) { player.movement->SetMaxSpeed(value); }
 void PushCleaningSpeed(PlayerCharacter& player, float value) { player.cleaningHandler->SetCleaningSpeed(value); }
 void PushCleaningRadius(PlayerCharacter& player, float value) { player.cleaningHandler->SetRadius(value); }
-void PushItems(PlayerCharacter& player, float value) {
-  player.carryHandler->SetMaxItemsCount(static_cast<int>(value));
-}
+void PushItems(PlayerCharacter& player, float value) { player.carryHandler->SetMaxItemsCount(static_cast<int>(value)); }
 void PushMoneyRadius(PlayerCharacter& player, float value) { player.moneyCollector->SetRadius(value); }
 
 }  // namespace

@@ -6,10 +6,13 @@
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "hotel/BaseObject.h"
+#include "player/CharacterCarryHandler.h"
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
 #include "progression/InteractionWithZone.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/UnlockZonePriceView.h"
+#include "progression/UnlockZoneTransferableItemsReceiver.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
 #include "startup/GameStateService.h"
@@ -34,11 +37,19 @@ void UnlockZone::Initialize(std::shared_ptr<ui::Cost> levelCost, const RoomUpgra
     _session = core::ServiceLocator<startup::GameSession>::Get();
     _defaultScale = GetNode().LocalScale();
     _priceView = GetNode().GetBelow<UnlockZonePriceView>(true);
+    _itemsReceiver = std::make_unique<UnlockZoneTransferableItemsReceiver>();
+    _itemsReceiver->Initialize(*_session, *this);
+    _itemsReceiver->OnPriceChanged.Add(this, &UnlockZone::ItemsReceiver_OnPriceChanged);
   }
   _cost = std::move(levelCost);
+  _isUnlocked = false;
   const int drainSeconds = std::max(_session->GameData->prices.timeToWithdrawMoney, 1);
   _savedRate = _cost->prices.empty() ? 1 : _cost->MaxValue() / static_cast<float>(drainSeconds);
-  if (_priceView) _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
+  if (_priceView) {
+    _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
+    _priceView->ShowItems(*_session->GameData->itemsTransferData);
+  }
+  _itemsReceiver->SetCost(_cost);
 }
 
 /// Of the level that is paid here, before anything was paid.
@@ -49,16 +60,20 @@ float UnlockZone::FullPrice() const {
   return price->costs[upgrader->currentLevel].MaxValue();
 }
 
-void UnlockZone::Deinitialize() { Hide(); }
+void UnlockZone::Deinitialize() {
+  Hide();
+  if (_itemsReceiver) _itemsReceiver->Deinitialize();
+}
 
 void UnlockZone::Show(bool immediate, std::function<void()> onComplete) {
   engine::KillTweensOf(GetNode());
   _isShown = true;
+  if (_itemsReceiver) _itemsReceiver->Show();
   if (immediate) {
     GetNode().SetLocalScale(_defaultScale);
   } else {
-    engine::TweenVector([this] { return GetNode().LocalScale(); }, [this](engine::vec3 s) { GetNode().SetLocalScale(s); },
-                        _defaultScale, 0.45f)
+    engine::TweenVector([this] { return GetNode().LocalScale(); },
+                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, 0.45f)
         .With(engine::Ease::OutBack)
         .Link(GetNode())
         .OnComplete(std::move(onComplete));
@@ -69,6 +84,7 @@ void UnlockZone::Hide() {
   engine::KillTweensOf(GetNode());
   _isShown = false;
   GetNode().SetLocalScale(0.0f);
+  if (_itemsReceiver) _itemsReceiver->Hide();
 }
 
 // --- Who stands there ---
@@ -80,6 +96,8 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   if (!character->Player()) return;
   _character = character->Player();
   _characterNotAddingMoney = false;
+  _lastItemsInPlayerHands.Clear();
+  if (_cost) _costOnZoneEnter = *_cost;
 }
 
 void UnlockZone::OnTriggerExit(engine::Collider& other) {
@@ -88,6 +106,7 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   if (!character->IsPlayer()) return;
   _session->Events->Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
+  if (_character->carryHandler) _lastItemsInPlayerHands = _character->carryHandler->ItemsInHands();
   _character = nullptr;
 }
 
@@ -106,9 +125,8 @@ void UnlockZone::SetMoneySpendBlocked(bool isBlocked) {
 // --- Paying ---
 
 bool UnlockZone::CanPay() const {
-  return _isShown && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
-         _character->movement->Speed() <= 0 &&
-         _session->GameState->CurrentState() == startup::GameStateType::Ingame;
+  return _isShown && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
+         _character->movement->Speed() <= 0 && _session->GameState->CurrentState() == startup::GameStateType::Ingame;
 }
 
 void UnlockZone::OnUpdate() {
@@ -149,8 +167,8 @@ void UnlockZone::Withdraw(float chunk) {
     _session->Events->Emit(OnCharacterStoppedAddingMoneyEvent{true});
     return StopActivate();
   }
-  _session->Events->Emit(
-      ui::CurrencyChangeEvent{.place = GetPlacement(), .currency = currency, .amount = -amount, .amountBefore = before});
+  _session->Events->Emit(ui::CurrencyChangeEvent{
+      .place = GetPlacement(), .currency = currency, .amount = -amount, .amountBefore = before});
   _cost->Decrease(taken);
   UpdateView();
 }
@@ -168,9 +186,43 @@ void UnlockZone::OnComplete() {
 }
 
 void UnlockZone::Unlock(UpgradePaymentType type) {
+  _isUnlocked = true;
   LastUpgradeType = type;
   if (auto* sound = core::ServiceLocator<ui::SoundService>::Get()) sound->Play(ui::SoundType::cash_register);
   OnUnlock.Raise(TargetId());
+}
+
+// --- Carried items ---
+
+void UnlockZone::ItemsReceiver_OnPriceChanged() {
+  UpdateView();
+  const bool isPaid = _cost->IsZero() && !_isPaying && !_itemsReceiver->HasItemsInAir();
+  if (isPaid || !_itemsReceiver->IsTransferInProgress()) ReportDelivered();
+  if (isPaid) OnComplete();
+}
+
+/// All that was brought since the player stepped on.
+void UnlockZone::ReportDelivered() {
+  const auto& inHands =
+      _character && _character->carryHandler ? _character->carryHandler->ItemsInHands() : _lastItemsInPlayerHands;
+  for (const ui::TransferableItemSet& before : _costOnZoneEnter.transferItems) {
+    const auto now = std::ranges::find(_cost->transferItems, before.type, &ui::TransferableItemSet::type);
+    const int delivered = before.value - (now == _cost->transferItems.end() ? 0 : now->value);
+    if (delivered <= 0) continue;
+    const int* left = inHands.Find(before.type);
+    OnItemsTransferEnded.Raise(before.type, delivered, left ? *left : 0);
+  }
+}
+
+void UnlockZone::ForceSetResourcesValue(const std::vector<ui::TransferableItemSet>& items) {
+  for (const ui::TransferableItemSet& item : items) {
+    const auto due = std::ranges::find(_cost->transferItems, item.type, &ui::TransferableItemSet::type);
+    if (due == _cost->transferItems.end()) throw std::logic_error("the zone doesn't ask for " + item.ToString());
+    due->value = item.value;
+  }
+  _itemsReceiver->RefreshItems();
+  _session->GameData->Dirty();
+  UpdateView();
 }
 
 void UnlockZone::UpdateView() {

@@ -21,16 +21,17 @@ class GameSession;
 namespace progression {
 
 class UnlockZonePriceView;
+class UnlockZoneTransferableItemsReceiver;
 class UnlockZonePricesCalculator;
 
-/// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in whole
-/// units. What is paid stays paid.
+/// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in
+/// whole units. What is paid stays paid.
 class UnlockZone : public ActivateZone {
  public:
   float acceleration = 60;  // of the payment, in units a second a second
 
   engine::Event<std::string> OnUnlock;  // the id of what it belongs to: everything is paid
-  engine::Event<player::TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still due
+  engine::Event<player::TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still in hands
   engine::Event<> onValuesUpdatedEvent;
   std::function<std::string()> GetPlacement = [] { return std::string(); };
   UpgradePaymentType LastUpgradeType = UpgradePaymentType::None;
@@ -55,6 +56,8 @@ class UnlockZone : public ActivateZone {
   void Hide();
   bool IsShown() const { return _isShown; }
   void SetMoneySpendBlocked(bool isBlocked);
+  /// Each kind must be part of the cost.
+  void ForceSetResourcesValue(const std::vector<ui::TransferableItemSet>& items);
 
   player::PlayerCharacter* Character() const { return _character.Get(); }
   const ui::Cost* Cost() const { return _cost.get(); }
@@ -69,8 +72,13 @@ class UnlockZone : public ActivateZone {
   void UpdateView();
   void PlayHaptic();
   void Unlock(UpgradePaymentType type);
+  void ItemsReceiver_OnPriceChanged();
+  void ReportDelivered();
 
   std::shared_ptr<ui::Cost> _cost;
+  ui::Cost _costOnZoneEnter;
+  std::unique_ptr<UnlockZoneTransferableItemsReceiver> _itemsReceiver;
+  engine::OrderedMap<player::TransferableItemType, int> _lastItemsInPlayerHands;
   engine::Ref<startup::GameSession> _session;
   engine::Ref<player::PlayerCharacter> _character;
   engine::Ref<UnlockZonePriceView> _priceView;
@@ -81,6 +89,7 @@ class UnlockZone : public ActivateZone {
   bool _isPaying = false;
   bool _characterNotAddingMoney = false;  // until the player steps on again
   bool _moneySpendBlocked = false;
+  bool _isUnlocked = false;  // paid, and its level may still be on its way
   int _hapticIndex = 0;
 };
 

@@ -125,13 +125,14 @@ void UnlockZoneTransferableItemsReceiver::Clear() {
 
 void UnlockZoneTransferableItemsReceiver::Deinitialize() {
   Settle();
+  Hide();
   _unlockZone = nullptr;
   if (!_amountholder) return;
-  Hide();
   _amountholder->ItemFlightEnded.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded);
   _amountholder->OnItemsCountUpdated.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_OnItemsCountUpdated);
-  engine::CallAfter(*_amountholder, 1, [node = engine::Ref(_amountholder->GetNode())] { Destroy(*node); })
-      .IgnoreTimeScale();
+  engine::CallAfter(*_amountholder, 1, [node = engine::Ref(_amountholder->GetNode())] {
+    Destroy(*node);
+  }).IgnoreTimeScale();
   _amountholder = nullptr;
 }
 

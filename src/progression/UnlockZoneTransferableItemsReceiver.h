@@ -18,9 +18,9 @@ namespace progression {
 
 class UnlockZone;
 
-/// Takes the carried items that a level costs: lays a holder on the unlock zone, which wants what is still due. What has
-/// been brought stays paid, as the saved cost shrinks with each item. Does nothing while zones take no items (remote
-/// switch).
+/// Takes the carried items that a level costs: lays a holder on the unlock zone, which wants what is still due. What
+/// has been brought stays paid, as the saved cost shrinks with each item. Does nothing while zones take no items
+/// (remote switch).
 class UnlockZoneTransferableItemsReceiver : public engine::Mortal {
  public:
   engine::Event<> OnPriceChanged;       // less is due

@@ -1,13 +1,18 @@
 #include <doctest/doctest.h>
 
+#include <numeric>
+
 #include "core/GameEventSystem.h"
 #include "core/Layers.h"
 #include "core/ReactiveData.h"
 #include "engine/assets/Assets.h"
+#include "hotel/Customer.h"
 #include "hotel/Money.h"
 #include "hotel/MoneyCollector.h"
 #include "hotel/MoneyEvents.h"
+#include "hotel/Reception.h"
 #include "hotel/StackOfMoney.h"
+#include "tests/hotel/Inn.h"
 #include "tests/startup/TestGame.h"
 #include "ui/CurrencyEvents.h"
 #include "ui/Wallet.h"
@@ -167,7 +172,7 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
        [](Till& till) {
          till.WalkTo({0, 0, 0});
          till.Wait(0.3);
-         PayFlyingMoney();
+         till.game.data->Save();
          CHECK(till.Balance() + till.stack->CurrentValue() == 70);
        },
        70},
@@ -279,4 +284,38 @@ TEST_CASE("a collector that may not collect leaves everything alone") {
   till.collector->SetIsCanCollect(true);
   till.Wait(2);
   CHECK(till.Balance() == 30);
+}
+
+TEST_CASE("a hotel pays every amount in whole bills") {
+  tests::Inn inn;
+  const auto balance = [&](ui::Currency currency) { return inn.data->wallet->GetValue(currency); };
+  struct Split {
+    float amount;
+    int bills;
+    std::vector<float> values;
+  };
+  const Split splits[] = {{10, 4, {2, 2, 2, 4}}, {10, 3, {3, 3, 4}}, {3, 5, {1, 1, 1}}, {2.5f, 1, {2}}, {0, 3, {}}};
+  for (const Split& split : splits) {
+    CAPTURE(split.amount);
+    const float before = balance(ui::Currency::Dollar);
+    inn.hotel->DropFixedMoney({ui::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish,
+                              split.bills, 0, -1, false);
+    std::vector<float> values;
+    for (Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) values.push_back(bill->Value());
+    CHECK(values == split.values);
+    inn.hotels.OnHotelClosed.Raise(*inn.session);
+    inn.run.Step();
+    CHECK(balance(ui::Currency::Dollar) == before + std::accumulate(values.begin(), values.end(), 0.0f));
+  }
+
+  StackOfMoney& stack = *inn.hotel->reseption->stack;
+  for (const float amount : {2.5f, 250.0f, 100000.0f}) {
+    stack.ForceSetEmpty();
+    inn.hotel->StackMoney(stack, {0, 2, 0}, {ui::Currency::Dollar, amount}, false);
+    CHECK(stack.CurrentValue() == engine::RoundHalfEven(amount));
+  }
+  CHECK(stack.GetNode().GetAllBelow<Money>().size() <= 49);
+
+  inn.hotel->DropMoneyTips({ui::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
+  CHECK(balance(ui::Currency::Token) == 3);  // there are no bills of it
 }

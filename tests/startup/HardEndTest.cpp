@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/base/Random.h"
+#include "startup/TessomGameConfig.h"
 #include "tests/startup/StartedGame.h"
 #include "ui/Wallet.h"
 
@@ -44,6 +45,10 @@ struct Notes {
 }  // namespace
 
 TEST_CASE("however hard the game is ended, money and what it bought agree at the next start") {
+  {
+    const tests::TestRun run;
+    const startup::TessomGameConfig documents;  // made once here, not by each game
+  }
   const tests::TemporaryFolder save;
   void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   REQUIRE(shared != MAP_FAILED);

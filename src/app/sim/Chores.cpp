@@ -40,24 +40,16 @@ std::vector<Ref<T>> All(const hotel::Hotel& hotel) {
   return {found.begin(), found.end()};
 }
 
-bool CanPayMoney(const progression::UnlockZone& zone, const startup::GameData& game) {
+bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
   const ui::Cost* cost = zone.Cost();
-  return cost && zone.IsShown() && !cost->prices.empty() &&
+  return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
          game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
-  return CanPayMoney(zone, game) && zone.Cost()->IsZeroResources();
-}
-
-bool IsNearAny(const std::vector<vec3>& places, vec3 place) {
-  return std::ranges::any_of(places, [place](vec3 other) { return distance(other, place) < 0.5f; });
-}
-
-std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game, const std::vector<vec3>& butNotAt) {
+std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
   Ref<progression::UnlockZone> cheapest;
   for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game) || IsNearAny(butNotAt, zone->GetNode().Position())) continue;
+    if (!CanPay(*zone, game)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -92,23 +84,26 @@ void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// With full hands from the shelf to a place that wants some of a kind.
-void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 place,
-                 std::function<bool()> isWanted, std::vector<Chore>& chores) {
+/// Brings goods of a kind from their shelf to where they are asked for.
+void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
+                 std::vector<Chore>& chores) {
   const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
   const auto holdsIt = [hands, kind] {
-    return std::ranges::any_of(hands->CurrentItems(),
-                               [kind](const auto& item) { return item && item->ItemType == kind; });
+    return hands && std::ranges::any_of(hands->CurrentItems(),
+                                        [kind](const auto& item) { return item && item->ItemType == kind; });
   };
-  if (holdsIt()) return chores.push_back({place, [isWanted, holdsIt] { return isWanted() && holdsIt(); }});
+  if (holdsIt()) {
+    chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
+    return;
+  }
   for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
-    if (shelf->itemType != kind) continue;
-    chores.push_back({shelf->GetNode().Position(),
-                      [hands] { return hands && hands->CurrentBoxesCount() < hands->MaxItemsCount(); }});
+    if (shelf->itemType == kind) {
+      chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});
+    }
   }
 }
 
-void AddGoods(const hotel::Hotel& hotel, const startup::GameData& game, std::vector<Chore>& chores) {
+void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
   for (const auto& cabin : All<hotel::BaseCabin>(hotel)) {
     const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource; };
@@ -116,14 +111,11 @@ void AddGoods(const hotel::Hotel& hotel, const startup::GameData& game, std::vec
     AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
   }
   for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    if (!CanPayMoney(*zone, game)) continue;
-    for (const ui::TransferableItemSet& goods : zone->Cost()->transferItems) {
-      const auto isWanted = [zone, kind = goods.type] {
-        return zone && zone->Cost() && std::ranges::any_of(zone->Cost()->transferItems, [kind](const auto& due) {
-                 return due.type == kind && due.value > 0;
-               });
-      };
-      if (isWanted()) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isWanted, chores);
+    const ui::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
+    for (const ui::TransferableItemSet& goods : cost->transferItems) {
+      const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
+      if (goods.value > 0) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isDue, chores);
     }
   }
 }
@@ -134,13 +126,15 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData, butNotAt)) return purchase;
+  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
-  AddGoods(hotel, *session->GameData, chores);
-  std::erase_if(chores, [&](const Chore& chore) { return IsNearAny(butNotAt, chore.place); });
+  AddCarrying(hotel, chores);
+  std::erase_if(chores, [&](const Chore& chore) {
+    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+  });
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

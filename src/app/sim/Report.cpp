@@ -21,10 +21,8 @@
 namespace sim {
 
 void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
-  fields.Add<&Purchase::minute>("minute")
-      .Add<&Purchase::id>("id")
-      .Add<&Purchase::level>("level")
-      .Add<&Purchase::balance>("balance");
+  fields.Add<&Purchase::minute>("minute").Add<&Purchase::id>("id").Add<&Purchase::level>("level").Add<&Purchase::balance>(
+      "balance");
 }
 
 void Report::Describe(engine::Fields<Report>& fields) {

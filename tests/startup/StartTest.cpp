@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/startup/StartedGame.h"
 #include "ui/UIController.h"
@@ -152,4 +153,33 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
   }
   StartedGame game({}, "{" + all + "}");
   CHECK(game.Until([&] { return game.IsPlaying(); }));
+}
+
+TEST_CASE("what old players get for converted money is offered until it is taken, and paid once") {
+  const tests::TemporaryFolder save;
+  const auto popup = [](ui::PopupType type) {
+    for (const auto& open : ui::UIController::Instance->PopupManager().ActivePopups()) {
+      if (open->PopupType() == type) return open.Get();
+    }
+    return static_cast<ui::PopupBase*>(nullptr);
+  };
+  {
+    StartedGame game(save.path);
+    game.app.preferences.SetInt("ShowCurrencyTransferPopup", 20);
+    game.app.preferences.SetInt("ShowTicketsRemovalPopup", 7);
+    game.app.preferences.SetFloat("Ticket", 3);
+    REQUIRE(game.Until([&] { return popup(ui::PopupType::CurrencySeparationPopup); }));
+  }
+  StartedGame game(save.path);
+  for (const auto type : {ui::PopupType::CurrencySeparationPopup, ui::PopupType::TicketsRemoval}) {
+    REQUIRE(game.Until([&] { return popup(type); }));
+    game.Step(30);
+    const auto& claim = popup(type)->GetNode().Find("Card/Content/Claim")->Need<engine::Button>();
+    claim.onClick.Raise();
+    CHECK(game.Until([&] { return !popup(type); }));
+  }
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Gem) == 5 + 20 + 7);
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Ticket) == 0);
+  CHECK(!game.app.preferences.Has("ShowCurrencyTransferPopup"));
+  CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
 }

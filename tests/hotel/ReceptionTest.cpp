@@ -83,3 +83,23 @@ TEST_CASE("a guest who vanishes blocks neither desk nor room") {
     CHECK(inn.run.log.CountErrors() == 0);
   }
 }
+
+TEST_CASE("a very important guest waits for the first room, and nobody else gets it") {
+  tests::Inn inn;
+  auto& served = inn.Record<ServeCustomerCompleteEvent>();
+  auto& left = inn.Record<CustomerLeaveRoomEvent>();
+  Reception& reception = *inn.hotel->reseption;
+  Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
+  inn.Wait(10);
+  inn.StandAt(kBehindDesk);
+  CHECK(inn.run.Until("the only room is taken", 300, [&] { return served.size() == 1; }));
+
+  const engine::Ref<Customer> important = inn.Customers().back();
+  bool isOver = false;
+  reception.SendVipCustomer(important, [&isOver] { isOver = true; }).Detach();
+  CHECK(inn.run.Until("the first guest leaves", 1800, [&] { return left.size() == 1; }));
+  CHECK(inn.run.Until("the other one is done", 2400, [&] { return isOver; }));
+  CHECK(left.back().customer == important);
+  CHECK(served.size() == 1);
+  CHECK(room.IsDirty());
+}

@@ -36,9 +36,9 @@ class GameData;
 class GameStateService;
 struct Services;
 
-/// The open hotel: everybody reaches its scene, its event bus and the shared services through this, from `Initialize` to
-/// `Deinitialize` registered in the ServiceLocator. It changes money, stars and what is unlocked; who calls announces a
-/// change of a balance on `Events` first.
+/// The open hotel: everybody reaches its scene, its event bus and the shared services through this, from `Initialize`
+/// to `Deinitialize` registered in the ServiceLocator. It changes money, stars and what is unlocked; who calls
+/// announces a change of a balance on `Events` first.
 class GameSession : public engine::Component {
  public:
   std::shared_ptr<startup::GameData> GameData;

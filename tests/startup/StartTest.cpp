@@ -33,7 +33,8 @@ void Answer(StartedGame& game, bool tryAgain) {
   };
   REQUIRE(game.Until([&] { return message() != nullptr; }));
   game.Step(30);
-  const auto* button = message()->GetNode().Find(tryAgain ? "Card/Content/Buttons/Retry" : "Card/Content/Buttons/Later");
+  const auto* button =
+      message()->GetNode().Find(tryAgain ? "Card/Content/Buttons/Retry" : "Card/Content/Buttons/Later");
   REQUIRE(button);
   CHECK(button->IsActive());
   button->Need<engine::Button>().onClick.Raise();

@@ -51,6 +51,7 @@ class GameSession : public engine::Component {
   HotelId hotel = HotelId::None;
 
   static void Describe(engine::Fields<GameSession>&) {}
+  void OnDisabled() override;
 
   /// Ready once the hotel can be played; once.
   engine::Task<> Initialize(std::shared_ptr<const Services> services);
@@ -80,6 +81,7 @@ class GameSession : public engine::Component {
   progression::BaseUpgrader* FindUpgrader(const std::string& objectId) const;
 
  private:
+  void Unregister();
   void CheckHardButtonsUnlock();
   void StopWaitingForHardButtons();
   void Wallet_OnChange(ui::Currency currency, float value);

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/startup/StartedGame.h"
@@ -89,6 +90,19 @@ TEST_CASE("a hotel that can't be opened is tried again, or left for the first on
     CHECK(game.Session().hotel == HotelId::Hotel_1);
   }
   CHECK(game.Until([] { return !IsLoaderSeen(); }));
+}
+
+TEST_CASE("a hotel that fails half-way leaves nothing behind") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.unfinished = {HotelId::Hotel_2};
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  Answer(game, true);
+  game.unfinished.clear();
+  Answer(game, true);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_2);
+  CHECK(core::ServiceLocator<core::GameEventSystem>::Get() == game.Session().Events.get());
 }
 
 TEST_CASE("a start that fails is offered again") {

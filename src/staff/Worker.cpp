@@ -22,6 +22,13 @@ void Worker::Initialize(startup::GameSession& gameSession, engine::Node& waitPoi
   movement->Initialize(*gameSession.Hotel);
 }
 
+engine::Task<> Worker::WalkHome() {
+  const engine::vec3 home = collectionPoint->Position();
+  movement->SetDestination(home);
+  co_await engine::Until([this, home] { return movement->Destination() != home || movement->agent->HasArrived(); });
+  if (movement->Destination() == home) co_await movement->Rotate(collectionPoint->Forward());
+}
+
 void Worker::SetLevel(int level, float speed, bool useVfx) {
   _speed = speed;
   movement->UpdateSpeed(speed * _speedScaler);

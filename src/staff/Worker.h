@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
+#include "engine/task/Task.h"
 #include "player/AIMovement.h"
 
 namespace startup {
@@ -25,13 +26,16 @@ class Worker : public engine::Component {
   void SetLevel(int level, float speed, bool useVfx);
   /// Above 1 all staff is in a hurry, on roller skates.
   void SetSpeedScaler(float scaler);
-  void GoToCollectionPoint() { movement->SetDestination(collectionPoint->Position()); }
+  /// Home, to wait there facing the house.
+  void GoToCollectionPoint() { WalkHome().Detach(); }
 
  protected:
   engine::Ref<startup::GameSession> session;
   engine::Ref<engine::Node> collectionPoint;
 
  private:
+  engine::Task<> WalkHome();
+
   float _speed = 4;
   float _speedScaler = 1;
 };

@@ -7,6 +7,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "hotel/Apartment.h"
+#include "hotel/Events.h"
 #include "hotel/MoneyEvents.h"
 #include "kit/Kit.h"
 #include "player/ItemTransferEvents.h"
@@ -80,6 +81,13 @@ class AdsWatch : public engine::Mortal {
       Ask(Ads::AD_INTERSTITIAL_ROOM_CLEARED);
     }
     if (evt.As<hotel::StackOfMoneyEmptyEvent>()) Ask(Ads::AD_INTERSTITIAL_MONEY_STACK_CLEANED);
+    if (const auto* car = evt.As<hotel::ParkingCarServed>(); car && car->carsLeft == 0 && car->servedByCharacter) {
+      Ask(Ads::AD_INTERSTITIAL_CARS_SERVED);
+    }
+    if (const auto* guest = evt.As<hotel::ServeCustomerCompleteEvent>();
+        guest && guest->wasServedByPlayer && !guest->hasEmptyRooms) {
+      Ask(Ads::AD_INTERSTITIAL_CLIENTS_SERVED);
+    }
   }
 
   void Upgraded(const progression::ItemUpgradeEvent& evt) {

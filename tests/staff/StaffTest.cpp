@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <map>
+
 #include "hotel/Apartment.h"
 #include "hotel/CabinsRoomController.h"
 #include "hotel/Customer.h"
@@ -68,7 +70,6 @@ int CountEmpty(const tests::Inn& inn) {
 }  // namespace
 
 TEST_CASE("a cleaner is hired once, cleans room after room, and is there again after the next start") {
-  std::shared_ptr<startup::HotelData> saved;
   {
     tests::Inn inn(OpenFirstWing);
     CHECK(All<Cleaner>(inn).empty());
@@ -79,8 +80,9 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
     inn.Wait(5);
     CHECK(second.IsDirty());  // nobody cleans
 
-    Buy(inn, "Zone_1.Cleaner");
-    inn.Wait(1);
+    inn.hotel->FindUpgrader("Zone_1.Cleaner")->Upgrade(false, false);
+    Buy(inn, "Zone_1.Cleaner");  // once more, while the camera is still on its way
+    inn.Wait(3);
     REQUIRE(All<Cleaner>(inn).size() == 1);
     Cleaner& cleaner = *All<Cleaner>(inn)[0];
     CHECK(!cleaner.IsFree);
@@ -160,8 +162,41 @@ TEST_CASE("a receptionist, an attendant and a barman serve without the player") 
   inn.Wait(40);
   for (const char* id : {"Lobby.Reception", "Parking", "Bar"}) {
     CAPTURE(id);
-    CHECK(std::ranges::any_of(served, [&](const auto& event) { return event.upgrader->Id() == id && !event.isPlayer; }));
+    CHECK(
+        std::ranges::any_of(served, [&](const auto& event) { return event.upgrader->Id() == id && !event.isPlayer; }));
   }
   CHECK(inn.data->GetConciergeUpgrades() == 1);
+  CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
+  tests::Inn inn([](startup::GameData& data) {
+    OpenTwoWings(data);
+    for (const char* id : {"Zone_2.Room_01", "Zone_2.Room_02", "Zone_2.Room_03"}) {
+      data.UnlockItem(id);
+      data.UpgradeRoom(id, 1, 0);
+    }
+    for (const char* id : {"Zone_1.Cleaner", "Zone_2.Cleaner"}) data.UpgradeCleaner(id, 1);
+    data.UpgradeSupplier("Supplier", 1);
+    data.UnlockConcierge(ConciergeId::Reception_1);
+    data.currentRemoteData->customerWantToiletPossibility = 1;
+  });
+  inn.StandAt({9, 0, 3});
+  auto& served = inn.Record<hotel::ClientServedEvent>();
+  std::map<std::string, int> waits;  // seconds
+  int longest = 0;
+  const auto watch = [&](const std::string& what, bool isWaiting) {
+    longest = std::max(longest, waits[what] = isWaiting ? waits[what] + 1 : 0);
+  };
+  for (int second = 0; second < 600; ++second) {
+    inn.Wait(1);
+    for (const Room* room : All<Room>(inn)) watch(room->id, room->IsDirty() || room->IsCleaning());
+    for (const hotel::BaseCabin* cabin : All<hotel::BaseCabin>(inn)) {
+      watch(cabin->GetNode().Path(), cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource);
+    }
+  }
+  CHECK(longest < 30);
+  CHECK(std::ranges::count(served, inn.hotel->FindUpgrader("Lobby.Reception"), &hotel::ClientServedEvent::upgrader) >
+        120);
   CHECK(inn.run.log.CountErrors() == 0);
 }

@@ -6,6 +6,7 @@
 #include "core/Collections.h"
 #include "core/LowerCase.h"
 #include "engine/base/Log.h"
+#include "progression/RoomUpgradeData.h"
 #include "startup/GameData.h"
 
 namespace core {
@@ -15,6 +16,7 @@ namespace {
 using builder::SupplyStationConfig;
 using builder::SupplyType;
 using startup::HotelData;
+using startup::HotelId;
 using startup::RemoteData;
 using startup::ResourceAmount;
 
@@ -38,8 +40,12 @@ int UnlockedLevelOf(const std::string& id, const HotelData& hotel) {
   return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
 }
 
-/// From level 2 on the first design is the ordinary one; the others are paid with an advert or gems and need less.
-bool IsPaidDesign(int level, int option) { return level >= 1 && option > 0; }
+/// Designs that are paid with an advert or gems need less.
+bool IsPaidDesign(const progression::RoomUpgradeData& designs, HotelId hotel, int level, int option) {
+  const auto* offered = level >= 1 ? designs.GetOptionsBylevel(hotel, level) : nullptr;
+  if (!offered || option < 0 || option >= static_cast<int>(offered->options.size())) return false;
+  return offered->options[option].isRw || offered->options[option].isHard;
+}
 
 int LevelOf(const HotelData& hotel, const std::string& station) {
   const auto found = std::ranges::find_if(hotel.supplyStations, [&](const auto& info) { return info->id == station; });
@@ -99,7 +105,8 @@ RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balanc
   return required;
 }
 
-RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance) {
+RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance,
+                            const progression::RoomUpgradeData& designs) {
   RequiredSupply required;
   for (const auto& room : hotel.unlockedRooms) {
     // Releases that knew no designs noted none: those levels count as ordinary.
@@ -108,7 +115,8 @@ RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance) {
       const auto* needs = balance.FindResources(hotel.prestigeLevel, room->roomId, level);
       if (!needs) continue;
       const int option = level < missing ? 0 : room->usedItemsSequence[level - missing];
-      for (const ResourceAmount& need : IsPaidDesign(level, option) ? needs->infosVip : needs->infos) {
+      for (const ResourceAmount& need :
+           IsPaidDesign(designs, hotel.id, level, option) ? needs->infosVip : needs->infos) {
         AddOrCreate(required, need.type, need.amount);
       }
     }

@@ -160,7 +160,7 @@ void VersionMigrator_1_2_1::ModifySaves(GameData& gameData) const {
   for (const auto& hotel : game.hotelData) {
     const startup::RemoteData* balance = gameData.FindBalance(hotel->id);
     if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
-    const RequiredSupply required = SumRoomNeeds(*hotel, *balance);
+    const RequiredSupply required = SumRoomNeeds(*hotel, *balance, *gameData.roomUpgradeData);
     std::string needs;
     for (const auto& [type, amount] : required) needs += fmt::format("{}: {}, ", engine::ToName(type), amount);
     engine::LogInfo(needs);

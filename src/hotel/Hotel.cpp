@@ -118,7 +118,7 @@ void Hotel::InitializeServices(startup::GameSession& session) {
   for (Room* room : GetNode().GetAllBelow<Room>(true)) rooms.emplace_back(room);
   Rooms = std::make_unique<hotel::Rooms>(std::move(rooms));
   Rooms->Initialize(session, {});
-  customersController->Initialize(session);
+  if (customersController) customersController->Initialize(session);
   for (const auto& storage : storages) storage->Initialize(session);
   if (supplyManager) supplyManager->Initialize(session);
   if (reseption) reseption->Initialize(session);

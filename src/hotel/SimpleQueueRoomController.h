@@ -38,6 +38,7 @@ class SimpleQueueRoomController : public BaseObject {
   void OnUpdate() override;
 
   virtual int QueueLength() const { return 0; }
+  bool IsClientWaiting() const { return _isClientWaiting; }
   virtual void Initialize(startup::GameSession& session);
   /// Cooldown, payment and the name of the stack.
   virtual void FillStartParams();

@@ -1,7 +1,9 @@
 #include "hotel/StorageRoom.h"
 
+#include "hotel/Hotel.h"
 #include "hotel/StorageShelf.h"
 #include "progression/RoomUpgrader.h"
+#include "progression/UpgradeEvents.h"
 #include "staff/SupplierBase.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
@@ -27,7 +29,8 @@ void StorageRoom::Initialize(startup::GameSession& session) {
   const ui::Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<progression::RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
+  const bool hasToilet = session.Hotel->FindUnlockedRoomOfType(progression::UpgradeEventType::Toilet) != nullptr;
+  upgrade->level = game.IsUnlockedItem(id) || hasToilet ? 1 : 0;
   upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<ui::CostData>(ui::CostData{id, {ui::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);
@@ -41,6 +44,14 @@ void StorageRoom::Initialize(startup::GameSession& session) {
     base->Initialize(session, _shelves);
     _suppliers.emplace_back(base);
   }
+  session.Events->Listener.Add(this, &StorageRoom::Events_Listener);
+}
+
+/// The first toilet opens it, until a lesson does.
+void StorageRoom::Events_Listener(const core::IEvent& evt) {
+  const auto* bought = evt.As<progression::ItemUpgradeEvent>();
+  const bool isToilet = bought && bought->item->upgradeEventType == progression::UpgradeEventType::Toilet;
+  if (isToilet && !IsUnlocked()) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

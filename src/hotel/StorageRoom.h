@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/GameEventSystem.h"
 #include "hotel/BaseObject.h"
 
 namespace progression {
@@ -36,6 +37,8 @@ class StorageRoom : public BaseObject {
   const std::vector<engine::Ref<staff::SupplierBase>>& Suppliers() const { return _suppliers; }
 
  private:
+  void Events_Listener(const core::IEvent& evt);
+
   std::vector<engine::Ref<StorageShelf>> _shelves;
   std::vector<engine::Ref<staff::SupplierBase>> _suppliers;
 };

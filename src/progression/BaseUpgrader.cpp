@@ -237,7 +237,7 @@ void BaseUpgrader::InitializeZone(std::vector<std::string> textParameters) {
   const auto cost = NextUpgradeCost();
   if (!activateZone || !cost) return;
   const auto& looks = session->GameData->roomUpgradeData;
-  activateZone->Initialize(cost, looks->GetIconInfoByZoneType(IsUnlocked() ? upgradeType : unlockType), upgradeEventType,
+  activateZone->Initialize(cost, looks->GetIconInfoByZoneType(NextZoneType()), upgradeEventType,
                            data->getItemSourceRoom, textParameters);
 }
 

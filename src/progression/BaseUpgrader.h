@@ -116,6 +116,8 @@ class BaseUpgrader : public engine::Component {
   /// What a level does to the object, and saving it unless forced.
   virtual void UpgradeActions(bool, bool) {}
   virtual void InitializeZonesHandler();
+  /// The picture on the zone of the next level.
+  virtual FloorZoneType NextZoneType() const { return IsUnlocked() ? upgradeType : unlockType; }
   virtual engine::vec3 GetUnlockZonePosition() const;
 
   void CollectStars(UpgradeEventType type, engine::vec3 from, float delay);

@@ -10,6 +10,7 @@
 #include "player/PlayerCharacter.h"
 #include "player/PlayerMovement.h"
 #include "progression/InteractionWithZone.h"
+#include "progression/ItemsTransferData.h"
 #include "progression/UnlockZonePriceView.h"
 #include "progression/UnlockZoneTransferableItemsReceiver.h"
 #include "startup/GameData.h"
@@ -44,7 +45,10 @@ void UnlockZone::Initialize(std::shared_ptr<ui::Cost> levelCost, const RoomUpgra
   _isUnlocked = false;
   const int drainSeconds = std::max(_session->GameData->prices.timeToWithdrawMoney, 1);
   _savedRate = _cost->prices.empty() ? 1 : _cost->MaxValue() / static_cast<float>(drainSeconds);
-  if (_priceView) _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
+  if (_priceView) {
+    _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
+    _priceView->ShowItems(*_session->GameData->itemsTransferData);
+  }
   _itemsReceiver->SetCost(_cost);
 }
 

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/App.h"
 #include "engine/ui/Text.h"
+#include "progression/ItemsTransferData.h"
+#include "progression/UnlockZonePriceLayoutCell.h"
 #include "ui/LocalizedText.h"
 
 namespace progression {
@@ -11,7 +14,9 @@ void UnlockZonePriceView::Describe(engine::Fields<UnlockZonePriceView>& fields) 
   fields.Add<&UnlockZonePriceView::zoneName>("zoneName")
       .Add<&UnlockZonePriceView::zoneIcon>("zoneIcon")
       .Add<&UnlockZonePriceView::text>("text")
-      .Add<&UnlockZonePriceView::paid>("paid");
+      .Add<&UnlockZonePriceView::paid>("paid")
+      .Add<&UnlockZonePriceView::cellsRoot>("cellsRoot")
+      .Add<&UnlockZonePriceView::cell>("cell");
 }
 
 void UnlockZonePriceView::Initialize(std::shared_ptr<const ui::Cost> levelCost, float fullPrice,
@@ -27,7 +32,24 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const ui::Cost> levelCost, 
   UpdateView();
 }
 
+void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
+  if (!cellsRoot || !cell) return;
+  for (const auto& old : std::exchange(_cells, {})) engine::Destroy(old->GetNode());
+  const bool hasItems = !_cost->IsZeroResources();
+  if (zoneIcon) zoneIcon->GetNode().SetActive(!hasItems);
+  if (!hasItems) return;
+  for (const ui::TransferableItemSet& set : _cost->transferItems) {
+    engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
+    _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>());
+    if (const auto* info = looks.GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
+    made.SetActive(true);
+  }
+  UpdateView();
+}
+
 void UnlockZonePriceView::UpdateView() {
+  const auto& items = _cost->transferItems;
+  for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
   if (text) text->text = _cost->ToPriceString(true);
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
   constexpr float kNothing = 0.001f;  // of no height, a model would be dark

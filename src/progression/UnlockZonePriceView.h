@@ -17,13 +17,19 @@ class LocalizedText;
 
 namespace progression {
 
+struct ItemsTransferData;
+class UnlockZonePriceLayoutCell;
+
 /// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
+/// Items that are to be brought take the place of the picture.
 class UnlockZonePriceView : public engine::Component {
  public:
   engine::Ref<ui::LocalizedText> zoneName;
   engine::Ref<engine::ModelView> zoneIcon;
   engine::Ref<engine::Text> text;
   engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
+  engine::Ref<engine::Node> cellsRoot;
+  engine::Ref<UnlockZonePriceLayoutCell> cell;  // asleep: copied for each kind of item
 
   static void Describe(engine::Fields<UnlockZonePriceView>& fields);
 
@@ -32,8 +38,12 @@ class UnlockZonePriceView : public engine::Component {
                   const RoomUpgradeData::IconVisualInfo* iconInfo, const std::vector<std::string>& stringParams);
   void UpdateView();
 
+  /// Asks the settings of carried items for the pictures.
+  void ShowItems(const ItemsTransferData& looks);
+
  private:
   std::shared_ptr<const ui::Cost> _cost;
+  std::vector<engine::Ref<UnlockZonePriceLayoutCell>> _cells;
   float _fullPrice = 0;
 };
 

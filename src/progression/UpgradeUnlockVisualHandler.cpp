@@ -119,6 +119,7 @@ void UpgradeUnlockVisualHandler::TakeSimple(const SimpleShowEvent& evt) {
 void UpgradeUnlockVisualHandler::AskForTurn() {
   core::GameEventsService* events = _session->GameEvents.get();
   if (!events || events->CurrentEventType() == core::GameEventType::UnlockZoneShow) return;
+  if (events->IsEventSheduled(core::GameEventType::UnlockZoneShow, *this)) return;
   _isShowScheduled = true;
   const auto tracked = std::make_shared<ZonesShowGameEventTracker::ZonesShowGameEventTrackerData>();
   tracked->handler = *this;

@@ -11,11 +11,16 @@ class GameSession;
 
 namespace staff {
 
+class CleanerUpgrader;
+
 /// The post of a hallway's cleaner.
 class CleanerBasePoint : public hotel::BaseObject {
  public:
-  static void Describe(engine::Fields<CleanerBasePoint>& fields) { fields.Inherit<BaseObject>(); }
-  void Initialize(startup::GameSession&, hotel::Hallway&) {}
+  engine::Ref<engine::Node> cleanerWaitPoint;
+  engine::Ref<staff::CleanerUpgrader> upgrader;
+
+  static void Describe(engine::Fields<CleanerBasePoint>& fields);
+  void Initialize(startup::GameSession& session, hotel::Hallway& parent);
 };
 
 }  // namespace staff

@@ -1,14 +1,19 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "staff/Worker.h"
 
 namespace staff {
 
 /// Somebody hired who cleans, at an own pace.
-class CleaningWorker : public engine::Component {
+class CleaningWorker : public Worker {
  public:
   /// How much of a spot in a second.
-  virtual float CleaningSpeed() const = 0;
+  float CleaningSpeed() const { return _cleaningSpeed; }
+  void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }
+  void SetCleaning(bool isCleaning);
+
+ private:
+  float _cleaningSpeed = 1;
 };
 
 }  // namespace staff

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -9,12 +12,22 @@ class GameSession;
 
 namespace staff {
 
-/// Sends the suppliers to whoever has run out of something.
+class SupplierBase;
+
+/// Tells the suppliers who has run out of something.
 class SupplyManager : public engine::Component {
  public:
   static void Describe(engine::Fields<SupplyManager>&) {}
-  void Initialize(startup::GameSession&) {}
-  void Deinitialize() {}
+
+  /// After the storage rooms.
+  void Initialize(startup::GameSession& gameSession);
+  void Deinitialize();
+
+ private:
+  void Events_Listener(const core::IEvent& evt);
+
+  engine::Ref<startup::GameSession> _session;
+  std::vector<engine::Ref<SupplierBase>> _bases;
 };
 
 }  // namespace staff

@@ -23,14 +23,22 @@ std::int64_t Today() { return engine::App::Get().clock.LocalNow().Midnight().tic
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
+/// The levels of one prestige; 0 without a balance.
+int LevelsOf(const RemoteData* balance) {
+  return balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
+}
+
+/// The stars that one prestige takes.
+int StarsOfPrestige(const RemoteData* balance) {
+  return LevelsOf(balance) ? balance->hotelStarsInfoByPrestige.back().starsCount : 0;
+}
+
 }  // namespace
 
 RemoteData* GameData::FindBalance(HotelId id) {
   const auto found = std::ranges::find(remoteData, id, &RemoteData::id);
   return found == remoteData.end() ? nullptr : &*found;
 }
-
-// --- Start ---
 
 void GameData::Initialize() {
   _currentHotelId = std::make_unique<core::PrefsString>("currentHotelId", NameOf(HotelId::Hotel_1));
@@ -114,8 +122,6 @@ void GameData::SaveNow() {
   Save();
 }
 
-// --- Hotels ---
-
 HotelId GameData::CurrentHotelId() const { return HotelIdFromString(_currentHotelId->Value()); }
 
 void GameData::SwitchCurrentHotel(HotelId hotel) {
@@ -130,20 +136,6 @@ void GameData::UnlockHotel(HotelId hotel) {
   if (hotel == HotelId::Hotel_Halloween) savedGameData->wasHalloweenUnlockedManualy = 1;
   SaveNow();
 }
-
-namespace {
-
-/// The levels of one prestige; 0 without a balance.
-int LevelsOf(const RemoteData* balance) {
-  return balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
-}
-
-/// The stars that one prestige takes.
-int StarsOfPrestige(const RemoteData* balance) {
-  return LevelsOf(balance) ? balance->hotelStarsInfoByPrestige.back().starsCount : 0;
-}
-
-}  // namespace
 
 int GameData::GetHotelLevel(HotelId id, bool full) const {
   const auto hotel = FindHotel(id);
@@ -209,8 +201,6 @@ int GameData::GetTargetStarsCount(HotelId id, bool fullLevel) const {
   return GetTargetStarsCountForLevel(id, GetHotelLevel(id, false), fullLevel);
 }
 
-// --- Income while nobody is there ---
-
 void GameData::SaveHotelLeftTime(HotelId hotel, bool wasLeft) {
   const auto data = FindHotel(hotel);
   if (!data) return;
@@ -250,8 +240,6 @@ float GameData::GetAllHotelIncome(HotelId hotel) const { return incomeCalculator
 float GameData::GetIncomePerSecond(HotelId hotel, bool useAdditional) const {
   return incomeCalculator->GetIncomePerSecond(hotel, useAdditional, false);
 }
-
-// --- The player ---
 
 void GameData::UnlockTransport(player::TransportType type) {
   if (!savedGameData->unlockedTransport) savedGameData->unlockedTransport.emplace();

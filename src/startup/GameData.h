@@ -27,11 +27,16 @@ struct PlayerData;
 }
 namespace progression {
 class IncomeCalculator;
-struct RoomUpgradeData;
 struct ItemsTransferData;
+struct RoomUpgradeData;
+}  // namespace progression
+namespace store {
+struct Purchases;
 }
 namespace ui {
 class CurrencyData;
+class SocialNetworksData;
+struct SoundData;
 class Wallet;
 }  // namespace ui
 
@@ -53,10 +58,13 @@ class GameData : public engine::Mortal {
   std::shared_ptr<ui::CurrencyData> currencyData;
   std::shared_ptr<builder::BuilderConfig> builderConfig;
   std::shared_ptr<passes::IngameOfferData> ingameOfferData;
-  std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::RoomUpgradeData> roomUpgradeData;
   std::shared_ptr<NetworkTimeData> networkTimeData;
+  std::shared_ptr<player::PlayerData> playerData;
   std::shared_ptr<progression::ItemsTransferData> itemsTransferData;
+  std::shared_ptr<ui::SoundData> soundData;
+  std::shared_ptr<store::Purchases> Purchases;
+  std::shared_ptr<ui::SocialNetworksData> socialNetworksData;
   GamePrices prices;
 
   void ReadContent();
@@ -152,7 +160,10 @@ class GameData : public engine::Mortal {
     return FindHotel(id)->roomsUpgradeOrder;
   }
   bool IsUpgradeLevelReached(const core::UpgradeLevelReachedConditionInfo& info) const;
-  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const;
+  bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const {
+    return IsUpgradeLevelReached(*savedGameData, hotelId, objectId, level);
+  }
+  static bool IsUpgradeLevelReached(const SavedGameData& game, HotelId hotelId, const std::string& objectId, int level);
 
   // --- Water and electricity. What changes a station saves ---
   SupplyStationInfo& GetSupplyStationInfo(HotelId hotelId, const std::string& id);

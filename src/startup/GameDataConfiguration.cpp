@@ -12,7 +12,10 @@
 #include "startup/NetworkTimeData.h"
 #include "startup/RemoteBalanceFiller.h"
 #include "startup/TessomGameConfig.h"
+#include "store/Purchases.h"
 #include "ui/CurrencyData.h"
+#include "ui/SocialNetworks.h"
+#include "ui/SoundData.h"
 
 /// The configuration of all features, and the remote values for it.
 namespace startup {
@@ -22,21 +25,32 @@ GameData::GameData()
       currencyData(std::make_shared<ui::CurrencyData>()),
       builderConfig(std::make_shared<builder::BuilderConfig>()),
       ingameOfferData(std::make_shared<passes::IngameOfferData>()),
-      playerData(std::make_shared<player::PlayerData>()),
       roomUpgradeData(std::make_shared<progression::RoomUpgradeData>()),
       networkTimeData(std::make_shared<NetworkTimeData>()),
-      itemsTransferData(std::make_shared<progression::ItemsTransferData>()) {}
+      playerData(std::make_shared<player::PlayerData>()),
+      itemsTransferData(std::make_shared<progression::ItemsTransferData>()),
+      soundData(std::make_shared<ui::SoundData>()),
+      Purchases(std::make_shared<store::Purchases>()),
+      socialNetworksData(std::make_shared<ui::SocialNetworksData>()) {}
 
 GameData::~GameData() = default;
 
 void GameData::ReadContent() {
-  engine::Assets& assets = engine::App::Get().assets;
-  assets.Read("HotelsData", *hotelsData);
-  assets.Read("CurrencyData", *currencyData);
-  assets.Read("GameData", prices);
-  assets.Read("RoomUpgradeData", *roomUpgradeData);
-  assets.Read("PlayerData", *playerData);
-  assets.Read("ItemsTransferData", *itemsTransferData);
+  // A feature whose file isn't written yet starts with its defaults.
+  const auto read = [](const char* key, auto& into) {
+    engine::Assets& assets = engine::App::Get().assets;
+    if (assets.FindFile("config", key)) assets.Read(key, into);
+  };
+  read("HotelsData", *hotelsData);
+  read("CurrencyData", *currencyData);
+  read("GameData", prices);
+  read("BuilderConfig", *builderConfig);
+  read("PlayerData", *playerData);
+  read("ItemsTransferData", *itemsTransferData);
+  read("RoomUpgradeData", *roomUpgradeData);
+  read("SoundData", *soundData);
+  read("Purchases", *Purchases);
+  read("SocialNetworksData", *socialNetworksData);
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -55,8 +69,9 @@ void GameData::FillRemoteBalance() {
   fill("hotels", [&] { hotelsData->FillRemote(config); });
   fill("currencies", [&] { currencyData->FillRemoteBalance(config); });
   fill("supply stations", [&] { builderConfig->LoadRemoteConfig(config); });
+  fill("social networks", [&] { socialNetworksData->OverrideByRemoteConfig(config); });
+  fill("character levels", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("the network clock", [&] { networkTimeData->OverrideByRemoteConfig(config); });
-  fill("the character", [&] { playerData->FillRemoteBalance(config.playerUpgradesInfo); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
   fill("prices", [&] { prices.FillRemote(config); });
 }

@@ -65,8 +65,9 @@ bool GameData::IsUpgradeLevelReached(const core::UpgradeLevelReachedConditionInf
   return IsUpgradeLevelReached(info.hotel, info.id, info.level);
 }
 
-bool GameData::IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const {
-  const auto hotel = FindHotel(hotelId);
+bool GameData::IsUpgradeLevelReached(const SavedGameData& game, HotelId hotelId, const std::string& objectId,
+                                     int level) {
+  const auto hotel = game.FindHotel(hotelId);
   if (!hotel) return false;
   if (const RoomUnlockInfo* room = hotel->GetRoomUpgrades(objectId)) return room->roomLevel >= level;
   if (const CleanerUnlockInfo* cleaner = hotel->GetCleanerUpgrades(objectId)) return cleaner->level >= level;

@@ -1,19 +1,87 @@
 #include "startup/GameSession.h"
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/ConditionTracker.h"
+#include "core/GameEventsService.h"
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
 #include "hotel/Reception.h"
 #include "progression/BaseUnlocker.h"
 #include "progression/BaseUpgrader.h"
+#include "progression/HotelLevelUp.h"
+#include "progression/HotelLevelUp.h"
 #include "progression/StarsAddEvent.h"
-#include "progression/UpgradeHotelEvent.h"
+#include "startup/CurrencySeparationPopup.h"
 #include "startup/GameData.h"
+#include "startup/HotelsController.h"
+#include "startup/HotelsData.h"
+#include "startup/SaveTimes.h"
+#include "startup/Services.h"
+#include "startup/TessomGameConfig.h"
+#include "ui/CurrencyData.h"
 #include "ui/CurrencyEvents.h"
+#include "ui/HudScreen.h"
+#include "ui/MoneySourceTarget.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+#include "ui/VfxService.h"
 #include "ui/Wallet.h"
 
 namespace startup {
+
+// --- Begin and end ---
+
+engine::Task<> GameSession::Initialize(std::shared_ptr<const Services> services) {
+  if (std::exchange(_isInitialized, true)) co_return;
+  core::ServiceLocator<GameSession>::Register(*this);
+  core::ServiceLocator<core::GameEventSystem>::Register(Events);
+  GameData = services->gameData;
+  GameState = services->gameState;
+  GameEvents = services->gameEvents;
+  ReactiveData = services->reactiveData;
+  Tutorial = services->tutorial;
+  Hotel = GetScene().Find<hotel::Hotel>();
+  hotel = Hotel->id;
+  services->vfx->HotelRoot = Hotel->GetNode();
+  services->sound->HotelCamera = Hotel->worldCamera;
+
+  const bool startsOver = HotelToReset() == hotel;
+  if (startsOver) {
+    Hotel->NeedHotelReset = true;
+    SetHotelLevelPending(false);
+  }
+  progression::HotelLevelUp::Of(*this).Resume();
+  GameData->wallet->OnChange.Add(this, &GameSession::Wallet_OnChange);
+  CheckHardButtonsUnlock();
+  co_await Hotel->Initialize(*this, *services->player);
+  if (startsOver) SetHotelToReset(HotelId::None);
+
+  const auto hud = std::make_shared<ui::HudScreen::HudScreenData>();
+  hud->session = *this;
+  const auto open = [hud](ui::ScreenBase& screen) { screen.Initialize(hud); };
+  ui::UIController::Instance->ScreenManager().Show(ui::ScreenType::Hud, open);
+  TellOfConversions(*this);
+}
+
+void GameSession::Deinitialize() {
+  GameEvents->StopEventTypeByTarget(core::GameEventType::StarsPopupShow, *this);
+  progression::HotelLevelUp::Of(*this).Resume();
+  StopWaitingForHardButtons();
+  core::ServiceLocator<core::GameEventSystem>::Unregister(Events.get());
+  core::ServiceLocator<GameSession>::Unregister(this);
+}
+
+// --- Money ---
+
+void GameSession::CheckInitialMoney() {
+  GameData->wallet->CheckInitialMoneyAmount([this](ui::Currency currency, float amount) {
+    if (amount <= 0) return;
+    Events->Emit(ui::CurrencyChangeEvent{
+        .place = ui::PlaceOf(ui::MoneySourceTarget::Initial), .currency = currency, .amount = amount});
+  });
+}
 
 void GameSession::CollectMoney(const ui::Price& price) {
   GameData->wallet->Accrue(price);
@@ -42,28 +110,18 @@ void GameSession::UpHotelLevel() {
   GameData->Save();
 }
 
-void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement, float) {
+void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement,
+                               float screenShowDelay) {
   if (GameData->IsHotelFullyUpgraded(hotel)) return;
   HotelData& progress = *GameData->currentHotel;
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   GameData->Dirty();
-  const bool reachesLevel = progress.startsCount >= GameData->GetTargetStarsCount(hotel, false) && !IsHotelLevelPending();
+  const bool reachesLevel =
+      progress.startsCount >= GameData->GetTargetStarsCount(hotel, false) && !IsHotelLevelPending();
+  if (reachesLevel) SetHotelLevelPending(true);
   Events->Emit(progression::StarsAddEvent{position, startsCount, before, false, placement,
                                           GameData->GetHotelLevel(hotel, true) + (reachesLevel ? 1 : 0)});
-  if (!reachesLevel) return;
-
-  // The level comes at once, with its reward, until its popup presents them.
-  const auto reward = GameData->GetHotelLevelReachReward();
-  UpHotelLevel();
-  for (const ui::Price& price : reward) {
-    Events->Emit(ui::CurrencyChangeEvent{.place = "stars_popup",
-                                         .currency = price.currency,
-                                         .amount = price.value,
-                                         .amountBefore = GameData->wallet->GetValue(price.currency)});
-    CollectMoney(price);
-  }
-  Events->Emit(
-      progression::UpgradeHotelEvent{std::string(engine::ToName(hotel)), GameData->GetHotelLevel(hotel, true)});
+  if (reachesLevel) progression::HotelLevelUp::Of(*this).Begin(screenShowDelay);
 }
 
 int GameSession::GetStarsCountForHotelLevel(int level) const {
@@ -72,6 +130,36 @@ int GameSession::GetStarsCountForHotelLevel(int level) const {
 }
 
 // --- What is unlocked ---
+
+/// The buttons that spend gems come with the first gems, or with some progress.
+void GameSession::CheckHardButtonsUnlock() {
+  if (ui::CurrencyData::WasHardButtonUnlocked()) return StopWaitingForHardButtons();
+  if (!_hardButtonUnlockCondition) {
+    _hardButtonUnlockCondition = core::ConditionTracker::CreateNewTracker(
+        *core::ServiceLocator<HotelsController>::Get(), GameData,
+        GameData->hotelsData->GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
+    if (_hardButtonUnlockCondition) {
+      _hardButtonUnlockCondition->OnConditionFulFilled.Add(
+          this, &GameSession::HardButtonUnlockCondition_OnConditionFulFilled);
+    }
+  }
+  const bool hasGems =
+      GameData->wallet->GetValue(ui::Currency::Gem) >= static_cast<float>(Remote().minHardAmountToShowHardButtons);
+  if (!hasGems && !(_hardButtonUnlockCondition && _hardButtonUnlockCondition->IsFulFilled())) return;
+  ui::CurrencyData::SetWasHardButtonUnlocked(true);
+  StopWaitingForHardButtons();
+}
+
+void GameSession::StopWaitingForHardButtons() {
+  GameData->wallet->OnChange.Remove(this, &GameSession::Wallet_OnChange);
+  if (const auto ending = std::exchange(_hardButtonUnlockCondition, nullptr)) ending->Deinitialize();
+}
+
+void GameSession::Wallet_OnChange(ui::Currency currency, float) {
+  if (currency == ui::Currency::Gem) CheckHardButtonsUnlock();
+}
+
+void GameSession::HardButtonUnlockCondition_OnConditionFulFilled(core::ConditionTracker&) { CheckHardButtonsUnlock(); }
 
 void GameSession::UpgradeRoom(const std::string& id, const progression::BaseUpgrader& upgrader, int level,
                               int variantNumber) {

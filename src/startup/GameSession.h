@@ -34,6 +34,7 @@ namespace startup {
 
 class GameData;
 class GameStateService;
+struct Services;
 
 /// The open hotel: everybody reaches its scene, its event bus and the shared services through this, from `Initialize` to
 /// `Deinitialize` registered in the ServiceLocator. It changes money, stars and what is unlocked; who calls announces a
@@ -50,6 +51,13 @@ class GameSession : public engine::Component {
   HotelId hotel = HotelId::None;
 
   static void Describe(engine::Fields<GameSession>&) {}
+
+  /// Ready once the hotel can be played; once.
+  engine::Task<> Initialize(std::shared_ptr<const Services> services);
+  void Deinitialize();
+  bool IsInitialized() const { return _isInitialized; }
+  /// Grants the starting amounts to a new player.
+  void CheckInitialMoney();
 
   void CollectMoney(const ui::Price& price);
   void WithdrawMoney(const ui::Cost& cost);
@@ -70,6 +78,15 @@ class GameSession : public engine::Component {
 
   /// The upgrader of an object in the scene; none when there is none.
   progression::BaseUpgrader* FindUpgrader(const std::string& objectId) const;
+
+ private:
+  void CheckHardButtonsUnlock();
+  void StopWaitingForHardButtons();
+  void Wallet_OnChange(ui::Currency currency, float value);
+  void HardButtonUnlockCondition_OnConditionFulFilled(core::ConditionTracker& tracker);
+
+  std::shared_ptr<core::ConditionTracker> _hardButtonUnlockCondition;  // while the gem buttons are locked
+  bool _isInitialized = false;
 };
 
 }  // namespace startup

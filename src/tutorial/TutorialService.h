@@ -22,6 +22,8 @@ ENGINE_ENUM(TutorialStateNew, TUTORIAL_STATES)
 /// themselves will replace this.
 class TutorialService : public engine::Mortal {
  public:
+  engine::Event<TutorialStateNew> OnTutorialMainPartCompleted;
+
   bool WasTutorialCompleted(TutorialStateNew) const { return true; }
   TutorialStateNew CurrentTutorialState() const { return TutorialStateNew::None; }
 };

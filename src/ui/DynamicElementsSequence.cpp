@@ -18,6 +18,10 @@ void DynamicElementsSequence::Describe(engine::Fields<DynamicElementsSequence>& 
 
 void DynamicElementsSequence::OnCreated() {
   if (_listsAll) UpdateAllDynamicElements();
+}
+
+/// Not before: below a node that is just being created, nothing has its place yet.
+void DynamicElementsSequence::OnEnabled() {
   for (const auto& entry : _dynamicElementDelays) {
     if (entry.animationTween) entry.animationTween->Initialize();
   }

@@ -18,6 +18,7 @@ class DynamicElementsSequence : public engine::Component {
 
   static void Describe(engine::Fields<DynamicElementsSequence>& fields);
   void OnCreated() override;
+  void OnEnabled() override;
   void OnDisabled() override;
 
   DynamicSequenceType SequenceType() const { return _sequenceType; }

@@ -47,9 +47,7 @@ PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupTyp
 
 const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) const {
   const auto found = std::ranges::find(_popups, type, &PopupByType::type);
-  if (found != _popups.end()) return &*found;
-  engine::LogError("Missing popup of type {}", engine::ToName(type));
-  return nullptr;
+  return found == _popups.end() ? nullptr : &*found;
 }
 
 void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOverlay, bool canShowMultiple, bool force,
@@ -71,7 +69,7 @@ void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOve
 
 void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened) {
   const PopupByType* entry = FindTemplate(type);
-  if (!entry) return;
+  if (!entry) return engine::LogError("Missing popup of type {}", engine::ToName(type));
   _popupsInProgress.push_back(type);
   const auto created = [this, type, opened](engine::Node* node) {
     RemoveOne(_popupsInProgress, type);

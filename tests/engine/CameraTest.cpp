@@ -86,6 +86,7 @@ TEST_CASE("the view with the highest priority leads, the latest among equals, an
   app.Step();
   CHECK(height() == doctest::Approx(30));
 
+  scene.CreateNode("Waits").Add<VirtualCamera>().priority = 10;  // has no target yet
   VirtualCamera& room = AddView(scene, "Room", player, 20);
   Run(app, 0.25);
   CHECK(height() > 21);

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
-#include <fmt/core.h>
 
+#include <algorithm>
 #include <map>
 
 #include "engine/base/Log.h"
@@ -8,8 +8,9 @@
 #include "hotel/BarController.h"
 #include "hotel/CabinsRoomController.h"
 #include "hotel/Customer.h"
+#include "hotel/CustomersController.h"
 #include "hotel/Parking.h"
-#include "hotel/StackOfMoney.h"
+#include "hotel/StuckGuests.h"
 #include "progression/ActivateZone.h"
 #include "progression/BaseUpgrader.h"
 #include "tests/hotel/Inn.h"
@@ -42,24 +43,6 @@ void DoAllChores(tests::Inn& inn) {
   inn.hotel->parking->interactiveZone->IsActivated = true;
 }
 
-/// Guests who have stood still for more than 20 seconds, and nobody can say why.
-class StuckGuests {
- public:
-  void Look(const tests::Inn& inn, double seconds) {
-    for (const Customer* guest : inn.Customers()) {
-      const vec3 place = guest->GetNode().Position();
-      auto& [last, still] = _seen[guest->Id()];
-      still = place == last && guest->Stay() == CustomerStay::None ? still + seconds : 0;
-      last = place;
-      if (still > 20) names += fmt::format("{} at {:.1f}, {:.1f}; ", guest->GetNode().Name(), place.x, place.z);
-    }
-  }
-  std::string names;
-
- private:
-  std::map<std::uint64_t, std::pair<vec3, double>> _seen;
-};
-
 }  // namespace
 
 TEST_CASE("a busy house keeps its guests moving") {
@@ -69,13 +52,13 @@ TEST_CASE("a busy house keeps its guests moving") {
   inn.StandAt(kBehindDesk);
   StuckGuests stuck;
   std::size_t most = 0;
-  for (int second = 0; second < 300 && stuck.names.empty(); ++second) {
+  for (int second = 0; second < 300 && stuck.Found().empty(); ++second) {
     DoAllChores(inn);
     inn.Wait(1);
-    stuck.Look(inn, 1);
+    stuck.Look(inn.hotel->GetNode());
     most = std::max(most, inn.Customers().size());
   }
-  CHECK(stuck.names == "");
+  CHECK(stuck.Found() == std::vector<std::string>());
   for (const auto& event : events) ++served[event.upgrader->upgradeEventType];
   using enum progression::UpgradeEventType;
   CHECK(served[Reception] > 60);
@@ -84,4 +67,33 @@ TEST_CASE("a busy house keeps its guests moving") {
   CHECK(served[Parking] >= 18);
   CHECK(most < 40);
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("after his stay a guest goes where there is something for him, or home") {
+  struct Case {
+    std::string name, wing;
+    float wantsToilet;
+    bool isVip;
+    int visits;
+  };
+  const Case cases[] = {
+      {"wants to", "Zone_2", 1, false, 1},
+      {"doesn't want to", "Zone_2", -1, false, 0},
+      {"no toilet in his wing", "Zone_1", 1, false, 0},
+      {"a very important guest", "Zone_2", 1, true, 0},
+  };
+  for (const Case& test : cases) {
+    CAPTURE(test.name);
+    tests::Inn inn(OpenTwoWings);
+    inn.data->currentRemoteData->customerWantToiletPossibility = test.wantsToilet;
+    auto& served = inn.Record<ClientServedEvent>();
+    Customer& guest = *inn.Customers().at(0);
+    guest.isVip = test.isVip;
+    const auto& rooms = inn.hotel->Rooms->UnlockedApartments();
+    const auto room = std::ranges::find_if(rooms, [&](const auto& r) { return r->id.starts_with(test.wing); });
+    inn.session->Events->Emit(ServeCustomerCompleteEvent{.customer = guest, .chosenRoom = *room});
+    inn.hotel->customersController->ReleaseCustomerFromDuty(guest, CustomerDuty::RoomRent);
+    CHECK(inn.run.Until("he is gone", 3000, [gone = engine::Ref(guest)] { return !gone; }));
+    CHECK(std::ssize(served) == test.visits);
+  }
 }

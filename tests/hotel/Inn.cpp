@@ -17,7 +17,8 @@ namespace tests {
 
 using namespace startup;
 
-Inn::Inn(const std::function<void(GameData&)>& change) : hotels(run.Place<HotelsController>("HotelsController", {})) {
+Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(hotel::Hotel&)>& prepare)
+    : hotels(run.Place<HotelsController>("HotelsController", {})) {
   RegisterGameTypes();
   core::DeclareLayers();
   engine::Assets& assets = run.app.assets;
@@ -41,6 +42,7 @@ Inn::Inn(const std::function<void(GameData&)>& change) : hotels(run.Place<Hotels
   session->Tutorial = std::make_shared<tutorial::TutorialService>();
   core::ServiceLocator<GameSession>::Register(session);
   hotels.Session = session;
+  if (prepare) prepare(*hotel);
   const engine::Task<> start = hotel->Initialize(*session, *players);
   CHECK(run.Until("the hotel opens", 300, [&] { return hotel->IsInitialized(); }));
   session->GameState->SetState(GameStateType::Ingame);

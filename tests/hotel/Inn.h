@@ -21,7 +21,9 @@ namespace tests {
 /// The first hotel with its own scene and balance, open from the start.
 class Inn {
  public:
-  explicit Inn(const std::function<void(startup::GameData&)>& change = {});
+  /// `change` what is saved and balanced, and `prepare` the scene, before it opens.
+  explicit Inn(const std::function<void(startup::GameData&)>& change = {},
+               const std::function<void(hotel::Hotel&)>& prepare = {});
   ~Inn();
 
   void Wait(double seconds) { run.Step(static_cast<int>(seconds * 60 + 0.5)); }

@@ -5,6 +5,8 @@
 #include "hotel/Apartment.h"
 #include "hotel/Customer.h"
 #include "hotel/StackOfMoney.h"
+#include "engine/prefs/Preferences.h"
+#include "staff/Concierge.h"
 #include "tests/hotel/Inn.h"
 
 using namespace hotel;
@@ -40,4 +42,64 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(room->IsDirty());
   CHECK(inn.run.Until("he goes", 1800, [&] { return !guest; }));
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
+  tests::Inn inn(
+      [](startup::GameData&) {
+        engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
+        BaseObject::SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
+      },
+      [](Hotel& hotel) { hotel.reseption->concierges[0]->IsFree = true; });
+  auto& served = inn.Record<ServeCustomerCompleteEvent>();
+  Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
+  inn.Wait(10);
+  CHECK(room.IsDirty());
+  CHECK(served.empty());
+  CHECK(inn.hotel->reseption->stack->CurrentValue() == 27);
+  room.ForceSetClean();
+  CHECK(inn.run.Until("a guest gets it", 300, [&] { return !served.empty(); }));
+  CHECK(BaseObject::GetStoredMoney("Lobby.Reception", "Hotel_1") == 37);
+}
+
+TEST_CASE("a guest who vanishes blocks neither desk nor room") {
+  for (const CustomerStay moment : {CustomerStay::CheckIn, CustomerStay::None, CustomerStay::Sleeps}) {
+    CAPTURE(engine::ToName(moment));
+    tests::Inn inn;
+    inn.Wait(10);
+    auto& served = inn.Record<ServeCustomerCompleteEvent>();
+    Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
+    const engine::Ref<Customer> first = inn.Customers()[0];
+    inn.StandAt(kBehindDesk);
+    const bool isOnHisWay = moment == CustomerStay::None;
+    CHECK(inn.run.Until("the moment comes", 1500,
+                        [&] { return first->Stay() == moment && (!isOnHisWay || !served.empty()); }));
+    const std::size_t before = served.size();
+    engine::Destroy(first->GetNode());
+    inn.Wait(12);
+    if (moment == CustomerStay::Sleeps) CHECK(room.IsDirty());
+    room.ForceSetClean();
+    CHECK(inn.run.Until("the next one gets the room", 600, [&] { return served.size() > before; }));
+    CHECK(inn.run.log.CountErrors() == 0);
+  }
+}
+
+TEST_CASE("a very important guest waits for the first room, and nobody else gets it") {
+  tests::Inn inn;
+  auto& served = inn.Record<ServeCustomerCompleteEvent>();
+  auto& left = inn.Record<CustomerLeaveRoomEvent>();
+  Reception& reception = *inn.hotel->reseption;
+  Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
+  inn.Wait(10);
+  inn.StandAt(kBehindDesk);
+  CHECK(inn.run.Until("the only room is taken", 300, [&] { return served.size() == 1; }));
+
+  const engine::Ref<Customer> important = inn.Customers().back();
+  bool isOver = false;
+  reception.SendVipCustomer(important, [&isOver] { isOver = true; }).Detach();
+  CHECK(inn.run.Until("the first guest leaves", 1800, [&] { return left.size() == 1; }));
+  CHECK(inn.run.Until("the other one is done", 2400, [&] { return isOver; }));
+  CHECK(left.back().customer == important);
+  CHECK(served.size() == 1);
+  CHECK(room.IsDirty());
 }

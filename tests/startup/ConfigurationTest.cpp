@@ -116,14 +116,32 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   CHECK(run.log.Count("Exception filling hard prices balance") == 1);
 }
 
+TEST_CASE("the remote document decides which stations there are, the content where they stand") {
+  tests::TestRun run;
+  builder::BuilderConfig stations;
+  stations.stations = {{.id = "known", .upgrades = {{.unlockCondition = {{"other", 2}}}}, .position = {1, 2, 3}},
+                       {.id = "gone"}};
+  TessomGameConfig config;
+  config.BuilderConfig = R"([{"Id":"new","HotelId":"Hotel_2","Type":1,"Position":{"x":4,"y":5,"z":6}},
+                             {"Id":"known","Type":2,"Upgrades":[{"Cost":"400"},{"Cost":500}]}])";
+  stations.LoadRemoteConfig(config);
+  REQUIRE(stations.stations.size() == 2);
+  CHECK(stations.stations[0].position == engine::vec3(4, 5, 6));
+  const builder::SupplyStationConfig& known = stations.stations[1];
+  CHECK(known.position == engine::vec3(1, 2, 3));
+  CHECK(known.upgrades[0].cost == 400);
+  CHECK(known.upgrades[0].unlockCondition->itemLevel == 2);
+  CHECK(!known.upgrades[1].unlockCondition);
+  CHECK(run.log.Count("Can't find station with remoteID = gone") == 1);
+}
+
 TEST_CASE("what gems buy") {
   tests::TestRun run;
   ui::CurrencyData data;
   data.FillRemoteBalance({});
   CHECK(data.GetCurrencyExchangePrice({Token, 10}, Gem).value == 3);
   CHECK(data.GetCurrencyExchangePrice({Token, 1}, Gem).value == 1);
-  CHECK(data.GetTransferItemExchangePrice({player::TransferableItemType::Towel, 7}, Gem).value ==
-        doctest::Approx(1.4));
+  CHECK(data.GetTransferItemExchangePrice({player::TransferableItemType::Towel, 7}, Gem).value == doctest::Approx(1.4));
   CHECK_THROWS(data.GetCurrencyExchangePrice({Ticket, 1}, Gem));
 
   std::string order;

@@ -30,8 +30,8 @@ WebAnswer Answer(std::string text) { return {.status = 200, .text = std::move(te
 struct Network {
   tests::TestRun run;
   Servers web, daytime;
-  std::shared_ptr<NetworkTimeData> settings = std::make_shared<NetworkTimeData>(
-      NetworkTimeData{true, {"web1", "web2"}, {"a", "b", "c", "d", "e"}, 60, 5, 3});
+  std::shared_ptr<NetworkTimeData> settings =
+      std::make_shared<NetworkTimeData>(NetworkTimeData{true, {"web1", "web2"}, {"a", "b", "c", "d", "e"}, 60, 5, 3});
   ServerTimeService time{{settings, web.Ask(), daytime.Ask()}};
 
   void Start() { time.Initialize().Detach(); }

@@ -4,22 +4,16 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "engine/base/Log.h"
 #include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
-#include "engine/scene/Scene.h"
 #include "engine/web/Web.h"
 #include "kit/Kit.h"
+#include "startup/Boot.h"
 #include "startup/GameTypes.h"
 
 namespace {
-
-struct Options {
-  std::string scene = "Lobby";
-  std::filesystem::path saveFolder;
-};
 
 std::filesystem::path UsualSaveFolder() {
   const auto variable = [](const char* name) {
@@ -29,44 +23,24 @@ std::filesystem::path UsualSaveFolder() {
   return (data.is_absolute() ? data : variable("HOME") / ".local/share") / "quenvale";
 }
 
-Options ReadOptions(int count, char** words) {
-  Options options;
-  options.saveFolder = UsualSaveFolder();
-  for (int i = 1; i < count; ++i) {
-    const std::string_view word = words[i];
-    if (word == "--save" && i + 1 < count) {
-      options.saveFolder = words[++i];
-    } else if (word.starts_with("-")) {
-      throw std::runtime_error("Usage: ./play [--save FOLDER] [SCENE]");
-    } else {
-      options.scene = word;
-    }
-  }
-  return options;
+std::filesystem::path ReadSaveFolder(int count, char** words) {
+  if (count == 1) return UsualSaveFolder();
+  if (count == 3 && std::string_view(words[1]) == "--save") return words[2];
+  throw std::runtime_error("Usage: ./play [--save FOLDER]");
 }
 
-engine::Task<> Open(std::string scene) {
-  engine::App& app = engine::App::Get();
-  try {
-    co_await app.scenes.Load(scene, engine::SceneMode::Single);
-  } catch (const std::exception& error) {
-    engine::LogError("The scene '{}' can't be opened: {}", scene, error.what());
-    app.Quit();
-  }
-}
-
-void Play(const Options& options) {
+void Play(const std::filesystem::path& saveFolder) {
   startup::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);
   setup.audio = std::make_unique<engine::SoundCard>();
-  setup.saveFolder = options.saveFolder;
+  setup.saveFolder = saveFolder;
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
-  kit::Kit kit(options.saveFolder);
-  Open(options.scene).Detach();
+  const kit::Kit kit(saveFolder);
+  const startup::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);
     app.Step();
@@ -77,7 +51,7 @@ void Play(const Options& options) {
 
 int main(int count, char** words) {
   try {
-    Play(ReadOptions(count, words));
+    Play(ReadSaveFolder(count, words));
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

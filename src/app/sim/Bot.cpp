@@ -15,7 +15,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float kNear = 0.5f;
+constexpr float kNear = 0.35f;
+constexpr float kStandingStill = 0.001f;
+constexpr int kLongestWalk = 60 * 20, kLongestStay = 60 * 12;  // steps
 
 vec2 RestingPlace() {
   const Renderer& screen = App::Get().renderer;
@@ -33,30 +35,40 @@ float CameraYaw() {
 
 void Bot::Play() {
   if (!_character) _character = App::Get().scenes.FindAnywhere<CharacterController>();
-  if (!_character) return LetGo();
+  if (!_character || HandlePopup()) return LetGo();
   const vec3 place = _character->GetNode().Position();
-  _walked += _patience > 0 ? glm::distance(place, _place) : 0;
+  const float step = glm::distance(place, _place);
+  if (step < 1) _walked += step;  // further: another hotel
+  _stuck = _isTouching && step < kStandingStill ? _stuck + 1 : 0;
   _place = place;
 
-  while (!_way.empty() && glm::distance(vec2(_way.back().x, _way.back().z), vec2(place.x, place.z)) < kNear) {
-    _way.pop_back();
-    if (_way.empty()) _pause = _random.Range(10, 90);
-  }
-  if (_pause > 0) {
-    --_pause;
-    return LetGo();
-  }
-  if (_way.empty() || --_patience <= 0) ChooseGoal(place);
-  if (!_way.empty()) SteerTowards(_way.back() - place);
+  if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // it took too long: it can't be done from here
+  if (--_patience <= 0 || _stuck > 30 || (_chore && !_chore->isOpen())) Plan(place);
+  Walk(place);
 }
 
-void Bot::ChooseGoal(vec3 from) {
-  _patience = 600;
-  const vec3 wish = from + vec3(_random.Range(-12.0f, 12.0f), 0, _random.Range(-12.0f, 12.0f));
+void Bot::Plan(vec3 from) {
+  LetGo();
+  _stuck = 0;
+  _way.clear();
+  _chore = ChooseChore(from, _givenUp);
+  if (!_chore) _givenUp.clear();
+  _patience = _chore ? kLongestWalk : 30;
+  if (!_chore) return;
   const Navigation& navigation = App::Get().navigation;
-  const auto goal = navigation.FindNear(wish, 12);
-  _way = navigation.FindPath(from, goal.value_or(from));
+  const auto onFloor = [&navigation](vec3 point) { return navigation.FindNear(point, 2).value_or(point); };
+  _way = navigation.FindPath(onFloor(from), onFloor(_chore->place));
   std::ranges::reverse(_way);
+}
+
+void Bot::Walk(vec3 from) {
+  const bool wasOnTheWay = !_way.empty();
+  while (!_way.empty() && glm::distance(vec2(_way.back().x, _way.back().z), vec2(from.x, from.z)) < kNear) {
+    _way.pop_back();
+  }
+  if (!_way.empty()) return SteerTowards(_way.back() - from);
+  if (wasOnTheWay) _patience = kLongestStay;
+  LetGo();
 }
 
 void Bot::SteerTowards(vec3 way) {
@@ -66,6 +78,17 @@ void Bot::SteerTowards(vec3 way) {
   const float angle = std::atan2(way.x, way.z) - CameraYaw();
   App::Get().pointer.Push(
       {Pointer::Event::Kind::Move, RestingPlace() + 90.0f * vec2(std::sin(angle), std::cos(angle))});
+}
+
+/// Reads for a moment, then presses something.
+bool Bot::HandlePopup() {
+  const auto button = FindPopupButton();
+  if (!button) return false;
+  if (--_popupPause > 0) return true;
+  _popupPause = 60;
+  App::Get().pointer.Push({Pointer::Event::Kind::Down, *button});
+  App::Get().pointer.Push({Pointer::Event::Kind::Up, *button});
+  return true;
 }
 
 void Bot::LetGo() {

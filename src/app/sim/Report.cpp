@@ -3,22 +3,68 @@
 #include <sys/resource.h>
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "engine/App.h"
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
+#include "hotel/Events.h"
+#include "progression/BaseUpgrader.h"
+#include "progression/UpgradeEvents.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "startup/HotelsData.h"
+#include "ui/CurrencyEvents.h"
+#include "ui/Wallet.h"
 
 namespace sim {
 
+void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
+  fields.Add<&Purchase::minute>("minute").Add<&Purchase::id>("id").Add<&Purchase::level>("level").Add<&Purchase::balance>(
+      "balance");
+}
+
 void Report::Describe(engine::Fields<Report>& fields) {
-  fields.Add<&Report::scene>("scene").Add<&Report::steps>("steps");
+  fields.Add<&Report::hotel>("hotel").Add<&Report::hotelLevel>("hotelLevel").Add<&Report::steps>("steps");
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
   fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
-  fields.Add<&Report::errors>("errors");
+  fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
+}
+
+namespace {
+
+double Balance(const startup::GameSession& session) {
+  return session.GameData->wallet->GetValue(session.GameData->hotelsData->GetCurrencyByHotel(session.hotel));
+}
+
+}  // namespace
+
+void Report::Follow(startup::GameSession& session) {
+  hotel = engine::ToName(session.hotel);
+  hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
+  balance = Balance(session);
+  _session = session;
+  if (_events == session.Events) return;
+  _events = session.Events;
+  _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+}
+
+void Report::Count(const core::IEvent& evt) {
+  if (evt.As<hotel::ServeCustomerCompleteEvent>()) ++guestsServed;
+  if (const auto* change = evt.As<ui::CurrencyChangeEvent>()) {
+    const auto& hotels = *_session->GameData->hotelsData;
+    if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
+    (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
+  }
+  if (const auto* bought = evt.As<progression::ItemUpgradeEvent>(); bought && !bought->force) {
+    purchases.push_back({std::round(engine::App::Get().time.now / 6) / 10, bought->item->Id(), bought->item->Level(),
+                         Balance(*_session)});
+  }
 }
 
 void Report::SetSpeed(std::vector<float> stepSeconds) {

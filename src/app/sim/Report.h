@@ -4,13 +4,27 @@
 #include <string>
 #include <vector>
 
+#include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
+
+namespace startup {
+class GameSession;
+}
 
 namespace sim {
 
 /// What a run has shown. Printed as JSON for scripts to read: names stay.
 struct Report {
-  std::string scene;
+  struct Purchase {
+    double minute = 0;
+    std::string id;
+    int level = 0;
+    double balance = 0;  // left after it
+    static void Describe(engine::Fields<Purchase>& fields);
+  };
+
+  std::string hotel;
+  int hotelLevel = 0;
   std::int64_t steps = 0;
   double stepsPerSecond = 0;
   double speedup = 0;  // over the 60 steps a second of a game that is played
@@ -19,14 +33,24 @@ struct Report {
   double metresWalked = 0;
   int guestsServed = 0;
   double moneyCollected = 0;
+  double moneySpent = 0;
+  double balance = 0;
+  std::vector<Purchase> purchases;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
   std::string worldChecksum;  // of where everything stands
 
   static void Describe(engine::Fields<Report>& fields);
 
+  /// Counts what happens in this hotel; each time once is enough.
+  void Follow(startup::GameSession& session);
   /// Fills the figures about speed from the length of each step.
   void SetSpeed(std::vector<float> stepSeconds);
+
+ private:
+  void Count(const core::IEvent& evt);
+  engine::Ref<startup::GameSession> _session;
+  std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };
 
 /// The same for scenes that look the same.

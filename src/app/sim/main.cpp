@@ -10,26 +10,26 @@
 #include "app/sim/Bot.h"
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
-#include "app/sim/Walker.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
-#include "engine/nav/Navigation.h"
 #include "engine/prefs/Preferences.h"
-#include "engine/scene/Scene.h"
 #include "kit/Kit.h"
+#include "startup/Boot.h"
+#include "startup/GameSession.h"
 #include "startup/GameTypes.h"
+#include "startup/HotelsController.h"
+#include "startup/Services.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--shots FOLDER] [--scene NAME]";
+    "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--shots FOLDER]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
-  std::string scene = "Lobby";
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
 };
@@ -55,22 +55,11 @@ Options ReadOptions(int count, char** words) {
       options.saveFolder = value;
     } else if (name == "--shots") {
       options.shotsFolder = value;
-    } else if (name == "--scene") {
-      options.scene = value;
     } else {
       throw std::runtime_error(kUsage);
     }
   }
   return options;
-}
-
-engine::Task<> Open(std::string name) {
-  engine::App& app = engine::App::Get();
-  const auto scene = co_await app.scenes.Load(std::move(name), engine::SceneMode::Single);
-  for (const auto& root : scene->Roots()) {
-    if (root->Name() == "Player") sim::MakeWalk(*root);
-  }
-  co_await app.navigation.Rebuild();
 }
 
 sim::Report Simulate(const Options& options) {
@@ -82,24 +71,27 @@ sim::Report Simulate(const Options& options) {
   setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));
   const kit::Kit kit(options.saveFolder);
-  const engine::Task<> opening = Open(options.scene);
-  sim::Bot bot(options.seed);
+  sim::Report report;  // hears the game to its end
+  const startup::Boot boot;
+  sim::Bot bot;
 
   std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   stepSeconds.reserve(steps);
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const auto start = std::chrono::steady_clock::now();
-    if (opening.IsDone()) bot.Play();
+    if (const auto& game = boot.Running()) {
+      report.Follow(*game->hotels->Session);
+      bot.Play();
+    }
     app.Step();
     stepSeconds.push_back(std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();
-  if (app.scenes.All().empty()) throw std::runtime_error(fmt::format("the scene \"{}\" was not opened", options.scene));
+  if (!boot.Running()) throw std::runtime_error("no hotel was opened");
+  report.Follow(*boot.Running()->hotels->Session);
 
-  sim::Report report;
-  report.scene = app.scenes.All().front()->Name();
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();
   report.errors = engine::CountLoggedErrors();

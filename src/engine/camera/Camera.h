@@ -42,7 +42,8 @@ class Camera : public Component {
 };
 
 /// A place to look from. The active one with the highest priority (the latest among equals) leads the scene's main
-/// camera; a change of leader blends over `blendTime`. A target that is destroyed leaves the last pose.
+/// camera; a change of leader blends over `blendTime`. One that never had a target doesn't lead; a target that is
+/// destroyed leaves the last pose.
 class VirtualCamera : public Component {
  public:
   static constexpr LatePhase kLatePhase = LatePhase::Cameras;
@@ -62,6 +63,7 @@ class VirtualCamera : public Component {
   void OnLateUpdate() override;
   /// Goes to its targets at once, without damping.
   void Snap();
+  bool HadTarget() const { return follow.Id() != 0 || lookAt.Id() != 0; }
 
  private:
   /// Where the targets are, as this camera has noticed so far: both follow equally late, so that it never turns.

@@ -51,7 +51,8 @@ void VirtualCamera::OnLateUpdate() {
 VirtualCamera* CameraBrain::FindLeader() const {
   VirtualCamera* best = nullptr;
   for (VirtualCamera* camera : VirtualCamera::active) {
-    if (&camera->GetScene() == &GetScene() && (!best || camera->priority >= best->priority)) best = camera;
+    const bool isCandidate = camera->HadTarget() && &camera->GetScene() == &GetScene();
+    if (isCandidate && (!best || camera->priority >= best->priority)) best = camera;
   }
   return best;
 }

@@ -78,8 +78,17 @@ bool ReadText(const Json& json, void* value, const ReadLog& log) {
   return true;
 }
 
+/// [1, 2, 3], or {"x": 1, "y": 2, "z": 3} as other programs write it.
 template <int count>
 bool ReadNumbers(const Json& json, float* numbers) {
+  if (json.is_object()) {
+    for (int i = 0; i < count; ++i) {
+      const auto part = json.find(std::string(1, "xyzw"[i]));
+      if (part == json.end() || !part->is_number()) return false;
+      numbers[i] = part->get<float>();
+    }
+    return true;
+  }
   if (!json.is_array() || json.size() != count) return false;
   for (int i = 0; i < count; ++i) {
     if (!json[i].is_number()) return false;
@@ -181,6 +190,10 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Vector2: return ReadNumbers<2>(json, &static_cast<vec2*>(value)->x);
     case ValueKind::Vector3: return ReadNumbers<3>(json, &static_cast<vec3*>(value)->x);
     case ValueKind::Rotation: {
+      if (vec4 parts; json.is_object() && ReadNumbers<4>(json, &parts.x)) {
+        *static_cast<quat*>(value) = quat(parts.w, parts.x, parts.y, parts.z);
+        return true;
+      }
       vec3 angles;
       if (!ReadNumbers<3>(json, &angles.x)) return false;
       *static_cast<quat*>(value) = FromEuler(angles);

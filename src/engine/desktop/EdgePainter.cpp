@@ -6,19 +6,15 @@ namespace {
 
 // Mixes a pixel with its neighbours the more, the further it is from their mean: software drawing has no time for more.
 constexpr const char* kFragment = R"(
+in vec2 place;
 out vec4 result;
 uniform sampler2D world;
-uniform ivec2 last;
 const vec3 kInShadow = vec3(0.696, 0.728, 0.811);
 
 void main() {
-  ivec2 at = ivec2(gl_FragCoord.xy);
-  vec4 middle = texelFetch(world, at, 0);
-  vec4 around = texelFetch(world, ivec2(at.x, min(at.y + 1, last.y)), 0) +
-                texelFetch(world, ivec2(at.x, max(at.y - 1, 0)), 0) +
-                texelFetch(world, ivec2(min(at.x + 1, last.x), at.y), 0) +
-                texelFetch(world, ivec2(max(at.x - 1, 0), at.y), 0);
-  vec4 mean = around * 0.25;
+  vec4 middle = texture(world, place);
+  vec4 mean = 0.25 * (textureOffset(world, place, ivec2(0, 1)) + textureOffset(world, place, ivec2(0, -1)) +
+                      textureOffset(world, place, ivec2(1, 0)) + textureOffset(world, place, ivec2(-1, 0)));
   vec4 color = mix(middle, mean, clamp(abs(mean.g - middle.g) * 12.0 - 0.1, 0.0, 0.55));
 #ifdef ON_GROUND
   result = vec4(color.rgb * mix(kInShadow, vec3(1.0), color.a), 1.0);
@@ -40,7 +36,6 @@ void EdgePainter::Draw(const Surface& surface, GLuint frame, bool hasGround) {
   glDisable(GL_BLEND);
   program.Use();
   program.Set("world", 0);
-  program.Set("last", surface.Width() - 1, surface.Height() - 1);
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, surface.WorldTexture());
   DrawFullScreen();

@@ -51,7 +51,6 @@ void Program::Set(const char* name, const vec3& value) const { glUniform3fv(Plac
 void Program::Set(const char* name, const vec2& value) const { glUniform2fv(Place(name), 1, glm::value_ptr(value)); }
 void Program::Set(const char* name, float value) const { glUniform1f(Place(name), value); }
 void Program::Set(const char* name, int value) const { glUniform1i(Place(name), value); }
-void Program::Set(const char* name, int x, int y) const { glUniform2i(Place(name), x, y); }
 
 const std::string_view kFullScreenShader = R"(
 out vec2 place;

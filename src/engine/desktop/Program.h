@@ -25,7 +25,6 @@ class Program {
   void Set(const char* name, const vec2& value) const;
   void Set(const char* name, float value) const;
   void Set(const char* name, int value) const;
-  void Set(const char* name, int x, int y) const;
 
  private:
   GLint Place(const char* name) const { return glGetUniformLocation(_id, name); }

@@ -13,7 +13,8 @@ namespace {
 
 constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
-constexpr float kMargin = 1;  // metres around everything, for soft edges
+constexpr int kSurveyScale = 4;  // pixels of the picture for one of the survey
+constexpr float kMargin = 1;     // metres around everything, for soft edges
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
@@ -31,48 +32,64 @@ in float height;
 out float result;
 void main() { result = height; })";
 
-// Edges are the softer the higher the thing is that throws the shadow.
-constexpr const char* kSoftenFragment = R"(
+// A rough look around, in few large pixels: red is the share of the sun that is blocked, green the mean height of what
+// blocks it, blue how open the sky is.
+constexpr const char* kSurveyFragment = R"(
 in vec2 place;
 out vec4 result;
 uniform sampler2D sunHeight, skyHeight;
 uniform vec2 metres;
 uniform float highest;
 const float kGround = 0.07;
-const float kSoftness = 0.09;
-const float kGolden = 2.399963;
 
 void main() {
-  float blockers = 0.0, heights = 0.0;
-  for (int i = 0; i < 16; ++i) {
-    vec2 offset = sqrt((float(i) + 0.5) / 16.0) * vec2(cos(float(i) * kGolden), sin(float(i) * kGolden));
-    float height = texture(sunHeight, place + offset * 0.13 / metres).r;
-    if (height <= kGround) continue;
-    blockers += 1.0;
-    heights += height;
-  }
-  float sun = 1.0;
-  if (blockers > 0.0) {
-    float radius = clamp(heights / blockers * kSoftness * 0.6, 0.03, 0.14);
-    float lit = 0.0;
-    for (int i = 0; i < 32; ++i) {
-      vec2 offset = sqrt((float(i) + 0.5) / 32.0) * vec2(cos(float(i) * kGolden), sin(float(i) * kGolden));
-      lit += 1.0 - smoothstep(kGround, kGround + 0.04, texture(sunHeight, place + offset * radius / metres).r);
+  float blocked = 0.0, heights = 0.0, closed = 0.0;
+  for (int i = 0; i < 24; ++i) {
+    vec2 way = sqrt((float(i) + 0.5) / 24.0) * vec2(cos(float(i) * 2.399963), sin(float(i) * 2.399963));
+    float height = texture(sunHeight, place + way * 0.2 / metres).r;
+    if (height > kGround) {
+      blocked += 1.0;
+      heights += height;
     }
-    sun = lit / 32.0;
+    float far = length(way) * 0.4;
+    height = max(texture(skyHeight, place + way * 0.4 / metres).r - kGround, 0.0);
+    closed += height * inversesqrt(height * height + far * far);
   }
-  float beam = 0.0, closed = 0.0;
-  for (int i = 0; i < 8; ++i) {
-    vec2 offset = vec2(cos(float(i) * 0.785398), sin(float(i) * 0.785398));
-    beam += texture(sunHeight, place + offset * 0.04 / metres).r / 8.0;
-    for (int ring = 1; ring <= 3; ++ring) {
-      float far = float(ring) * 0.13;
-      float height = max(texture(skyHeight, place + offset * far / metres).r - kGround, 0.0);
-      closed += height * inversesqrt(height * height + far * far) / 24.0;
-    }
-  }
-  result = vec4(sun, beam / highest, 1.0 - closed, 1.0);
+  result = vec4(blocked / 24.0, heights / max(blocked, 1.0) / highest, 1.0 - closed / 24.0, 1.0);
 })";
+
+// Edges are the softer the higher the thing is that throws the shadow.
+constexpr const char* kSoftenFragment = R"(
+in vec2 place;
+out vec4 result;
+uniform sampler2D sunHeight, survey;
+uniform vec2 metres;
+uniform float highest;
+const float kGround = 0.07;
+const float kSoftness = 0.09;
+const int kLooks = 24;
+
+void main() {
+  vec4 around = texture(survey, place);
+  float radius = clamp(around.g * highest * kSoftness * 0.6, 0.03, 0.14);
+  // Where all around is the same there is nothing to soften.
+  int looks = around.r > 0.0 && around.r < 1.0 ? kLooks : 0;
+  float lit = 0.0;
+  for (int i = 0; i < looks; ++i) {
+    vec2 way = sqrt((float(i) + 0.5) / float(kLooks)) * vec2(cos(float(i) * 2.399963), sin(float(i) * 2.399963));
+    lit += 1.0 - smoothstep(kGround, kGround + 0.04, texture(sunHeight, place + way * radius / metres).r);
+  }
+  vec2 pixel = 0.03 / metres;
+  float beam = texture(sunHeight, place + pixel).r + texture(sunHeight, place - pixel).r +
+               texture(sunHeight, place + vec2(pixel.x, -pixel.y)).r + texture(sunHeight, place + vec2(-pixel.x, pixel.y)).r;
+  result = vec4(looks > 0 ? lit / float(kLooks) : 1.0 - around.r, beam * 0.25 / highest, around.b, 1.0);
+})";
+
+/// Draws only there, in pixels.
+void CutTo(vec2 from, vec2 to) {
+  const glm::ivec2 first(glm::floor(from)), last(glm::ceil(to));
+  glScissor(first.x, first.y, last.x - first.x, last.y - first.y);
+}
 
 }  // namespace
 
@@ -92,16 +109,20 @@ vec2 LightAt(vec3 place) {
 }
 )";
 
-StillShadows::StillShadows() : _heights(kHeightVertex, kHeightFragment), _soften(kFullScreenShader, kSoftenFragment) {
+StillShadows::StillShadows()
+    : _heights(kHeightVertex, kHeightFragment),
+      _survey(kFullScreenShader, kSurveyFragment),
+      _soften(kFullScreenShader, kSoftenFragment) {
   Fit({vec3(0), vec3(1)});
 }
 
 StillShadows::~StillShadows() { Release(); }
 
 void StillShadows::Release() {
-  const GLuint frames[] = {_sunFrame, _skyFrame, _pictureFrame}, textures[] = {_sunHeight, _skyHeight, _picture};
-  glDeleteFramebuffers(3, frames);
-  glDeleteTextures(3, textures);
+  const GLuint frames[] = {_sunFrame, _skyFrame, _surveyFrame, _pictureFrame};
+  const GLuint textures[] = {_sunHeight, _skyHeight, _surveyPicture, _picture};
+  glDeleteFramebuffers(4, frames);
+  glDeleteTextures(4, textures);
   glDeleteRenderbuffers(1, &_depth);
 }
 
@@ -116,11 +137,10 @@ void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
   const vec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), vec2(_width, _height));
   const vec2 to = glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), vec2(_width, _height));
   glEnable(GL_SCISSOR_TEST);
-  glScissor(static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(std::ceil(to.x - from.x)),
-            static_cast<int>(std::ceil(to.y - from.y)));
+  CutTo(from, to);
   DrawHeights(world, area, _sunFrame, light::kShadowReach);
   DrawHeights(world, area, _skyFrame, vec2(0));
-  Soften();
+  Soften(from, to);
   glDisable(GL_SCISSOR_TEST);
 }
 
@@ -142,9 +162,11 @@ bool StillShadows::Fit(const Bounds& area) {
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _width, _height);
   _sunHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
   _skyHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
+  _surveyPicture = MakeTexture(GL_RGBA8, _width / kSurveyScale, _height / kSurveyScale, GL_LINEAR);
   _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
   _sunFrame = MakeFrame(_sunHeight, _depth);
   _skyFrame = MakeFrame(_skyHeight, _depth);
+  _surveyFrame = MakeFrame(_surveyPicture);
   _pictureFrame = MakeFrame(_picture);
   glClearColor(1, 0, 1, 1);
   glClear(GL_COLOR_BUFFER_BIT);
@@ -167,19 +189,27 @@ void StillShadows::DrawHeights(const StillWorld& world, const Bounds& area, GLui
   world.DrawCasters(area);
 }
 
-void StillShadows::Soften() {
-  glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
+void StillShadows::Soften(vec2 from, vec2 to) {
   glDisable(GL_DEPTH_TEST);
-  _soften.Use();
-  _soften.Set("sunHeight", 0);
-  _soften.Set("skyHeight", 1);
-  _soften.Set("metres", _metres);
-  _soften.Set("highest", kHighest);
-  glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, _skyHeight);
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, _sunHeight);
-  DrawFullScreen();
+  const auto draw = [&](const Program& program, GLuint frame, const char* secondName, GLuint second) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    program.Use();
+    program.Set("sunHeight", 0);
+    program.Set(secondName, 1);
+    program.Set("metres", _metres);
+    program.Set("highest", kHighest);
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, second);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, _sunHeight);
+    DrawFullScreen();
+  };
+  CutTo(from / float(kSurveyScale), to / float(kSurveyScale));
+  glViewport(0, 0, _width / kSurveyScale, _height / kSurveyScale);
+  draw(_survey, _surveyFrame, "skyHeight", _skyHeight);
+  CutTo(from, to);
+  glViewport(0, 0, _width, _height);
+  draw(_soften, _pictureFrame, "survey", _surveyPicture);
 }
 
 void StillShadows::Bind(const Program& program) const {

@@ -27,13 +27,13 @@ class StillShadows {
  private:
   bool Fit(const Bounds& area);
   void DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach);
-  void Soften();
+  void Soften(vec2 from, vec2 to);
   void Release();
 
-  Program _heights, _soften;
+  Program _heights, _survey, _soften;
   GLuint _depth = 0;
-  GLuint _sunHeight = 0, _skyHeight = 0, _picture = 0;
-  GLuint _sunFrame = 0, _skyFrame = 0, _pictureFrame = 0;
+  GLuint _sunHeight = 0, _skyHeight = 0, _surveyPicture = 0, _picture = 0;
+  GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
 };

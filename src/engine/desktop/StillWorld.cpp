@@ -49,7 +49,7 @@ class StillWorld::Cell {
   void Clear() {
     _vertices.clear();
     for (auto& part : _indices) part.clear();
-    bounds = Bounds::Nothing();
+    bounds = casters = Bounds::Nothing();
   }
 
   void Add(ModelView& view) {
@@ -61,6 +61,7 @@ class StillWorld::Cell {
       const light::Shades shades = light::Shade(vertex, turn, view.tint);
       _vertices.push_back({vec3(place * vec4(vertex.position, 1)), shades.lit, shades.shaded});
       bounds.Include(_vertices.back().position);
+      if (_vertices.back().position.y > kFloorHeight) casters.Include(_vertices.back().position);
     }
     for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
       const std::uint32_t corners[] = {first + mesh.indices[i], first + mesh.indices[i + 1],
@@ -102,7 +103,7 @@ class StillWorld::Cell {
                    reinterpret_cast<const void*>(static_cast<std::size_t>(begin) * sizeof(std::uint32_t)));
   }
 
-  Bounds bounds = Bounds::Nothing();
+  Bounds bounds = Bounds::Nothing(), casters = Bounds::Nothing();  // floors throw no shadow
   bool isTouched = false;
   const unsigned layers;
   const bool castsShadow;
@@ -226,7 +227,7 @@ void StillWorld::Rebuild(const std::vector<ModelView*>& models, Bounds& changed)
 Bounds StillWorld::ShadowBounds() const {
   Bounds all = Bounds::Nothing();
   for (const auto& [place, cell] : _cells) {
-    if (cell->castsShadow) all.Include(light::WithShadow(cell->bounds));
+    if (cell->castsShadow) all.Include(light::WithShadow(cell->casters));
   }
   return all;
 }
@@ -241,7 +242,7 @@ void StillWorld::Draw(const Camera& camera, const mat4& clip, Faces faces) const
 
 void StillWorld::DrawCasters(const Bounds& shadowArea) const {
   for (const auto& [place, cell] : _cells) {
-    if (cell->castsShadow && light::WithShadow(cell->bounds).Overlaps(shadowArea)) cell->Draw(Faces::All, false);
+    if (cell->castsShadow && light::WithShadow(cell->casters).Overlaps(shadowArea)) cell->Draw(Faces::All, false);
   }
 }
 

@@ -41,7 +41,7 @@ void Surface::Resize(int width, int height) {
   glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-  _world = MakeTexture(GL_RGBA8, width, height, GL_LINEAR);
+  _world = MakeTexture(GL_RGBA8, width, height, GL_NEAREST);
   _worldFrame = MakeFrame(_world, _depth);
 }
 

@@ -45,7 +45,10 @@ void ThrownBody::OnFixedUpdate() {
   const App& app = App::Get();
   const float step = app.time.fixedStep;
   _velocity.y -= kGravity * step;
-  vec3 place = app.physics.Slide(GetNode().Position(), _velocity * step, radius, radius);
+  // Along the floor, whatever the height: nothing flies over a wall to where nobody gets.
+  const vec3 from = GetNode().Position();
+  vec3 place = app.physics.Slide({from.x, kFloor, from.z}, {_velocity.x * step, 0, _velocity.z * step}, radius, radius);
+  place.y = from.y + _velocity.y * step;
   if (place.y <= kFloor + restHeight) {
     place.y = kFloor + restHeight;
     _isFlying = false;

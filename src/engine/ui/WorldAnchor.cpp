@@ -20,16 +20,20 @@ const Camera* WorldCamera() {
 
 }  // namespace
 
+vec2 PlaceOnCanvas(const Node& canvas, vec3 worldPoint) {
+  const Camera* camera = WorldCamera();
+  if (!camera) return vec2(0);
+  return (vec2(camera->WorldToViewport(worldPoint)) - 0.5f) * canvas.Need<Rectangle>().Size();
+}
+
 void WorldAnchor::Describe(Fields<WorldAnchor>& fields) {
   fields.Add<&WorldAnchor::target>("target").Add<&WorldAnchor::offset>("offset");
 }
 
 void WorldAnchor::Follow() {
-  const Camera* camera = WorldCamera();
   const Canvas* canvas = GetNode().GetAbove<Canvas>();
-  if (!target || !camera || !canvas) return;
-  const vec2 viewport(camera->WorldToViewport(target->Position() + offset));
-  const vec2 place = (viewport - 0.5f) * canvas->GetNode().Need<Rectangle>().Size();
+  if (!target || !canvas || !WorldCamera()) return;
+  const vec2 place = PlaceOnCanvas(canvas->GetNode(), target->Position() + offset);
   GetNode().SetPosition(canvas->GetNode().ToWorld(vec3(place, 0)));
 }
 

@@ -5,6 +5,9 @@
 
 namespace engine {
 
+/// Where a point of the world is seen on a canvas of the screen: from its middle, in canvas units.
+vec2 PlaceOnCanvas(const Node& canvas, vec3 worldPoint);
+
 /// Keeps a widget of the screen over a point of the world.
 class WorldAnchor : public Component {
  public:

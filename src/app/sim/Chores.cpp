@@ -1,0 +1,160 @@
+#include "app/sim/Chores.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/camera/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Button.h"
+#include "hotel/Apartment.h"
+#include "hotel/BaseCabin.h"
+#include "hotel/Hotel.h"
+#include "hotel/Money.h"
+#include "hotel/Reception.h"
+#include "hotel/StackOfMoney.h"
+#include "hotel/StorageShelf.h"
+#include "player/CharacterCarryHandler.h"
+#include "player/CharacterItemsHolder.h"
+#include "player/PlayerCharacter.h"
+#include "player/TargetAmountHolder.h"
+#include "progression/UnlockZone.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "ui/PopupManager.h"
+#include "ui/UIController.h"
+#include "ui/Wallet.h"
+
+namespace sim {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kWorthAWalk = 8;  // one bill
+
+template <class T>
+std::vector<Ref<T>> All(const hotel::Hotel& hotel) {
+  const auto found = hotel.GetNode().GetAllBelow<T>();
+  return {found.begin(), found.end()};
+}
+
+bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
+  const ui::Cost* cost = zone.Cost();
+  return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
+         game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
+}
+
+std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
+  Ref<progression::UnlockZone> cheapest;
+  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
+    if (!CanPay(*zone, game)) continue;
+    if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
+  }
+  if (!cheapest) return std::nullopt;
+  return Chore{cheapest->GetNode().Position(), [cheapest, &game] { return cheapest && CanPay(*cheapest, game); }};
+}
+
+void AddMoney(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& stack : All<hotel::StackOfMoney>(hotel)) {
+    if (stack->CurrentValue() < kWorthAWalk) continue;
+    chores.push_back({stack->GetNode().Position(), [stack] { return stack && stack->CurrentValue() > 0; }});
+  }
+  for (const auto& bill : All<hotel::Money>(hotel)) {
+    if (bill->IsCanCollect && !bill->IsTaken()) {
+      chores.push_back({bill->GetNode().Position(), [bill] { return bill && !bill->IsTaken(); }});
+    }
+  }
+}
+
+void AddService(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<hotel::Reception> desk = hotel.reseption;
+  if (!desk || !desk->zone) return;
+  const auto isNeeded = [desk] {
+    return desk && desk->HasFreeApartment() && !(desk->upgrader && desk->upgrader->IsUnlocked());
+  };
+  if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
+}
+
+void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& spot : All<hotel::CleaningZone>(hotel)) {
+    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty) continue;
+    chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
+  }
+}
+
+/// Brings goods of a kind from their shelf to where they are asked for.
+void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
+                 std::vector<Chore>& chores) {
+  const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const auto holdsIt = [hands, kind] {
+    return hands && std::ranges::any_of(hands->CurrentItems(),
+                                        [kind](const auto& item) { return item && item->ItemType == kind; });
+  };
+  if (holdsIt()) {
+    chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
+    return;
+  }
+  for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
+    if (shelf->itemType == kind) {
+      chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});
+    }
+  }
+}
+
+void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
+  if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
+  for (const auto& cabin : All<hotel::BaseCabin>(hotel)) {
+    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource; };
+    if (!isEmpty() || !cabin->resourceHolder) continue;
+    AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
+  }
+  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
+    const ui::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
+    for (const ui::TransferableItemSet& goods : cost->transferItems) {
+      const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
+      if (goods.value > 0) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isDue, chores);
+    }
+  }
+}
+
+}  // namespace
+
+std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
+  const auto* session = core::ServiceLocator<startup::GameSession>::Get();
+  if (!session || !session->Hotel) return std::nullopt;
+  const hotel::Hotel& hotel = *session->Hotel;
+  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
+  std::vector<Chore> chores;
+  AddMoney(hotel, chores);
+  AddService(hotel, chores);
+  AddCleaning(hotel, chores);
+  AddCarrying(hotel, chores);
+  std::erase_if(chores, [&](const Chore& chore) {
+    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+  });
+  const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+  return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
+}
+
+std::optional<vec2> FindPopupButton() {
+  const auto* interface = ui::UIController::Instance.Get();
+  if (!interface || interface->PopupManager().ActivePopups().empty()) return std::nullopt;
+  const auto& popup = interface->PopupManager().ActivePopups().back();
+  if (!popup) return std::nullopt;
+  std::vector<vec2> buttons;
+  const Renderer& screen = App::Get().renderer;
+  for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
+    if (!button->isInteractable) continue;
+    const vec3 point = interface->UiCamera().WorldToViewport(button->GetNode().Position());
+    if (point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1) {
+      buttons.push_back(vec2(point) * vec2(screen.Width(), screen.Height()));
+    }
+  }
+  if (buttons.empty()) return std::nullopt;
+  return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];
+}
+
+}  // namespace sim

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace sim {
+
+/// Something to do in the hotel by standing in a place.
+struct Chore {
+  engine::vec3 place;
+  std::function<bool()> isOpen;  // there is still something to do here
+};
+
+/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks up
+/// money, checks guests in, cleans, carries goods. None when there is nothing to do.
+std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
+
+/// A button of an open popup that can be pressed, in pixels; none without a popup.
+std::optional<engine::vec2> FindPopupButton();
+
+}  // namespace sim

@@ -1,0 +1,32 @@
+#include "hotel/StuckGuests.h"
+
+#include <fmt/core.h>
+
+#include "engine/App.h"
+#include "hotel/Customer.h"
+
+namespace hotel {
+
+namespace {
+
+constexpr double kLongestStand = 20;  // seconds
+
+}  // namespace
+
+void StuckGuests::Look(const engine::Node& hotel) {
+  const double now = engine::App::Get().time.now;
+  std::map<std::uint64_t, Sight> sights;
+  for (const Customer* guest : hotel.GetAllBelow<Customer>()) {
+    const engine::vec3 place = guest->GetNode().Position();
+    const auto seen = _sights.find(guest->Id());
+    const bool isStill = seen != _sights.end() && seen->second.place == place && guest->Stay() == CustomerStay::None;
+    Sight& sight = sights[guest->Id()] = isStill ? seen->second : Sight{place, now};
+    if (sight.isReported || now - sight.since <= kLongestStand) continue;
+    sight.isReported = true;
+    _found.push_back(fmt::format("{} at {:.1f}, {:.1f} since {:.0f} s", guest->GetNode().Name(), place.x, place.z,
+                                 sight.since));
+  }
+  _sights = std::move(sights);
+}
+
+}  // namespace hotel

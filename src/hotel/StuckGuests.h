@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+namespace hotel {
+
+/// Finds guests who stand still for more than 20 seconds although nothing keeps them there (see `Customer::Stay`). For
+/// the report of a simulation.
+class StuckGuests {
+ public:
+  /// To be called again and again, about once a second.
+  void Look(const engine::Node& hotel);
+  /// Each of them once: who, where, and since when.
+  const std::vector<std::string>& Found() const { return _found; }
+
+ private:
+  struct Sight {
+    engine::vec3 place{0};
+    double since = 0;
+    bool isReported = false;
+  };
+  std::map<std::uint64_t, Sight> _sights;  // by guest
+  std::vector<std::string> _found;
+};
+
+}  // namespace hotel

@@ -1,0 +1,29 @@
+#include "progression/ClosedZonePopup.h"
+
+#include "engine/ui/WorldAnchor.h"
+#include "progression/LockedZone.h"
+#include "ui/Feedback.h"
+
+namespace progression {
+
+void ClosedZonePopup::Describe(engine::Fields<ClosedZonePopup>& fields) {
+  using T = ClosedZonePopup;
+  fields.Inherit<PopupBase>().Add<&T::_bubble>("bubble").Add<&T::_starsAmount>("starsAmount");
+  fields.Add<&T::_starsNumber>("starsNumber").Add<&T::_star>("star");
+}
+
+void ClosedZonePopup::Initialize(const std::shared_ptr<PopupData>& data) {
+  const auto& zone = dynamic_cast<const ClosedZonePopupData&>(*data);
+  _bubble->target = zone.followTarget;
+  _bubble->Follow();
+  _star->SetActive(zone.scoreGoal.has_value());
+  if (zone.scoreGoal) _starsNumber->text = std::to_string(*zone.scoreGoal);
+  _starsAmount->SetValue(zone.textKey, zone.param);
+}
+
+void ClosedZonePopup::OnShow() {
+  PopupBase::OnShow();
+  ui::PlaySound(ui::SoundType::pop_up);
+}
+
+}  // namespace progression

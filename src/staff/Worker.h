@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Node.h"
+#include "engine/task/Task.h"
+#include "player/AIMovement.h"
+
+namespace startup {
+class GameSession;
+}
+
+namespace staff {
+
+class WorkerSkinHandler;
+
+/// Somebody hired who walks about and has a place to wait.
+class Worker : public engine::Component {
+ public:
+  engine::Ref<player::AIMovement> movement;
+  engine::Ref<WorkerSkinHandler> skinHandler;
+
+  static void Describe(engine::Fields<Worker>& fields);
+  void OnCreated() override;
+
+  void Initialize(startup::GameSession& gameSession, engine::Node& waitPoint);
+  void SetLevel(int level, float speed, bool useVfx);
+  /// Above 1 all staff is in a hurry, on roller skates.
+  void SetSpeedScaler(float scaler);
+  /// Home, to wait there facing the house.
+  void GoToCollectionPoint() { WalkHome().Detach(); }
+
+ protected:
+  engine::Ref<startup::GameSession> session;
+  engine::Ref<engine::Node> collectionPoint;
+
+ private:
+  engine::Task<> WalkHome();
+
+  float _speed = 4;
+  float _speedScaler = 1;
+};
+
+}  // namespace staff

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Mortal.h"
+#include "engine/task/Task.h"
+
+namespace startup {
+
+struct Services;
+
+/// The game inside a running engine, from its start to its end: the interface with the loading screen, configuration,
+/// saved progress, services, the first hotel.
+class Boot : public engine::Mortal {
+ public:
+  /// Starts it; the frames of the engine do the rest.
+  Boot();
+  /// Saves the game and ends all of it.
+  ~Boot() override;
+
+  /// None until the first hotel can be played.
+  const std::shared_ptr<const Services>& Running() const { return _services; }
+
+  /// Whether the next start removes all downloaded content.
+  static bool ShouldCleanDownloadedAddressables();
+  static void SetShouldCleanDownloadedAddressables(bool shouldClean);
+
+ private:
+  engine::Task<> Start();
+  engine::Task<bool> TryStart();
+  engine::Task<> RunSteps();
+  void Clear();
+
+  std::shared_ptr<const Services> _services;
+};
+
+}  // namespace startup

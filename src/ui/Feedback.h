@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/SoundType.h"
+#include "ui/VibrationService.h"
+
+namespace ui {
+
+/// Silent as long as there is no service for it.
+void PlaySound(SoundType type);
+void Vibrate(HapticType type);
+
+}  // namespace ui

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/Currency.h"
+#include "ui/CurrencyEvents.h"
+
+namespace startup {
+class GameData;
+}
+
+namespace tutorial {
+enum class TutorialStateNew : int;
+}
+
+namespace ui {
+
+class CounterMoneyFlightHandler;
+
+/// The balance of one currency. Knows it from the wallet when it is initialised, and then from what the hotel
+/// announces.
+class MoneyCounter : public engine::Component {
+ public:
+  engine::Ref<engine::Text> amount;
+  engine::Ref<engine::Node> plus;
+  bool disableBeforeUse = false;  // hidden until the player has had some of the currency
+
+  static void Describe(engine::Fields<MoneyCounter>& fields);
+  void OnDestroyed() override { Deinitialize(); }
+
+  /// From here on it follows the balance. The counter that was initialised last gets the flights.
+  void Initialize(std::shared_ptr<startup::GameData> gameData);
+  void Deinitialize();
+  bool IsInitialized() const { return _gameData != nullptr; }
+
+  ui::Currency Currency() const { return _currency; }
+  void ForceSetCurrency(ui::Currency currency);
+  /// Its gains can fly in.
+  bool IsAnimatedUpdate() const { return _moneyFlightHandler && IsActive(); }
+  /// Whether it took the change; only one of its own currency. With a flight the number follows the icons.
+  bool TryUpdateValue(ui::Currency currency, float valueBefore, float value, const MoneyFlightInfo* info);
+  /// Shows a number that isn't the balance.
+  void ForceSetValue(float value);
+  /// Shows the balance.
+  void CheckAmount();
+  /// Whether a tap on it leads to the shop.
+  void SetInteractivity(bool isOn);
+
+ private:
+  void ShowCurrency();
+  void OnMoneyChange(float value);
+  void CheckVisible(tutorial::TutorialStateNew);
+
+  ui::Currency _currency = ui::Currency::Dollar;
+  engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
+  std::shared_ptr<startup::GameData> _gameData;
+};
+
+}  // namespace ui

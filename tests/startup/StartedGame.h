@@ -1,0 +1,44 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "kit/Kit.h"
+#include "startup/Boot.h"
+#include "startup/GameData.h"
+#include "startup/GameSession.h"
+#include "startup/HotelsController.h"
+#include "startup/Services.h"
+#include "tests/support/TestRun.h"
+
+namespace tests {
+
+/// The whole game as it starts for a player, but with hotels that are empty houses.
+class StartedGame {
+ public:
+  /// The empty scene of a test run would only be in the way.
+  explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}");
+
+  /// Hotels whose scenes can't be read.
+  std::set<std::string> broken;
+
+  void Step(int steps = 1) {
+    for (int i = 0; i < steps; ++i) app.Step();
+  }
+  /// False when it doesn't come true within a minute.
+  bool Until(const std::function<bool()>& holds);
+  bool IsPlaying() const;
+  startup::HotelsController& Hotels() const { return *boot->Running()->hotels; }
+  startup::GameData& Data() const { return *boot->Running()->gameData; }
+  startup::GameSession& Session() const { return *Hotels().Session; }
+
+  engine::LogCapture log;
+  engine::App app;
+  kit::Kit kit;
+  std::unique_ptr<startup::Boot> boot;
+
+ private:
+  std::vector<std::unique_ptr<engine::Node>> BuildHotel(startup::HotelId hotel);
+};
+
+}  // namespace tests

@@ -46,10 +46,14 @@ bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) 
          game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
+bool IsNearAny(const std::vector<vec3>& places, vec3 place) {
+  return std::ranges::any_of(places, [place](vec3 other) { return distance(other, place) < 0.5f; });
+}
+
+std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game, const std::vector<vec3>& butNotAt) {
   Ref<progression::UnlockZone> cheapest;
   for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game)) continue;
+    if (!CanPay(*zone, game) || IsNearAny(butNotAt, zone->GetNode().Position())) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -126,15 +130,13 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
+  if (auto purchase = Buy(hotel, *session->GameData, butNotAt)) return purchase;
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
   AddCarrying(hotel, chores);
-  std::erase_if(chores, [&](const Chore& chore) {
-    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
-  });
+  std::erase_if(chores, [&](const Chore& chore) { return IsNearAny(butNotAt, chore.place); });
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

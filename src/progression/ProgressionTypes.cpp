@@ -44,6 +44,8 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<UpgradeLimiter>("UpgradeLimiter");
   engine::RegisterComponent<UpgradeUnlockVisualHandler>("UpgradeUnlockVisualHandler");
   engine::RegisterConfig<RoomUpgradeData>("RoomUpgradeData");
+  core::GameEventsTrackersFactory::Register(core::GameEventType::UnlockZoneShow,
+                                            [] { return std::make_shared<ZonesShowGameEventTracker>(); });
 }
 
 }  // namespace progression

@@ -42,7 +42,7 @@ std::vector<Ref<T>> All(const hotel::Hotel& hotel) {
 
 bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
   const ui::Cost* cost = zone.Cost();
-  return cost && zone.IsShown() && !cost->prices.empty() && cost->IsZeroResources() &&
+  return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
          game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
@@ -84,25 +84,38 @@ void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Goods from the shelf to whoever has run out, or to a zone that asks for them.
+/// Brings goods of a kind from their shelf to where they are asked for.
+void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
+                 std::vector<Chore>& chores) {
+  const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const auto holdsIt = [hands, kind] {
+    return hands && std::ranges::any_of(hands->CurrentItems(),
+                                        [kind](const auto& item) { return item && item->ItemType == kind; });
+  };
+  if (holdsIt()) {
+    chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
+    return;
+  }
+  for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
+    if (shelf->itemType == kind) {
+      chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});
+    }
+  }
+}
+
 void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
-  const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
   for (const auto& cabin : All<hotel::BaseCabin>(hotel)) {
-    if (cabin->CurrentState() != hotel::BaseCabin::State::OutOfResource || !cabin->resourceHolder) continue;
-    const auto kind = cabin->resourceHolder->itemType;
-    const auto holdsIt = [hands, kind] {
-      return std::ranges::any_of(hands->CurrentItems(), [kind](const auto& item) { return item && item->ItemType == kind; });
-    };
-    if (holdsIt()) {
-      chores.push_back({cabin->resourceHolder->GetNode().Position(), [cabin] {
-                          return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource;
-                        }});
-      continue;
-    }
-    for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
-      if (shelf->itemType != kind) continue;
-      chores.push_back({shelf->GetNode().Position(), [hands, holdsIt] { return hands && !holdsIt(); }});
+    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource; };
+    if (!isEmpty() || !cabin->resourceHolder) continue;
+    AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
+  }
+  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
+    const ui::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
+    for (const ui::TransferableItemSet& goods : cost->transferItems) {
+      const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
+      if (goods.value > 0) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isDue, chores);
     }
   }
 }

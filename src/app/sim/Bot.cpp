@@ -17,7 +17,6 @@ namespace {
 
 constexpr float kNear = 0.35f;
 constexpr float kStandingStill = 0.001f;
-constexpr std::size_t kGivenUpAtOnce = 4;
 constexpr int kLongestWalk = 60 * 20, kLongestStay = 60 * 12;  // steps
 
 vec2 RestingPlace() {
@@ -43,11 +42,10 @@ void Bot::Play() {
   _stuck = _isTouching && step < kStandingStill ? _stuck + 1 : 0;
   _place = place;
 
-  if (_patience == 1 && _chore) {  // it took too long: something else first
-    if (_givenUp.size() >= kGivenUpAtOnce) _givenUp.erase(_givenUp.begin());
-    _givenUp.push_back(_chore->place);
-  }
-  if (--_patience <= 0 || _stuck > 30 || (_chore && !_chore->isOpen())) Plan(place);
+  if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // it took too long: it can't be done from here
+  const bool isDone = _chore && !_chore->isOpen();
+  if (isDone && !_givenUp.empty()) _givenUp.erase(_givenUp.begin());  // it may go better now
+  if (--_patience <= 0 || _stuck > 30 || isDone) Plan(place);
   Walk(place);
 }
 

@@ -48,14 +48,10 @@ bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) 
          game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-bool IsNearAny(const std::vector<vec3>& places, vec3 place) {
-  return std::ranges::any_of(places, [place](vec3 other) { return distance(other, place) < 0.5f; });
-}
-
-std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game, const std::vector<vec3>& butNotAt) {
+std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
   Ref<progression::UnlockZone> cheapest;
   for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game) || IsNearAny(butNotAt, zone->GetNode().Position())) continue;
+    if (!CanPay(*zone, game)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -138,13 +134,17 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData, butNotAt)) return purchase;
+  const auto isGivenUp = [&](const Chore& chore) {
+    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+  };
+  auto purchase = Buy(hotel, *session->GameData);
+  if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
   AddCarrying(hotel, chores);
-  std::erase_if(chores, [&](const Chore& chore) { return IsNearAny(butNotAt, chore.place); });
+  std::erase_if(chores, isGivenUp);
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
+#include "hotel/Hotel.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/UpgradeEvents.h"
 #include "startup/GameData.h"
@@ -32,7 +33,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
   fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
-  fields.Add<&Report::purchases>("purchases").Add<&Report::errors>("errors");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::stuckGuests>("stuckGuests").Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
@@ -49,9 +50,18 @@ void Report::Follow(startup::GameSession& session) {
   hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
+  LookForStuckGuests();
   if (_events == session.Events) return;
   _events = session.Events;
   _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+}
+
+void Report::LookForStuckGuests() {
+  const double now = engine::App::Get().time.now;
+  if (now - _lastLook < 1 || !_session->Hotel) return;
+  _lastLook = now;
+  _stuck.Look(_session->Hotel->GetNode());
+  stuckGuests = _stuck.Found();
 }
 
 void Report::Count(const core::IEvent& evt) {

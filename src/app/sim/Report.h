@@ -6,6 +6,7 @@
 
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
+#include "hotel/StuckGuests.h"
 
 namespace startup {
 class GameSession;
@@ -27,7 +28,7 @@ struct Report {
   int hotelLevel = 0;
   std::int64_t steps = 0;
   double stepsPerSecond = 0;
-  double speedup = 0;  // over the 60 steps a second of a game that is played
+  double speedup = 0;  // in processor time, over the 60 steps a second of a game that is played
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
   double peakMemoryMb = 0;
   double metresWalked = 0;
@@ -36,6 +37,7 @@ struct Report {
   double moneySpent = 0;
   double balance = 0;
   std::vector<Purchase> purchases;
+  std::vector<std::string> stuckGuests;  // who stood still for no reason, where, and since when
   int errors = 0;
   std::string saveChecksum;   // of the preferences
   std::string worldChecksum;  // of where everything stands
@@ -44,11 +46,14 @@ struct Report {
 
   /// Counts what happens in this hotel; each time once is enough.
   void Follow(startup::GameSession& session);
-  /// Fills the figures about speed from the length of each step.
+  /// Fills the figures about speed from the processor time of each step.
   void SetSpeed(std::vector<float> stepSeconds);
 
  private:
   void Count(const core::IEvent& evt);
+  void LookForStuckGuests();
+  hotel::StuckGuests _stuck;
+  double _lastLook = 0;
   engine::Ref<startup::GameSession> _session;
   std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };

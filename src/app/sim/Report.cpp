@@ -26,6 +26,10 @@ void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
       "balance");
 }
 
+void Report::Wait::Describe(engine::Fields<Wait>& fields) {
+  fields.Add<&Wait::reason>("reason").Add<&Wait::seconds>("seconds");
+}
+
 void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::hotel>("hotel").Add<&Report::hotelLevel>("hotelLevel").Add<&Report::steps>("steps");
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
@@ -33,7 +37,8 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
   fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
-  fields.Add<&Report::purchases>("purchases").Add<&Report::stuckGuests>("stuckGuests").Add<&Report::errors>("errors");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::stuckGuests>("stuckGuests");
+  fields.Add<&Report::longestWaits>("longestWaits").Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
@@ -62,6 +67,10 @@ void Report::LookForStuckGuests() {
   _lastLook = now;
   _stuck.Look(_session->Hotel->GetNode());
   stuckGuests = _stuck.Found();
+  longestWaits.clear();
+  for (const auto& [stay, seconds] : _stuck.LongestStays()) {
+    longestWaits.push_back({std::string(engine::ToName(stay)), std::round(seconds)});
+  }
 }
 
 void Report::Count(const core::IEvent& evt) {

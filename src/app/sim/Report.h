@@ -24,6 +24,13 @@ struct Report {
     static void Describe(engine::Fields<Purchase>& fields);
   };
 
+  /// The longest that a guest stood still for a reason.
+  struct Wait {
+    std::string reason;
+    double seconds = 0;
+    static void Describe(engine::Fields<Wait>& fields);
+  };
+
   std::string hotel;
   int hotelLevel = 0;
   std::int64_t steps = 0;
@@ -38,6 +45,7 @@ struct Report {
   double balance = 0;
   std::vector<Purchase> purchases;
   std::vector<std::string> stuckGuests;  // who stood still for no reason, where, and since when
+  std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
   std::string worldChecksum;  // of where everything stands

@@ -22,8 +22,10 @@
 namespace sim {
 
 void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
-  fields.Add<&Purchase::minute>("minute").Add<&Purchase::id>("id").Add<&Purchase::level>("level").Add<&Purchase::balance>(
-      "balance");
+  fields.Add<&Purchase::minute>("minute")
+      .Add<&Purchase::id>("id")
+      .Add<&Purchase::level>("level")
+      .Add<&Purchase::balance>("balance");
 }
 
 void Report::Wait::Describe(engine::Fields<Wait>& fields) {
@@ -35,10 +37,12 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
-  fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
+  fields.Add<&Report::guestsServed>("guestsServed")
+      .Add<&Report::stuckGuests>("stuckGuests")
+      .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
-  fields.Add<&Report::purchases>("purchases").Add<&Report::stuckGuests>("stuckGuests");
-  fields.Add<&Report::longestWaits>("longestWaits").Add<&Report::errors>("errors");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
+  fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
@@ -62,13 +66,11 @@ void Report::Follow(startup::GameSession& session) {
 }
 
 void Report::LookForStuckGuests() {
-  const double now = engine::App::Get().time.now;
-  if (now - _lastLook < 1 || !_session->Hotel) return;
-  _lastLook = now;
-  _stuck.Look(_session->Hotel->GetNode());
-  stuckGuests = _stuck.Found();
+  if (!_session->Hotel) return;
+  _watch.Look(_session->Hotel->GetNode());
+  stuckGuests = _watch.Found();
   longestWaits.clear();
-  for (const auto& [stay, seconds] : _stuck.LongestStays()) {
+  for (const auto& [stay, seconds] : _watch.LongestStays()) {
     longestWaits.push_back({std::string(engine::ToName(stay)), std::round(seconds)});
   }
 }

@@ -40,11 +40,11 @@ struct Report {
   double peakMemoryMb = 0;
   double metresWalked = 0;
   int guestsServed = 0;
+  std::vector<std::string> stuckGuests;
   double moneyCollected = 0;
   double moneySpent = 0;
   double balance = 0;
   std::vector<Purchase> purchases;
-  std::vector<std::string> stuckGuests;  // who stood still for no reason, where, and since when
   std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
@@ -52,7 +52,7 @@ struct Report {
 
   static void Describe(engine::Fields<Report>& fields);
 
-  /// Counts what happens in this hotel; each time once is enough.
+  /// Counts what happens in this hotel. To be called in each step.
   void Follow(startup::GameSession& session);
   /// Fills the figures about speed from the processor time of each step.
   void SetSpeed(std::vector<float> stepSeconds);
@@ -60,8 +60,7 @@ struct Report {
  private:
   void Count(const core::IEvent& evt);
   void LookForStuckGuests();
-  hotel::StuckGuests _stuck;
-  double _lastLook = 0;
+  hotel::StuckGuests _watch;
   engine::Ref<startup::GameSession> _session;
   std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };

@@ -25,8 +25,7 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
-constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--save FOLDER] [--shots FOLDER]";
+constexpr const char* kUsage = "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--save FOLDER] [--shots FOLDER]";
 
 struct Options {
   double minutes = 10;

@@ -93,7 +93,6 @@ TEST_CASE("a part that was paid stays paid over a restart, and a bought room is 
   inn.StandAt(room.activateZone->GetNode().Position());
   inn.Wait(2);
   CHECK(Money(inn) == 0);
-  CHECK(inn.hotel->CalculateMaxPrice() >= 30);
   inn.data->Save();
   startup::GameData later;
   later.ReadContent();
@@ -120,6 +119,20 @@ TEST_CASE("a part that was paid stays paid over a restart, and a bought room is 
   }
   SUBCASE("its room is gone before") { engine::Destroy(room.GetNode()); }
   CHECK(inn.run.Until("the player can use zones", 600, [&] { return CanUseZones(inn); }));
+}
+
+TEST_CASE("rewards are measured by the dearest thing for sale, or else by the last room") {
+  Inn inn(WithRoom({0, 0}));
+  inn.Wait(1);
+  float dearest = 0;
+  for (const auto& upgrader : inn.hotel->UpgradableObjects) {
+    const bool isForSale = IsOffered(*upgrader) && upgrader->upgradeEventType != UpgradeEventType::Zone;
+    if (isForSale) dearest = std::max(dearest, upgrader->activateZone->Cost()->MaxValue());
+  }
+  CHECK(dearest > 0);
+  CHECK(inn.hotel->CalculateMaxPrice() == dearest);
+  for (const auto& upgrader : inn.hotel->UpgradableObjects) upgrader->SetWasLastUpgradeUnlocked(false);
+  CHECK(inn.hotel->CalculateMaxPrice() == 140);
 }
 
 TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") {

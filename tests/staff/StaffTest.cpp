@@ -104,12 +104,32 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
   CHECK(cleaner.CleaningSpeed() == 1.5f);
 
   using enum passes::TimeLimitedOfferType;
+  again.Wait(0.1);  // to get dressed
   again.session->Events->Emit(passes::BoosterUsedEvent{IncomeBoost, {.scaler = 3}, true});
   CHECK(cleaner.movement->agent->speed == 4.6f);
   again.session->Events->Emit(passes::BoosterUsedEvent{WorkersBoost, {.scaler = 2}, true});
   CHECK(cleaner.movement->agent->speed == 9.2f);
+  const engine::Node& look = *cleaner.GetNode().Find("Level2");
+  CHECK(look.Find("Roller")->IsActive());
+  CHECK(look.LocalPosition().y > 0);
   again.session->Events->Emit(passes::BoosterUsedEvent{WorkersBoost, {.scaler = 2}, false});
   CHECK(cleaner.movement->agent->speed == 4.6f);
+  CHECK(!look.Find("Roller")->IsActive());
+  CHECK(look.LocalPosition().y == 0);
+}
+
+TEST_CASE("who was paid for, but had not come when the game ended, is there at the next start") {
+  tests::Inn inn([](startup::GameData& data) {
+    OpenTwoWings(data);
+    for (const char* id : {"Zone_1.Cleaner", "Supplier", "Lobby.Reception"}) {
+      data.GetRoomUnlockData(id)->costs[0].prices[0].value = 0;
+    }
+  });
+  CHECK(All<Cleaner>(inn).size() == 1);
+  CHECK(All<Supplier>(inn).size() == 1);
+  CHECK(inn.data->GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
+  CHECK(inn.data->GetSupplierUnlockInfo("Supplier")->level == 1);
+  CHECK(inn.data->GetConciergeUpgrades() == 1);
 }
 
 TEST_CASE("the crew of suppliers grows and learns by level") {

@@ -138,6 +138,25 @@ class BareProgram {
   int _indices = 0;
 };
 
+/// The slowest frame while a piece of furniture moves and comes to rest again.
+double SlowestAfterMove(App& app) {
+  const auto isFurniture = [](const ModelView* view) {
+    return view->isStatic && view->model.starts_with("furniture/");
+  };
+  const auto moved = std::ranges::find_if(app.renderer.models, isFurniture);
+  if (moved == app.renderer.models.end()) return 0;
+  Node& node = (*moved)->GetNode();
+  node.SetPosition(node.Position() + vec3(0.1f, 0, 0));
+  double slowest = 0;
+  for (int i = 0; i < 20; ++i) {
+    const double start = ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID);
+    app.renderer.DrawFrame();
+    glFinish();
+    slowest = std::max(slowest, ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID) - start);
+  }
+  return slowest;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -158,6 +177,7 @@ int main(int count, char** words) {
   for (int i = 0; i < 30; ++i) app.Step();
   const Cost drawing = Measure([&] { app.renderer.DrawFrame(); });
   const Cost step = Measure([&] { app.Step(); });
+  fmt::print("furniture moves       {:7.2f} ms of processor time in the slowest frame\n", SlowestAfterMove(app));
   BareProgram bare(*app.renderer.cameras.front(), app.renderer.models);
   const Cost least = Measure([&] { bare.Draw(window); });
   Print("drawn frame", drawing);

@@ -63,7 +63,7 @@ class MoneyCollector : public engine::Component {
   void LeapUp(Flight& flight) const;
   /// Whether it has arrived.
   bool Fly(Flight& flight, float delta) const;
-  void Pay(Flight& flight);
+  void Pay(std::size_t index);
 
   engine::Ref<startup::GameSession> _session;
   std::vector<engine::Ref<Money>> _waiting;  // in reach, but not to be collected yet

@@ -11,7 +11,6 @@
 #include "progression/BaseUnlocker.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/HotelLevelUp.h"
-#include "progression/HotelLevelUp.h"
 #include "progression/StarsAddEvent.h"
 #include "startup/CurrencySeparationPopup.h"
 #include "startup/GameData.h"
@@ -69,6 +68,13 @@ void GameSession::Deinitialize() {
   GameEvents->StopEventTypeByTarget(core::GameEventType::StarsPopupShow, *this);
   progression::HotelLevelUp::Of(*this).Resume();
   StopWaitingForHardButtons();
+  Unregister();
+}
+
+/// Also one that never got ready leaves its place to the next.
+void GameSession::OnDisabled() { Unregister(); }
+
+void GameSession::Unregister() {
   core::ServiceLocator<core::GameEventSystem>::Unregister(Events.get());
   core::ServiceLocator<GameSession>::Unregister(this);
 }

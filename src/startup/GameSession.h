@@ -36,9 +36,9 @@ class GameData;
 class GameStateService;
 struct Services;
 
-/// The open hotel: everybody reaches its scene, its event bus and the shared services through this, from `Initialize` to
-/// `Deinitialize` registered in the ServiceLocator. It changes money, stars and what is unlocked; who calls announces a
-/// change of a balance on `Events` first.
+/// The open hotel: everybody reaches its scene, its event bus and the shared services through this, from `Initialize`
+/// to `Deinitialize` registered in the ServiceLocator. It changes money, stars and what is unlocked; who calls
+/// announces a change of a balance on `Events` first.
 class GameSession : public engine::Component {
  public:
   std::shared_ptr<startup::GameData> GameData;
@@ -51,6 +51,7 @@ class GameSession : public engine::Component {
   HotelId hotel = HotelId::None;
 
   static void Describe(engine::Fields<GameSession>&) {}
+  void OnDisabled() override;
 
   /// Ready once the hotel can be played; once.
   engine::Task<> Initialize(std::shared_ptr<const Services> services);
@@ -80,6 +81,7 @@ class GameSession : public engine::Component {
   progression::BaseUpgrader* FindUpgrader(const std::string& objectId) const;
 
  private:
+  void Unregister();
   void CheckHardButtonsUnlock();
   void StopWaitingForHardButtons();
   void Wallet_OnChange(ui::Currency currency, float value);

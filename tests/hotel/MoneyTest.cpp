@@ -197,6 +197,20 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
          till.WalkTo({0, 0, 0});
        },
        70},
+      {"a listener fails", 10, 0,
+       [](Till& till) {
+         till.session.Events->Listener.Add([](const core::IEvent&) { throw std::runtime_error("no counter"); });
+         till.WalkTo({0, 0, 0});
+       },
+       70},
+      {"each payment sends another bill", 10, 0,
+       [](Till& till) {
+         till.session.Events->Listener.Add([&till](const core::IEvent& evt) {
+           if (evt.As<ui::CurrencyChangeEvent>() && till.payments.size() <= 10) till.Stack(3, 1);
+         });
+         till.WalkTo({0, 0, 0});
+       },
+       100},
       {"the collector runs on", 10, 0,
        [](Till& till) {
          for (int i = 0; i < 200; ++i) {

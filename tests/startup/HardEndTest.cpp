@@ -58,7 +58,8 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
     Notes& notes = *new (shared) Notes;
     const pid_t game = fork();
     if (game == 0) BuyForEver(save.path, notes);
-    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     REQUIRE(notes.levelAtStart >= 0);
     CHECK(notes.moneyAtStart + notes.levelAtStart == kMoney);
     CHECK(notes.levelAtStart >= lastLevel - kFramesBetweenSaves - 1);

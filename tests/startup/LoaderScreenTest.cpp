@@ -42,7 +42,7 @@ TEST_CASE("the loading bar creeps through the stages and waits at the end of eac
     int seconds;
     double percent;
   };
-  const Stage stages[] = {{LoadState::Tessom, 2, 0.2},    {LoadState::Tessom, 60, 0.4}, {LoadState::SceneLoad, 3, 0.7},
+  const Stage stages[] = {{LoadState::Tessom, 2, 0.2},     {LoadState::Tessom, 60, 0.4}, {LoadState::SceneLoad, 3, 0.7},
                           {LoadState::SceneLoad, 9, 0.95}, {LoadState::None, 5, 0.95},   {LoadState::Init, 9, 1}};
   for (const Stage& stage : stages) {
     HotelsController::CurrentState = stage.state;

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/startup/StartedGame.h"
 #include "ui/UIController.h"
@@ -32,7 +34,8 @@ void Answer(StartedGame& game, bool tryAgain) {
   };
   REQUIRE(game.Until([&] { return message() != nullptr; }));
   game.Step(30);
-  const auto* button = message()->GetNode().Find(tryAgain ? "Card/Content/Buttons/Retry" : "Card/Content/Buttons/Later");
+  const auto* button =
+      message()->GetNode().Find(tryAgain ? "Card/Content/Buttons/Retry" : "Card/Content/Buttons/Later");
   REQUIRE(button);
   CHECK(button->IsActive());
   button->Need<engine::Button>().onClick.Raise();
@@ -87,6 +90,19 @@ TEST_CASE("a hotel that can't be opened is tried again, or left for the first on
     CHECK(game.Session().hotel == HotelId::Hotel_1);
   }
   CHECK(game.Until([] { return !IsLoaderSeen(); }));
+}
+
+TEST_CASE("a hotel that fails half-way leaves nothing behind") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.unfinished = {HotelId::Hotel_2};
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  Answer(game, true);
+  game.unfinished.clear();
+  Answer(game, true);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_2);
+  CHECK(core::ServiceLocator<core::GameEventSystem>::Get() == game.Session().Events.get());
 }
 
 TEST_CASE("a start that fails is offered again") {
@@ -152,4 +168,33 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
   }
   StartedGame game({}, "{" + all + "}");
   CHECK(game.Until([&] { return game.IsPlaying(); }));
+}
+
+TEST_CASE("what old players get for converted money is offered until it is taken, and paid once") {
+  const tests::TemporaryFolder save;
+  const auto popup = [](ui::PopupType type) {
+    for (const auto& open : ui::UIController::Instance->PopupManager().ActivePopups()) {
+      if (open->PopupType() == type) return open.Get();
+    }
+    return static_cast<ui::PopupBase*>(nullptr);
+  };
+  {
+    StartedGame game(save.path);
+    game.app.preferences.SetInt("ShowCurrencyTransferPopup", 20);
+    game.app.preferences.SetInt("ShowTicketsRemovalPopup", 7);
+    game.app.preferences.SetFloat("Ticket", 3);
+    REQUIRE(game.Until([&] { return popup(ui::PopupType::CurrencySeparationPopup); }));
+  }
+  StartedGame game(save.path);
+  for (const auto type : {ui::PopupType::CurrencySeparationPopup, ui::PopupType::TicketsRemoval}) {
+    REQUIRE(game.Until([&] { return popup(type); }));
+    game.Step(30);
+    const auto& claim = popup(type)->GetNode().Find("Card/Content/Claim")->Need<engine::Button>();
+    claim.onClick.Raise();
+    CHECK(game.Until([&] { return !popup(type); }));
+  }
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Gem) == 5 + 20 + 7);
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Ticket) == 0);
+  CHECK(!game.app.preferences.Has("ShowCurrencyTransferPopup"));
+  CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
 }

@@ -46,7 +46,7 @@ std::vector<std::unique_ptr<engine::Node>> StartedGame::BuildHotel(HotelId id) {
   root->Add<GameSession>();
   auto& hotel = root->Add<hotel::Hotel>();
   hotel.id = id;
-  hotel.spawnPlayerPosition = *root;
+  if (!unfinished.contains(id)) hotel.spawnPlayerPosition = *root;
   hotel.worldCamera = *controller.camera;
   hotel.customersController = root->Add<hotel::CustomersController>();
   std::vector<std::unique_ptr<engine::Node>> nodes;

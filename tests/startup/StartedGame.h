@@ -21,6 +21,8 @@ class StartedGame {
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;
+  /// Hotels that fail while they are set up: there is no place for the character.
+  std::set<startup::HotelId> unfinished;
 
   void Step(int steps = 1) {
     for (int i = 0; i < steps; ++i) app.Step();

@@ -162,12 +162,11 @@ bool StillWorld::TakeChange(Entry& entry, ModelView& view) const {
   return true;
 }
 
-void StillWorld::Touch(const Place& place, Bounds& changed) {
-  auto& cell = _cells[place];
-  if (!cell) cell = std::make_unique<Cell>(place);
-  if (cell->isTouched) return;
+void StillWorld::Touch(const Entry& entry, Bounds& changed) {
+  auto& cell = _cells[entry.place];
+  if (!cell) cell = std::make_unique<Cell>(entry.place);
   cell->isTouched = true;
-  changed.Include(cell->bounds);
+  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.Include(entry.box);
 }
 
 Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
@@ -181,7 +180,7 @@ Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
     const bool isNew = entry.lastUpdate == 0;
     entry.lastUpdate = _updates;
     if (TakeChange(entry, *view)) {
-      if (entry.isHeld) Touch(entry.place, changed);
+      if (entry.isHeld) Touch(entry, changed);
       entry.isHeld = false;
       entry.calmFrames = 0;
       fresh += isNew;
@@ -190,7 +189,7 @@ Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
   }
   for (auto each = _entries.begin(); each != _entries.end();) {
     const bool isGone = each->second.lastUpdate != _updates;
-    if (isGone && each->second.isHeld) Touch(each->second.place, changed);
+    if (isGone && each->second.isHeld) Touch(each->second, changed);
     each = isGone ? _entries.erase(each) : std::next(each);
   }
   for (const auto& [entry, view] : calm) {
@@ -198,15 +197,16 @@ Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
     const vec3 position = view->GetNode().Position();
     entry->place = {static_cast<int>(std::floor(position.x / kCellSize)),
                     static_cast<int>(std::floor(position.z / kCellSize)), entry->layers, view->castsShadow};
+    entry->box = view->GetMesh()->bounds.MovedBy(view->GetNode().WorldMatrix());
     entry->isHeld = true;
-    Touch(entry->place, changed);
+    Touch(*entry, changed);
   }
   const bool isTouched = std::ranges::any_of(_cells, [](const auto& each) { return each.second->isTouched; });
-  if (isTouched) Rebuild(models, changed);
+  if (isTouched) Rebuild(models);
   return changed;
 }
 
-void StillWorld::Rebuild(const std::vector<ModelView*>& models, Bounds& changed) {
+void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
   for (auto& [place, cell] : _cells) {
     if (cell->isTouched) cell->Clear();
   }
@@ -219,7 +219,6 @@ void StillWorld::Rebuild(const std::vector<ModelView*>& models, Bounds& changed)
     if (!cell->isTouched) continue;
     cell->isTouched = false;
     cell->Send();
-    changed.Include(cell->bounds);
   }
   std::erase_if(_cells, [](const auto& each) { return each.second->bounds.IsNothing(); });
 }

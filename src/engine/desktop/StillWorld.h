@@ -28,8 +28,8 @@ class StillWorld {
   StillWorld();
   ~StillWorld();
 
-  /// Takes in what came to rest and lets go of what moved. Gives the box around all that changed; an empty one (min
-  /// above max) when nothing did.
+  /// Takes in what came to rest and lets go of what moved. Gives the box around all whose shadows have changed; nothing
+  /// when none did.
   Bounds Update(const std::vector<ModelView*>& models);
   /// Whether a model is drawn from here.
   bool Holds(const ModelView& view) const;
@@ -52,12 +52,13 @@ class StillWorld {
     std::int64_t lastUpdate = 0;
     bool isHeld = false;
     Place place;
+    Bounds box = Bounds::Nothing();
   };
   class Cell;
 
   bool TakeChange(Entry& entry, ModelView& view) const;
-  void Touch(const Place& place, Bounds& changed);
-  void Rebuild(const std::vector<ModelView*>& models, Bounds& changed);
+  void Touch(const Entry& entry, Bounds& changed);
+  void Rebuild(const std::vector<ModelView*>& models);
 
   std::unordered_map<std::uint64_t, Entry> _entries;
   std::map<Place, std::unique_ptr<Cell>> _cells;

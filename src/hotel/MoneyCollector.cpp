@@ -33,13 +33,12 @@ constexpr ui::SoundType kMoneySoundsDown[] = {ui::SoundType::fundraising_down_on
 
 engine::Random& Chance() { return engine::App::Get().effectsRandom; }
 
+/// In the scene of the open hotel, which may be about to go.
 template <class T>
-std::vector<T*> FindAll() {
+std::vector<T*> FindAll(const startup::GameSession& session) {
   std::vector<T*> all;
-  for (const auto& scene : engine::App::Get().scenes.All()) {
-    for (const auto& root : scene->Roots()) {
-      for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
-    }
+  for (const auto& root : session.GetScene().Roots()) {
+    for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
   }
   return all;
 }
@@ -166,12 +165,14 @@ void MoneyCollector::OnDisabled() {
 }
 
 void PayFlyingMoney() {
-  for (MoneyCollector* collector : FindAll<MoneyCollector>()) collector->PayFlyingMoney();
+  const auto* session = core::ServiceLocator<startup::GameSession>::Get();
+  if (!session) return;
+  for (MoneyCollector* collector : FindAll<MoneyCollector>(*session)) collector->PayFlyingMoney();
 }
 
 void PayAllLooseMoney(startup::GameSession& session) {
-  PayFlyingMoney();
-  for (Money* bill : FindAll<Money>()) {
+  for (MoneyCollector* collector : FindAll<MoneyCollector>(session)) collector->PayFlyingMoney();
+  for (Money* bill : FindAll<Money>(session)) {
     if (bill->IsTaken() || bill->GetNode().GetAbove<StackOfMoney>()) continue;
     PayToWallet(session, bill->ToPrice(), ui::PlaceOf(bill->Source), bill->TriggerPiggy);
     Destroy(bill->GetNode());

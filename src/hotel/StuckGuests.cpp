@@ -15,6 +15,8 @@ constexpr double kLongestStand = 20;  // seconds
 
 void StuckGuests::Look(const engine::Node& hotel) {
   const double now = engine::App::Get().time.now;
+  if (now < _nextLook) return;
+  _nextLook = now + 1;
   std::map<std::uint64_t, Sight> sights;
   for (const Customer* guest : hotel.GetAllBelow<Customer>()) {
     const engine::vec3 place = guest->GetNode().Position();
@@ -23,8 +25,8 @@ void StuckGuests::Look(const engine::Node& hotel) {
     Sight& sight = sights[guest->Id()] = isStill ? seen->second : Sight{place, now};
     if (sight.isReported || now - sight.since <= kLongestStand) continue;
     sight.isReported = true;
-    _found.push_back(fmt::format("{} at {:.1f}, {:.1f} since {:.0f} s", guest->GetNode().Name(), place.x, place.z,
-                                 sight.since));
+    _found.push_back(
+        fmt::format("{} at {:.1f}, {:.1f} since {:.0f} s", guest->GetNode().Name(), place.x, place.z, sight.since));
   }
   _sights = std::move(sights);
 }

@@ -12,7 +12,7 @@ namespace hotel {
 /// the report of a simulation.
 class StuckGuests {
  public:
-  /// To be called again and again, about once a second.
+  /// To be called in each step; looks once a second.
   void Look(const engine::Node& hotel);
   /// Each of them once: who, where, and since when.
   const std::vector<std::string>& Found() const { return _found; }
@@ -23,6 +23,7 @@ class StuckGuests {
     double since = 0;
     bool isReported = false;
   };
+  double _nextLook = 0;
   std::map<std::uint64_t, Sight> _sights;  // by guest
   std::vector<std::string> _found;
 };

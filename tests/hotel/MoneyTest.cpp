@@ -12,7 +12,9 @@
 #include "hotel/MoneyEvents.h"
 #include "hotel/Reception.h"
 #include "hotel/StackOfMoney.h"
+#include "player/PlayerCharacter.h"
 #include "tests/hotel/Inn.h"
+#include "tests/startup/StartedGame.h"
 #include "tests/startup/TestGame.h"
 #include "ui/CurrencyEvents.h"
 #include "ui/Wallet.h"
@@ -332,4 +334,23 @@ TEST_CASE("a hotel pays every amount in whole bills") {
 
   inn.hotel->DropMoneyTips({ui::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
   CHECK(balance(ui::Currency::Token) == 3);  // there are no bills of it
+}
+
+TEST_CASE("whoever quits finds all money again") {
+  const tests::TemporaryFolder save;
+  float before = 0;
+  {
+    tests::StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    hotel::Hotel& hotel = *game.Session().Hotel;
+    const vec3 man = hotel.playerCharacter->GetNode().Position();
+    before = game.Data().wallet->GetValue(ui::Currency::Dollar);
+    hotel.DropMoneyTips({ui::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f, false);
+    hotel.DropMoneyTips({ui::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f, false);
+    game.Step(20);
+    CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before);  // one flies, one lies about
+  }
+  tests::StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before + 27);
 }

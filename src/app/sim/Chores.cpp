@@ -126,15 +126,17 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
+  const auto isGivenUp = [&](const Chore& chore) {
+    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+  };
+  auto purchase = Buy(hotel, *session->GameData);
+  if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
   AddCarrying(hotel, chores);
-  std::erase_if(chores, [&](const Chore& chore) {
-    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
-  });
+  std::erase_if(chores, isGivenUp);
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
+#include "hotel/Hotel.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/UpgradeEvents.h"
 #include "startup/GameData.h"
@@ -21,8 +22,10 @@
 namespace sim {
 
 void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
-  fields.Add<&Purchase::minute>("minute").Add<&Purchase::id>("id").Add<&Purchase::level>("level").Add<&Purchase::balance>(
-      "balance");
+  fields.Add<&Purchase::minute>("minute")
+      .Add<&Purchase::id>("id")
+      .Add<&Purchase::level>("level")
+      .Add<&Purchase::balance>("balance");
 }
 
 void Report::Describe(engine::Fields<Report>& fields) {
@@ -30,7 +33,9 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
-  fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
+  fields.Add<&Report::guestsServed>("guestsServed")
+      .Add<&Report::stuckGuests>("stuckGuests")
+      .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
@@ -49,6 +54,8 @@ void Report::Follow(startup::GameSession& session) {
   hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
+  _watch.Look(session.Hotel->GetNode());
+  stuckGuests = _watch.Found();
   if (_events == session.Events) return;
   _events = session.Events;
   _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));

@@ -6,6 +6,7 @@
 
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
+#include "hotel/StuckGuests.h"
 
 namespace startup {
 class GameSession;
@@ -32,6 +33,7 @@ struct Report {
   double peakMemoryMb = 0;
   double metresWalked = 0;
   int guestsServed = 0;
+  std::vector<std::string> stuckGuests;
   double moneyCollected = 0;
   double moneySpent = 0;
   double balance = 0;
@@ -42,13 +44,14 @@ struct Report {
 
   static void Describe(engine::Fields<Report>& fields);
 
-  /// Counts what happens in this hotel; each time once is enough.
+  /// Counts what happens in this hotel. To be called in each step.
   void Follow(startup::GameSession& session);
   /// Fills the figures about speed from the length of each step.
   void SetSpeed(std::vector<float> stepSeconds);
 
  private:
   void Count(const core::IEvent& evt);
+  hotel::StuckGuests _watch;
   engine::Ref<startup::GameSession> _session;
   std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };

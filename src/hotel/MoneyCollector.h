@@ -17,7 +17,7 @@ namespace hotel {
 class Money;
 
 /// Draws bills to whoever carries it, and pays them into the wallet as they arrive.
-class MoneyCollector : public engine::Component {
+class MoneyCollector final : public engine::Component {
  public:
   engine::Ref<engine::Node> target;       // where bills fly to; here unless set
   engine::Ref<engine::Collider> trigger;  // what comes in here is collected

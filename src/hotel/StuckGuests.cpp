@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "engine/App.h"
 #include "hotel/Customer.h"
 
@@ -21,8 +23,14 @@ void StuckGuests::Look(const engine::Node& hotel) {
   for (const Customer* guest : hotel.GetAllBelow<Customer>()) {
     const engine::vec3 place = guest->GetNode().Position();
     const auto seen = _sights.find(guest->Id());
-    const bool isStill = seen != _sights.end() && seen->second.place == place && guest->Stay() == CustomerStay::None;
-    Sight& sight = sights[guest->Id()] = isStill ? seen->second : Sight{place, now};
+    const CustomerStay stay = guest->Stay();
+    const bool isStill = seen != _sights.end() && seen->second.place == place && seen->second.stay == stay;
+    Sight& sight = sights[guest->Id()] = isStill ? seen->second : Sight{place, stay, now};
+    if (stay != CustomerStay::None) {
+      double& longest = _longestStays[stay];
+      longest = std::max(longest, now - sight.since);
+      continue;
+    }
     if (sight.isReported || now - sight.since <= kLongestStand) continue;
     sight.isReported = true;
     _found.push_back(

@@ -133,6 +133,8 @@ void RoomUpgrader::ForceFullUpgrade() {
     session->Events->Emit(
         ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
   }
+  pendingLevel = currentLevel;
+  CheckUpgradeLimited(false);  // nobody may pay for more
 }
 
 bool RoomUpgrader::IsPremium() const {

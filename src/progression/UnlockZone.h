@@ -27,7 +27,7 @@ class UnlockZonePricesCalculator;
 
 /// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in
 /// whole units. What is paid stays paid.
-class UnlockZone : public ActivateZone {
+class UnlockZone final : public ActivateZone {
  public:
   float acceleration = 60;  // of the payment, in units a second a second
   engine::vec3 PopupRootPosition{0, 5, 0};

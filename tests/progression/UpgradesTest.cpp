@@ -147,6 +147,16 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
+TEST_CASE("a room that was given all its levels is for sale no more") {
+  Inn inn(WithRoom({}));
+  RoomUpgrader& room = Find(inn);
+  REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  room.ForceFullUpgrade();
+  inn.Wait(1);
+  CHECK(room.IsFullyUpgraded());
+  CHECK(!IsOffered(room));
+}
+
 TEST_CASE("a wing that was paid too early comes with its hotel level, and gives its stars once") {
   Inn inn([](startup::GameData& data) {
     data.wallet->SetValue(Currency::Dollar, 2000);

@@ -20,6 +20,8 @@
 #include "player/PlayerCharacter.h"
 #include "player/TargetAmountHolder.h"
 #include "progression/UnlockZone.h"
+#include "staff/CleanerBasePoint.h"
+#include "staff/CleanerUpgrader.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
 #include "ui/PopupManager.h"
@@ -77,9 +79,15 @@ void AddService(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
 }
 
+/// The player leaves to the staff what it can do.
+bool HasCleaner(const hotel::CleaningZone& spot) {
+  const hotel::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
+  return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
+}
+
 void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& spot : All<hotel::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty) continue;
+    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
     chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
   }
 }

@@ -28,6 +28,10 @@ void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
       .Add<&Purchase::balance>("balance");
 }
 
+void Report::Wait::Describe(engine::Fields<Wait>& fields) {
+  fields.Add<&Wait::reason>("reason").Add<&Wait::seconds>("seconds");
+}
+
 void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::hotel>("hotel").Add<&Report::hotelLevel>("hotelLevel").Add<&Report::steps>("steps");
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
@@ -37,7 +41,8 @@ void Report::Describe(engine::Fields<Report>& fields) {
       .Add<&Report::stuckGuests>("stuckGuests")
       .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
-  fields.Add<&Report::purchases>("purchases").Add<&Report::errors>("errors");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
+  fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
@@ -54,11 +59,20 @@ void Report::Follow(startup::GameSession& session) {
   hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
-  _watch.Look(session.Hotel->GetNode());
-  stuckGuests = _watch.Found();
+  LookForStuckGuests();
   if (_events == session.Events) return;
   _events = session.Events;
   _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+}
+
+void Report::LookForStuckGuests() {
+  if (!_session->Hotel) return;
+  _watch.Look(_session->Hotel->GetNode());
+  stuckGuests = _watch.Found();
+  longestWaits.clear();
+  for (const auto& [stay, seconds] : _watch.LongestStays()) {
+    longestWaits.push_back({std::string(engine::ToName(stay)), std::round(seconds)});
+  }
 }
 
 void Report::Count(const core::IEvent& evt) {

@@ -20,13 +20,15 @@ void Image::OnCreated() {
 void Image::Show(SpriteRef source) {
   _source = source;
   if (!source.IsSet()) {
+    ++_loads;
     sprite.reset();
     return;
   }
-  const AssetHandle<Sprite> handle = App::Get().assets.Load(_source);
-  handle.OnDone({*this, [this, source, handle] {
-                   if (source == _source && handle.Get()) sprite = handle.Get();
-                 }});
+  // The call holds nothing of the load: a load that never ends would hold itself.
+  App::Get().assets.Load(_source).OnDone({*this, [this, load = ++_loads] {
+                                            if (load != _loads) return;
+                                            if (const auto loaded = _source.Handle().Get()) sprite = loaded;
+                                          }});
 }
 
 bool Image::TakeChange() {

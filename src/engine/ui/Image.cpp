@@ -18,15 +18,15 @@ void Image::OnCreated() {
 }
 
 void Image::Show(SpriteRef source) {
-  _source = source;
-  if (!source.IsSet()) {
+  _source = std::move(source);
+  if (!_source.IsSet()) {
     sprite.reset();
     return;
   }
-  const AssetHandle<Sprite> handle = App::Get().assets.Load(_source);
-  handle.OnDone({*this, [this, source, handle] {
-                   if (source == _source && handle.Get()) sprite = handle.Get();
-                 }});
+  // The call must not hold the load that holds it: one that never ends would never go.
+  App::Get().assets.Load(_source).OnDone({*this, [this] {
+                                            if (const auto loaded = _source.Handle().Get()) sprite = loaded;
+                                          }});
 }
 
 bool Image::TakeChange() {

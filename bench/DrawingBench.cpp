@@ -178,6 +178,7 @@ int main(int count, char** words) {
   const Cost drawing = Measure([&] { app.renderer.DrawFrame(); });
   const Cost step = Measure([&] { app.Step(); });
   fmt::print("furniture moves       {:7.2f} ms of processor time in the slowest frame\n", SlowestAfterMove(app));
+  fmt::print("memory               {:8.1f} MB\n", MegabytesInUse());
   BareProgram bare(*app.renderer.cameras.front(), app.renderer.models);
   const Cost least = Measure([&] { bare.Draw(window); });
   Print("drawn frame", drawing);
@@ -185,5 +186,4 @@ int main(int count, char** words) {
   Print("bare OpenGL", least);
   fmt::print("ratio for the same {} triangles: {:.2f}, in processor time {:.2f}\n", bare.Triangles(),
              drawing.passed / least.passed, drawing.allThreads / least.allThreads);
-  fmt::print("memory               {:8.1f} MB\n", MegabytesInUse());
 }

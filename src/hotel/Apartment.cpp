@@ -6,8 +6,10 @@
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
+#include "progression/RoomUpgradeData.h"
 #include "progression/RoomUpgrader.h"
 #include "staff/CleaningManager.h"
+#include "startup/GameData.h"
 #include "startup/GameSession.h"
 #include "ui/SoundService.h"
 
@@ -19,7 +21,8 @@ void Apartment::Describe(engine::Fields<Apartment>& fields) {
       .Add<&Apartment::LightOff>("LightOff")
       .Add<&Apartment::cleaningSign>("cleaningSign")
       .Add<&Apartment::fxClean>("fxClean")
-      .Add<&Apartment::sleepVfxRoot>("sleepVfxRoot");
+      .Add<&Apartment::sleepVfxRoot>("sleepVfxRoot")
+      .Add<&Apartment::fadeRoot>("fadeRoot");
 }
 
 namespace {
@@ -52,6 +55,7 @@ void Apartment::Initialize(const startup::RoomUnlockInfo* roomInfo, std::shared_
   if (needReset) ResetSavedProgress();
   _state.OnChangeState.Add(this, &Apartment::State_OnChangeState);
   _session->Hotel->OnInitialized.Add(this, &Apartment::Hotel_OnInitialized);
+  _fadedHelper.Initialize(fadeRoot, _session->GameData->roomUpgradeData->GetRoomFade(_session->hotel));
   if (sleepVfxRoot) {
     core::ServiceLocator<ui::VfxService>::Get(true)->PlayLocalVfx(ui::VfxType::VfxSleepingZzZ, *sleepVfxRoot,
                                                                   engine::vec3(0));
@@ -62,6 +66,7 @@ void Apartment::Initialize(const startup::RoomUnlockInfo* roomInfo, std::shared_
 void Apartment::Deinitialize() {
   _state.OnChangeState.Remove(this, &Apartment::State_OnChangeState);
   EndBoundWork();
+  _fadedHelper.Deinitialize();
   Room::Deinitialize();
 }
 
@@ -91,7 +96,7 @@ void Apartment::State_OnChangeState(ApartmentState previous, ApartmentState next
   switch (next) {
     case ApartmentState::Free: BecomeFree(previous); break;
     case ApartmentState::Busy:
-      SetActive(LightOff, true);
+      SetActive(LightOff, !_fadedHelper.IsFadeActive());
       SaveState(ApartmentState::Free);
       break;
     case ApartmentState::Dirty: BecomeDirty(); break;
@@ -167,6 +172,12 @@ void Apartment::SetBlocked(bool isBlocked) {
   for (const auto& item : FurnitureItems) {
     if (item->cleaningZone) item->cleaningZone->IsBlocked = isBlocked;
   }
+}
+
+/// A dark room under the red would hide it.
+void Apartment::SetFadeActive(bool isActive, bool immediate) {
+  _fadedHelper.SetFadeState(isActive, immediate);
+  if (CurrentState() == ApartmentState::Busy) SetActive(LightOff, !isActive);
 }
 
 std::vector<engine::Ref<CleaningZone>> Apartment::GetCleaningZones() const {

@@ -5,6 +5,7 @@
 
 #include "core/State.h"
 #include "engine/task/Task.h"
+#include "hotel/ApartmentFadedHelper.h"
 #include "hotel/CleaningZone.h"
 #include "hotel/Events.h"
 #include "hotel/Room.h"
@@ -16,11 +17,12 @@ class Apartment : public Room {
  public:
   enum class ApartmentState { Free, Dirty, Reserved, Busy, Cleaning };
 
-  engine::Ref<engine::Node> bedEnterPosition;  // where a guest stands to lie down, and how he then faces
+  engine::Ref<engine::Node> bedEnterPosition;       // where a guest stands to lie down, and how he then faces
   std::vector<engine::Ref<engine::Node>> LightOff;  // the room while somebody sleeps, in each of its designs
   engine::Ref<engine::Node> cleaningSign;
   engine::Ref<engine::Node> fxClean;
   engine::Ref<engine::Node> sleepVfxRoot;
+  engine::Ref<engine::Node> fadeRoot;  // where a lack of water or electricity is shown
 
   static void Describe(engine::Fields<Apartment>& fields);
   void OnEnabled() override;
@@ -50,6 +52,10 @@ class Apartment : public Room {
 
   std::vector<engine::Ref<CleaningZone>> GetCleaningZones() const;
 
+  /// The room lacks water or electricity.
+  void SetFadeActive(bool isActive, bool immediate);
+  void HideShowFade(bool isVisible, bool immediate) { _fadedHelper.SetVisible(isVisible, immediate); }
+
  private:
   void State_OnChangeState(ApartmentState previous, ApartmentState next);
   void BecomeFree(ApartmentState previous);
@@ -62,6 +68,7 @@ class Apartment : public Room {
   void SaveState(ApartmentState state) const;
 
   core::State<ApartmentState> _state;
+  ApartmentFadedHelper _fadedHelper;
   engine::Ref<startup::GameSession> _session;
   std::vector<engine::Ref<CleaningZone>> _dirtyZones;
   bool _isBlocked = false;

@@ -15,6 +15,7 @@
 #include "hotel/Parking.h"
 #include "hotel/PointsFollower.h"
 #include "hotel/Reception.h"
+#include "hotel/RedFadeHandler.h"
 #include "hotel/StackOfMoney.h"
 #include "hotel/StorageRoom.h"
 #include "hotel/StorageShelf.h"
@@ -47,6 +48,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<PointsFollower>("PointsFollower");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
+  engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
   engine::RegisterComponent<StorageRoom>("StorageRoom");

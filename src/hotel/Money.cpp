@@ -4,6 +4,7 @@
 #include "core/ReactiveData.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
@@ -76,11 +77,15 @@ void Money::Take() {
 }
 
 void PayToWallet(GameSession& session, const ui::Price& price, const std::string& place, bool triggerPiggy) {
-  session.Events->Emit(ui::CurrencyChangeEvent{.place = place,
-                                               .currency = price.currency,
-                                               .amount = price.value,
-                                               .amountBefore = session.GameData->wallet->GetValue(price.currency),
-                                               .triggerPiggyBank = triggerPiggy});
+  try {
+    session.Events->Emit(ui::CurrencyChangeEvent{.place = place,
+                                                 .currency = price.currency,
+                                                 .amount = price.value,
+                                                 .amountBefore = session.GameData->wallet->GetValue(price.currency),
+                                                 .triggerPiggyBank = triggerPiggy});
+  } catch (const std::exception& error) {  // whatever a listener does, the money is the player's
+    engine::LogError("A payment from {} was not heard by all: {}", place, error.what());
+  }
   session.CollectMoney(price);
 }
 

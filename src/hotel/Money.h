@@ -15,7 +15,7 @@ namespace hotel {
 
 /// A bill. What it is worth is its base value, and twice that for whoever is paid while the premium income is on; only
 /// base values are ever stored.
-class Money : public engine::Component {
+class Money final : public engine::Component {
  public:
   ui::Currency currency = ui::Currency::Dollar;
   engine::Ref<engine::ThrownBody> rb;

@@ -33,13 +33,12 @@ constexpr ui::SoundType kMoneySoundsDown[] = {ui::SoundType::fundraising_down_on
 
 engine::Random& Chance() { return engine::App::Get().effectsRandom; }
 
+/// In the scene of the open hotel, which may be about to go.
 template <class T>
-std::vector<T*> FindAll() {
+std::vector<T*> FindAll(const startup::GameSession& session) {
   std::vector<T*> all;
-  for (const auto& scene : engine::App::Get().scenes.All()) {
-    for (const auto& root : scene->Roots()) {
-      for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
-    }
+  for (const auto& root : session.GetScene().Roots()) {
+    for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
   }
   return all;
 }
@@ -103,11 +102,12 @@ void MoneyCollector::OnUpdate() {
   std::erase_if(_waiting, [](const auto& bill) { return !bill || bill->IsTaken(); });
 
   const float delta = engine::App::Get().time.delta;
-  for (Flight& flight : _flights) {
-    if (!Fly(flight, delta)) continue;
+  for (std::size_t i = 0; i < _flights.size(); ++i) {
+    if (!Fly(_flights[i], delta)) continue;
+    const engine::Ref<Money> bill = _flights[i].bill;
     if (useSpecialAnimation) Feedback(ui::HapticType::LightImpact, kMoneySoundsDown, GetNode().Position());
-    Pay(flight);
-    Destroy(flight.bill->GetNode());
+    Pay(i);
+    Destroy(bill->GetNode());
   }
   std::erase_if(_flights, [](const Flight& flight) { return flight.bill->GetNode().IsDestroyed(); });
 }
@@ -146,13 +146,15 @@ bool MoneyCollector::Fly(Flight& flight, float delta) const {
   return glm::distance(node.Position(), goal.Position()) <= kNear || flight.timer <= kLatest;
 }
 
-void MoneyCollector::Pay(Flight& flight) {
-  if (std::exchange(flight.isPaid, true) || !_session) return;
+/// Whoever hears of the payment may send more bills here, so nothing may point into the list meanwhile.
+void MoneyCollector::Pay(std::size_t index) {
+  if (std::exchange(_flights[index].isPaid, true) || !_session) return;
+  const Flight flight = _flights[index];
   PayToWallet(*_session, flight.bill->ToPrice(), flight.place, flight.bill->TriggerPiggy);
 }
 
 void MoneyCollector::PayFlyingMoney() {
-  for (Flight& flight : _flights) Pay(flight);
+  for (std::size_t i = 0; i < _flights.size(); ++i) Pay(i);
 }
 
 void MoneyCollector::OnDisabled() {
@@ -163,12 +165,14 @@ void MoneyCollector::OnDisabled() {
 }
 
 void PayFlyingMoney() {
-  for (MoneyCollector* collector : FindAll<MoneyCollector>()) collector->PayFlyingMoney();
+  const auto* session = core::ServiceLocator<startup::GameSession>::Get();
+  if (!session) return;
+  for (MoneyCollector* collector : FindAll<MoneyCollector>(*session)) collector->PayFlyingMoney();
 }
 
 void PayAllLooseMoney(startup::GameSession& session) {
-  PayFlyingMoney();
-  for (Money* bill : FindAll<Money>()) {
+  for (MoneyCollector* collector : FindAll<MoneyCollector>(session)) collector->PayFlyingMoney();
+  for (Money* bill : FindAll<Money>(session)) {
     if (bill->IsTaken() || bill->GetNode().GetAbove<StackOfMoney>()) continue;
     PayToWallet(session, bill->ToPrice(), ui::PlaceOf(bill->Source), bill->TriggerPiggy);
     Destroy(bill->GetNode());

@@ -17,7 +17,7 @@ namespace hotel {
 class Money;
 
 /// Draws bills to whoever carries it, and pays them into the wallet as they arrive.
-class MoneyCollector : public engine::Component {
+class MoneyCollector final : public engine::Component {
  public:
   engine::Ref<engine::Node> target;       // where bills fly to; here unless set
   engine::Ref<engine::Collider> trigger;  // what comes in here is collected
@@ -63,7 +63,7 @@ class MoneyCollector : public engine::Component {
   void LeapUp(Flight& flight) const;
   /// Whether it has arrived.
   bool Fly(Flight& flight, float delta) const;
-  void Pay(Flight& flight);
+  void Pay(std::size_t index);
 
   engine::Ref<startup::GameSession> _session;
   std::vector<engine::Ref<Money>> _waiting;  // in reach, but not to be collected yet

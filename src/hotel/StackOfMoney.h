@@ -19,7 +19,7 @@ class MoneyCollector;
 
 /// What a place of the hotel has earned, as bills in rows and piles, until somebody walks over it. What finds no room
 /// is kept as a number. All amounts are base values (see Money).
-class StackOfMoney : public engine::Component {
+class StackOfMoney final : public engine::Component {
  public:
   int maxCols = 2, maxRows = 3, maxHeight = 8;  // to the right, ahead, up
   bool useMoneyScale = false;

@@ -9,7 +9,7 @@ namespace hotel {
 
 /// An endless source of one kind of item. The next one lies there a short while after it was emptied, as long as
 /// somebody stands by and takes.
-class StorageShelf : public player::ItemsHolderBase {
+class StorageShelf final : public player::ItemsHolderBase {
  public:
   static void Describe(engine::Fields<StorageShelf>& fields) { fields.Inherit<ItemsHolderBase>(); }
   void OnCreated() override;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/scene/Node.h"
+#include "hotel/CustomerDuty.h"
 
 namespace hotel {
 
@@ -12,19 +13,24 @@ namespace hotel {
 /// the report of a simulation.
 class StuckGuests {
  public:
-  /// To be called again and again, about once a second.
+  /// To be called in each step; looks once a second.
   void Look(const engine::Node& hotel);
   /// Each of them once: who, where, and since when.
   const std::vector<std::string>& Found() const { return _found; }
+  /// The most seconds that anybody stood still, by what kept him there.
+  const std::map<CustomerStay, double>& LongestStays() const { return _longestStays; }
 
  private:
   struct Sight {
     engine::vec3 place{0};
+    CustomerStay stay = CustomerStay::None;
     double since = 0;
     bool isReported = false;
   };
+  double _nextLook = 0;
   std::map<std::uint64_t, Sight> _sights;  // by guest
   std::vector<std::string> _found;
+  std::map<CustomerStay, double> _longestStays;
 };
 
 }  // namespace hotel

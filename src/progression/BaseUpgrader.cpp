@@ -172,6 +172,8 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
     RaiseLevel(currentLevel + 1);
   } else {
     pendingLevel = currentLevel + 1;
+    if (const auto cost = NextUpgradeCost()) cost->SetAllPrice(0);
+    SetWasLastUpgradeUnlocked(false);  // it waits behind the sign that names the hotel level
   }
   LaunchStars(isImmediate, force);
   if (canUnlock) {
@@ -253,17 +255,17 @@ void BaseUpgrader::SendAnalytics(bool isForce) {
 
 void BaseUpgrader::OnUpgradeUnlocked(std::function<void()> showAction) {
   if (pendingLevel > currentLevel) {
-    session->Events->Emit(ShowUpgradeEvent{UnlockZoneRoot(), 0.5f, 0.5f,
-                                           [self = engine::Ref<BaseUpgrader>(*this), showAction] {
-                                             if (self) self->Upgrade(false, false);
-                                             if (showAction) showAction();
-                                           }});
+    session->Events->Emit(
+        ShowUpgradeEvent{UnlockZoneRoot(), 0.5f, 0.5f, [self = engine::Ref<BaseUpgrader>(*this), showAction] {
+                           if (self) self->Upgrade(false, false);
+                           if (showAction) showAction();
+                         }});
     return;
   }
   const engine::Ref<BaseUpgrader> self = *this;
   session->Events->Emit(ShowUpgradeUnlockEvent{
-      [self] { return engine::Ref<engine::Node>(self ? self->UnlockZoneRoot() : nullptr); }, std::move(showAction), 0.5f,
-      upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustrum(); }, ApartmentZone});
+      [self] { return engine::Ref<engine::Node>(self ? self->UnlockZoneRoot() : nullptr); }, std::move(showAction),
+      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustrum(); }, ApartmentZone});
 }
 
 void BaseUpgrader::OnUpgradeZoneShownUnlocked() { session->Events->Emit(ItemUpgradeUnlockedEvent{*this}); }

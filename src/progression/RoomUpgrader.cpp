@@ -85,10 +85,11 @@ void RoomUpgrader::PayBackPending() {
   if (store.GetInt(PendingKey()) != 1) return;
   if (const auto cost = NextUpgradeCost()) {
     for (const ui::Price& price : cost->prices) {
-      session->Events->Emit(ui::CurrencyChangeEvent{.place = "room_price_restore",
-                                                    .currency = price.currency,
-                                                    .amount = price.value,
-                                                    .amountBefore = session->GameData->wallet->GetValue(price.currency)});
+      session->Events->Emit(
+          ui::CurrencyChangeEvent{.place = "room_price_restore",
+                                  .currency = price.currency,
+                                  .amount = price.value,
+                                  .amountBefore = session->GameData->wallet->GetValue(price.currency)});
       session->CollectMoney(price);
     }
   }
@@ -132,6 +133,8 @@ void RoomUpgrader::ForceFullUpgrade() {
     session->Events->Emit(
         ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
   }
+  pendingLevel = currentLevel;
+  CheckUpgradeLimited(false);  // nobody may pay for more
 }
 
 bool RoomUpgrader::IsPremium() const {
@@ -225,8 +228,17 @@ void RoomUpgrader::ChooseDesign() {
     self->HideAllOptions();
   };
   interface->PopupManager().CloseAll();
+  // Lives as long as the popup or any request for it, wherever that waits. Gone without a choice, it leaves the first
+  // design.
+  const auto life = std::shared_ptr<void>(nullptr, [self, popup](void*) {
+    if (!self || !popup->onOptionChosen) return;
+    engine::CallAfter(*self, 0, [popup] {
+      ui::UIController::Instance->SetAllTouchState(true);
+      std::exchange(popup->onOptionChosen, {})(0, UpgradeEventType::Room);
+    });
+  });
   interface->PopupManager().Show(ui::PopupType::SeveralOptionsPopup,
-                                 [popup](ui::PopupBase& created) { created.Initialize(popup); }, false, true);
+                                 [popup, life](ui::PopupBase& created) { created.Initialize(popup); });
 }
 
 void RoomUpgrader::DesignChosen(int option, UpgradeEventType type) {
@@ -274,11 +286,17 @@ void RoomUpgrader::SendAnalytics(bool isForce) {
 }
 
 void RoomUpgrader::SetResourcesSufficiencyState(bool sufficient, std::vector<builder::SupplyType> neededTypes,
-                                                float scaler, bool) {
+                                                float scaler, bool immediate) {
   SufficientResources = sufficient;
+  if (auto* apartment = dynamic_cast<hotel::Apartment*>(LinkedObject()))
+    apartment->SetFadeActive(!sufficient, immediate);
   NeededRes = std::move(neededTypes);
   IncomeDecreaseCoeff = scaler;
   OnResourcesStateChanged.Raise(sufficient);
+}
+
+void RoomUpgrader::SetResourcesLimitationVisibleState(bool isVisible, bool immediate) {
+  if (auto* apartment = dynamic_cast<hotel::Apartment*>(LinkedObject())) apartment->HideShowFade(isVisible, immediate);
 }
 
 }  // namespace progression

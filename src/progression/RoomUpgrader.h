@@ -30,7 +30,8 @@ class RoomUpgrader : public BaseUpgrader {
   std::vector<UnlockRootsByLevel> itemsToUnlockByLevel;
   std::vector<engine::Ref<engine::Node>> showObjectsOnUnlock, hideObjectsOnUnlock;
   engine::Ref<engine::VirtualCamera> upgradeCamera;
-  engine::Ref<engine::Node> unlockZoneRoot, upgradeZoneRoot;  // where the zone stands before and after the room is bought
+  engine::Ref<engine::Node> unlockZoneRoot,
+      upgradeZoneRoot;  // where the zone stands before and after the room is bought
   bool shouldUseScaleAnimation = true;
   bool SufficientResources = true;
   float IncomeDecreaseCoeff = 1;
@@ -51,6 +52,8 @@ class RoomUpgrader : public BaseUpgrader {
   /// Water and electricity are enough, or the room earns only this part of its rent.
   void SetResourcesSufficiencyState(bool sufficient, std::vector<builder::SupplyType> neededTypes, float scaler,
                                     bool immediate);
+  /// Hides or shows what marks a room without supplies, which stays as it is.
+  void SetResourcesLimitationVisibleState(bool isVisible, bool immediate);
 
  protected:
   void SendAnalytics(bool isForce) override;

@@ -12,6 +12,7 @@
 #include "progression/InteractionWithZone.h"
 #include "progression/ItemsTransferData.h"
 #include "progression/UnlockZonePriceView.h"
+#include "progression/UnlockZonePricesCalculator.h"
 #include "progression/UnlockZoneTransferableItemsReceiver.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
@@ -26,23 +27,30 @@ UnlockZone::UnlockZone() = default;
 UnlockZone::~UnlockZone() = default;
 
 void UnlockZone::Describe(engine::Fields<UnlockZone>& fields) {
-  fields.Inherit<ActivateZone>().Add<&UnlockZone::acceleration>("acceleration");
+  fields.Inherit<ActivateZone>()
+      .Add<&UnlockZone::acceleration>("acceleration")
+      .Add<&UnlockZone::PopupRootPosition>("PopupRootPosition");
 }
 
 void UnlockZone::Initialize(std::shared_ptr<ui::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
-                            UpgradeEventType, std::function<engine::Ref<engine::Node>(const std::string&)>,
+                            UpgradeEventType,
+                            std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                             const std::vector<std::string>& stringParams) {
   if (!_wasInitialized) {
     _wasInitialized = true;
     _session = core::ServiceLocator<startup::GameSession>::Get();
     _defaultScale = GetNode().LocalScale();
     _priceView = GetNode().GetBelow<UnlockZonePriceView>(true);
+    _pricesCalculator = std::make_unique<UnlockZonePricesCalculator>(_session->GameData);
     _itemsReceiver = std::make_unique<UnlockZoneTransferableItemsReceiver>();
     _itemsReceiver->Initialize(*_session, *this);
     _itemsReceiver->OnPriceChanged.Add(this, &UnlockZone::ItemsReceiver_OnPriceChanged);
   }
   _cost = std::move(levelCost);
+  _getTargetItemTransform = std::move(getTargetItemTransform);
   _isUnlocked = false;
+  _characterNotAddingMoney = true;
+  _pricesCalculator->SetCost(_cost, FullPrice());
   const int drainSeconds = std::max(_session->GameData->prices.timeToWithdrawMoney, 1);
   _savedRate = _cost->prices.empty() ? 1 : _cost->MaxValue() / static_cast<float>(drainSeconds);
   if (_priceView) {
@@ -56,8 +64,9 @@ void UnlockZone::Initialize(std::shared_ptr<ui::Cost> levelCost, const RoomUpgra
 float UnlockZone::FullPrice() const {
   const auto price = _session->GameData->GetRoomUnlockDataRemote(TargetId());
   const auto* upgrader = linkedObject ? linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
-  if (!price || !upgrader || upgrader->currentLevel >= std::ssize(price->costs)) return _cost->MaxValue();
-  return price->costs[upgrader->currentLevel].MaxValue();
+  const bool isKnown = price && upgrader && upgrader->currentLevel < std::ssize(price->costs);
+  const ui::Cost& full = isKnown ? price->costs[upgrader->currentLevel] : *_cost;
+  return full.prices.empty() ? 0 : full.prices[0].value;
 }
 
 void UnlockZone::Deinitialize() {
@@ -85,6 +94,7 @@ void UnlockZone::Hide() {
   _isShown = false;
   GetNode().SetLocalScale(0.0f);
   if (_itemsReceiver) _itemsReceiver->Hide();
+  TryShowHideResourcesPopup(false);
 }
 
 // --- Who stands there ---
@@ -108,6 +118,8 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   StopActivate();
   if (_character->carryHandler) _lastItemsInPlayerHands = _character->carryHandler->ItemsInHands();
   _character = nullptr;
+  ShowOfferPopup(false);
+  TryShowHideResourcesPopup(false);
 }
 
 void UnlockZone::StopActivate() {
@@ -143,7 +155,10 @@ void UnlockZone::BeginPayment() {
   _isPaying = true;
   _rate = _savedRate;
   _accumulatedValue = 0;
-  if (!_cost->prices.empty()) _character->SetWidthdrawVfx(true, &GetNode(), _cost->prices[0].currency);
+  if (_cost->prices.empty()) return;
+  const ui::Currency currency = _cost->prices[0].currency;
+  _valueOnMoneyTransferStart = _session->GameData->wallet->GetValue(currency);
+  _character->SetWidthdrawVfx(true, &GetNode(), currency);
 }
 
 void UnlockZone::Pay(float seconds) {
@@ -165,7 +180,9 @@ void UnlockZone::Withdraw(float chunk) {
   const float amount = taken.prices.empty() ? 0 : taken.prices[0].value;
   if (amount <= 0) {
     _session->Events->Emit(OnCharacterStoppedAddingMoneyEvent{true});
-    return StopActivate();
+    StopActivate();
+    TryShowHideResourcesPopup(true);
+    return ShowOfferPopup(IsPopupOfferAllowed());
   }
   _session->Events->Emit(ui::CurrencyChangeEvent{
       .place = GetPlacement(), .currency = currency, .amount = -amount, .amountBefore = before});
@@ -178,15 +195,17 @@ void UnlockZone::FinishMoneyPart() {
   _session->Events->Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   UpdateView();
-  if (_cost->IsZeroResources()) OnComplete();
+  if (!_cost->IsZeroResources()) return TryShowHideResourcesPopup(true);
+  OnComplete();
 }
 
 void UnlockZone::OnComplete() {
-  if (_cost->IsZero()) Unlock(UpgradePaymentType::soft);
+  if (_cost->IsZero() && !_isUnlocked) Unlock(UpgradePaymentType::soft);
 }
 
 void UnlockZone::Unlock(UpgradePaymentType type) {
   _isUnlocked = true;
+  if (_isPaying) StopActivate();
   LastUpgradeType = type;
   if (auto* sound = core::ServiceLocator<ui::SoundService>::Get()) sound->Play(ui::SoundType::cash_register);
   OnUnlock.Raise(TargetId());
@@ -198,7 +217,8 @@ void UnlockZone::ItemsReceiver_OnPriceChanged() {
   UpdateView();
   const bool isPaid = _cost->IsZero() && !_isPaying && !_itemsReceiver->HasItemsInAir();
   if (isPaid || !_itemsReceiver->IsTransferInProgress()) ReportDelivered();
-  if (isPaid) OnComplete();
+  if (isPaid) return OnComplete();
+  if (_character) TryShowHideResourcesPopup(true);
 }
 
 /// All that was brought since the player stepped on.

@@ -9,6 +9,7 @@
 #include "progression/ActivateZone.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/RoomUpgradeData.h"
+#include "ui/PopupBase.h"
 #include "ui/VibrationService.h"
 
 namespace player {
@@ -26,9 +27,10 @@ class UnlockZonePricesCalculator;
 
 /// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in
 /// whole units. What is paid stays paid.
-class UnlockZone : public ActivateZone {
+class UnlockZone final : public ActivateZone {
  public:
   float acceleration = 60;  // of the payment, in units a second a second
+  engine::vec3 PopupRootPosition{0, 5, 0};
 
   engine::Event<std::string> OnUnlock;  // the id of what it belongs to: everything is paid
   engine::Event<player::TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still in hands
@@ -62,6 +64,19 @@ class UnlockZone : public ActivateZone {
   player::PlayerCharacter* Character() const { return _character.Get(); }
   const ui::Cost* Cost() const { return _cost.get(); }
 
+  // --- For the popups over the zone ---
+  engine::Node& PopupRoot();
+  const UnlockZonePricesCalculator& Prices() const { return *_pricesCalculator; }
+  bool IsPopupOfferAllowed() const;
+  /// Buys the rest, or leads to the shop.
+  void OnUnlockZoneOfferClick(float currencyAmount);
+  void UnlockForGems(float currencyAmount);
+  /// The gems are paid already.
+  void UnlockForGemsWithResources();
+  /// An advert was watched.
+  void ReducePriceByPercent();
+  void ShowSourceRoomForItem(player::TransferableItemType type);
+
  private:
   float FullPrice() const;
   bool CanPay() const;
@@ -74,28 +89,48 @@ class UnlockZone : public ActivateZone {
   void Unlock(UpgradePaymentType type);
   void ItemsReceiver_OnPriceChanged();
   void ReportDelivered();
+  void ShowOfferPopup(bool show);
+  void TryShowHideResourcesPopup(bool show);
 
   std::shared_ptr<ui::Cost> _cost;
   ui::Cost _costOnZoneEnter;
   std::unique_ptr<UnlockZoneTransferableItemsReceiver> _itemsReceiver;
+  std::unique_ptr<UnlockZonePricesCalculator> _pricesCalculator;
+  std::function<engine::Ref<engine::Node>(const std::string&)> _getTargetItemTransform;
   engine::OrderedMap<player::TransferableItemType, int> _lastItemsInPlayerHands;
   engine::Ref<startup::GameSession> _session;
   engine::Ref<player::PlayerCharacter> _character;
   engine::Ref<UnlockZonePriceView> _priceView;
+  engine::Ref<engine::Node> _popupRoot;
   engine::vec3 _defaultScale{0};
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
+  float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   bool _wasInitialized = false;
   bool _isShown = false;
   bool _isPaying = false;
   bool _characterNotAddingMoney = false;  // until the player steps on again
   bool _moneySpendBlocked = false;
   bool _isUnlocked = false;  // paid, and its level may still be on its way
+  bool _isResourcesPopupShown = false;
   int _hapticIndex = 0;
+};
+
+/// For the popups that hang over a zone: `UnlockZoneOfferPopup` and `ZoneUnlockResourcesInfoPopup`.
+struct UnlockZonePopupData : ui::PopupBase::PopupData {
+  engine::Ref<UnlockZone> zone;
 };
 
 /// Paying on a zone has stopped; true: the wallet is empty.
 struct OnCharacterStoppedAddingMoneyEvent {
   bool moneyEnded = false;
 };
+
+/// The rest of a price was offered for gems.
+struct GemsUnlockPopupShowEvent {
+  std::string upgradeItemName;
+};
+
+/// That offer was taken.
+struct UpgradeCompleteByHardEvent {};
 
 }  // namespace progression

@@ -21,13 +21,13 @@ class LockedZone;
 class UnlockZone;
 class UpgradeLimiter;
 
-/// Decides whether the zone of an upgrader's next level is shown, hidden, or replaced by a sign that names the hotel level
-/// needed, and has a newly allowed one revealed before the player's eyes.
+/// Decides whether the zone of an upgrader's next level is shown, hidden, or replaced by a sign that names the hotel
+/// level needed, and has a newly allowed one revealed before the player's eyes.
 class UpgraderLockStateHandler : public engine::Mortal {
  public:
   enum class UnlockZoneState {
-    None,               // nothing decided yet
-    Active,             // shown, can be paid
+    None,    // nothing decided yet
+    Active,  // shown, can be paid
     LockedAndHidden,
     LockedByLevel,      // a sign shows the hotel level needed
     LockedByResources,  // a sign shows what must be built first
@@ -55,7 +55,10 @@ class UpgraderLockStateHandler : public engine::Mortal {
   void CheckState();
   /// Whether a level that was paid from here may be applied now.
   bool CanUnlockLevel(int level);
-  void ForceSetState(UnlockZoneState state) { _currentState.SetState(state); }
+  /// Nothing follows on `FullyUpgraded`.
+  void ForceSetState(UnlockZoneState state) {
+    if (CurrentState() != UnlockZoneState::FullyUpgraded) _currentState.SetState(state);
+  }
   void ForceHideShowActiveZone(bool isActive);
   UnlockZoneState CurrentState() const { return _currentState.CurrentState(); }
 

@@ -7,6 +7,7 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/Offscreen.h"
 #include "tests/support/TemporaryFolder.h"
 
 using namespace engine;
@@ -15,7 +16,7 @@ namespace {
 
 /// A window on nowhere, with a white floor seen from the game's angle.
 struct Stage {
-  Stage() : window((setenv("SDL_VIDEODRIVER", "offscreen", 0), "Test"), 200, 300) {
+  Stage() : window((tests::DrawOffscreen(), "Test"), 200, 300) {
     window.waitsForDisplay = false;
     content.Write("models/Floor.json", R"({"onGround": false, "pieces": [{"plate": [30, 30], "color": "#FFFFFF"}]})");
     content.Write("models/Box.json", R"({"pieces": [{"box": [2, 1, 2], "color": "#FF0000"}]})");

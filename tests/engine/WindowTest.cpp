@@ -6,6 +6,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/Offscreen.h"
 
 using namespace engine;
 
@@ -35,7 +36,7 @@ struct Witness : Component {
 }  // namespace
 
 TEST_CASE("a touch that leaves the window ends; so does one whose window loses the focus") {
-  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  tests::DrawOffscreen();
   Window window("Test", 200, 300);
   App app;
   const auto& witness = app.scenes.Create("Test").CreateNode("witness").Add<Witness>();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "hotel/Customer.h"
 #include "hotel/Events.h"
 #include "hotel/Hotel.h"
 #include "kit/Kit.h"
@@ -10,11 +11,6 @@
 #include "startup/GameSession.h"
 #include "startup/HotelsController.h"
 #include "tests/support/TestRun.h"
-
-namespace hotel {
-class Apartment;
-class Customer;
-}  // namespace hotel
 
 namespace tests {
 

@@ -12,7 +12,9 @@
 #include "hotel/MoneyEvents.h"
 #include "hotel/Reception.h"
 #include "hotel/StackOfMoney.h"
+#include "player/PlayerCharacter.h"
 #include "tests/hotel/Inn.h"
+#include "tests/startup/StartedGame.h"
 #include "tests/startup/TestGame.h"
 #include "ui/CurrencyEvents.h"
 #include "ui/Wallet.h"
@@ -197,6 +199,20 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
          till.WalkTo({0, 0, 0});
        },
        70},
+      {"a listener fails", 10, 0,
+       [](Till& till) {
+         till.session.Events->Listener.Add([](const core::IEvent&) { throw std::runtime_error("no counter"); });
+         till.WalkTo({0, 0, 0});
+       },
+       70},
+      {"each payment sends another bill", 10, 0,
+       [](Till& till) {
+         till.session.Events->Listener.Add([&till](const core::IEvent& evt) {
+           if (evt.As<ui::CurrencyChangeEvent>() && till.payments.size() <= 10) till.Stack(3, 1);
+         });
+         till.WalkTo({0, 0, 0});
+       },
+       100},
       {"the collector runs on", 10, 0,
        [](Till& till) {
          for (int i = 0; i < 200; ++i) {
@@ -318,4 +334,23 @@ TEST_CASE("a hotel pays every amount in whole bills") {
 
   inn.hotel->DropMoneyTips({ui::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
   CHECK(balance(ui::Currency::Token) == 3);  // there are no bills of it
+}
+
+TEST_CASE("whoever quits finds all money again") {
+  const tests::TemporaryFolder save;
+  float before = 0;
+  {
+    tests::StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    hotel::Hotel& hotel = *game.Session().Hotel;
+    const vec3 man = hotel.playerCharacter->GetNode().Position();
+    before = game.Data().wallet->GetValue(ui::Currency::Dollar);
+    hotel.DropMoneyTips({ui::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f, false);
+    hotel.DropMoneyTips({ui::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f, false);
+    game.Step(20);
+    CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before);  // one flies, one lies about
+  }
+  tests::StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before + 27);
 }

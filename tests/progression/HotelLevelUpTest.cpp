@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "core/CloudPlayerPrefs.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "progression/StarsPopup.h"
@@ -68,7 +69,7 @@ TEST_CASE("a new level pays what the player chose, once") {
   game.Step(200);
   CHECK(game.Result() == expected);
   CHECK(game.Popups().ActivePopups().empty());
-  CHECK(!game.session.IsHotelLevelPending());
+  CHECK(core::CloudPlayerPrefs::GetInt("hotel_level_pending_Hotel_1") == 0);
 }
 
 TEST_CASE("a level without a reward closes its popup by itself") {

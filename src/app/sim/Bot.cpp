@@ -43,7 +43,9 @@ void Bot::Play() {
   _place = place;
 
   if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // it took too long: it can't be done from here
-  if (--_patience <= 0 || _stuck > 30 || (_chore && !_chore->isOpen())) Plan(place);
+  const bool isDone = _chore && !_chore->isOpen();
+  if (isDone && !_givenUp.empty()) _givenUp.erase(_givenUp.begin());  // it may go better now
+  if (--_patience <= 0 || _stuck > 30 || isDone) Plan(place);
   Walk(place);
 }
 

@@ -20,6 +20,8 @@
 #include "player/PlayerCharacter.h"
 #include "player/TargetAmountHolder.h"
 #include "progression/UnlockZone.h"
+#include "staff/CleanerBasePoint.h"
+#include "staff/CleanerUpgrader.h"
 #include "startup/GameData.h"
 #include "startup/GameSession.h"
 #include "ui/PopupManager.h"
@@ -77,9 +79,15 @@ void AddService(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
 }
 
+/// The player leaves to the staff what it can do.
+bool HasCleaner(const hotel::CleaningZone& spot) {
+  const hotel::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
+  return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
+}
+
 void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& spot : All<hotel::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty) continue;
+    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
     chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
   }
 }
@@ -126,15 +134,17 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = core::ServiceLocator<startup::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
   const hotel::Hotel& hotel = *session->Hotel;
-  if (auto purchase = Buy(hotel, *session->GameData)) return purchase;
+  const auto isGivenUp = [&](const Chore& chore) {
+    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+  };
+  auto purchase = Buy(hotel, *session->GameData);
+  if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
   AddCarrying(hotel, chores);
-  std::erase_if(chores, [&](const Chore& chore) {
-    return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
-  });
+  std::erase_if(chores, isGivenUp);
   const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
+#include "hotel/Hotel.h"
 #include "progression/BaseUpgrader.h"
 #include "progression/UpgradeEvents.h"
 #include "startup/GameData.h"
@@ -21,8 +22,14 @@
 namespace sim {
 
 void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
-  fields.Add<&Purchase::minute>("minute").Add<&Purchase::id>("id").Add<&Purchase::level>("level").Add<&Purchase::balance>(
-      "balance");
+  fields.Add<&Purchase::minute>("minute")
+      .Add<&Purchase::id>("id")
+      .Add<&Purchase::level>("level")
+      .Add<&Purchase::balance>("balance");
+}
+
+void Report::Wait::Describe(engine::Fields<Wait>& fields) {
+  fields.Add<&Wait::reason>("reason").Add<&Wait::seconds>("seconds");
 }
 
 void Report::Describe(engine::Fields<Report>& fields) {
@@ -30,9 +37,12 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
-  fields.Add<&Report::guestsServed>("guestsServed").Add<&Report::moneyCollected>("moneyCollected");
+  fields.Add<&Report::guestsServed>("guestsServed")
+      .Add<&Report::stuckGuests>("stuckGuests")
+      .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
-  fields.Add<&Report::purchases>("purchases").Add<&Report::errors>("errors");
+  fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
+  fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
@@ -49,9 +59,20 @@ void Report::Follow(startup::GameSession& session) {
   hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
+  LookForStuckGuests();
   if (_events == session.Events) return;
   _events = session.Events;
   _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+}
+
+void Report::LookForStuckGuests() {
+  if (!_session->Hotel) return;
+  _watch.Look(_session->Hotel->GetNode());
+  stuckGuests = _watch.Found();
+  longestWaits.clear();
+  for (const auto& [stay, seconds] : _watch.LongestStays()) {
+    longestWaits.push_back({std::string(engine::ToName(stay)), std::round(seconds)});
+  }
 }
 
 void Report::Count(const core::IEvent& evt) {

@@ -6,6 +6,7 @@
 
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
+#include "hotel/StuckGuests.h"
 
 namespace startup {
 class GameSession;
@@ -23,32 +24,43 @@ struct Report {
     static void Describe(engine::Fields<Purchase>& fields);
   };
 
+  /// The longest that a guest stood still for a reason.
+  struct Wait {
+    std::string reason;
+    double seconds = 0;
+    static void Describe(engine::Fields<Wait>& fields);
+  };
+
   std::string hotel;
   int hotelLevel = 0;
   std::int64_t steps = 0;
   double stepsPerSecond = 0;
-  double speedup = 0;  // over the 60 steps a second of a game that is played
+  double speedup = 0;  // in processor time, over the 60 steps a second of a game that is played
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
   double peakMemoryMb = 0;
   double metresWalked = 0;
   int guestsServed = 0;
+  std::vector<std::string> stuckGuests;
   double moneyCollected = 0;
   double moneySpent = 0;
   double balance = 0;
   std::vector<Purchase> purchases;
+  std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
   std::string worldChecksum;  // of where everything stands
 
   static void Describe(engine::Fields<Report>& fields);
 
-  /// Counts what happens in this hotel; each time once is enough.
+  /// Counts what happens in this hotel. To be called in each step.
   void Follow(startup::GameSession& session);
-  /// Fills the figures about speed from the length of each step.
+  /// Fills the figures about speed from the processor time of each step.
   void SetSpeed(std::vector<float> stepSeconds);
 
  private:
   void Count(const core::IEvent& evt);
+  void LookForStuckGuests();
+  hotel::StuckGuests _watch;
   engine::Ref<startup::GameSession> _session;
   std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
 };

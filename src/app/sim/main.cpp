@@ -3,7 +3,7 @@
 #include <spdlog/spdlog.h>
 
 #include <charconv>
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <string_view>
 
@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/Hotel.h"
 #include "kit/Kit.h"
 #include "startup/Boot.h"
 #include "startup/GameSession.h"
@@ -24,12 +25,12 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
-constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--save FOLDER] [--shots FOLDER]";
+constexpr const char* kUsage = "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--save FOLDER] [--shots FOLDER]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
+  bool isFull = false;  // everything in the first hotel is bought at the start
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
 };
@@ -51,6 +52,8 @@ Options ReadOptions(int count, char** words) {
       options.minutes = ReadNumber<double>(value);
     } else if (name == "--seed") {
       options.seed = ReadNumber<std::uint64_t>(value);
+    } else if (name == "--full") {
+      options.isFull = ReadNumber<int>(value) != 0;
     } else if (name == "--save") {
       options.saveFolder = value;
     } else if (name == "--shots") {
@@ -60,6 +63,13 @@ Options ReadOptions(int count, char** words) {
     }
   }
   return options;
+}
+
+/// Of this thread: other programs on a busy machine don't count.
+double ProcessorSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 sim::Report Simulate(const Options& options) {
@@ -75,17 +85,19 @@ sim::Report Simulate(const Options& options) {
   const startup::Boot boot;
   sim::Bot bot;
 
+  bool mustBuyAll = options.isFull;
   std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   stepSeconds.reserve(steps);
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = ProcessorSeconds();
     if (const auto& game = boot.Running()) {
       report.Follow(*game->hotels->Session);
+      if (std::exchange(mustBuyAll, false)) game->hotels->Session->Hotel->UnlockAll();
       bot.Play();
     }
     app.Step();
-    stepSeconds.push_back(std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
+    stepSeconds.push_back(static_cast<float>(ProcessorSeconds() - start));
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();

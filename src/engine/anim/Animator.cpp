@@ -41,13 +41,13 @@ void Animator::OnUpdate() {
   if (!_controller) return;
   const auto kept = _controller;  // a listener may change it
   if (GetNode().TreeVersion() != _treeVersion) FindParts();
-  for (Part& part : _parts) part.target = {};
-  const float delta = App::Get().time.delta * speed;
   for (std::size_t i = 0; i < _layers.size(); ++i) {
     if (_isChanged || _layers[i].isOver) ChooseState(i);
-    Play(i, delta);
   }
   _isChanged = false;
+  const float delta = App::Get().time.delta * speed;
+  for (Part& part : _parts) part.pose = {};
+  for (std::size_t i = 0; i < _layers.size(); ++i) Play(i, delta);
   for (std::size_t i = 0; i < _parts.size(); ++i) {
     if (!_parts[i].node) continue;
     Fade(_parts[i], delta);
@@ -131,11 +131,11 @@ void Animator::Play(std::size_t index, float delta) {
 
   for (const int part : state.parts) {
     const auto pose = [&](const AnimatorClip& clip) { return clip.PoseOf(part, layer.phase * clip.length); };
-    PartPose& target = _parts[part].target;
+    PartPose& now = _parts[part].pose;
     if (share == 0) {
-      target = pose(*lower.clip);
+      now = pose(*lower.clip);
     } else {
-      target = share == 1 ? pose(*upper.clip) : Mix(pose(*lower.clip), pose(*upper.clip), share);
+      now = share == 1 ? pose(*upper.clip) : Mix(pose(*lower.clip), pose(*upper.clip), share);
     }
   }
 }
@@ -149,8 +149,9 @@ void Animator::NoticeClipEvents(const AnimatorClip& clip, float from, float to) 
 }
 
 void Animator::Fade(Part& part, float delta) {
+  if (part.fadeLeft <= 0) return;
   part.fadeLeft -= delta;
-  part.pose = part.fadeLeft > 0 ? Mix(part.target, part.fadeFrom, part.fadeLeft / part.fadeLength) : part.target;
+  if (part.fadeLeft > 0) part.pose = Mix(part.pose, part.fadeFrom, part.fadeLeft / part.fadeLength);
 }
 
 void Animator::Show(Part& part, int channels) {

@@ -80,7 +80,7 @@ class Animator : public Component {
     vec3 restPosition{0}, restScale{1};
     quat restRotation{1, 0, 0, 0};
     bool isThereAtRest = true;
-    PartPose pose, target, fadeFrom;
+    PartPose pose, fadeFrom;
     float fadeLength = 0, fadeLeft = 0;
   };
   struct Layer {

@@ -1,5 +1,7 @@
 #include "engine/desktop/StillShadows.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -130,7 +132,8 @@ void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
   if (changed.IsNothing()) return;
   const Bounds all = world.ShadowBounds();
   Bounds area = light::WithShadow(changed);
-  if (Fit(all.IsNothing() ? Bounds{} : all)) area = all;
+  const bool isNewPicture = Fit(all.IsNothing() ? Bounds{} : all);
+  if (isNewPicture) area = all;
   area.min -= kMargin;
   area.max += kMargin;
   const vec2 scale = vec2(_width, _height) / _metres;
@@ -142,6 +145,10 @@ void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
   DrawHeights(world, area, _skyFrame, vec2(0));
   Soften(from, to);
   glDisable(GL_SCISSOR_TEST);
+  if (!isNewPicture) return;
+  // A new scene: loading and drawing all of it leaves much memory behind that the window would never give back.
+  glFinish();
+  malloc_trim(0);
 }
 
 /// Makes room for all of an area; true when the picture is a new one.

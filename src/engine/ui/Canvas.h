@@ -10,7 +10,7 @@ struct TouchHit;
 /// A stretch of the interface that is drawn as one. Without another canvas above it covers the screen (or stands in the
 /// world, like a price tag). Below another one it lifts its node, with everything under it, to a place of its own in
 /// the order of drawing and touching; taken away again, the node is back where it was.
-class Canvas : public Component {
+class Canvas final : public Component {
  public:
   static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
   static constexpr vec2 kReference{1242, 2688};

@@ -5,7 +5,7 @@
 namespace engine {
 
 /// Rules for its node and everything below.
-class Group : public InterfacePart {
+class Group final : public InterfacePart {
  public:
   float alpha = 1;
   bool isInteractable = true;  // false: buttons still take touches, but do nothing

@@ -18,13 +18,15 @@ void Image::OnCreated() {
 }
 
 void Image::Show(SpriteRef source) {
-  _source = std::move(source);
-  if (!_source.IsSet()) {
+  _source = source;
+  if (!source.IsSet()) {
+    ++_loads;
     sprite.reset();
     return;
   }
-  // The call must not hold the load that holds it: one that never ends would never go.
-  App::Get().assets.Load(_source).OnDone({*this, [this] {
+  // The call holds nothing of the load: a load that never ends would hold itself.
+  App::Get().assets.Load(_source).OnDone({*this, [this, load = ++_loads] {
+                                            if (load != _loads) return;
                                             if (const auto loaded = _source.Handle().Get()) sprite = loaded;
                                           }});
 }

@@ -48,6 +48,7 @@ class Image : public Widget {
   };
 
   SpriteRef _source;
+  int _loads = 0;
   Look _known{};
 };
 

@@ -52,8 +52,11 @@ void Interface::Sort() {
     _orders.push_back(canvas->order);
     layers.push_back(&canvas->_layer);
   }
-  _outerFirst = _canvases;
-  std::ranges::stable_sort(_outerFirst, {}, &Canvas::Depth);
+  std::vector<std::pair<int, Canvas*>> depths;
+  for (Canvas* canvas : _canvases) depths.emplace_back(canvas->Depth(), canvas);
+  std::ranges::stable_sort(depths, {}, &std::pair<int, Canvas*>::first);
+  _outerFirst.clear();
+  for (const auto& [depth, canvas] : depths) _outerFirst.push_back(canvas);
   _isSorted = true;
 }
 

@@ -192,6 +192,22 @@ void GameSession::BuyConcierge(staff::ConciergeId id) {
   GameData->Dirty();
 }
 
+void GameSession::UpConciergeLevel() {
+  if (!GameData->wallet->TryWithdraw(GameData->GetConciergeData().cost)) return;
+  ++GameData->currentHotel->conciergeLevel;
+  GameData->Dirty();
+}
+
+void GameSession::CanCollectMoneyConcierge() {
+  GameData->currentHotel->conciergeCanCollectMoney = true;
+  GameData->Dirty();
+}
+
+void GameSession::CanCollectMoneyCleaner() {
+  GameData->currentHotel->cleanerCanCollectMoney = true;
+  GameData->Dirty();
+}
+
 progression::BaseUpgrader* GameSession::FindUpgrader(const std::string& objectId) const {
   for (const auto& root : GetScene().Roots()) {
     for (progression::BaseUpgrader* upgrader : root->GetAllBelow<progression::BaseUpgrader>(true)) {

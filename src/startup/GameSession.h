@@ -72,6 +72,10 @@ class GameSession : public engine::Component {
   void UpgradeRoom(const std::string& id, const progression::BaseUpgrader& upgrader, int level, int variantNumber);
   void UnlockStend(const std::string& id);
   void BuyConcierge(staff::ConciergeId id);
+  /// Nothing happens when the player can't pay it.
+  void UpConciergeLevel();
+  void CanCollectMoneyConcierge();
+  void CanCollectMoneyCleaner();
 
   /// The stars have reached a level that is not granted yet; stored.
   bool IsHotelLevelPending() const;

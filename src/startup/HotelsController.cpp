@@ -140,6 +140,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   _isOpen = true;
   try {
     OnHotelLoaded.Raise(*session);
+    HotelLoadedReactive.Notify(session);
   } catch (const std::exception& error) {
     engine::LogError("Not everybody is ready for {}: {}", NameOf(hotel), error.what());
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Event.h"
+#include "core/ReactiveEvent.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 #include "startup/HotelId.h"
@@ -20,6 +20,9 @@ class HotelsController : public engine::Component {
   engine::Event<GameSession&> OnHotelLoaded;  // it can be played
   engine::Event<GameSession&> OnHotelClosed;  // just before its session is taken down
   engine::Event<> OnInitialized;              // once, after the first hotel
+
+  /// The last hotel that was loaded, also for those who come later.
+  core::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;
 
   /// After the close of a hotel still its session, until the next one takes its place; none before the first.
   engine::Ref<GameSession> Session;

@@ -47,6 +47,7 @@ struct Shop : tests::Storage {
     zone->Show(true);
     run.Step(3);
   }
+  ~Shop() { CloseHotel(); }  // while what its bus tells can still be noted
   void Initialize() { zone->Initialize(cost, nullptr, UpgradeEventType::Room, {}, {}); }
   void Enter() { player->SetPosition({0.2f, 0, 0}); }
   void Leave() {

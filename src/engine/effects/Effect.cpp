@@ -36,7 +36,7 @@ void Effects::Paint() {
   if (!renderer.IsVisible()) return;
   for (const auto& layer : _layers) {
     layer->quads.clear();
-    ++layer->version;
+    layer->version = NextLayerVersion();
   }
   for (const Effect* effect : _active) {
     const Node& node = effect->GetNode();

@@ -37,8 +37,14 @@ struct Quad {
 struct QuadLayer {
   unsigned layers = 1;      // cameras that share a bit draw it
   bool isInWorld = false;   // hidden by what stands before it; else on top of everything
-  unsigned version = 0;     // counts up with each change of the quads
+  unsigned version = 0;     // another one after each change of the quads, and never that of another layer
   std::vector<Quad> quads;
 };
+
+/// For a layer whose quads have changed. A new layer may lie where an old one was: only this tells them apart.
+inline unsigned NextLayerVersion() {
+  static unsigned last = 0;
+  return ++last;
+}
 
 }  // namespace engine

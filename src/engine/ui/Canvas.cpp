@@ -209,7 +209,7 @@ void Canvas::ReadStates() {
 void Canvas::Paint() {
   _layer.layers = GetNode().layers;
   _layer.isInWorld = isInWorld;
-  ++_layer.version;
+  _layer.version = NextLayerVersion();
   _layer.quads.clear();
   for (std::size_t i = 0; i < _entries.size(); ++i) {
     const CanvasEntry& entry = _entries[i];

@@ -5,6 +5,7 @@
 #include <charconv>
 #include <ctime>
 #include <filesystem>
+#include <string>
 #include <string_view>
 
 #include "app/sim/Bot.h"
@@ -72,16 +73,17 @@ double ProcessorSeconds() {
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-sim::Report Simulate(const Options& options) {
+/// The report as JSON, written before the game closes: closing pays out what lies on the floor.
+std::string Simulate(const Options& options) {
   startup::RegisterGameTypes();
   const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
   engine::AppSetup setup;
   if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
+  sim::Report report;  // hears the game to its end
   engine::App app(std::move(setup));
   const kit::Kit kit(options.saveFolder);
-  sim::Report report;  // hears the game to its end
   const startup::Boot boot;
   sim::Bot bot;
 
@@ -109,7 +111,7 @@ sim::Report Simulate(const Options& options) {
   report.errors = engine::CountLoggedErrors();
   report.saveChecksum = fmt::format("{:016x}", app.preferences.Checksum());
   report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());
-  return report;
+  return engine::ToJson(report);
 }
 
 }  // namespace
@@ -117,7 +119,7 @@ sim::Report Simulate(const Options& options) {
 int main(int count, char** words) {
   spdlog::set_default_logger(spdlog::stderr_color_mt("log"));  // the report has the output to itself
   try {
-    fmt::print("{}\n", engine::ToJson(Simulate(ReadOptions(count, words))));
+    fmt::print("{}\n", Simulate(ReadOptions(count, words)));
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

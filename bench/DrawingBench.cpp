@@ -11,6 +11,7 @@
 #include <cstddef>
 #include <fstream>
 
+#include "app/GameTypes.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
@@ -19,7 +20,6 @@
 #include "engine/desktop/Window.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Scene.h"
-#include "startup/GameTypes.h"
 
 using namespace engine;
 
@@ -162,7 +162,7 @@ double SlowestAfterMove(App& app) {
 int main(int count, char** words) {
   const auto start = Watch::now();
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   Window window("Bench", 585, 1266);
   window.waitsForDisplay = false;
   AppSetup setup;

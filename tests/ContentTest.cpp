@@ -1,22 +1,24 @@
 #include <doctest/doctest.h>
 
+#include "app/CheckCode.h"
+#include "app/GameTypes.h"
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/base/Log.h"
-#include "startup/GameTypes.h"
 #include "tests/support/TemporaryFolder.h"
 
 TEST_CASE("the game's content is in order") {
   engine::RegisterEngineTypes();
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   engine::Assets assets("content");
   for (const std::string& problem : engine::CheckContent(assets)) FAIL_CHECK(problem);
+  for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
 }
 
 TEST_CASE("the checker names every kind of mistake at once") {
   engine::RegisterEngineTypes();
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
   folder.Write("config/Store.json", "{\n\"curency\": \"USD\",\n\"prices\": {\"gems\": \"much\"}}");
   folder.Write("config/Stray.json", "{}");

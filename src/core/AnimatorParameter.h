@@ -5,7 +5,7 @@
 #include "core/Observable.h"
 #include "engine/anim/Animator.h"
 
-namespace core {
+namespace game {
 
 /// A parameter of an animator, whatever its type: what a character does with all of its own.
 class IAnimatorParameter {
@@ -67,4 +67,4 @@ using AnimatorBoolParameter = AnimatorParameter<bool>;
 using AnimatorIntParameter = AnimatorParameter<int>;
 using AnimatorFloatParameter = AnimatorParameter<float>;
 
-}  // namespace core
+}  // namespace game

@@ -2,9 +2,8 @@
 
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
-#include "startup/TessomGameConfig.h"
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -45,7 +44,7 @@ void CloudPlayerPrefs::SetValue(const std::string& key, const PrefsValue& value)
 }
 
 void CloudPlayerPrefs::Mark(const std::string& key, const PrefsValue& value, bool isNeedDelete) {
-  if (AddToDirtyForCloud && startup::Remote().IsCloudSaveEnabled == 1) AddToDirtyForCloud(key, value, isNeedDelete);
+  if (AddToDirtyForCloud) AddToDirtyForCloud(key, value, isNeedDelete);
 }
 
 int CloudPlayerPrefs::GetInt(const std::string& key, int defaultValue) { return Store().GetInt(key, defaultValue); }
@@ -60,4 +59,4 @@ bool CloudPlayerPrefs::HasKey(const std::string& key) { return Store().Has(key);
 void CloudPlayerPrefs::Save() { Store().Flush(); }
 void CloudPlayerPrefs::DeleteAll() { Store().DeleteAll(); }
 
-}  // namespace core
+}  // namespace game

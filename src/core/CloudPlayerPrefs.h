@@ -4,7 +4,7 @@
 #include <string>
 #include <variant>
 
-namespace core {
+namespace game {
 
 using PrefsValue = std::variant<int, float, std::string>;
 
@@ -42,4 +42,4 @@ class CloudPlayerPrefs {
   static void Mark(const std::string& key, const PrefsValue& value, bool isNeedDelete);
 };
 
-}  // namespace core
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 
-namespace core {
+namespace game {
 
 int NextWithExclusion(const std::vector<int>& exclusions, int min, int max) {
   std::vector<int> candidates;
@@ -17,4 +17,4 @@ int NextWithExclusion(const std::vector<int>& exclusions, int min, int max) {
   return candidates[engine::App::Get().random.Range(0, static_cast<int>(candidates.size()))];
 }
 
-}  // namespace core
+}  // namespace game

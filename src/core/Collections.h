@@ -4,7 +4,7 @@
 
 #include "engine/base/OrderedMap.h"
 
-namespace core {
+namespace game {
 
 /// Adds to the total of a key, which starts at 0.
 template <class Key, class Number>
@@ -28,4 +28,4 @@ Value& GetOrCreate(engine::OrderedMap<Key, Value>& map, const Key& key, Value va
 /// none is left.
 int NextWithExclusion(const std::vector<int>& exclusions, int min, int max);
 
-}  // namespace core
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 
-namespace core {
+namespace game {
 
 Disposables::~Disposables() {
   try {
@@ -36,4 +36,4 @@ void BaseDisposable::Dispose() {
   OnDispose();
 }
 
-}  // namespace core
+}  // namespace game

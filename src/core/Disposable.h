@@ -5,7 +5,7 @@
 
 #include "engine/base/Mortal.h"
 
-namespace core {
+namespace game {
 
 /// Something that can be ended before its memory goes: a subscription, a loaded asset, a whole feature.
 class IDisposable {
@@ -63,4 +63,4 @@ class BaseState : public BaseDisposable {
   virtual void Initialize() = 0;
 };
 
-}  // namespace core
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/scene/Scene.h"
 
-namespace core {
+namespace game {
 
 void GameObjectDisposer::Dispose() {
   if (_node) engine::Destroy(*_node);
@@ -14,4 +14,4 @@ void SceneDisposer::Dispose() {
   if (_scene) engine::App::Get().scenes.Unload(_scene->Name()).Detach();
 }
 
-}  // namespace core
+}  // namespace game

@@ -8,7 +8,7 @@ class Node;
 class Scene;
 }  // namespace engine
 
-namespace core {
+namespace game {
 
 /// Destroys a node, or one component, with its owner.
 class GameObjectDisposer : public IDisposable {
@@ -32,4 +32,4 @@ class SceneDisposer : public IDisposable {
   engine::Ref<engine::Scene> _scene;
 };
 
-}  // namespace core
+}  // namespace game

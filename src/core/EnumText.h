@@ -6,7 +6,7 @@
 
 #include "engine/base/Enum.h"
 
-namespace core {
+namespace game {
 
 enum class LetterCase { Exact, Ignored };
 
@@ -23,4 +23,4 @@ std::optional<E> ParseEnum(std::string_view text, LetterCase letterCase = Letter
   return static_cast<E>(number);
 }
 
-}  // namespace core
+}  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/base/Event.h"
 
-namespace core {
+namespace game {
 
 /// One small record that tells of something that happened in a hotel, whatever its kind. Only good for the length of
 /// the call that brings it: copy the record to keep it.
@@ -37,4 +37,4 @@ class GameEventSystem {
   void Emit(const IEvent& evt) { Listener.Raise(evt); }
 };
 
-}  // namespace core
+}  // namespace game

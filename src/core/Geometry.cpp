@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-namespace core {
+namespace game {
 
 using namespace engine;
 
@@ -67,4 +67,4 @@ void Copy(Node& node, const Node& reference) {
   node.SetLocalScale(reference.LocalScale());
 }
 
-}  // namespace core
+}  // namespace game

@@ -9,7 +9,7 @@ namespace engine {
 class Node;
 }
 
-namespace core {
+namespace game {
 
 // --- Copies with one part changed ---
 engine::Color SetR(engine::Color color, float value);
@@ -39,4 +39,4 @@ void Reset(engine::Node& node);
 /// Takes over place and turn in the world, and the local size.
 void Copy(engine::Node& node, const engine::Node& reference);
 
-}  // namespace core
+}  // namespace game

@@ -5,14 +5,14 @@
 #include "engine/base/Event.h"
 #include "engine/data/Fields.h"
 
-namespace core {
+namespace game {
 
 /// A question about the game that content asks: is this unlocked? Whoever shares an authored one takes a `Copy`, adds a
 /// handler, calls `Initialize`, asks `IsTrue` once itself, and calls `Deinitialize` when it no longer listens.
 class ICondition {
  public:
   virtual ~ICondition() = default;
-  static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds);
+  static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds);  // others: engine::RegisterKind
 
   /// Raised on every change that matters after which the condition holds, so perhaps many times.
   engine::Event<ICondition&> OnConditionFullfiled;
@@ -24,4 +24,17 @@ class ICondition {
   virtual void Deinitialize() = 0;
 };
 
-}  // namespace core
+class AlwaysLocked : public ICondition {
+ public:
+  static void Describe(engine::Fields<AlwaysLocked>&) {}
+  std::shared_ptr<ICondition> Copy() const override { return std::make_shared<AlwaysLocked>(); }
+  bool IsTrue() const override { return false; }
+  void Initialize() override {}
+  void Deinitialize() override {}
+};
+
+inline void ICondition::DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds) {
+  kinds.Add<AlwaysLocked>("AlwaysLocked");
+}
+
+}  // namespace game

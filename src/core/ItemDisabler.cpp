@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -34,4 +34,4 @@ void ItemDisabler::OnDisabled() {
   if (const auto ended = std::exchange(condition, nullptr)) ended->Deinitialize();
 }
 
-}  // namespace core
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "core/ICondition.h"
 #include "engine/scene/Node.h"
 
-namespace core {
+namespace game {
 
 /// Hides a part of the scene until a condition holds, and goes then.
 class ItemDisabler : public engine::Component {
@@ -20,4 +20,4 @@ class ItemDisabler : public engine::Component {
   float _currentTime = 0;  // until the next check
 };
 
-}  // namespace core
+}  // namespace game

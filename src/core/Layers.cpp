@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/physics/Physics.h"
 
-namespace core {
+namespace game {
 
 void DeclareLayers() {
   // One character carries several colliders of different size; each layer of it meets its own things only.
@@ -17,4 +17,4 @@ void DeclareLayers() {
   for (const auto& [one, other] : kMeetings) engine::App::Get().physics.LetMeet(one, other);
 }
 
-}  // namespace core
+}  // namespace game

@@ -1,8 +1,8 @@
 #pragma once
 
-namespace core {
+namespace game {
 
 /// Tells the physics whose colliders notice each other. Called once, at start-up.
 void DeclareLayers();
 
-}  // namespace core
+}  // namespace game

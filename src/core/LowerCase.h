@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-namespace core {
+namespace game {
 
 /// For ids and names of values, which are plain letters.
 inline std::string ToLower(std::string_view id) {
@@ -14,4 +14,4 @@ inline std::string ToLower(std::string_view id) {
   return lower;
 }
 
-}  // namespace core
+}  // namespace game

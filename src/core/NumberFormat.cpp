@@ -8,7 +8,7 @@
 
 #include "engine/base/Math.h"
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -83,4 +83,4 @@ void SetDecimalMark(std::string_view mark) { decimalMark = mark; }
 
 std::string_view DecimalMark() { return decimalMark; }
 
-}  // namespace core
+}  // namespace game

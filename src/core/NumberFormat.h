@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-namespace core {
+namespace game {
 
 /// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown. One digit behind the mark at most.
 std::string ToFormatNumber(float value);
@@ -25,4 +25,4 @@ std::string ToShortDecimal(float value);
 void SetDecimalMark(std::string_view mark);
 std::string_view DecimalMark();
 
-}  // namespace core
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/base/Event.h"
 
-namespace core {
+namespace game {
 
 /// A value that tells of its changes. Equal values are no change.
 template <class T>
@@ -35,4 +35,4 @@ class Observable {
   engine::Event<const T&> _onChange;
 };
 
-}  // namespace core
+}  // namespace game

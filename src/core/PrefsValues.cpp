@@ -6,7 +6,7 @@
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -136,4 +136,4 @@ void PrefsStringList::Changed() const {
   if (Autosave) Save();
 }
 
-}  // namespace core
+}  // namespace game

@@ -8,7 +8,7 @@
 #include "core/SavedRecord.h"
 
 /// Values that are bound to one preference: read once when they are made, written on each change.
-namespace core {
+namespace game {
 
 class PrefsBool {
  public:
@@ -106,4 +106,4 @@ class PrefsJson : public PrefsString {
   std::shared_ptr<T> _obj;
 };
 
-}  // namespace core
+}  // namespace game

@@ -6,7 +6,7 @@
 #include "core/Disposable.h"
 #include "engine/base/Event.h"
 
-namespace core {
+namespace game {
 
 /// The subscriptions of events and properties that keep a value. A running delivery walks the living chain: it reaches
 /// who subscribes meanwhile and leaves out who is gone.
@@ -105,4 +105,4 @@ class ReactiveChain {
   std::shared_ptr<Links> _links;
 };
 
-}  // namespace core
+}  // namespace game

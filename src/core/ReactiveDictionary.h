@@ -3,7 +3,7 @@
 #include "core/ReactiveChain.h"
 #include "engine/base/OrderedMap.h"
 
-namespace core {
+namespace game {
 
 /// A map in order of adding that tells of each pair that is added, replaced or removed.
 template <class Key, class Value>
@@ -46,4 +46,4 @@ class ReactiveDictionary {
   ReactiveChain<Key, Value> _removed;
 };
 
-}  // namespace core
+}  // namespace game

@@ -4,7 +4,7 @@
 
 #include "core/ReactiveChain.h"
 
-namespace core {
+namespace game {
 
 /// The side of a ReactiveEvent that others get: they may listen, only the owner raises and ends it.
 template <class... Args>
@@ -44,9 +44,7 @@ class ReactiveEvent : public IReadOnlyReactiveEvent<Args...>, public IDisposable
   DisposablePtr SubscribeWithSkip(Handler handler) override { return _chain.Subscribe(std::move(handler)); }
   DisposablePtr SubscribeOnceWithSkip(Handler handler) override { return _chain.Subscribe(std::move(handler), true); }
   /// As `Subscribe`, with all arguments in one.
-  DisposablePtr Subscripe(std::function<void(const Entry&)> handler)
-    requires(sizeof...(Args) > 1)
-  {
+  DisposablePtr Subscripe(std::function<void(const Entry&)> handler) requires(sizeof...(Args) > 1) {
     return Subscribe([handler = std::move(handler)](Args... args) { handler(Entry(std::move(args)...)); });
   }
 
@@ -57,4 +55,4 @@ class ReactiveEvent : public IReadOnlyReactiveEvent<Args...>, public IDisposable
   ReactiveChain<Args...> _chain;
 };
 
-}  // namespace core
+}  // namespace game

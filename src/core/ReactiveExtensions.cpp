@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -31,4 +31,4 @@ DisposablePtr DelayedCall(std::function<void()> action, engine::TimeSpan delay) 
   return std::make_shared<PendingCall>(engine::CallAfter(engine::App::Get(), seconds, std::move(action)));
 }
 
-}  // namespace core
+}  // namespace game

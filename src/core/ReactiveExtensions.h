@@ -5,7 +5,7 @@
 #include "core/ReactiveDictionary.h"
 #include "engine/base/Date.h"
 
-namespace core {
+namespace game {
 
 /// Calls once after some game time; disposing the handle before that cancels it. Without a delay the call runs at once,
 /// and there is no handle.
@@ -29,4 +29,4 @@ CachedDictionary<Key, Value> CreateCachedDictionary(ReactiveDictionary<Key, Valu
   return {std::move(copy), std::move(added), std::move(removed)};
 }
 
-}  // namespace core
+}  // namespace game

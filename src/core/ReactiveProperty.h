@@ -2,7 +2,7 @@
 
 #include "core/ReactiveChain.h"
 
-namespace core {
+namespace game {
 
 /// The side of a ReactiveProperty that others get.
 template <class T>
@@ -43,4 +43,4 @@ class ReactiveProperty : public IReadOnlyReactiveProperty<T>, public IDisposable
   ReactiveChain<T> _chain;
 };
 
-}  // namespace core
+}  // namespace game

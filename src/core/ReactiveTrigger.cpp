@@ -1,6 +1,6 @@
 #include "core/ReactiveTrigger.h"
 
-namespace core {
+namespace game {
 
 struct ReactiveTrigger::State {
   std::shared_ptr<const std::vector<std::shared_ptr<engine::Handler<>>>> handlers;
@@ -60,4 +60,4 @@ void ReactiveTrigger::Dispose() {
   _state->handlers.reset();
 }
 
-}  // namespace core
+}  // namespace game

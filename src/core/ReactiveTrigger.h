@@ -5,7 +5,7 @@
 #include "core/Disposable.h"
 #include "engine/base/Event.h"
 
-namespace core {
+namespace game {
 
 /// Something was used after its end.
 class ObjectDisposed : public std::logic_error {
@@ -37,4 +37,4 @@ class ReactiveTrigger : public IReadOnlyReactiveTrigger, public IDisposable {
   std::shared_ptr<State> _state;
 };
 
-}  // namespace core
+}  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/prefs/Preferences.h"
 
-namespace core {
+namespace game {
 
 void KeepUnreadable(const std::string& key, const std::string& text, const std::string& problem) {
   engine::Preferences& store = engine::App::Get().preferences;
@@ -16,4 +16,4 @@ void KeepUnreadable(const std::string& key, const std::string& text, const std::
   engine::LogError("The record \"{}\" can't be read ({}); it is kept as \"{}\"", key, problem, backup);
 }
 
-}  // namespace core
+}  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/data/Records.h"
 
-namespace core {
+namespace game {
 
 /// Keeps a text that can't be read under a backup key of its own ("savedGame_unreadable", "savedGame_unreadable2" ...)
 /// and logs it, so that nothing the player had is lost when a default is written over it.
@@ -25,4 +25,4 @@ bool ReadSavedRecord(const std::string& key, const std::string& text, T& record)
   return true;
 }
 
-}  // namespace core
+}  // namespace game

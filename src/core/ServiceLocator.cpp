@@ -6,7 +6,7 @@
 #include <cstdlib>
 #include <vector>
 
-namespace core {
+namespace game {
 
 namespace {
 
@@ -37,4 +37,4 @@ void detail::OnClearServices(void (*clear)()) {
   Clearers().push_back(clear);
 }
 
-}  // namespace core
+}  // namespace game

@@ -8,9 +8,9 @@
 
 #include "engine/scene/Component.h"
 
-namespace core {
+namespace game {
 
-/// "PlayerService" for player::PlayerService.
+/// "PlayerService" for game::PlayerService.
 std::string ShortTypeName(const std::type_info& type);
 /// Ends the services, the last registered first: as the last act of a game, so that a program (or a test) can start
 /// anew.
@@ -38,6 +38,12 @@ class ServiceLocator {
     _instance = std::move(instance);
   }
 
+  /// Takes the place of whatever was registered.
+  static void Replace(Pointer instance) {
+    Clear();
+    Register(std::move(instance));
+  }
+
   /// None when nothing is registered, unless it may make and register one.
   static T* Get(bool instantiate = false) {
     if constexpr (!kIsComponent && std::is_default_constructible_v<T>) {
@@ -49,6 +55,9 @@ class ServiceLocator {
       return _instance.get();
     }
   }
+
+  /// The same as it is held here: for who must keep it.
+  static const Pointer& Shared() { return _instance; }
 
   /// Does nothing unless this very object is registered.
   static void Unregister(const T* instance) {
@@ -65,4 +74,11 @@ class ServiceLocator {
   static inline Pointer _instance;
 };
 
-}  // namespace core
+/// The one way to a service. Throws when it isn't there; who can do without it asks `ServiceLocator<T>::Get()`.
+template <class T>
+T& The() {
+  if (T* service = ServiceLocator<T>::Get()) return *service;
+  throw std::logic_error("There is no " + ShortTypeName(typeid(T)) + " now");
+}
+
+}  // namespace game

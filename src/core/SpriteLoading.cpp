@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 
-namespace core {
+namespace game {
 
 engine::Task<std::shared_ptr<engine::Sprite>> LoadSprite(engine::SpriteRef spriteAsset) {
   engine::Assets& assets = engine::App::Get().assets;
@@ -28,4 +28,4 @@ void ReleaseSprite(const engine::SpriteRef& spriteAsset) {
   }
 }
 
-}  // namespace core
+}  // namespace game

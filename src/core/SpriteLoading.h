@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 
 /// Icons that many views show at once: loaded with the first user of a reference, released with the last one.
-namespace core {
+namespace game {
 
 /// Counts as a use from the moment it is there. Throws what went wrong with the load.
 engine::Task<std::shared_ptr<engine::Sprite>> LoadSprite(engine::SpriteRef spriteAsset);
@@ -34,4 +34,4 @@ class AddressableDisposer : public IDisposable {
   engine::AssetHandle<T> _handle;
 };
 
-}  // namespace core
+}  // namespace game

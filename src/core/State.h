@@ -2,7 +2,7 @@
 
 #include "engine/base/Event.h"
 
-namespace core {
+namespace game {
 
 /// Holds one value of an enumeration and tells of its changes. Starts at the value with number 0.
 template <class T>
@@ -22,4 +22,4 @@ class State {
   T _currentState{};
 };
 
-}  // namespace core
+}  // namespace game

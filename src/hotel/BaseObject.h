@@ -1,12 +1,11 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
-namespace hotel {
+namespace game {
 
 /// A thing of the hotel with an identity: a room, an amenity, a piece of furniture. The id is unique in its hotel and a
 /// key of saved data and price lists.
@@ -20,12 +19,8 @@ class BaseObject : public engine::Component {
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
 
-  /// The money that lies on an object's stack while nobody is there.
-  static float GetStoredMoney(std::string_view id, std::string_view hotelId);
-  static void SetStoredMoney(std::string_view id, std::string_view hotelId, float value);
-
  protected:
   bool needReset = false;
 };
 
-}  // namespace hotel
+}  // namespace game

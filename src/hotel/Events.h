@@ -1,16 +1,16 @@
 #pragma once
 
+#include "economy/Cost.h"
+#include "economy/StaffIds.h"
+#include "economy/UpgradeEventType.h"
 #include "engine/scene/Node.h"
-#include "progression/UpgradeEventType.h"
-#include "staff/StaffIds.h"
-#include "ui/Cost.h"
 
-namespace progression {
+namespace game {
 class BaseUpgrader;
 }
 
 /// News of guests and service points on the hotel's bus.
-namespace hotel {
+namespace game {
 
 class Apartment;
 class Customer;
@@ -21,18 +21,18 @@ struct ZoneStateEvent {
   bool isSpecial = false;
   bool isAlertActive = false;
   bool player = false;  // the character takes part
-  progression::UpgradeEventType type = progression::UpgradeEventType::None;
+  UpgradeEventType type = UpgradeEventType::None;
 };
 
 /// The first guest of a new line has come to the desk.
 struct CustomerAtReception {
-  staff::ConciergeId id = staff::ConciergeId::None;
+  game::ConciergeId id = game::ConciergeId::None;
   engine::Ref<Customer> customer;
 };
 
 /// A guest has got a room.
 struct ServeCustomerCompleteEvent {
-  staff::ConciergeId Id = staff::ConciergeId::None;
+  game::ConciergeId Id = game::ConciergeId::None;
   engine::Ref<Customer> customer;
   engine::Ref<Room> chosenRoom;
   bool wasServedByPlayer = false;  // the character stood at the reception
@@ -41,9 +41,9 @@ struct ServeCustomerCompleteEvent {
 
 /// A service point has taken a guest, and earned this.
 struct ClientServedEvent {
-  engine::Ref<progression::BaseUpgrader> upgrader;
+  engine::Ref<BaseUpgrader> upgrader;
   bool isPlayer = false;
-  ui::Price reward;
+  Price reward;
 };
 
 /// A guest has got up and left his room.
@@ -59,4 +59,4 @@ struct ParkingCarServed {
   bool servedByCharacter = false;
 };
 
-}  // namespace hotel
+}  // namespace game

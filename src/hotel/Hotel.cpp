@@ -4,38 +4,37 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
-#include "hotel/BarController.h"
-#include "hotel/CustomersController.h"
-#include "hotel/Money.h"
-#include "hotel/Parking.h"
-#include "hotel/Reception.h"
-#include "hotel/StackOfMoney.h"
-#include "hotel/StorageRoom.h"
-#include "player/CameraController.h"
-#include "player/PlayerCharacter.h"
-#include "player/PlayerService.h"
-#include "progression/BaseUnlocker.h"
-#include "progression/RoomUpgradeData.h"
-#include "progression/RoomUpgrader.h"
-#include "progression/UpgradeEvents.h"
-#include "progression/UpgradeHotelEvent.h"
-#include "progression/UpgradeUnlockVisualHandler.h"
-#include "staff/CleaningManager.h"
-#include "staff/SupplyManager.h"
-#include "startup/GameData.h"
-#include "startup/GameSession.h"
-#include "startup/HotelsData.h"
-#include "tutorial/TutorialService.h"
-#include "ui/CurrencyEvents.h"
-#include "ui/Wallet.h"
+#include "hotel/GameSession.h"
+#include "hotel/TutorialService.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/Money.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/rooms/BarController.h"
+#include "hotel/rooms/Parking.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/staff/CleaningManager.h"
+#include "hotel/staff/SupplyManager.h"
+#include "hotel/upgrades/BaseUnlocker.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 
-namespace hotel {
-
-using progression::UpgradeEventType;
+namespace game {
 
 Hotel::Hotel() = default;
 Hotel::~Hotel() = default;
@@ -59,15 +58,15 @@ void Hotel::Describe(engine::Fields<Hotel>& fields) {
 
 // --- Start ---
 
-engine::Task<> Hotel::Initialize(startup::GameSession& session, player::PlayerService& playerService) {
+engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerService) {
   _session = session;
   _playerService = playerService;
-  startup::GameData& game = *session.GameData;
+  GameData& game = The<GameData>();
   game.UnlockHotel(id);
   co_await LoadMoney();
   playerCharacter = co_await playerService.CreatePlayer(GetNode(), spawnPlayerPosition->Position(), _session);
   CollectUpgraders();
-  cameraController = GetScene().Find<player::CameraController>(true);
+  cameraController = GetScene().Find<CameraController>(true);
   cameraController->Initialize(playerCharacter->GetNode());
   InitializeServices(session);
   for (const auto& upgrader : UpgradableObjects) upgrader->CheckCanAutoUpgrade();
@@ -78,7 +77,7 @@ engine::Task<> Hotel::Initialize(startup::GameSession& session, player::PlayerSe
     upgrader->CheckUpgradeLimited(true);
     _moneyStacks.insert(_moneyStacks.end(), upgrader->MoneyCollector.begin(), upgrader->MoneyCollector.end());
   }
-  session.Events->Listener.Add(this, &Hotel::Events_Listener);
+  The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
   co_await engine::App::Get().navigation.Rebuild();
   SettleStars();
   game.Dirty();
@@ -89,16 +88,16 @@ engine::Task<> Hotel::Initialize(startup::GameSession& session, player::PlayerSe
 
 /// A bill for each currency that is paid here: the one that everybody knows, and the hotel's own.
 engine::Task<> Hotel::LoadMoney() {
-  std::vector<ui::Currency> currencies = {ui::Currency::Dollar};
-  const ui::Currency own = _session->GameData->hotelsData->GetCurrencyByHotel(id);
-  if (own != ui::Currency::Dollar) currencies.push_back(own);
-  for (const ui::Currency currency : currencies) {
+  std::vector<game::Currency> currencies = {game::Currency::Dollar};
+  const game::Currency own = The<GameData>().hotelsData->GetCurrencyByHotel(id);
+  if (own != game::Currency::Dollar) currencies.push_back(own);
+  for (const game::Currency currency : currencies) {
     _moneyTemplates[currency] = co_await engine::App::Get().assets.Load<engine::Prefab>(engine::ToName(currency));
   }
 }
 
 void Hotel::CollectUpgraders() {
-  for (progression::BaseUpgrader* upgrader : GetNode().GetAllBelow<progression::BaseUpgrader>()) {
+  for (BaseUpgrader* upgrader : GetNode().GetAllBelow<BaseUpgrader>()) {
     const auto* object = upgrader->GetNode().Get<BaseObject>();
     if (!object) {
       engine::LogError("The upgrader on '{}' belongs to no object", upgrader->GetNode().Path());
@@ -112,11 +111,11 @@ void Hotel::CollectUpgraders() {
   for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
 }
 
-void Hotel::InitializeServices(startup::GameSession& session) {
+void Hotel::InitializeServices(GameSession& session) {
   if (cleanerManager) cleanerManager->Initialize(session);
   std::vector<engine::Ref<Room>> rooms;
   for (Room* room : GetNode().GetAllBelow<Room>(true)) rooms.emplace_back(room);
-  Rooms = std::make_unique<hotel::Rooms>(std::move(rooms));
+  Rooms = std::make_unique<game::Rooms>(std::move(rooms));
   Rooms->Initialize(session, {});
   if (customersController) customersController->Initialize(session);
   for (const auto& storage : storages) storage->Initialize(session);
@@ -129,14 +128,14 @@ void Hotel::InitializeServices(startup::GameSession& session) {
 // --- Stars ---
 
 int Hotel::StarsOfUpgrades() const {
-  const startup::GameData& game = *_session->GameData;
+  const GameData& game = The<GameData>();
   int stars = game.GetStarsCountByPrestigeLevel(id, game.GetHotelPrestige(id));
   for (const auto& upgrader : UpgradableObjects) {
     const std::string objectId = upgrader->Id();
     if (objectId.empty()) continue;
     const auto price = game.GetRoomUnlockDataRemote(objectId);
-    const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &ui::Cost::IsZero)) : 0;
-    const startup::RoomUnlockInfo* room = game.GetRoomUpgrades(objectId);
+    const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &game::Cost::IsZero)) : 0;
+    const RoomUnlockInfo* room = game.GetRoomUpgrades(objectId);
     for (int level = free + 1; level <= upgrader->Level(); ++level) {
       UpgradeEventType kind = upgrader->upgradeEventType;
       const int index = level - free - 1;
@@ -144,7 +143,8 @@ int Hotel::StarsOfUpgrades() const {
         const auto* designs = game.roomUpgradeData->GetOptionsBylevel(id, level - 1);
         const int chosen = room->usedItemsSequence[index];
         const bool isKnown = designs && chosen >= 0 && chosen < std::ssize(designs->options);
-        if (isKnown && (designs->options[chosen].isRw || designs->options[chosen].isHard)) kind = UpgradeEventType::RoomRw;
+        if (isKnown && (designs->options[chosen].isRw || designs->options[chosen].isHard))
+          kind = UpgradeEventType::RoomRw;
       }
       stars += std::max(game.GetStarsForItemUpgrade(kind, level), 0);
     }
@@ -154,30 +154,23 @@ int Hotel::StarsOfUpgrades() const {
 
 /// A balance that gives more stars than before counts for what was bought already.
 void Hotel::SettleStars() {
-  startup::GameData& game = *_session->GameData;
+  GameData& game = The<GameData>();
   game.currentHotel->startsCount = std::max(game.currentHotel->startsCount, StarsOfUpgrades());
   while (!game.IsHotelFullyUpgraded(id) && game.currentHotel->startsCount >= game.GetTargetStarsCount(id, false)) {
-    for (const ui::Price& price : game.GetHotelLevelReachReward()) {
-      _session->Events->Emit(ui::CurrencyChangeEvent{.place = "stars_popup",
-                                                     .currency = price.currency,
-                                                     .amount = price.value,
-                                                     .amountBefore = game.wallet->GetValue(price.currency)});
-      _session->CollectMoney(price);
-    }
+    for (const Price& price : game.GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
     game.UpdateHotelLevel(id, 1);
-    _session->Events->Emit(
-        progression::UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
+    The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
   }
 }
 
-void Hotel::Events_Listener(const core::IEvent& evt) {
-  const auto* bought = evt.As<progression::ItemUpgradeEvent>();
+void Hotel::Events_Listener(const IEvent& evt) {
+  const auto* bought = evt.As<ItemUpgradeEvent>();
   if (bought && !bought->force && bought->item->currentLevel == 1) engine::App::Get().navigation.Rebuild().Detach();
 }
 
 // --- Money ---
 
-Money* Hotel::CreateBill(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, bool triggerPiggy) {
+Money* Hotel::CreateBill(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy) {
   const auto* bill = _moneyTemplates.Find(price.currency);
   if (!bill) return nullptr;
   engine::Node& made = engine::App::Get().assets.Clone(**bill, GetNode());
@@ -188,29 +181,29 @@ Money* Hotel::CreateBill(const ui::Price& price, engine::vec3 position, ui::Mone
   return &money;
 }
 
-void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const ui::Price& price, bool necessaryVisual) {
+void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Price& price, bool necessaryVisual) {
   auto total = static_cast<float>(engine::RoundHalfEven(price.value));
   if (!_moneyTemplates.Contains(price.currency)) {
-    return PayToWallet(*_session, {price.currency, total}, ui::PlaceOf(stack.Placement), stack.TriggerPiggy);
+    return PayToWallet({price.currency, total}, PlaceOf(stack.Placement), stack.TriggerPiggy);
   }
-  const auto billValue = static_cast<float>(std::max(_session->GameData->MoneyCountInStack(), 1));
+  const auto billValue = static_cast<float>(std::max(The<GameData>().MoneyCountInStack(), 1));
   while (total > 0) {
     if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
-    const ui::Price bill{price.currency, std::min(billValue, total)};
+    const Price bill{price.currency, std::min(billValue, total)};
     stack.Add(*CreateBill(bill, startPosition, stack.Placement, stack.TriggerPiggy));
     total -= billValue;
   }
 }
 
-void Hotel::DropMoneyTips(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, float collectDelay,
+void Hotel::DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
                           float force, bool triggerPiggy) {
   if (price.value <= 0) return;
   Money* bill = CreateBill(price, position, source, triggerPiggy);
-  if (!bill) return PayToWallet(*_session, price, ui::PlaceOf(source), triggerPiggy);  // a currency without bills
+  if (!bill) return PayToWallet(price, PlaceOf(source), triggerPiggy);  // a currency without bills
   bill->Drop(collectDelay, force);
 }
 
-void Hotel::DropFixedMoney(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, int itemsCount,
+void Hotel::DropFixedMoney(const Price& price, engine::vec3 position, MoneySourceTarget source, int itemsCount,
                            float collectDelay, float force, bool triggerPiggy) {
   auto total = static_cast<float>(engine::RoundHalfEven(price.value));
   const auto share = static_cast<float>(engine::RoundHalfEven(total / static_cast<float>(itemsCount)));
@@ -230,8 +223,8 @@ float Hotel::CheckTipsReward(float baseValue) const {
 }
 
 float Hotel::CalculateMaxPrice() const {
-  const startup::GameData& game = *_session->GameData;
-  const auto priceOf = [&game](const progression::BaseUpgrader& upgrader, int level) -> float {
+  const GameData& game = The<GameData>();
+  const auto priceOf = [&game](const BaseUpgrader& upgrader, int level) -> float {
     const auto price = game.GetRoomUnlockDataRemote(upgrader.Id());
     if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
     return price->costs[level].prices[0].value;
@@ -251,21 +244,21 @@ float Hotel::CalculateMaxPrice() const {
 
 // --- Looking up ---
 
-progression::BaseUpgrader* Hotel::FindUpgrader(const std::string& objectId) const {
+BaseUpgrader* Hotel::FindUpgrader(const std::string& objectId) const {
   for (const auto& upgrader : UpgradableObjects) {
     if (upgrader->GetNode().Get<BaseObject>()->id == objectId) return upgrader.Get();
   }
   return nullptr;
 }
 
-progression::BaseUpgrader* Hotel::FindUnlockedRoomOfType(UpgradeEventType type) const {
+BaseUpgrader* Hotel::FindUnlockedRoomOfType(UpgradeEventType type) const {
   const auto found = std::ranges::find_if(
       UpgradableObjects, [type](const auto& u) { return u->IsUnlocked() && u->upgradeEventType == type; });
   return found == UpgradableObjects.end() ? nullptr : found->Get();
 }
 
 void Hotel::UnlockStend(const std::string& standId) {
-  for (progression::StendUnlocker* unlocker : GetNode().GetAllBelow<progression::StendUnlocker>(true)) {
+  for (StendUnlocker* unlocker : GetNode().GetAllBelow<StendUnlocker>(true)) {
     const auto* stand = unlocker->GetNode().Get<BaseObject>();
     if (stand && stand->id == standId) return unlocker->Unlock();
   }
@@ -276,10 +269,9 @@ void Hotel::UnlockAll() {
 }
 
 void Hotel::ForceShowUpgrades() {
-  using tutorial::TutorialStateNew;
-  const auto& lessons = _session->Tutorial;
+  const auto& lessons = ServiceLocator<TutorialService>::Shared();
   if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::FirstCustomerServe)) return;
-  if (id == startup::HotelId::Hotel_2 && !lessons->WasTutorialCompleted(TutorialStateNew::SecondHotelShow)) return;
+  if (id == HotelId::Hotel_2 && !lessons->WasTutorialCompleted(TutorialStateNew::SecondHotelShow)) return;
   for (const auto& upgrader : UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
 }
 
@@ -309,9 +301,9 @@ void Hotel::Release() {
     if (upgrader) upgrader->Deinitialize();
   }
   _moneyTemplates.Clear();
-  _session->Events->Listener.Remove(this, &Hotel::Events_Listener);
+  The<GameEventSystem>().Listener.Remove(this, &Hotel::Events_Listener);
   if (_playerService) _playerService->ReleasePlayer();
   _session = nullptr;
 }
 
-}  // namespace hotel
+}  // namespace game

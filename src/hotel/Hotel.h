@@ -5,33 +5,24 @@
 #include <vector>
 
 #include "core/GameEventSystem.h"
+#include "core/HotelId.h"
+#include "economy/Cost.h"
+#include "economy/MoneySourceTarget.h"
+#include "economy/UpgradeEventType.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
 #include "engine/task/Task.h"
-#include "hotel/Hallway.h"
 #include "hotel/HotelScene.h"
-#include "progression/UpgradeEventType.h"
-#include "startup/HotelId.h"
-#include "ui/Cost.h"
-#include "ui/MoneySourceTarget.h"
+#include "hotel/rooms/Hallway.h"
 
-namespace core {
+namespace game {
 struct ReactiveData;
-}
-namespace player {
 class PlayerCharacter;
 class PlayerService;
-}  // namespace player
-namespace progression {
 class BaseUpgrader;
 class UpgradeUnlockVisualHandler;
-}  // namespace progression
-namespace staff {
 class CleaningManager;
 class SupplyManager;
-}  // namespace staff
-
-namespace hotel {
 
 class BarController;
 class CustomersController;
@@ -45,7 +36,7 @@ class StorageRoom;
 /// The root of a hotel's scene: brings everything in it up, in a fixed order, and is where its parts find each other.
 class Hotel : public HotelScene {
  public:
-  startup::HotelId id = startup::HotelId::None;
+  HotelId id = HotelId::None;
   engine::Ref<engine::Node> spawnPlayerPosition;
   engine::Ref<Reception> reseption;
   std::vector<engine::Ref<StorageRoom>> storages;
@@ -53,14 +44,14 @@ class Hotel : public HotelScene {
   engine::Ref<BarController> bar;
   engine::Ref<CustomersController> customersController;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
-  engine::Ref<staff::CleaningManager> cleanerManager;
-  engine::Ref<staff::SupplyManager> supplyManager;
+  engine::Ref<CleaningManager> cleanerManager;
+  engine::Ref<SupplyManager> supplyManager;
   engine::Ref<engine::Camera> worldCamera, roomUpgradeCamera;
-  engine::Ref<progression::UpgradeUnlockVisualHandler> visualUnlockHandler;
+  engine::Ref<UpgradeUnlockVisualHandler> visualUnlockHandler;
 
-  std::unique_ptr<hotel::Rooms> Rooms;
-  engine::Ref<player::PlayerCharacter> playerCharacter;
-  std::vector<engine::Ref<progression::BaseUpgrader>> UpgradableObjects;  // in the order of the scene
+  std::unique_ptr<game::Rooms> Rooms;
+  engine::Ref<PlayerCharacter> playerCharacter;
+  std::vector<engine::Ref<BaseUpgrader>> UpgradableObjects;  // in the order of the scene
   bool NeedHotelReset = false;
 
   Hotel();
@@ -69,17 +60,17 @@ class Hotel : public HotelScene {
   void OnDisabled() override;
 
   /// Ready once it can be played; then `OnInitialized` has been raised.
-  engine::Task<> Initialize(startup::GameSession& session, player::PlayerService& playerService);
+  engine::Task<> Initialize(GameSession& session, PlayerService& playerService);
   bool IsInitialized() const { return _isInitialized; }
 
   // --- Money on its way to the player ---
   /// Puts a payment on the stack of whoever earned it, as bills that fly there from `startPosition`.
-  void StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const ui::Price& price, bool necessaryVisual);
+  void StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Price& price, bool necessaryVisual);
   /// Throws one bill that is worth all of it.
-  void DropMoneyTips(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, float collectDelay,
+  void DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
                      float force, bool triggerPiggy);
   /// The same in several bills.
-  void DropFixedMoney(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, int itemsCount,
+  void DropFixedMoney(const Price& price, engine::vec3 position, MoneySourceTarget source, int itemsCount,
                       float collectDelay, float force, bool triggerPiggy);
   /// With the modifiers that the player's stats give.
   float CheckServeReward(float baseValue) const;
@@ -89,8 +80,8 @@ class Hotel : public HotelScene {
   /// What the next thing to buy costs at most: the measure of soft-currency rewards.
   float CalculateMaxPrice() const;
 
-  progression::BaseUpgrader* FindUpgrader(const std::string& objectId) const;
-  progression::BaseUpgrader* FindUnlockedRoomOfType(progression::UpgradeEventType type) const;
+  BaseUpgrader* FindUpgrader(const std::string& objectId) const;
+  BaseUpgrader* FindUnlockedRoomOfType(UpgradeEventType type) const;
   void UnlockStend(const std::string& standId);
   void UnlockAll();
   void ForceShowUpgrades();
@@ -101,19 +92,19 @@ class Hotel : public HotelScene {
  private:
   engine::Task<> LoadMoney();
   void CollectUpgraders();
-  void InitializeServices(startup::GameSession& session);
+  void InitializeServices(GameSession& session);
   void SettleStars();
   int StarsOfUpgrades() const;
-  void Events_Listener(const core::IEvent& evt);
-  Money* CreateBill(const ui::Price& price, engine::vec3 position, ui::MoneySourceTarget source, bool triggerPiggy);
+  void Events_Listener(const IEvent& evt);
+  Money* CreateBill(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy);
   void Release();
 
-  engine::Ref<startup::GameSession> _session;
-  engine::Ref<player::PlayerService> _playerService;
-  engine::OrderedMap<ui::Currency, std::shared_ptr<engine::Prefab>> _moneyTemplates;
+  engine::Ref<GameSession> _session;
+  engine::Ref<PlayerService> _playerService;
+  engine::OrderedMap<game::Currency, std::shared_ptr<engine::Prefab>> _moneyTemplates;
   std::vector<engine::Ref<StackOfMoney>> _moneyStacks;
   float _incomeModifier = 1, _tipsIncomeModifier = 1;
   bool _isInitialized = false;
 };
 
-}  // namespace hotel
+}  // namespace game

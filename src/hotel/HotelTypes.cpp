@@ -1,30 +1,46 @@
 #include "hotel/HotelTypes.h"
 
-#include "hotel/Apartment.h"
-#include "hotel/BarController.h"
+#include "core/ItemDisabler.h"
 #include "hotel/BaseObject.h"
-#include "hotel/CabinsRoomController.h"
-#include "hotel/Customer.h"
-#include "hotel/CustomerAnimator.h"
-#include "hotel/CustomersController.h"
+#include "hotel/Conditions.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/Money.h"
-#include "hotel/MoneyCollector.h"
-#include "hotel/MoneyGiver.h"
-#include "hotel/ParkerBase.h"
-#include "hotel/Parking.h"
-#include "hotel/PointsFollower.h"
-#include "hotel/Reception.h"
-#include "hotel/RedFadeHandler.h"
-#include "hotel/StackOfMoney.h"
-#include "hotel/StorageRoom.h"
-#include "hotel/StorageShelf.h"
-#include "hotel/TrashBin.h"
-#include "progression/BaseUpgrader.h"
+#include "hotel/LoaderScreen.h"
+#include "hotel/LoadingBars.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomerAnimator.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/guests/PointsFollower.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/hud/HudTypes.h"
+#include "hotel/money/Money.h"
+#include "hotel/money/MoneyCollector.h"
+#include "hotel/money/MoneyGiver.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/player/PlayerTypes.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/BarController.h"
+#include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/Parking.h"
+#include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/rooms/TrashBin.h"
+#include "hotel/staff/StaffTypes.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/ProgressionTypes.h"
+#include "hotel/upgrades/RateUsTrigger.h"
 
-namespace hotel {
+namespace game {
 
 void RegisterHotelTypes() {
+  RegisterConditions();
+  RegisterHudTypes();
+  RegisterPlayerTypes();
+  RegisterProgressionTypes();
+  RegisterStaffTypes();
+
   engine::RegisterComponent<Apartment>("Apartment");
   engine::RegisterComponent<BarController>("BarController");
   engine::RegisterComponent<BaseCabin>("BaseCabin");
@@ -36,9 +52,14 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");
   engine::RegisterComponent<CustomersController>("CustomersController");
+  engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
   engine::RegisterComponent<Furniture>("Furniture");
+  engine::RegisterComponent<GameSession>("GameSession");
   engine::RegisterComponent<Hallway>("Hallway");
   engine::RegisterComponent<Hotel>("Hotel");
+  engine::RegisterComponent<ItemDisabler>("ItemDisabler");
+  engine::RegisterComponent<LoaderBarHandler>("LoaderBarHandler");
+  engine::RegisterComponent<LoaderScreen>("LoaderScreen");
   engine::RegisterComponent<Money>("Money");
   engine::RegisterComponent<MoneyCollector>("MoneyCollector");
   engine::RegisterComponent<MoneyGiver>("MoneyGiver");
@@ -46,6 +67,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<ParkerBase>("ParkerBase");
   engine::RegisterComponent<Parking>("Parking");
   engine::RegisterComponent<PointsFollower>("PointsFollower");
+  engine::RegisterComponent<RateUsTrigger>("RateUsTrigger");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
@@ -60,4 +82,4 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VendingController>("VendingController");
 }
 
-}  // namespace hotel
+}  // namespace game

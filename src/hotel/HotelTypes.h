@@ -1,7 +1,7 @@
 #pragma once
 
-namespace hotel {
+namespace game {
 
 void RegisterHotelTypes();
 
-}  // namespace hotel
+}  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/anim/Animator.h"
 
-namespace ui {
+namespace game {
 
 void AnimationStateItemTracker::Describe(engine::Fields<AnimationStateItemTracker>& fields) {
   using T = AnimationStateItemTracker;
@@ -41,4 +41,4 @@ void AnimationStateItemTracker::SwitchBelow(engine::Node& node, bool isEntered) 
   }
 }
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-namespace ui {
+namespace game {
 
 /// Switches objects below an animator on and off while one of its states plays.
 class AnimationStateItemTracker : public engine::Component {
@@ -21,4 +21,4 @@ class AnimationStateItemTracker : public engine::Component {
   void SwitchBelow(engine::Node& node, bool isEntered);
 };
 
-}  // namespace ui
+}  // namespace game

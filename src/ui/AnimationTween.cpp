@@ -2,7 +2,7 @@
 
 #include "engine/ui/Group.h"
 
-namespace ui {
+namespace game {
 
 using engine::Node;
 using engine::Tween;
@@ -151,4 +151,4 @@ std::unique_ptr<IAnimationTween> ScaleTweenSettings::Build(Node& piece) const {
   return std::make_unique<ScaleAnimationTween>(piece, *this, start, piece.LocalScale());
 }
 
-}  // namespace ui
+}  // namespace game

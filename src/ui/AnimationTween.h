@@ -6,7 +6,7 @@
 #include "engine/scene/Node.h"
 #include "engine/tween/Tween.h"
 
-namespace ui {
+namespace game {
 
 /// `Target` is the piece as authored, `Start` where its settings let it come from.
 #define UI_ANIMATION_TARGETS(X) X(None, 0) X(Target, 1) X(Start, 2)
@@ -79,4 +79,4 @@ class ScaleTweenSettings : public TweenSettings {
   std::unique_ptr<IAnimationTween> Build(engine::Node& piece) const override;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include <array>
 
-namespace ui {
+namespace game {
 
 using engine::Area;
 using engine::Color;
@@ -59,4 +59,4 @@ void Awning::Paint(engine::Painter& painter, const Area& area) {
   painter.Add(Filled(colors.line, 0), {area.corner + vec2(inset, line / 2), vec2(width, line)});
 }
 
-}  // namespace ui
+}  // namespace game

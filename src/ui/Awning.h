@@ -3,7 +3,7 @@
 #include "engine/base/Enum.h"
 #include "engine/ui/Widget.h"
 
-namespace ui {
+namespace game {
 
 #define UI_AWNING_LOOKS(X) X(Brand, 0) X(Information, 1) X(Reward, 2)
 ENGINE_ENUM(AwningLook, UI_AWNING_LOOKS)
@@ -26,4 +26,4 @@ class Awning : public engine::Widget {
   AwningLook _known = AwningLook::Brand;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/ui/Rectangle.h"
 
-namespace ui {
+namespace game {
 
 using engine::Color;
 
@@ -88,4 +88,4 @@ void Brick::Paint(engine::Painter& painter, const engine::Area& area) {
   painter.Add(quad, {area.corner + engine::vec2(0, lip - sunk), area.size - engine::vec2(0, lip)});
 }
 
-}  // namespace ui
+}  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Widget.h"
 
-namespace ui {
+namespace game {
 
 /// What a button means; one colour for each.
 #define UI_BRICK_LOOKS(X) \
@@ -46,4 +46,4 @@ class Brick : public engine::Widget {
   State _known{BrickLook::Disabled, -1, -1, -1, false};
 };
 
-}  // namespace ui
+}  // namespace game

@@ -1,6 +1,6 @@
 #include "ui/ButtonScaleBehaviour.h"
 
-namespace ui {
+namespace game {
 
 void ButtonScaleBehaviour::Describe(engine::Fields<ButtonScaleBehaviour>& fields) {
   using T = ButtonScaleBehaviour;
@@ -34,4 +34,4 @@ void ButtonScaleBehaviour::ScaleTo(engine::vec2 scale, float duration, engine::E
   _tween.With(ease).IgnoreTimeScale();
 }
 
-}  // namespace ui
+}  // namespace game

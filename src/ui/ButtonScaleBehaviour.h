@@ -3,7 +3,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 
-namespace ui {
+namespace game {
 
 /// Lets a button shrink under the finger and spring back, also while the game is paused.
 class ButtonScaleBehaviour : public engine::Component {
@@ -33,4 +33,4 @@ class ButtonScaleBehaviour : public engine::Component {
   engine::Tween _tween;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -1,6 +1,6 @@
 #include "ui/DynamicElement.h"
 
-namespace ui {
+namespace game {
 
 void DynamicElement::Describe(engine::Fields<DynamicElement>& fields) {
   fields.Add<&DynamicElement::_animationsSettings>("animationsSettings");
@@ -43,4 +43,4 @@ engine::Tween DynamicElement::StartAnimationFromStartValue() {
   return Animate(AnimationTargetValueType::Target);
 }
 
-}  // namespace ui
+}  // namespace game

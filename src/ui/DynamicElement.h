@@ -3,7 +3,7 @@
 #include "engine/base/Event.h"
 #include "ui/AnimationTween.h"
 
-namespace ui {
+namespace game {
 
 #define UI_SEQUENCE_TYPES(X) X(None, 0) X(Show, 1) X(Hide, 2)
 ENGINE_ENUM(DynamicSequenceType, UI_SEQUENCE_TYPES)
@@ -38,4 +38,4 @@ class DynamicElement : public engine::Component, public IAnimationTween {
   engine::Tween _tweensSequence;
 };
 
-}  // namespace ui
+}  // namespace game

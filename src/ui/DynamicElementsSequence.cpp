@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace ui {
+namespace game {
 
 using TargetValue = AnimationTargetValueType;
 
@@ -69,4 +69,4 @@ void DynamicElementsSequence::UpdateAllDynamicElements() {
   std::erase_if(_dynamicElementDelays, [](const auto& entry) { return !entry.animationTween; });
 }
 
-}  // namespace ui
+}  // namespace game

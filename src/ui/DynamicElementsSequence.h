@@ -2,7 +2,7 @@
 
 #include "ui/DynamicElement.h"
 
-namespace ui {
+namespace game {
 
 /// Lets several pieces come or go, each after its own delay. Run towards `Target` it shows them, towards `Start` it
 /// takes them back.
@@ -44,4 +44,4 @@ class DynamicElementsSequence : public engine::Component {
   std::optional<engine::Sequence> _animationSequence;
 };
 
-}  // namespace ui
+}  // namespace game

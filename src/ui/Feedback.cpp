@@ -3,14 +3,14 @@
 #include "core/ServiceLocator.h"
 #include "ui/SoundService.h"
 
-namespace ui {
+namespace game {
 
 void PlaySound(SoundType type) {
-  if (auto* sounds = core::ServiceLocator<SoundService>::Get()) sounds->Play(type);
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
 }
 
 void Vibrate(HapticType type) {
-  if (auto* vibration = core::ServiceLocator<VibrationService>::Get()) vibration->PlayVibration(type);
+  if (auto* vibration = ServiceLocator<VibrationService>::Get()) vibration->PlayVibration(type);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -3,10 +3,10 @@
 #include "ui/SoundType.h"
 #include "ui/VibrationService.h"
 
-namespace ui {
+namespace game {
 
 /// Silent as long as there is no service for it.
 void PlaySound(SoundType type);
 void Vibrate(HapticType type);
 
-}  // namespace ui
+}  // namespace game

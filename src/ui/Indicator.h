@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 
-namespace ui {
+namespace game {
 
 /// A ring that fills, above what takes its time.
 class Indicator : public engine::Component {
@@ -21,4 +21,4 @@ class Indicator : public engine::Component {
   float _value = 0;
 };
 
-}  // namespace ui
+}  // namespace game

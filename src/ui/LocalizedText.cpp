@@ -4,11 +4,11 @@
 #include "kit/Kit.h"
 #include "ui/TextFormat.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 
-const std::string& TextOf(LocalizationKeys key) { return kit::Kit::Get().texts.Get(engine::ToName(key)); }
+const std::string& TextOf(LocalizationKeys key) { return kit::Kit::Get().texts.Get(key.Name()); }
 
 std::vector<std::string> ToTexts(const std::vector<int>& numbers) {
   std::vector<std::string> texts;
@@ -38,7 +38,7 @@ void LocalizedText::SetValue(LocalizationKeys key) { SetValue(key, TextParams())
 
 void LocalizedText::SetValue(LocalizationKeys key, const TextParams& params) {
   _key = key;
-  if (key == LocalizationKeys::None) return;
+  if (!key) return;
   if (const std::string& text = TextOf(key); !text.empty()) Show(text, params);
 }
 
@@ -69,9 +69,7 @@ void LocalizedText::Show(std::string text, const TextParams& params) {
   _textWasSet = true;
 }
 
-std::string LocalizedText::GetLocalizedText(LocalizationKeys key) {
-  return key == LocalizationKeys::None ? "" : TextOf(key);
-}
+std::string LocalizedText::GetLocalizedText(LocalizationKeys key) { return !key ? "" : TextOf(key); }
 
 std::string LocalizedText::GetLocalizedText(LocalizationKeys key, const std::string& param) {
   std::string text = GetLocalizedText(key);
@@ -79,4 +77,4 @@ std::string LocalizedText::GetLocalizedText(LocalizationKeys key, const std::str
   return text;
 }
 
-}  // namespace ui
+}  // namespace game

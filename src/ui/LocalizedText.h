@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "ui/LocalizationKeys.h"
 
-namespace ui {
+namespace game {
 
 /// Shows a text of the player's language, or one that it is handed, in the Text beside it. Placeholders are "{n}"
 /// (numbered in order of appearance) or "{0}", "{1}".
@@ -54,11 +54,11 @@ class LocalizedText : public engine::Component {
  private:
   void Show(std::string text, const TextParams& params);
 
-  LocalizationKeys _key = LocalizationKeys::None;
+  LocalizationKeys _key;
   bool _isUpperCase = false;
   std::string _specialFormat;
   engine::Ref<engine::Text> _text;
   bool _textWasSet = false;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -3,44 +3,37 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "ui/LocalizedText.h"
-#include "ui/PopupBase.h"
+#include "ui/Popup.h"
 
-namespace ui {
+namespace game {
 
-/// Tells of a problem and asks whether to try again. Whoever opened it closes it when it has answered.
-class MessagePopup : public PopupBase {
- public:
+/// Something has failed: try again?
+struct Problem {
 #define UI_MESSAGE_TYPES(X) X(None, 0) X(Internet, 1) X(Problem, 2)
   ENGINE_NESTED_ENUM(MessageType, UI_MESSAGE_TYPES)
 
+  MessageType type = MessageType::None;
+  bool canSkip = false;
+};
+
+class MessagePopup : public Popup<Problem> {
+ public:
   struct MessageInfo {
-    MessageType type = MessageType::None;
-    LocalizationKeys key = LocalizationKeys::None;
+    Problem::MessageType type = Problem::MessageType::None;
+    LocalizationKeys key;
     engine::SpriteRef image;
     static void Describe(engine::Fields<MessageInfo>& fields);
   };
 
-  struct MessagePopupData : PopupData {
-    std::function<void(bool isConfirmed)> onClose;
-    bool canSkip = false;  // shows the close button
-    MessageType type = MessageType::None;
-  };
-
   static void Describe(engine::Fields<MessagePopup>& fields);
-  void OnEnabled() override;
-  void OnDisabled() override;
-  void Initialize(const std::shared_ptr<PopupData>& data) override;
+  void OnCreated() override;
+  void Show(const Problem& problem) override;
 
  private:
-  void Answer(bool isConfirmed);
-  void Confirmed() { Answer(true); }
-  void Skipped() { Answer(false); }
-
   engine::Ref<engine::Button> _closeButton, _okButton;
   engine::Ref<engine::Image> _icon;
   engine::Ref<LocalizedText> _text;
   std::vector<MessageInfo> _infos;
-  std::shared_ptr<MessagePopupData> _popupData;
 };
 
-}  // namespace ui
+}  // namespace game

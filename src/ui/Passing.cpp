@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 
-namespace ui {
+namespace game {
 
 void AutoDestroyable::OnUpdate() {
   _currentTimer += engine::App::Get().time.delta;
@@ -20,4 +20,4 @@ void AutoDisable::OnEnabled() {
   });
 }
 
-}  // namespace ui
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
 
-namespace ui {
+namespace game {
 
 /// Lets its object go after a time.
 class AutoDestroyable : public engine::Component {
@@ -31,4 +31,4 @@ class AutoDisable : public engine::Component {
   int _wakes = 0;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/tween/Tween.h"
 
-namespace ui {
+namespace game {
 
 void PopIn(engine::Node& parent, float delay, float seconds, float between) {
   for (const auto& child : parent.Children()) {
@@ -13,4 +13,4 @@ void PopIn(engine::Node& parent, float delay, float seconds, float between) {
   }
 }
 
-}  // namespace ui
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 
-namespace ui {
+namespace game {
 
 /// Creates a piece of the interface below a node, at once.
 template <class T>
@@ -15,4 +15,4 @@ T& Create(const engine::PrefabRef& prefab, engine::Node& parent) {
 /// Lets the active children of a node appear one after another.
 void PopIn(engine::Node& parent, float delay = 0, float seconds = 0.3f, float between = 0.06f);
 
-}  // namespace ui
+}  // namespace game

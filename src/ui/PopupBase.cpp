@@ -1,9 +1,9 @@
 #include "ui/PopupBase.h"
 
-namespace ui {
+namespace game {
 
 void PopupBase::Describe(engine::Fields<PopupBase>& fields) {
-  fields.Inherit<UiItemBase>().Add<&PopupBase::_popupType>("popupType").Add<&PopupBase::_isStackable>("isStackable");
+  fields.Inherit<UiItemBase>().Add<&PopupBase::_isStackable>("isStackable");
 }
 
-}  // namespace ui
+}  // namespace game

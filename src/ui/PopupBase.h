@@ -5,7 +5,7 @@
 #include "ui/PopupType.h"
 #include "ui/UiItemBase.h"
 
-namespace ui {
+namespace game {
 
 /// A window over the HUD, opened and closed by the PopupManager.
 class PopupBase : public UiItemBase {
@@ -20,7 +20,7 @@ class PopupBase : public UiItemBase {
 
   static void Describe(engine::Fields<PopupBase>& fields);
 
-  ui::PopupType PopupType() const { return _popupType; }
+  game::PopupType PopupType() const { return _popupType; }
   /// Whether it may come back after one that it gave way to.
   virtual bool IsStackable() const { return _isStackable; }
   virtual void SetStackable(bool isStackable) { _isStackable = isStackable; }
@@ -34,8 +34,9 @@ class PopupBase : public UiItemBase {
   bool _isInitialized = false;
 
  private:
-  ui::PopupType _popupType = ui::PopupType::None;
+  friend class PopupManager;
+  game::PopupType _popupType = game::PopupType::None;
   bool _isStackable = false;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Canvas.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 
@@ -22,6 +22,11 @@ bool Succeeds(PopupType type, Call call) {
   }
 }
 
+std::vector<PopupManager::PopupByType>& Templates() {
+  static std::vector<PopupManager::PopupByType> templates;
+  return templates;
+}
+
 void RemoveOne(std::vector<PopupType>& types, PopupType type) {
   const auto found = std::ranges::find(types, type);
   if (found != types.end()) types.erase(found);
@@ -29,14 +34,9 @@ void RemoveOne(std::vector<PopupType>& types, PopupType type) {
 
 }  // namespace
 
-void PopupManager::PopupByType::Describe(engine::Fields<PopupByType>& fields) {
-  fields.Add<&PopupByType::type>("type").Add<&PopupByType::prefab>("prefab");
-}
-
 void PopupManager::Describe(engine::Fields<PopupManager>& fields) {
   fields.Add<&PopupManager::_root>("root").Add<&PopupManager::_overlayRoot>("overlayRoot");
   fields.Add<&PopupManager::_canvas>("canvas").Add<&PopupManager::_botsSlidersParent>("botsSlidersParent");
-  fields.Add<&PopupManager::_popups>("popups");
 }
 
 PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupType type) {
@@ -45,9 +45,13 @@ PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupTyp
 
 // --- Opening ---
 
-const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) const {
-  const auto found = std::ranges::find(_popups, type, &PopupByType::type);
-  return found == _popups.end() ? nullptr : &*found;
+void PopupManager::Register(PopupType type, std::string prefab) {
+  if (!FindTemplate(type)) Templates().push_back({type, engine::PrefabRef(std::move(prefab))});
+}
+
+const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) {
+  const auto found = std::ranges::find(Templates(), type, &PopupByType::type);
+  return found == Templates().end() ? nullptr : &*found;
 }
 
 void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOverlay, bool canShowMultiple, bool force,
@@ -73,7 +77,10 @@ void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& paren
   _popupsInProgress.push_back(type);
   const auto created = [this, type, opened](engine::Node* node) {
     RemoveOne(_popupsInProgress, type);
-    if (auto* popup = node ? node->Get<PopupBase>() : nullptr) return opened(*popup);
+    if (auto* popup = node ? node->Get<PopupBase>() : nullptr) {
+      popup->_popupType = type;
+      return opened(*popup);
+    }
     if (node) {
       engine::LogError("'{}' is no popup", node->Name());
       engine::Destroy(*node);
@@ -108,18 +115,6 @@ void PopupManager::ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::P
                                 CloseIfPending(popup, type);
                                 if (!isWell) popup.Close();
                               }});
-}
-
-void PopupManager::ShowOverlayMessagePopup(std::shared_ptr<PopupBase::PopupData> data) {
-  constexpr PopupType kType = PopupType::MessagePopup;
-  Create(kType, _overlayRoot, {*this, [this, data](PopupBase& popup) {
-                                 OverlayOpened(popup);
-                                 popup.OnShow();
-                                 const bool isWell = Succeeds(kType, [&] { popup.Initialize(data); });
-                                 OnPopupStateChanged.Raise(kType, true);
-                                 CloseIfPending(popup, kType);
-                                 if (!isWell) popup.Close();
-                               }});
 }
 
 void PopupManager::OverlayOpened(PopupBase& popup) {
@@ -228,4 +223,4 @@ void PopupManager::CreationAllowedStateChanged() {
   if (_popupCreationAllowed && _activePopups.empty()) Serve(_popupsQueue);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -9,7 +9,7 @@ namespace engine {
 class Canvas;
 }
 
-namespace ui {
+namespace game {
 
 /// Opens and closes all popups. Normally one is open at a time: other requests wait in a queue. One that gave way to
 /// another may wait on a stack and comes back first. Overlays open above whatever is there.
@@ -21,7 +21,6 @@ class PopupManager : public engine::Component {
   struct PopupByType {
     PopupType type = PopupType::None;
     engine::PrefabRef prefab;
-    static void Describe(engine::Fields<PopupByType>& fields);
   };
 
   /// True once it is open and initialised, false after it has gone and the next one was asked for.
@@ -32,7 +31,6 @@ class PopupManager : public engine::Component {
   void Show(PopupType type, OpenAction popupOpenAction = {}, bool showOverlay = false, bool canShowMultiple = true,
             bool force = false, CloseAction onCloseAction = {});
   void ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data);
-  void ShowOverlayMessagePopup(std::shared_ptr<PopupBase::PopupData> data);
   /// Opens after the earliest open popup has gone; at once when none is open.
   void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {}, CloseAction onCloseAction = {});
 
@@ -45,8 +43,10 @@ class PopupManager : public engine::Component {
   void RemovePopupFromStack(PopupType type);
   bool IsPopupInStack(PopupType type) const;
 
-  /// Whether content has a popup of this type.
-  bool HasTemplate(PopupType type) const { return FindTemplate(type) != nullptr; }
+  /// The prefab of a type, for the whole program.
+  static void Register(PopupType type, std::string prefab);
+  /// Whether there is a popup of this type.
+  static bool HasTemplate(PopupType type) { return FindTemplate(type) != nullptr; }
   bool PopupCreationAllowed() const { return _popupCreationAllowed; }
   /// While it is not allowed, only forced popups and overlays open.
   void SetPopupCreationAllowed(bool isAllowed);
@@ -70,7 +70,7 @@ class PopupManager : public engine::Component {
   };
   using Requests = std::vector<Request>;
 
-  const PopupByType* FindTemplate(PopupType type) const;
+  static const PopupByType* FindTemplate(PopupType type);
   /// `opened` gets the new popup; it is not called when the creation fails.
   void Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened);
   void Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction);
@@ -83,7 +83,6 @@ class PopupManager : public engine::Component {
 
   engine::Ref<engine::Node> _root, _overlayRoot, _botsSlidersParent;
   engine::Ref<engine::Canvas> _canvas;
-  std::vector<PopupByType> _popups;
   bool _popupCreationAllowed = true;
   Requests _popupsQueue, _popupsStack;  // the first is served first
   std::vector<PopupType> _popupsInProgress, _popupsPendingDestroy;
@@ -91,4 +90,4 @@ class PopupManager : public engine::Component {
   Requests _activePopupsInfo;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 
-namespace ui {
+namespace game {
 
 /// Names and numbers stand in content and in reports. 39 and 46 are not used.
 // clang-format off
@@ -28,4 +28,4 @@ namespace ui {
 // clang-format on
 ENGINE_ENUM(PopupType, UI_POPUP_TYPES)
 
-}  // namespace ui
+}  // namespace game

@@ -7,7 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 
-namespace ui {
+namespace game {
 
 using engine::vec2;
 using engine::vec3;
@@ -45,4 +45,4 @@ void SafeAreaFitter::OnCreated() {
   }
 }
 
-}  // namespace ui
+}  // namespace game

@@ -5,7 +5,7 @@
 #include "engine/base/Enum.h"
 #include "engine/scene/Node.h"
 
-namespace ui {
+namespace game {
 
 /// Keeps a widget out of the part of the screen that the device covers. Acts once, when it is created.
 class SafeAreaFitter : public engine::Component {
@@ -24,4 +24,4 @@ class SafeAreaFitter : public engine::Component {
   bool _alwaysUse = false;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -5,7 +5,7 @@
 
 #include "ui/UiItemBase.h"
 
-namespace ui {
+namespace game {
 
 #define UI_SCREEN_TYPES(X) X(None, 0) X(Loader, 1) X(Hud, 2) X(Map, 3) X(BuilderHud, 4) X(BuilderLoader, 5)
 ENGINE_ENUM(ScreenType, UI_SCREEN_TYPES)
@@ -22,12 +22,12 @@ class ScreenBase : public UiItemBase {
     fields.Inherit<UiItemBase>().Add<&ScreenBase::_screenType>("screenType");
   }
 
-  ui::ScreenType ScreenType() const { return _screenType; }
+  game::ScreenType ScreenType() const { return _screenType; }
   virtual void Initialize(const std::shared_ptr<ScreenData>&) {}
   virtual void Deinitialize() {}
 
  private:
-  ui::ScreenType _screenType = ui::ScreenType::None;
+  game::ScreenType _screenType = game::ScreenType::None;
 };
 
 /// The screen that covers the game while something is loaded.
@@ -37,4 +37,4 @@ class LoadingScreen : public ScreenBase {
   virtual void SetLoadingState(bool isDownloading, std::function<std::int64_t()> progress, std::int64_t size) = 0;
 };
 
-}  // namespace ui
+}  // namespace game

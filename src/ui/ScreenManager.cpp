@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Canvas.h"
 
-namespace ui {
+namespace game {
 
 void ScreenManager::ScreenByType::Describe(engine::Fields<ScreenByType>& fields) {
   fields.Add<&ScreenByType::type>("type").Add<&ScreenByType::prefab>("prefab");
@@ -108,4 +108,4 @@ void ScreenManager::ServeNext() {
   Show(request.type, request.openAction, request.isOverlay);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -9,7 +9,7 @@ namespace engine {
 class Canvas;
 }
 
-namespace ui {
+namespace game {
 
 /// Keeps one screen at a time; the next ones wait until it has gone. The loading screen stands beside them.
 class ScreenManager : public engine::Component {
@@ -31,7 +31,7 @@ class ScreenManager : public engine::Component {
   void CloseScreen(ScreenType type);
   void CloseLastScreen();
 
-  engine::Ref<ui::LoadingScreen> LoaderScreen() const { return _loaderScreen; }
+  engine::Ref<LoadingScreen> LoaderScreen() const { return _loaderScreen; }
   engine::Ref<ScreenBase> ActiveScreen() const { return _activeScreen; }
   engine::Ref<engine::Canvas> ScreensCanvas() const { return _canvas; }
 
@@ -51,7 +51,7 @@ class ScreenManager : public engine::Component {
 
   engine::Ref<engine::Node> _root, _overlayRoot;
   std::vector<ScreenByType> _screens;
-  engine::Ref<ui::LoadingScreen> _loaderScreen;
+  engine::Ref<LoadingScreen> _loaderScreen;
   engine::Ref<engine::Canvas> _canvas;
   engine::Ref<ScreenBase> _activeScreen;
   ScreenType _loading = ScreenType::None;
@@ -59,4 +59,4 @@ class ScreenManager : public engine::Component {
   std::deque<Request> _screensQueue;
 };
 
-}  // namespace ui
+}  // namespace game

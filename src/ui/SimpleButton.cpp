@@ -1,6 +1,6 @@
 #include "ui/SimpleButton.h"
 
-namespace ui {
+namespace game {
 
 void SimpleButton::OnEnabled() { Button().onClick.Add(this, &SimpleButton::Clicked); }
 void SimpleButton::OnDisabled() { Button().onClick.Remove(this, &SimpleButton::Clicked); }
@@ -27,4 +27,4 @@ void ButtonSoundBehaviour::Clicked() {
   Vibrate(_tapticType);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -5,7 +5,7 @@
 #include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
-namespace ui {
+namespace game {
 
 /// A button that can be switched to inactive, and says which one it is when it is clicked. How it looks then is up to
 /// its Brick.
@@ -47,4 +47,4 @@ class ButtonSoundBehaviour : public engine::Component {
   HapticType _tapticType = HapticType::Selection;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 
-namespace ui {
+namespace game {
 
 /// Lets all canvases below it be drawn with the one above it.
 class SotrtingLayerSwitcher : public engine::Component {
@@ -16,4 +16,4 @@ class SotrtingLayerSwitcher : public engine::Component {
   }
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace ui {
+namespace game {
 
 void SoundInfo::Describe(engine::Fields<SoundInfo>& fields) {
   fields.Add<&SoundInfo::key>("key").Required().Add<&SoundInfo::category>("category");
@@ -25,9 +25,9 @@ const SoundInfo* SoundData::GetAudio(SoundType type) const {
   return it == infos.end() ? nullptr : &*it;
 }
 
-SoundType SoundData::GetMusicByHotel(startup::HotelId hotel) const {
+SoundType SoundData::GetMusicByHotel(HotelId hotel) const {
   const auto it = std::ranges::find(hotelThemes, hotel, &MusicByHotel::hotel);
   return it == hotelThemes.end() ? SoundType::bg_music : it->music;
 }
 
-}  // namespace ui
+}  // namespace game

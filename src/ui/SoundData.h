@@ -2,12 +2,12 @@
 
 #include <vector>
 
+#include "core/HotelId.h"
 #include "engine/assets/Assets.h"
 #include "engine/tween/Ease.h"
-#include "startup/HotelId.h"
 #include "ui/SoundType.h"
 
-namespace ui {
+namespace game {
 
 struct SoundInfo {
   SoundType key = SoundType::None;
@@ -28,7 +28,7 @@ struct SoundInfo {
 /// The catalogue of sounds.
 struct SoundData {
   struct MusicByHotel {
-    startup::HotelId hotel = startup::HotelId::None;
+    HotelId hotel = HotelId::None;
     SoundType music = SoundType::None;
     static void Describe(engine::Fields<MusicByHotel>& fields);
   };
@@ -40,7 +40,7 @@ struct SoundData {
 
   /// None when the catalogue doesn't know the sound.
   const SoundInfo* GetAudio(SoundType type) const;
-  SoundType GetMusicByHotel(startup::HotelId hotel) const;
+  SoundType GetMusicByHotel(HotelId hotel) const;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "core/TimeService.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/scene/Scene.h"
-#include "startup/TimeService.h"
 #include "ui/VisibilityHelper.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 constexpr const char* kSoundKey = "IsSoundEnabled";
 constexpr const char* kMusicKey = "IsMusicEnabled";
 }  // namespace
 
-SoundService::SoundService(startup::TimeService& time, std::shared_ptr<const SoundData> data) : _data(std::move(data)) {
+SoundService::SoundService(TimeService& time, std::shared_ptr<const SoundData> data) : _data(std::move(data)) {
   time.SubscribeOnUpdate({this, &SoundService::Update});
   _stateByCategory[SoundCategory::Sound] = IsSoundEnabled();
   _stateByCategory[SoundCategory::Music] = IsMusicEnabled();
@@ -155,4 +155,4 @@ engine::Task<> SoundService::SwitchMusic() {
   UpdateCategotyLevel(SoundCategory::Music, 1);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -7,16 +7,13 @@
 #include "engine/camera/Camera.h"
 #include "ui/SoundWrapper.h"
 
-namespace startup {
+namespace game {
 class TimeService;
-}
-
-namespace ui {
 
 /// Plays every sound and all music, by type.
 class SoundService : public engine::Mortal {
  public:
-  SoundService(startup::TimeService& time, std::shared_ptr<const SoundData> data);
+  SoundService(TimeService& time, std::shared_ptr<const SoundData> data);
 
   /// The camera of the open hotel; without one nothing is played at a place.
   engine::Ref<engine::Camera> HotelCamera;
@@ -63,4 +60,4 @@ class SoundService : public engine::Mortal {
   SoundType _nextMusic = SoundType::None;
 };
 
-}  // namespace ui
+}  // namespace game

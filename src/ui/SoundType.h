@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 
-namespace ui {
+namespace game {
 
 // clang-format off
 #define UI_SOUND_CATEGORIES(X) X(None, 0) X(Sound, 1) X(Music, 2)
@@ -30,4 +30,4 @@ ENGINE_ENUM(SoundCategory, UI_SOUND_CATEGORIES)
 ENGINE_ENUM(SoundType, UI_SOUNDS)
 // clang-format on
 
-}  // namespace ui
+}  // namespace game

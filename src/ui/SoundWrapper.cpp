@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 
-namespace ui {
+namespace game {
 
 void SoundWrapper::Play(const SoundInfo& info) {
   _type = info.key;
@@ -33,4 +33,4 @@ void SoundWrapper::SetVolume(float value, bool immediately) {
               .Link(*this);
 }
 
-}  // namespace ui
+}  // namespace game

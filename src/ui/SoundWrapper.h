@@ -4,7 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "ui/SoundData.h"
 
-namespace ui {
+namespace game {
 
 /// One playing sound. It may be moved, and put below something that moves.
 class SoundWrapper : public engine::Component {
@@ -31,4 +31,4 @@ class SoundWrapper : public engine::Component {
   engine::Tween _fade;
 };
 
-}  // namespace ui
+}  // namespace game

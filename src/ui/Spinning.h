@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/scene/Node.h"
 
-namespace ui {
+namespace game {
 
 /// Turns its widget on and on: something is being loaded.
 class Spinning : public engine::Component {
@@ -20,4 +20,4 @@ class Spinning : public engine::Component {
   float _angle = 0;
 };
 
-}  // namespace ui
+}  // namespace game

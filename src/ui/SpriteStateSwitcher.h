@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 
-namespace ui {
+namespace game {
 
 /// Flips an image between two pictures.
 class SpriteStateSwitcher : public engine::Component {
@@ -26,4 +26,4 @@ class SpriteStateSwitcher : public engine::Component {
   bool _isSecond = false;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -1,6 +1,6 @@
 #include "ui/SwitchableButton.h"
 
-namespace ui {
+namespace game {
 
 void SwitchableButton::Describe(engine::Fields<SwitchableButton>& fields) {
   fields.Add<&SwitchableButton::_enabledRoot>("enabledRoot").Add<&SwitchableButton::_disabledRoot>("disabledRoot");
@@ -29,4 +29,4 @@ void SwitchableButton::Show() {
   _disabledRoot->SetActive(!_isActive);
 }
 
-}  // namespace ui
+}  // namespace game

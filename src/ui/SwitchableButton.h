@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 
-namespace ui {
+namespace game {
 
 /// A switch with a look for on and one for off.
 class SwitchableButton : public engine::Component {
@@ -23,4 +23,4 @@ class SwitchableButton : public engine::Component {
   std::function<void(bool)> _onClickAction;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -3,9 +3,9 @@
 #include "core/ServiceLocator.h"
 #include "engine/ui/Rectangle.h"
 
-namespace ui {
+namespace game {
 
-using SessionEvents = core::ServiceLocator<core::GameEventSystem>;
+using SessionEvents = ServiceLocator<GameEventSystem>;
 
 void TabData::Describe(engine::Fields<TabData>& fields) {
   fields.Add<&TabData::button>("button").Add<&TabData::content>("content");
@@ -80,4 +80,4 @@ std::vector<engine::Ref<TabContent>> Tabs::TabContents() const {
   return contents;
 }
 
-}  // namespace ui
+}  // namespace game

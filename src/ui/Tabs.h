@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 
-namespace ui {
+namespace game {
 
 class TabContent;
 class TabBtn;
@@ -26,7 +26,7 @@ class TabContent : public engine::Component {
   void SetActive(bool isActive) { GetNode().SetActive(isActive); }
 
   virtual void UpdateState() {}
-  virtual void Events_Listener(const core::IEvent&) {}
+  virtual void Events_Listener(const IEvent&) {}
 };
 
 /// The button over a page.
@@ -73,4 +73,4 @@ class Tabs : public engine::Component {
   TabData _currentActive;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-namespace ui {
+namespace game {
 
 std::optional<std::string> FormatText(std::string_view format, const std::vector<std::string>& params) {
   std::string text;
@@ -40,4 +40,4 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
   }
 }
 
-}  // namespace ui
+}  // namespace game

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-namespace ui {
+namespace game {
 
 /// Puts parameters into "{0}", "{1}" ...; "{{" and "}}" stand for braces. Empty when the format can't be read or names
 /// a parameter that isn't there.
@@ -16,4 +16,4 @@ int NumberPlaceholders(std::string& text);
 
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
 
-}  // namespace ui
+}  // namespace game

@@ -1,6 +1,6 @@
 #include "ui/TouchFinger.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 
@@ -35,4 +35,4 @@ void TouchFinger::ShowRing(float progress) {
   area.size = engine::vec2(glm::mix(kRingFrom, kRingTo, progress));
 }
 
-}  // namespace ui
+}  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 
-namespace ui {
+namespace game {
 
 /// A hand that presses again and again where the player shall touch, with a ring that grows from its tip.
 class TouchFinger : public engine::Component {
@@ -21,4 +21,4 @@ class TouchFinger : public engine::Component {
   engine::Tween _presses;
 };
 
-}  // namespace ui
+}  // namespace game

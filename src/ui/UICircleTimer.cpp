@@ -4,7 +4,7 @@
 
 #include "engine/App.h"
 
-namespace ui {
+namespace game {
 
 void UICircleTimer::Describe(engine::Fields<UICircleTimer>& fields) {
   using T = UICircleTimer;
@@ -47,4 +47,4 @@ void UICircleTimer::Bounce() {
   _bounceTween = jump;
 }
 
-}  // namespace ui
+}  // namespace game

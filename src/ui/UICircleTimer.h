@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "ui/LocalizedText.h"
 
-namespace ui {
+namespace game {
 
 /// A ring that empties; its last seconds are told by a number that jumps.
 class UICircleTimer : public engine::Component {
@@ -28,4 +28,4 @@ class UICircleTimer : public engine::Component {
   engine::Tween _bounceTween;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -1,13 +1,14 @@
 #include "ui/UIController.h"
 
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
-#include "player/Input2DListener.h"
+#include "ui/Input2DListener.h"
 
-namespace ui {
+namespace game {
 
 void UIController::Describe(engine::Fields<UIController>& fields) {
   using T = UIController;
@@ -18,8 +19,8 @@ void UIController::Describe(engine::Fields<UIController>& fields) {
 }
 
 void UIController::OnCreated() {
-  if (Instance) return engine::Destroy(GetNode());
-  Instance = *this;
+  if (ServiceLocator<UIController>::IsRegistered()) return engine::Destroy(GetNode());
+  ServiceLocator<UIController>::Register(*this);
 }
 
 void UIController::OnEnabled() { engine::App::Get().scenes.Keep(GetNode()); }
@@ -60,4 +61,4 @@ void UIController::Fade(float alpha, float seconds, std::function<void()> done) 
   if (done) tween.OnComplete(std::move(done));
 }
 
-}  // namespace ui
+}  // namespace game

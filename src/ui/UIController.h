@@ -7,18 +7,13 @@ namespace engine {
 class Camera;
 class Group;
 }  // namespace engine
-namespace player {
+namespace game {
 class Input2DListener;
-}
-
-namespace ui {
 
 /// The root of the interface: it lives as long as the game, and everybody reaches popups, screens and touches through
 /// it.
 class UIController : public engine::Component {
  public:
-  static inline engine::Ref<UIController> Instance;
-
   bool WasInitialized = false;
 
   static void Describe(engine::Fields<UIController>& fields);
@@ -38,21 +33,21 @@ class UIController : public engine::Component {
   void ShowFade(float timeShow, std::function<void()> shownAction = {});
   void HideFade(float timeHide, std::function<void()> hideAction = {});
 
-  player::Input2DListener& InputManager() const { return *_inputManager; }
-  ui::PopupManager& PopupManager() const { return *_popupManager; }
-  ui::ScreenManager& ScreenManager() const { return *_screenManager; }
+  Input2DListener& InputManager() const { return *_inputManager; }
+  game::PopupManager& PopupManager() const { return *_popupManager; }
+  game::ScreenManager& ScreenManager() const { return *_screenManager; }
   engine::Camera& UiCamera() const { return *_uiCamera; }
 
  private:
   void Fade(float alpha, float seconds, std::function<void()> done);
 
-  engine::Ref<player::Input2DListener> _inputManager;
-  engine::Ref<ui::PopupManager> _popupManager;
-  engine::Ref<ui::ScreenManager> _screenManager;
+  engine::Ref<Input2DListener> _inputManager;
+  engine::Ref<game::PopupManager> _popupManager;
+  engine::Ref<game::ScreenManager> _screenManager;
   engine::Ref<engine::Camera> _uiCamera;
   int _upgradeLayerMask = 0, _defaultLayerMask = 0;
   engine::Ref<engine::Node> _touchBlocker;
   engine::Ref<engine::Group> _fade;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 
@@ -39,18 +39,18 @@ void UIEventTimer::OnUpdate() {
 void UIEventTimer::ShowTimeWithFormat(engine::TimeSpan timeSpan) {
   const auto all = static_cast<std::int64_t>(engine::RoundHalfEven(std::max(timeSpan.TotalSeconds(), 0.0)));
   const std::int64_t days = all / 86400, hours = all / 3600 % 24, minutes = all / 60 % 60, seconds = all % 60;
-  const std::string hoursText = Part(hours, LocalizationKeys::halloween_popup_time_hours);
-  const std::string minutesText = Part(minutes, LocalizationKeys::halloween_popup_time_min);
+  const std::string hoursText = Part(hours, "halloween_popup_time_hours"_text);
+  const std::string minutesText = Part(minutes, "halloween_popup_time_min"_text);
   std::string first, second;
   if (days > 0) {
-    first = Part(days, LocalizationKeys::halloween_popup_time_days);
+    first = Part(days, "halloween_popup_time_days"_text);
     second = hoursText;
   } else if (hours > 0) {
     first = hoursText;
     second = minutesText;
   } else {
     first = minutesText;
-    second = Part(seconds, LocalizationKeys::halloween_popup_time_seconds);
+    second = Part(seconds, "halloween_popup_time_seconds"_text);
   }
   _counter1->SetValue(_counter2 ? first : first + " " + second);
   if (_counter2) _counter2->SetValue(second);
@@ -61,4 +61,4 @@ void UIEventTimer::SetTextColor(std::optional<engine::Color> color) {
   if (_counter2) _counter2->SetColor(color.value_or(_defaultColor));
 }
 
-}  // namespace ui
+}  // namespace game

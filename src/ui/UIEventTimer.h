@@ -3,7 +3,7 @@
 #include "engine/base/Date.h"
 #include "ui/LocalizedText.h"
 
-namespace ui {
+namespace game {
 
 /// Counts down to the end of an offer or event, in one text or in two.
 class UIEventTimer : public engine::Component {
@@ -29,4 +29,4 @@ class UIEventTimer : public engine::Component {
   engine::Color _defaultColor;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 
-namespace ui {
+namespace game {
 
 using engine::vec2;
 
@@ -47,4 +47,4 @@ void UW::Paint(engine::Painter& painter, const engine::Area& area) {
   }
 }
 
-}  // namespace ui
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Widget.h"
 
-namespace ui {
+namespace game {
 
 /// The picture of a television: one that scrolls, and one that stands still, in turn.
 class UW : public engine::Widget {
@@ -22,4 +22,4 @@ class UW : public engine::Widget {
   bool _hasChanged = true;
 };
 
-}  // namespace ui
+}  // namespace game

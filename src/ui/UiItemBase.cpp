@@ -2,7 +2,7 @@
 
 #include "engine/ui/Group.h"
 
-namespace ui {
+namespace game {
 
 void UiItemBase::Describe(engine::Fields<UiItemBase>& fields) {
   fields.Add<&UiItemBase::_canvasGroup>("canvasGroup");
@@ -60,4 +60,4 @@ void UiItemBase::HideSequence_OnAnimationComplete(DynamicElementsSequence& seque
   OnClose.Raise(*this);
 }
 
-}  // namespace ui
+}  // namespace game

@@ -6,7 +6,7 @@ namespace engine {
 class Group;
 }
 
-namespace ui {
+namespace game {
 
 /// What popups and screens have in common: they come and go with their sequences, and tell when they are gone.
 class UiItemBase : public engine::Component {
@@ -40,4 +40,4 @@ class UiItemBase : public engine::Component {
   bool _isHiding = false;
 };
 
-}  // namespace ui
+}  // namespace game

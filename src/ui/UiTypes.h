@@ -1,8 +1,8 @@
 #pragma once
 
-namespace ui {
+namespace game {
 
 /// Makes the components of this folder known to content.
 void RegisterUiTypes();
 
-}  // namespace ui
+}  // namespace game

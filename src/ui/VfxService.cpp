@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 
-namespace ui {
+namespace game {
 
 void VfxService::PlayVfx(VfxType type, engine::vec3 position, LoadAction loadAction) {
   if (HotelRoot) PlayVfx(type, *HotelRoot, position, std::move(loadAction));
@@ -28,4 +28,4 @@ void VfxService::PlayLocalVfx(VfxType type, engine::Node& parent, engine::vec3 l
   PlayVfx(type, parent, parent.ToWorld(localPosition), std::move(loadAction));
 }
 
-}  // namespace ui
+}  // namespace game

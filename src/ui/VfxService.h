@@ -4,7 +4,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
 
-namespace ui {
+namespace game {
 
 // clang-format off
 #define UI_EFFECTS(X)                                                                                                \
@@ -31,4 +31,4 @@ class VfxService : public engine::Mortal {
   void PlayLocalVfx(VfxType type, engine::Node& parent, engine::vec3 localPosition, LoadAction loadAction = {});
 };
 
-}  // namespace ui
+}  // namespace game

@@ -3,7 +3,7 @@
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 
-namespace ui {
+namespace game {
 
 namespace {
 constexpr const char* kKey = "IsVibrationEnabled";
@@ -27,4 +27,4 @@ bool VibrationService::CanUseVibration(HapticType type, double useDelay) const {
   return !last || now - *last >= useDelay;
 }
 
-}  // namespace ui
+}  // namespace game

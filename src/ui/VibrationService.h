@@ -4,7 +4,7 @@
 #include "engine/base/Mortal.h"
 #include "engine/base/OrderedMap.h"
 
-namespace ui {
+namespace game {
 
 // clang-format off
 #define UI_HAPTICS(X) \
@@ -30,4 +30,4 @@ class VibrationService : public engine::Mortal {
   double _lastVibrationTime = -1;
 };
 
-}  // namespace ui
+}  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/camera/Camera.h"
 
-namespace ui {
+namespace game {
 
 struct VisibilityHelper {
   /// Whether a place lies on the screen, edges included; how far away it is doesn't matter.
@@ -12,4 +12,4 @@ struct VisibilityHelper {
   }
 };
 
-}  // namespace ui
+}  // namespace game

@@ -4,7 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "core/State.h"
 
-using namespace core;
+using namespace game;
 
 namespace {
 

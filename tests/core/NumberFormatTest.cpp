@@ -7,7 +7,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 
-using namespace core;
+using namespace game;
 
 TEST_CASE("short numbers") {
   const struct {

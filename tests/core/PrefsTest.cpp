@@ -9,7 +9,7 @@
 #include "engine/prefs/Preferences.h"
 #include "kit/Kit.h"
 
-using namespace core;
+using namespace game;
 
 namespace {
 
@@ -34,15 +34,11 @@ struct Record {
 
 }  // namespace
 
-TEST_CASE("writes are marked for the cloud only while the cloud save is on") {
+TEST_CASE("writes are marked for the cloud only while somebody takes them there") {
   engine::App app;
-  kit::Kit kit;
+  CloudPlayerPrefs::SetInt("five", 4);
+  CHECK(app.preferences.GetInt("five") == 4);
   Marks marks;
-  CloudPlayerPrefs::SetInt("five", 5);
-  CHECK(app.preferences.GetInt("five") == 5);
-  CHECK(marks.all.empty());
-
-  kit.publisher.SetRemoteDocument(R"({"IsCloudSaveEnabled": "1"})");
   CloudPlayerPrefs::SetInt("five", 5);
   CloudPlayerPrefs::SetFloat("money", 1.5f);
   CloudPlayerPrefs::DeleteKey("five");

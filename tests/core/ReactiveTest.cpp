@@ -1,10 +1,10 @@
 #include <doctest/doctest.h>
 
-#include "core/ReactiveData.h"
 #include "core/ReactiveExtensions.h"
+#include "economy/ReactiveData.h"
 #include "engine/App.h"
 
-using namespace core;
+using namespace game;
 
 TEST_CASE("a reactive event replays its last value and delivers equal ones again") {
   std::vector<int> replayed, skipped, once;
@@ -107,7 +107,7 @@ TEST_CASE("a property tells of different values only, and the shared data start 
   data.PremiumIncomeActive.SetValue(true);
   CHECK(seen == std::vector{false, true});
   CHECK(data.IsEventBlockVisible.Value());
-  CHECK(data.ProcessedModularEventType.Value() == events::ModularEventType::None);
+  CHECK(data.ProcessedModularEventType.Value() == game::ModularEventType::None);
 }
 
 TEST_CASE("a cached dictionary follows added and removed keys, not replaced values") {

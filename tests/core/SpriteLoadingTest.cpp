@@ -4,7 +4,7 @@
 
 #include "tests/support/TestRun.h"
 
-using namespace core;
+using namespace game;
 
 TEST_CASE("a sprite is loaded once for all users and released with the last one") {
   tests::TestRun run;

@@ -1,33 +1,33 @@
 #include <doctest/doctest.h>
 
+#include "economy/Wallet.h"
 #include "engine/physics/Physics.h"
-#include "hotel/CabinsRoomController.h"
-#include "hotel/Customer.h"
-#include "hotel/StorageRoom.h"
-#include "hotel/StorageShelf.h"
-#include "player/CharacterCarryHandler.h"
-#include "player/ItemsHoldersInteractionHandler.h"
-#include "player/PlayerCharacter.h"
-#include "player/TargetAmountHolder.h"
-#include "progression/UnlockZone.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/TargetAmountHolder.h"
+#include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/upgrades/UnlockZone.h"
 #include "tests/hotel/Inn.h"
-#include "ui/Wallet.h"
 
-using player::TransferableItemType;
+using game::TransferableItemType;
 
 TEST_CASE("the player fetches paper for a toilet that ran out, and for the price of a new wing") {
-  tests::Inn inn([](startup::GameData& data) {
+  tests::Inn inn([](game::GameData& data) {
     for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
     data.currentHotel->upgradeLevel = 2;
-    data.wallet->AddCurrency(ui::Currency::Dollar, 5000);
+    game::The<game::Wallet>().Accrue({game::Currency::Dollar, 5000}, {});
   });
-  player::CharacterCarryHandler& hands = *inn.hotel->playerCharacter->carryHandler;
+  game::CharacterCarryHandler& hands = *inn.hotel->playerCharacter->carryHandler;
   const auto paperInHands = [&] { return hands.holder->CurrentBoxesCount(); };
-  const auto standAtHolder = [&](const player::ItemsHolderBase& holder) {
+  const auto standAtHolder = [&](const game::ItemsHolderBase& holder) {
     inn.StandAt(holder.interactionHandler->GetNode().GetBelow<engine::Collider>()->WorldBounds().Center() *
                 engine::vec3(1, 0, 1));
   };
-  const hotel::StorageRoom& storage = *inn.hotel->storages[0];
+  const game::StorageRoom& storage = *inn.hotel->storages[0];
   REQUIRE(storage.IsUnlocked());
   const auto fetch = [&] {
     standAtHolder(*storage.Shelves()[0]);
@@ -35,17 +35,17 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   };
 
   fetch();
-  hotel::BaseCabin* cabin = inn.hotel->GetNode().GetBelow<hotel::BaseCabin>();
-  cabin->SetState(hotel::BaseCabin::State::OutOfResource);
+  game::BaseCabin* cabin = inn.hotel->GetNode().GetBelow<game::BaseCabin>();
+  cabin->SetState(game::BaseCabin::State::OutOfResource);
   const int before = paperInHands();
   standAtHolder(*cabin->resourceHolder);
-  CHECK(inn.run.Until("the cabin opens", 120, [&] { return cabin->CurrentState() == hotel::BaseCabin::State::Empty; }));
+  CHECK(inn.run.Until("the cabin opens", 120, [&] { return cabin->CurrentState() == game::BaseCabin::State::Empty; }));
   inn.Wait(1);
   CHECK(paperInHands() == before - 1);
 
-  progression::BaseUpgrader& wing = *inn.hotel->FindUpgrader("Zone_3");
+  game::BaseUpgrader& wing = *inn.hotel->FindUpgrader("Zone_3");
   const auto price = wing.NextUpgradeCost();
-  REQUIRE(price->transferItems == std::vector<ui::TransferableItemSet>{{TransferableItemType::ToiletPaper, 3}});
+  REQUIRE(price->transferItems == std::vector<game::TransferableItemSet>{{TransferableItemType::ToiletPaper, 3}});
   for (int way = 0; way < 3 && !wing.IsUnlocked(); ++way) {
     fetch();
     inn.StandAt(wing.PriceZone()->GetNode().Position());

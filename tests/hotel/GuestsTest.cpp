@@ -3,19 +3,21 @@
 #include <algorithm>
 #include <map>
 
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
 #include "engine/base/Log.h"
-#include "hotel/Apartment.h"
-#include "hotel/BarController.h"
-#include "hotel/CabinsRoomController.h"
-#include "hotel/Customer.h"
-#include "hotel/CustomersController.h"
-#include "hotel/Parking.h"
-#include "hotel/StuckGuests.h"
-#include "progression/ActivateZone.h"
-#include "progression/BaseUpgrader.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/guests/StuckGuests.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/BarController.h"
+#include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Parking.h"
+#include "hotel/upgrades/ActivateZone.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "tests/hotel/Inn.h"
 
-using namespace hotel;
+using namespace game;
 using engine::vec3;
 
 namespace {
@@ -23,7 +25,7 @@ namespace {
 constexpr vec3 kBehindDesk{-6.8f, 0, 9.5f};
 
 /// Two wings, the bar and the parking are open.
-void OpenTwoWings(startup::GameData& data) {
+void OpenTwoWings(game::GameData& data) {
   for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet", "Bar", "Parking"}) data.UnlockItem(id);
   for (const char* id :
        {"Zone_1.Room_01", "Zone_1.Room_02", "Zone_1.Room_03", "Zone_2.Room_01", "Zone_2.Room_02", "Zone_2.Room_03"}) {
@@ -47,7 +49,7 @@ void DoAllChores(tests::Inn& inn) {
 
 TEST_CASE("a busy house keeps its guests moving") {
   tests::Inn inn(OpenTwoWings);
-  std::map<progression::UpgradeEventType, int> served;
+  std::map<game::UpgradeEventType, int> served;
   auto& events = inn.Record<ClientServedEvent>();
   inn.StandAt(kBehindDesk);
   StuckGuests stuck;
@@ -60,7 +62,7 @@ TEST_CASE("a busy house keeps its guests moving") {
   }
   CHECK(stuck.Found() == std::vector<std::string>());
   for (const auto& event : events) ++served[event.upgrader->upgradeEventType];
-  using enum progression::UpgradeEventType;
+  using enum game::UpgradeEventType;
   CHECK(served[Reception] > 60);
   CHECK(served[Toilet] > 20);
   CHECK(served[Bar] >= 18);
@@ -91,7 +93,7 @@ TEST_CASE("after his stay a guest goes where there is something for him, or home
     guest.isVip = test.isVip;
     const auto& rooms = inn.hotel->Rooms->UnlockedApartments();
     const auto room = std::ranges::find_if(rooms, [&](const auto& r) { return r->id.starts_with(test.wing); });
-    inn.session->Events->Emit(ServeCustomerCompleteEvent{.customer = guest, .chosenRoom = *room});
+    The<GameEventSystem>().Emit(ServeCustomerCompleteEvent{.customer = guest, .chosenRoom = *room});
     inn.hotel->customersController->ReleaseCustomerFromDuty(guest, CustomerDuty::RoomRent);
     CHECK(inn.run.Until("he is gone", 3000, [gone = engine::Ref(guest)] { return !gone; }));
     CHECK(std::ssize(served) == test.visits);

@@ -2,53 +2,54 @@
 
 #include <doctest/doctest.h>
 
+#include "app/GameTypes.h"
+#include "core/GameStateService.h"
 #include "core/Layers.h"
-#include "core/ReactiveData.h"
 #include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
 #include "engine/assets/Assets.h"
-#include "hotel/Customer.h"
-#include "player/PlayerCharacter.h"
-#include "startup/GameStateService.h"
-#include "startup/GameTypes.h"
-#include "tutorial/TutorialService.h"
+#include "hotel/TutorialService.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "tests/support/Services.h"
 #include "ui/UIController.h"
 
 namespace tests {
 
-using namespace startup;
+using namespace game;
 
-Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(hotel::Hotel&)>& prepare)
+Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(game::Hotel&)>& prepare)
     : hotels(run.Place<HotelsController>("HotelsController", {})) {
   RegisterGameTypes();
-  core::DeclareLayers();
+  game::DeclareLayers();
   engine::Assets& assets = run.app.assets;
   assets.Clone(*assets.ReadPrefab("Ui/Root"), run.scene.CreateNode("Interface"));
   data->ReadContent();
   data->FillRemoteBalance();
   data->Initialize();
+  Provide(data);
   data->SwitchCurrentHotel(HotelId::Hotel_1);
   if (change) change(*data);
-  players = std::make_shared<player::PlayerService>(hotels, data);
+  Provide<GameStateService>(std::make_shared<GameStateService>());
+  Provide<ReactiveData>(std::make_shared<ReactiveData>());
+  Provide<TutorialService>(std::make_shared<TutorialService>());
+  players = std::make_shared<game::PlayerService>(hotels, data);
   players->Initialize();
 
   for (auto& node : assets.BuildScene("Hotel_1")) run.scene.Add(std::move(node));
   session = run.scene.Find<GameSession>();
-  hotel = run.scene.Find<hotel::Hotel>();
-  session->GameData = data;
+  hotel = run.scene.Find<game::Hotel>();
   session->hotel = HotelId::Hotel_1;
   session->Hotel = hotel;
-  session->GameState = std::make_shared<GameStateService>();
-  session->ReactiveData = std::make_shared<core::ReactiveData>();
-  session->Tutorial = std::make_shared<tutorial::TutorialService>();
-  core::ServiceLocator<GameSession>::Register(session);
+  Provide(*session);
   hotels.Session = session;
   if (prepare) prepare(*hotel);
   const engine::Task<> start = hotel->Initialize(*session, *players);
   CHECK(run.Until("the hotel opens", 300, [&] { return hotel->IsInitialized(); }));
-  session->GameState->SetState(GameStateType::Ingame);
+  The<GameStateService>().SetState(GameStateType::Ingame);
 }
 
-Inn::~Inn() { core::ClearServices(); }
+Inn::~Inn() { game::ClearServices(); }
 
 void Inn::StandAt(engine::vec3 place) { hotel->playerCharacter->GetNode().SetPosition(place); }
 

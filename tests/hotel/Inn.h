@@ -2,14 +2,16 @@
 
 #include <vector>
 
-#include "hotel/Customer.h"
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
 #include "hotel/Events.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/player/PlayerService.h"
 #include "kit/Kit.h"
-#include "player/PlayerService.h"
-#include "startup/GameData.h"
-#include "startup/GameSession.h"
-#include "startup/HotelsController.h"
 #include "tests/support/TestRun.h"
 
 namespace tests {
@@ -18,19 +20,19 @@ namespace tests {
 class Inn {
  public:
   /// `change` what is saved and balanced, and `prepare` the scene, before it opens.
-  explicit Inn(const std::function<void(startup::GameData&)>& change = {},
-               const std::function<void(hotel::Hotel&)>& prepare = {});
+  explicit Inn(const std::function<void(game::GameData&)>& change = {},
+               const std::function<void(game::Hotel&)>& prepare = {});
   ~Inn();
 
   void Wait(double seconds) { run.Step(static_cast<int>(seconds * 60 + 0.5)); }
   /// Puts the player's character somewhere.
   void StandAt(engine::vec3 place);
-  std::vector<hotel::Customer*> Customers() const { return hotel->GetNode().GetAllBelow<hotel::Customer>(); }
+  std::vector<game::Customer*> Customers() const { return hotel->GetNode().GetAllBelow<game::Customer>(); }
   /// All events of one kind since the start.
   template <class Event>
   std::vector<Event>& Record() {
     auto events = std::make_shared<std::vector<Event>>();
-    session->Events->Listener.Add([events](const core::IEvent& evt) {
+    game::The<game::GameEventSystem>().Listener.Add([events](const game::IEvent& evt) {
       if (const auto* event = evt.As<Event>()) events->push_back(*event);
     });
     _records.push_back(events);
@@ -39,11 +41,11 @@ class Inn {
 
   TestRun run;
   kit::Kit kit;
-  std::shared_ptr<startup::GameData> data = std::make_shared<startup::GameData>();
-  startup::HotelsController& hotels;
-  std::shared_ptr<player::PlayerService> players;
-  engine::Ref<startup::GameSession> session;
-  engine::Ref<hotel::Hotel> hotel;
+  std::shared_ptr<game::GameData> data = std::make_shared<game::GameData>();
+  game::HotelsController& hotels;
+  std::shared_ptr<game::PlayerService> players;
+  engine::Ref<game::GameSession> session;
+  engine::Ref<game::Hotel> hotel;
 
  private:
   std::vector<std::shared_ptr<void>> _records;

@@ -4,42 +4,44 @@
 
 #include "core/GameEventSystem.h"
 #include "core/Layers.h"
-#include "core/ReactiveData.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "engine/assets/Assets.h"
-#include "hotel/Customer.h"
-#include "hotel/Money.h"
-#include "hotel/MoneyCollector.h"
-#include "hotel/MoneyEvents.h"
-#include "hotel/Reception.h"
-#include "hotel/StackOfMoney.h"
-#include "player/PlayerCharacter.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/Money.h"
+#include "hotel/money/MoneyCollector.h"
+#include "hotel/money/MoneyEvents.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "tests/hotel/Inn.h"
-#include "tests/startup/StartedGame.h"
-#include "tests/startup/TestGame.h"
-#include "ui/CurrencyEvents.h"
-#include "ui/Wallet.h"
+#include "tests/support/Services.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TestGame.h"
 
-using namespace hotel;
+using namespace game;
 using engine::vec3;
-using ui::MoneySourceTarget;
+using game::MoneySourceTarget;
 
 namespace {
 
 /// A stack at the origin, and somebody who collects ten steps away.
 struct Till {
   tests::TestGame game;
-  startup::GameSession& session;
+  game::GameSession& session;
   engine::Node& floor;
   StackOfMoney* stack = nullptr;
   MoneyCollector* collector = nullptr;
-  std::vector<ui::CurrencyChangeEvent> payments;
+  std::vector<game::CurrencyChangeEvent> payments;
   int emptied = 0;
 
-  Till() : session(game.OpenHotel(startup::HotelId::Hotel_1)), floor(game.run.scene.CreateNode("Hotel")) {
-    core::DeclareLayers();
-    session.ReactiveData = std::make_shared<core::ReactiveData>();
-    session.Events->Listener.Add([this](const core::IEvent& evt) {
-      if (const auto* payment = evt.As<ui::CurrencyChangeEvent>()) {
+  Till() : session(game.OpenHotel(game::HotelId::Hotel_1)), floor(game.run.scene.CreateNode("Hotel")) {
+    game::DeclareLayers();
+    tests::Provide<game::ReactiveData>(std::make_shared<game::ReactiveData>());
+    The<GameEventSystem>().Listener.Add([this](const game::IEvent& evt) {
+      if (const auto* payment = evt.As<game::CurrencyChangeEvent>()) {
         CHECK(payment->amountBefore == Balance());
         payments.push_back(*payment);
       }
@@ -81,8 +83,8 @@ struct Till {
   }
   void WalkTo(vec3 place) { collector->GetNode().SetPosition(place); }
   void Wait(double seconds) { game.run.Step(static_cast<int>(seconds * 60 + 0.5)); }
-  void SetBooster(bool isOn) { session.ReactiveData->PremiumIncomeActive.SetValue(isOn); }
-  float Balance() const { return game.data->wallet->GetValue(ui::Currency::Dollar); }
+  void SetBooster(bool isOn) { The<ReactiveData>().PremiumIncomeActive.SetValue(isOn); }
+  float Balance() const { return The<Wallet>().GetValue(game::Currency::Dollar); }
   int BillsInScene() const {
     std::size_t count = 0;
     for (const auto& root : game.run.scene.Roots()) count += root->GetAllBelow<Money>(true).size();
@@ -145,7 +147,7 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
          till.WalkTo({0, 0, 0});
          till.Wait(0.5);
          till.Stack(3, 7);
-         till.stack->Add({ui::Currency::Dollar, 9});
+         till.stack->Add({game::Currency::Dollar, 9});
        },
        100},
       {"a booster for all of it", 60, 100,
@@ -201,14 +203,14 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
        70},
       {"a listener fails", 10, 0,
        [](Till& till) {
-         till.session.Events->Listener.Add([](const core::IEvent&) { throw std::runtime_error("no counter"); });
+         The<GameEventSystem>().Listener.Add([](const game::IEvent&) { throw std::runtime_error("no counter"); });
          till.WalkTo({0, 0, 0});
        },
        70},
       {"each payment sends another bill", 10, 0,
        [](Till& till) {
-         till.session.Events->Listener.Add([&till](const core::IEvent& evt) {
-           if (evt.As<ui::CurrencyChangeEvent>() && till.payments.size() <= 10) till.Stack(3, 1);
+         The<GameEventSystem>().Listener.Add([&till](const game::IEvent& evt) {
+           if (evt.As<game::CurrencyChangeEvent>() && till.payments.size() <= 10) till.Stack(3, 1);
          });
          till.WalkTo({0, 0, 0});
        },
@@ -226,7 +228,7 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
     CAPTURE(test.name);
     Till till;
     till.Stack(test.bills, 7);
-    if (test.amount > 0) till.stack->Add({ui::Currency::Dollar, test.amount});
+    if (test.amount > 0) till.stack->Add({game::Currency::Dollar, test.amount});
     CHECK(till.stack->CurrentValue() == test.bills * 7 + test.amount);
     test.happens(till);
     till.Wait(2);
@@ -304,7 +306,7 @@ TEST_CASE("a collector that may not collect leaves everything alone") {
 
 TEST_CASE("a hotel pays every amount in whole bills") {
   tests::Inn inn;
-  const auto balance = [&](ui::Currency currency) { return inn.data->wallet->GetValue(currency); };
+  const auto balance = [&](game::Currency currency) { return The<Wallet>().GetValue(currency); };
   struct Split {
     float amount;
     int bills;
@@ -313,27 +315,27 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   const Split splits[] = {{10, 4, {2, 2, 2, 4}}, {10, 3, {3, 3, 4}}, {3, 5, {1, 1, 1}}, {2.5f, 1, {2}}, {0, 3, {}}};
   for (const Split& split : splits) {
     CAPTURE(split.amount);
-    const float before = balance(ui::Currency::Dollar);
-    inn.hotel->DropFixedMoney({ui::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish,
+    const float before = balance(game::Currency::Dollar);
+    inn.hotel->DropFixedMoney({game::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish,
                               split.bills, 0, -1, false);
     std::vector<float> values;
     for (Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) values.push_back(bill->Value());
     CHECK(values == split.values);
     inn.hotels.OnHotelClosed.Raise(*inn.session);
     inn.run.Step();
-    CHECK(balance(ui::Currency::Dollar) == before + std::accumulate(values.begin(), values.end(), 0.0f));
+    CHECK(balance(game::Currency::Dollar) == before + std::accumulate(values.begin(), values.end(), 0.0f));
   }
 
   StackOfMoney& stack = *inn.hotel->reseption->stack;
   for (const float amount : {2.5f, 250.0f, 100000.0f}) {
     stack.ForceSetEmpty();
-    inn.hotel->StackMoney(stack, {0, 2, 0}, {ui::Currency::Dollar, amount}, false);
+    inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, amount}, false);
     CHECK(stack.CurrentValue() == engine::RoundHalfEven(amount));
   }
   CHECK(stack.GetNode().GetAllBelow<Money>().size() <= 49);
 
-  inn.hotel->DropMoneyTips({ui::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
-  CHECK(balance(ui::Currency::Token) == 3);  // there are no bills of it
+  inn.hotel->DropMoneyTips({game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
+  CHECK(balance(game::Currency::Token) == 3);  // there are no bills of it
 }
 
 TEST_CASE("whoever quits finds all money again") {
@@ -342,15 +344,15 @@ TEST_CASE("whoever quits finds all money again") {
   {
     tests::StartedGame game(save.path);
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    hotel::Hotel& hotel = *game.Session().Hotel;
+    game::Hotel& hotel = *game.Session().Hotel;
     const vec3 man = hotel.playerCharacter->GetNode().Position();
-    before = game.Data().wallet->GetValue(ui::Currency::Dollar);
-    hotel.DropMoneyTips({ui::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f, false);
-    hotel.DropMoneyTips({ui::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f, false);
+    before = The<Wallet>().GetValue(game::Currency::Dollar);
+    hotel.DropMoneyTips({game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f, false);
+    hotel.DropMoneyTips({game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f, false);
     game.Step(20);
-    CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before);  // one flies, one lies about
+    CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before);  // one flies, one lies about
   }
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  CHECK(game.Data().wallet->GetValue(ui::Currency::Dollar) == before + 27);
+  CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before + 27);
 }

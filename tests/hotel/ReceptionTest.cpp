@@ -1,15 +1,16 @@
-#include "hotel/Reception.h"
+#include "economy/progress/StoredMoney.h"
+#include "hotel/guests/Reception.h"
 
 #include <doctest/doctest.h>
 
-#include "hotel/Apartment.h"
-#include "hotel/Customer.h"
-#include "hotel/StackOfMoney.h"
 #include "engine/prefs/Preferences.h"
-#include "staff/Concierge.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/staff/Concierge.h"
 #include "tests/hotel/Inn.h"
 
-using namespace hotel;
+using namespace game;
 using engine::vec3;
 
 namespace {
@@ -46,9 +47,9 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
 
 TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
   tests::Inn inn(
-      [](startup::GameData&) {
+      [](game::GameData&) {
         engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
-        BaseObject::SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
+        SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
       },
       [](Hotel& hotel) { hotel.reseption->concierges[0]->IsFree = true; });
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
@@ -59,7 +60,7 @@ TEST_CASE("what was left behind is there again, and a dirty room is given to nob
   CHECK(inn.hotel->reseption->stack->CurrentValue() == 27);
   room.ForceSetClean();
   CHECK(inn.run.Until("a guest gets it", 300, [&] { return !served.empty(); }));
-  CHECK(BaseObject::GetStoredMoney("Lobby.Reception", "Hotel_1") == 37);
+  CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") == 37);
 }
 
 TEST_CASE("a guest who vanishes blocks neither desk nor room") {

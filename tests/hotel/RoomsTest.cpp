@@ -2,12 +2,12 @@
 
 #include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
-#include "hotel/Apartment.h"
-#include "hotel/RedFadeHandler.h"
-#include "progression/RoomUpgrader.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/hotel/Inn.h"
 
-using namespace hotel;
+using namespace game;
 
 namespace {
 
@@ -16,8 +16,7 @@ Apartment& FirstRoom(const tests::Inn& inn) { return *inn.hotel->Rooms->Unlocked
 }  // namespace
 
 TEST_CASE("cleaning goes on where it was left, and the last spot frees the room") {
-  tests::Inn inn(
-      [](startup::GameData&) { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
+  tests::Inn inn([](game::GameData&) { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
   inn.hotels.OnHotelLoaded.Raise(*inn.session);  // gives the player his skills
   auto& freed = inn.Record<ApartmentIsFree>();
   Apartment& room = FirstRoom(inn);

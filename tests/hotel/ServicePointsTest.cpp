@@ -1,37 +1,36 @@
 #include <doctest/doctest.h>
 
 #include "engine/prefs/Preferences.h"
-#include "hotel/BarController.h"
-#include "hotel/CabinsRoomController.h"
-#include "hotel/Customer.h"
-#include "hotel/CustomersController.h"
-#include "hotel/Hallway.h"
-#include "hotel/ParkerBase.h"
-#include "hotel/Parking.h"
-#include "hotel/PointsFollower.h"
-#include "hotel/StackOfMoney.h"
-#include "player/ItemToCarry.h"
-#include "player/TargetAmountHolder.h"
-#include "progression/ActivateZone.h"
-#include "progression/BaseUpgrader.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/guests/PointsFollower.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/player/ItemToCarry.h"
+#include "hotel/player/TargetAmountHolder.h"
+#include "hotel/rooms/BarController.h"
+#include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Hallway.h"
+#include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/Parking.h"
+#include "hotel/upgrades/ActivateZone.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "tests/hotel/Inn.h"
 
-using namespace hotel;
+using namespace game;
 using engine::vec3;
-using State = BaseCabin::State;
+using CabinState = BaseCabin::State;
 
 namespace {
 
-void OpenToilet(startup::GameData& data) {
+void OpenToilet(game::GameData& data) {
   for (const char* id : {"Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
 }
 
 /// Guests who have slept in the toilet's wing.
 struct Toilet {
-  explicit Toilet(const std::function<void(startup::GameData&)>& change = OpenToilet) : inn(change) {
+  explicit Toilet(const std::function<void(game::GameData&)>& change = OpenToilet) : inn(change) {
     for (const auto& hallway : inn.hotel->Rooms->Hallways()) {
-      if (hallway->id == "Zone_2")
-        cabins = hallway->GetCabinsControllerByType(player::TransferableItemType::ToiletPaper);
+      if (hallway->id == "Zone_2") cabins = hallway->GetCabinsControllerByType(game::TransferableItemType::ToiletPaper);
     }
     REQUIRE(cabins);
   }
@@ -52,7 +51,7 @@ struct Toilet {
 
 TEST_CASE("a cabin serves as many guests as a pack is for, then waits for paper") {
   Toilet toilet;
-  toilet.Cabin(1).SetState(State::OutOfResource);
+  toilet.Cabin(1).SetState(CabinState::OutOfResource);
   std::vector<engine::Ref<Customer>> guests;
   for (int i = 0; i < 4; ++i) guests.push_back(toilet.Send());
   CHECK(!toilet.cabins->CanSendCustomer());
@@ -61,7 +60,7 @@ TEST_CASE("a cabin serves as many guests as a pack is for, then waits for paper"
   CHECK(guests[0]->Stay() == CustomerStay::InCabin);
   CHECK(guests[1]->Stay() == CustomerStay::CabinLine);
   CHECK(toilet.inn.run.Until("the pack is used up", 3000,
-                             [&] { return toilet.Cabin(0).CurrentState() == State::OutOfResource; }));
+                             [&] { return toilet.Cabin(0).CurrentState() == CabinState::OutOfResource; }));
   CHECK(toilet.cabins->moneyStack->CurrentValue() == 4 * 15);
 
   const engine::Ref<Customer> last = toilet.Send();
@@ -70,7 +69,7 @@ TEST_CASE("a cabin serves as many guests as a pack is for, then waits for paper"
   CHECK(toilet.inn.run.app.preferences.GetText("State_Zone_2.Toilet_Hotel_10") == "OutOfResource");
   engine::Assets& assets = toilet.inn.run.app.assets;
   auto& paper = assets.Clone(*assets.ReadPrefab("StorageItems/ToiletPaper"), toilet.inn.hotel->GetNode());
-  toilet.Cabin(0).resourceHolder->ForceAddItems({&paper.Need<player::ItemToCarry>()});
+  toilet.Cabin(0).resourceHolder->ForceAddItems({&paper.Need<game::ItemToCarry>()});
   CHECK(toilet.inn.run.Until("the guest is in", 300, [&] { return last->Stay() == CustomerStay::InCabin; }));
   CHECK(toilet.inn.run.Until("all have left", 3000, [&] { return toilet.inn.Customers().size() == 5; }));
   CHECK(toilet.inn.run.log.CountErrors() == 0);
@@ -83,9 +82,9 @@ TEST_CASE("a new level sends guests out of the cabins, wherever they are by then
     const engine::Ref<Customer> guest = toilet.Send();
     toilet.inn.Wait(seconds);
     toilet.cabins->upgrader->OnItemLevelChanged.Raise(2, false);
-    CHECK(toilet.Cabin(0).CurrentState() == State::OutOfResource);
+    CHECK(toilet.Cabin(0).CurrentState() == CabinState::OutOfResource);
     CHECK(toilet.inn.run.Until("he has left", 1200, [&] { return !guest; }));
-    CHECK(toilet.Cabin(0).CurrentState() == State::OutOfResource);
+    CHECK(toilet.Cabin(0).CurrentState() == CabinState::OutOfResource);
   }
 }
 
@@ -104,7 +103,7 @@ TEST_CASE("a bar that was just bought is full of guests; one serves while somebo
   bar.interactiveZone->IsActivated = true;
   inn.Wait(0.6);
   REQUIRE(served.size() == 1);
-  CHECK(served[0].reward == ui::Price{ui::Currency::Dollar, 25});
+  CHECK(served[0].reward == game::Price{game::Currency::Dollar, 25});
   CHECK(bar.moneyStack->CurrentValue() == 25);
   CHECK(bar.QueueLength() == 3);
 }

@@ -2,14 +2,14 @@
 
 #include <fmt/core.h>
 
-#include "startup/GameTypes.h"
+#include "app/GameTypes.h"
 
 namespace tests {
 
 namespace {
 
 engine::AppSetup SetupOf(std::uint64_t seed, const std::filesystem::path& content, const std::filesystem::path& save) {
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   engine::AppSetup setup;
   setup.seed = seed;
   setup.contentFolder = content;

@@ -5,7 +5,7 @@
 #include "tests/support/TestRun.h"
 #include "ui/DynamicElementsSequence.h"
 
-using namespace ui;
+using namespace game;
 using engine::vec3;
 
 namespace {

@@ -1,11 +1,13 @@
 #include <doctest/doctest.h>
 
 #include "core/CloudPlayerPrefs.h"
-#include "tests/ui/TestHud.h"
-#include "ui/Ads.h"
-#include "ui/RewardedButton.h"
+#include "core/ServiceLocator.h"
+#include "hotel/hud/Ads.h"
+#include "hotel/hud/RewardedButton.h"
+#include "tests/hotel/hud/TestHud.h"
+#include "ui/UIController.h"
 
-using namespace ui;
+using namespace game;
 using tests::TestHud;
 
 namespace {
@@ -66,7 +68,7 @@ TEST_CASE("a reward for an advert waits for one, and only comes when it was watc
   game.Step(300);
   click.Raise();
   game.Step(30);
-  UIController::Instance->GetNode().Find("Adverts/Panel/CloseButton")->Need<engine::Button>().onClick.Raise();
+  The<UIController>().GetNode().Find("Adverts/Panel/CloseButton")->Need<engine::Button>().onClick.Raise();
   game.Step(30);
   CHECK(rewards == 1);
   CHECK(failures == 1);

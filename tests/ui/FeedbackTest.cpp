@@ -5,7 +5,7 @@
 #include "ui/VfxService.h"
 #include "ui/VibrationService.h"
 
-using namespace ui;
+using namespace game;
 
 TEST_CASE("vibrations keep their distance, and a refused one changes nothing") {
   tests::TestRun run;

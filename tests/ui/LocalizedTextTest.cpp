@@ -7,7 +7,7 @@
 #include "tests/support/TestRun.h"
 #include "ui/TextFormat.h"
 
-using namespace ui;
+using namespace game;
 
 namespace {
 
@@ -30,19 +30,19 @@ TEST_CASE("texts and their placeholders") {
   using Numbers = LocalizedText::NumberParams;
   using Words = LocalizedText::TextParams;
 
-  text.SetValue(LocalizationKeys::upgrade_room, Numbers{3, 5});
+  text.SetValue("upgrade_room"_text, Numbers{3, 5});
   CHECK(label.text == "3 of 5 rooms\nopen");
   text.SetValue(Numbers{4, 5});
   CHECK(label.text == "4 of 5 rooms\nopen");
-  text.SetValue(LocalizationKeys::upgrade_room, Numbers{3});
+  text.SetValue("upgrade_room"_text, Numbers{3});
   CHECK(label.text == "{0} of {1} rooms\nopen");
-  text.SetValue(LocalizationKeys::None);
-  text.SetValue(LocalizationKeys::button_go);  // without a text
+  text.SetValue(LocalizationKeys());
+  text.SetValue("button_go"_text);  // without a text
   CHECK(label.text == "{0} of {1} rooms\nopen");
   text.SetValue("{Ann} & {n}", Words{"Bob"});
   CHECK(label.text == "{Ann} & {0}");
 
-  text.SetValue(LocalizationKeys::button_get);
+  text.SetValue("button_get"_text);
   text.SetUpperCase(true);
   CHECK(label.text == "GET IT");
   CHECK(text.Length() == 6);
@@ -53,8 +53,8 @@ TEST_CASE("texts and their placeholders") {
   text.SetValue("Gems");  // nothing for {1}
   CHECK(label.text == "Gems");
 
-  CHECK(LocalizedText::GetLocalizedText(LocalizationKeys::upgrade_room, "9") == "9 of 9 rooms\\nopen");
-  CHECK(LocalizedText::GetLocalizedText(LocalizationKeys::button_go).empty());
+  CHECK(LocalizedText::GetLocalizedText("upgrade_room"_text, "9") == "9 of 9 rooms\\nopen");
+  CHECK(LocalizedText::GetLocalizedText("button_go"_text).empty());
 }
 
 TEST_CASE("a text that was shown before its component woke stays") {

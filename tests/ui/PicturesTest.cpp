@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "app/GameTypes.h"
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/desktop/GlRenderer.h"
@@ -9,7 +11,6 @@
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
 #include "kit/Kit.h"
-#include "startup/GameTypes.h"
 #include "tests/support/Offscreen.h"
 #include "ui/MessagePopup.h"
 #include "ui/PopupManager.h"
@@ -22,7 +23,7 @@ namespace {
 /// "Message" is a popup; anything else a scene.
 Picture DrawPage(const std::string& name, int width, int height) {
   tests::DrawOffscreen();
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   Window window("Test", width, height);
   window.waitsForDisplay = false;
   AppSetup setup;
@@ -32,9 +33,7 @@ Picture DrawPage(const std::string& name, int width, int height) {
   Scene& scene = app.scenes.Create("Picture");
   if (name == "Message") {
     app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), scene.CreateNode("Interface"));
-    const auto message = std::make_shared<ui::MessagePopup::MessagePopupData>();
-    message->type = ui::MessagePopup::MessageType::Internet;
-    ui::UIController::Instance->PopupManager().ShowOverlayMessagePopup(message);
+    game::Ask(game::Problem{game::Problem::MessageType::Internet}, game::Opening::Above);
   } else {
     for (auto& node : app.assets.BuildScene(name)) scene.Add(std::move(node));
   }

@@ -5,17 +5,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "tests/engine/ui/Touch.h"
-#include "tests/ui/InterfaceRoot.h"
+#include "tests/support/InterfaceRoot.h"
 
-using namespace ui;
+using namespace game;
 using tests::InterfaceRoot;
 using tests::TestPopup;
 
-namespace {
+using tests::kNoPopup, tests::kShop, tests::kSlow, tests::kSudden;
 
-constexpr PopupType kSlow = PopupType::SettingsPopup;
-constexpr PopupType kShop = PopupType::InAppPopup;
-constexpr PopupType kSudden = PopupType::StarsPopup;
+namespace {
 
 /// "+Settings -Settings +Shop": what was announced.
 struct Announcements {
@@ -39,10 +37,10 @@ TEST_CASE("one popup at a time, the others wait in a queue") {
   CHECK(ui.popups->PopupsInProgress().size() == 1);
   CHECK(ui.popups->PopupsCountInQueue() == 1);
   ui.run->Step(30);
-  CHECK(heard.text == "+SettingsPopup");
+  CHECK(heard.text == "+CleanerPopup");
   ui.popups->ClosePopup(kSlow);
   ui.run->Step(30);
-  CHECK(heard.text == "+SettingsPopup -SettingsPopup +InAppPopup");
+  CHECK(heard.text == "+CleanerPopup -CleanerPopup +ConsiergePopup");
   CHECK(ui.Below("Popups").Children().size() == 1);
   ui.popups->ShowOverlayPopup(kSudden, nullptr);
   ui.run->Step(5);
@@ -71,7 +69,7 @@ TEST_CASE("a popup that gave way comes back as it was first opened") {
   ui.run->Step(30);
   CHECK(ui.popups->PopupsCountInStack() == 0);
   CHECK(opened == 2);
-  CHECK(heard.text == "+InAppPopup -InAppPopup +SettingsPopup -SettingsPopup +InAppPopup");
+  CHECK(heard.text == "+ConsiergePopup -ConsiergePopup +CleanerPopup -CleanerPopup +ConsiergePopup");
 }
 
 TEST_CASE("while creation is held only forced popups open") {
@@ -116,7 +114,7 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
   ui.run->Step(30);
   CHECK(closes == 1);
   CHECK(TestPopup::deinitialized == 1);
-  CHECK(heard.text == "+SettingsPopup -SettingsPopup");
+  CHECK(heard.text == "+CleanerPopup -CleanerPopup");
   ui.popups->Show(kSlow);
   ui.run->Step(30);
   CHECK(ui.popups->ActivePopups().size() == 1);
@@ -126,7 +124,7 @@ TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
   InterfaceRoot ui;
   ui.popups->Show(PopupType::NoAdsPopup);
   CHECK(ui.run->log.Count("Missing popup of type NoAdsPopup") == 1);
-  ui.popups->Show(PopupType::MapPopup);  // its prefab is no popup
+  ui.popups->Show(kNoPopup);  // its prefab is no popup
   ui.popups->Show(kSlow, [](PopupBase&) { throw std::runtime_error("no data"); });
   ui.popups->Show(kSudden);
   ui.run->Step(60);
@@ -144,7 +142,7 @@ TEST_CASE("ten thousand requests in any order leave nothing behind") {
     int clicks = 0;
     ui.Below("Button").Need<engine::Button>().onClick.Add([&] { ++clicks; });
     const auto anyType = [&] {
-      constexpr PopupType kTypes[] = {kSlow, kShop, kSudden, PopupType::MapPopup};
+      constexpr PopupType kTypes[] = {kSlow, kShop, kSudden, kNoPopup};
       return kTypes[random.Range(0, 4)];
     };
     const auto settle = [&] {

@@ -2,9 +2,9 @@
 
 #include <doctest/doctest.h>
 
-#include "tests/ui/InterfaceRoot.h"
+#include "tests/support/InterfaceRoot.h"
 
-using namespace ui;
+using namespace game;
 using tests::InterfaceRoot;
 
 namespace {

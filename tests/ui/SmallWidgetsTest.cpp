@@ -11,7 +11,7 @@
 #include "ui/UiTypes.h"
 #include "ui/VisibilityHelper.h"
 
-using namespace ui;
+using namespace game;
 using engine::TimeSpan;
 
 namespace {
@@ -75,7 +75,7 @@ TEST_CASE("tabs show one page, which hears the hotel") {
     static void Describe(engine::Fields<Page>&) {}
     int updates = 0, events = 0;
     void UpdateState() override { ++updates; }
-    void Events_Listener(const core::IEvent&) override { ++events; }
+    void Events_Listener(const game::IEvent&) override { ++events; }
   };
   engine::RegisterComponent<Page>("Page");
   tests::TestRun run;
@@ -86,8 +86,8 @@ TEST_CASE("tabs show one page, which hears the hotel") {
       {"name": "B", "components": {"Rectangle": {}, "Button": {}, "TabBtn": {}}},
       {"name": "PageA", "active": false, "components": {"Page": {}}}, {"name": "PageB", "active": false, "components": {"Page": {}}}]
   })");
-  const auto bus = std::make_shared<core::GameEventSystem>();
-  core::ServiceLocator<core::GameEventSystem>::Register(bus);
+  const auto bus = std::make_shared<game::GameEventSystem>();
+  game::ServiceLocator<game::GameEventSystem>::Register(bus);
   auto& a = tabs.GetNode().Find("PageA")->Need<Page>();
   auto& b = tabs.GetNode().Find("PageB")->Need<Page>();
   tabs.Initialize();
@@ -102,7 +102,7 @@ TEST_CASE("tabs show one page, which hears the hotel") {
   CHECK(b.events == 1);
   CHECK(tabs.GetNode().Find("A")->Need<engine::Rectangle>().Position().y == -20);
   CHECK(tabs.GetNode().Find("B")->Need<engine::Rectangle>().Position().y == 0);
-  core::ClearServices();
+  game::ClearServices();
 }
 
 TEST_CASE("a ring empties and counts its last seconds") {

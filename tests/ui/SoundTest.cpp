@@ -1,18 +1,18 @@
 #include <doctest/doctest.h>
 
+#include "core/TimeService.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/prefs/Preferences.h"
-#include "startup/TimeService.h"
 #include "tests/support/TestRun.h"
 #include "ui/SoundService.h"
 
-using namespace ui;
+using namespace game;
 
 namespace {
 
 struct Sounds {
   tests::TestRun run;
-  startup::TimeService time;
+  game::TimeService time;
   SoundService service{time, MakeData()};
 
   Sounds() { run.Step(3); }  // the clips are loaded then
@@ -26,7 +26,7 @@ struct Sounds {
     add(SoundType::timer, SoundCategory::Sound, "timer", true, false);
     add(SoundType::bg_music, SoundCategory::Music, "bg_music", true, false);
     add(SoundType::lottery_music, SoundCategory::Music, "lottery_music", true, false);
-    data->hotelThemes = {{startup::HotelId::Hotel_Halloween, SoundType::bg_music_halloween}};
+    data->hotelThemes = {{game::HotelId::Hotel_Halloween, SoundType::bg_music_halloween}};
     return data;
   }
 };
@@ -138,7 +138,7 @@ TEST_CASE("the catalogue of the game has every sound, and music for each hotel")
     CAPTURE(entry.name);
     CHECK((data.GetAudio(static_cast<SoundType>(entry.value)) != nullptr) == (entry.value != 0));
   }
-  CHECK(data.GetMusicByHotel(startup::HotelId::Hotel_Halloween) == SoundType::bg_music_halloween);
-  CHECK(data.GetMusicByHotel(startup::HotelId::Hotel_1) == SoundType::bg_music);
+  CHECK(data.GetMusicByHotel(game::HotelId::Hotel_Halloween) == SoundType::bg_music_halloween);
+  CHECK(data.GetMusicByHotel(game::HotelId::Hotel_1) == SoundType::bg_music);
   CHECK(run.log.CountErrors() == 0);
 }

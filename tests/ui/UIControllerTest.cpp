@@ -2,24 +2,25 @@
 
 #include <doctest/doctest.h>
 
+#include "app/GameTypes.h"
+#include "core/ServiceLocator.h"
 #include "engine/camera/Camera.h"
 #include "engine/data/Records.h"
 #include "engine/ui/Interface.h"
 #include "kit/Kit.h"
-#include "player/Input2DListener.h"
-#include "startup/GameTypes.h"
 #include "tests/engine/ui/Touch.h"
 #include "tests/support/TestRun.h"
+#include "ui/Input2DListener.h"
 #include "ui/MessagePopup.h"
 #include "ui/SafeAreaFitter.h"
 
-using namespace ui;
+using namespace game;
 
 namespace {
 
 struct Game {
   Game() {
-    startup::RegisterGameTypes();
+    game::RegisterGameTypes();
     root = AddRoot();
   }
   engine::Ref<engine::Node> AddRoot() {
@@ -37,43 +38,36 @@ struct Game {
 
 TEST_CASE("the root of the interface stays, and is the only one") {
   Game game;
-  REQUIRE(UIController::Instance);
+  REQUIRE(ServiceLocator<UIController>::Get());
   const engine::Ref<engine::Node> second = game.AddRoot();
   CHECK(!second);
   game.run.app.scenes.Unload(game.run.scene.Name()).Detach();
   game.run.Step(3);
   REQUIRE(game.root);
-  CHECK(UIController::Instance == game.root->Get<UIController>());
+  CHECK(ServiceLocator<UIController>::Get() == game.root->Get<UIController>());
 }
 
 TEST_CASE("a message is answered by a tap, and the world hears nothing of it") {
   Game game;
-  UIController& root = *UIController::Instance;
+  UIController& root = The<UIController>();
   int worldTouches = 0;
-  root.InputManager().onTouchDown.Add([&](const player::Touch2DEvent&) { ++worldTouches; });
+  root.InputManager().onTouchDown.Add([&](const game::Touch2DEvent&) { ++worldTouches; });
   tests::Tap({0, 0});
   CHECK(worldTouches == 1);
 
-  std::vector<bool> answers;
-  const auto data = std::make_shared<MessagePopup::MessagePopupData>();
-  data->type = MessagePopup::MessageType::Internet;
-  data->canSkip = true;
-  data->onClose = [&](bool isConfirmed) {
-    answers.push_back(isConfirmed);
-    if (answers.size() == 2) root.PopupManager().ClosePopup(PopupType::MessagePopup);
-  };
-  root.PopupManager().ShowOverlayMessagePopup(data);
+  const auto answer = Ask(Problem{Problem::MessageType::Internet, true}, Opening::Above);
   game.run.Step(40);
   const auto tap = [&](std::string_view button) {
     const engine::Node& node = *root.GetNode().Find("Popups")->Find(button);
     tests::Tap(engine::vec2(node.Position()) / engine::Canvas::kUnit);
   };
-  tap("Later");
   root.SetAllTouchState(false);
-  tap("Retry");
+  tap("Later");
+  CHECK(!answer.IsSet());
   root.SetAllTouchState(true);
   tap("Retry");
-  CHECK(answers == std::vector{false, true});
+  REQUIRE(answer.IsSet());
+  CHECK(answer.Value());
   CHECK(worldTouches == 1);
   game.run.Step(40);
   tests::Tap({0, 0});
@@ -85,7 +79,7 @@ TEST_CASE("a message is answered by a tap, and the world hears nothing of it") {
 
 TEST_CASE("the screen fades out and in, also while the game stands still") {
   Game game;
-  UIController& root = *UIController::Instance;
+  UIController& root = The<UIController>();
   const engine::Node& fade = *root.GetNode().Find("Fade");
   game.run.app.time.scale = 0;
   int shown = 0, hidden = 0;
@@ -108,7 +102,7 @@ TEST_CASE("widgets keep out of what the device covers") {
                         Case{R"({"avoidType": "Move"})", -80, 200}, Case{R"({"avoidType": "None"})", 0, 200}}) {
     CAPTURE(c.fitter);
     Game game;
-    const engine::Canvas& canvas = *UIController::Instance->ScreenManager().ScreensCanvas();
+    const engine::Canvas& canvas = *The<UIController>().ScreenManager().ScreensCanvas();
     const float height = canvas.GetNode().Need<engine::Rectangle>().Size().y;
     SafeAreaFitter::safeArea = engine::vec4(0, 0, 500, (height - 80) * canvas.Factor());
     auto node = std::make_unique<engine::Node>("Widget");

@@ -1,16 +1,20 @@
 #include <fmt/core.h>
 
+#include "app/CheckCode.h"
+#include "app/GameTypes.h"
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentCheck.h"
-#include "startup/GameTypes.h"
 
-/// Checks all content: `check [FOLDER]`. Prints every mistake, and fails when there is one.
+/// Checks all content, and what the code beside it names: `check [FOLDER]`. Prints every mistake, and fails when there
+/// is one.
 int main(int count, char** arguments) {
   engine::RegisterEngineTypes();
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   engine::Assets assets(count > 1 ? arguments[1] : "content");
-  const auto problems = engine::CheckContent(assets);
+  auto problems = engine::CheckContent(assets);
+  const auto inCode = game::CheckCode("src", assets);
+  problems.insert(problems.end(), inCode.begin(), inCode.end());
   for (const std::string& problem : problems) fmt::print("{}\n", problem);
   fmt::print("{}\n", problems.empty() ? "All content is in order." : fmt::format("{} mistakes", problems.size()));
   return problems.empty() ? 0 : 1;

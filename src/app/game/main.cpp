@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <string_view>
 
+#include "app/Boot.h"
+#include "app/GameTypes.h"
 #include "engine/App.h"
 #include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
@@ -10,8 +12,6 @@
 #include "engine/desktop/Window.h"
 #include "engine/web/Web.h"
 #include "kit/Kit.h"
-#include "startup/Boot.h"
-#include "startup/GameTypes.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ std::filesystem::path ReadSaveFolder(int count, char** words) {
 }
 
 void Play(const std::filesystem::path& saveFolder) {
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
@@ -40,7 +40,7 @@ void Play(const std::filesystem::path& saveFolder) {
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
   const kit::Kit kit(saveFolder);
-  const startup::Boot boot;
+  const game::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);
     app.Step();

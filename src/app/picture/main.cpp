@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/GameTypes.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
@@ -16,7 +17,6 @@
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
 #include "kit/Kit.h"
-#include "startup/GameTypes.h"
 
 namespace {
 
@@ -127,7 +127,7 @@ void LookAt(App& app, vec2 place) {
 
 void Draw(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   Window window("Picture", options.width, options.height);
   window.waitsForDisplay = false;
   AppSetup setup;

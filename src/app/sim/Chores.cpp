@@ -4,29 +4,29 @@
 #include <vector>
 
 #include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Button.h"
-#include "hotel/Apartment.h"
-#include "hotel/BaseCabin.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/Money.h"
-#include "hotel/Reception.h"
-#include "hotel/StackOfMoney.h"
-#include "hotel/StorageShelf.h"
-#include "player/CharacterCarryHandler.h"
-#include "player/CharacterItemsHolder.h"
-#include "player/PlayerCharacter.h"
-#include "player/TargetAmountHolder.h"
-#include "progression/UnlockZone.h"
-#include "staff/CleanerBasePoint.h"
-#include "staff/CleanerUpgrader.h"
-#include "startup/GameData.h"
-#include "startup/GameSession.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/Money.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/TargetAmountHolder.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/staff/CleanerBasePoint.h"
+#include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
-#include "ui/Wallet.h"
 
 namespace sim {
 
@@ -37,20 +37,20 @@ namespace {
 constexpr float kWorthAWalk = 8;  // one bill
 
 template <class T>
-std::vector<Ref<T>> All(const hotel::Hotel& hotel) {
+std::vector<Ref<T>> All(const game::Hotel& hotel) {
   const auto found = hotel.GetNode().GetAllBelow<T>();
   return {found.begin(), found.end()};
 }
 
-bool CanPay(const progression::UnlockZone& zone, const startup::GameData& game) {
-  const ui::Cost* cost = zone.Cost();
+bool CanPay(const game::UnlockZone& zone, const game::GameData& game) {
+  const game::Cost* cost = zone.Cost();
   return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
-         game.wallet->GetValue(cost->prices[0].currency) >= cost->prices[0].value;
+         game::The<game::Wallet>().GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& game) {
-  Ref<progression::UnlockZone> cheapest;
-  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
+std::optional<Chore> Buy(const game::Hotel& hotel, const game::GameData& game) {
+  Ref<game::UnlockZone> cheapest;
+  for (const auto& zone : All<game::UnlockZone>(hotel)) {
     if (!CanPay(*zone, game)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
@@ -58,20 +58,20 @@ std::optional<Chore> Buy(const hotel::Hotel& hotel, const startup::GameData& gam
   return Chore{cheapest->GetNode().Position(), [cheapest, &game] { return cheapest && CanPay(*cheapest, game); }};
 }
 
-void AddMoney(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
-  for (const auto& stack : All<hotel::StackOfMoney>(hotel)) {
+void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& stack : All<game::StackOfMoney>(hotel)) {
     if (stack->CurrentValue() < kWorthAWalk) continue;
     chores.push_back({stack->GetNode().Position(), [stack] { return stack && stack->CurrentValue() > 0; }});
   }
-  for (const auto& bill : All<hotel::Money>(hotel)) {
+  for (const auto& bill : All<game::Money>(hotel)) {
     if (bill->IsCanCollect && !bill->IsTaken()) {
       chores.push_back({bill->GetNode().Position(), [bill] { return bill && !bill->IsTaken(); }});
     }
   }
 }
 
-void AddService(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
-  const Ref<hotel::Reception> desk = hotel.reseption;
+void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<game::Reception> desk = hotel.reseption;
   if (!desk || !desk->zone) return;
   const auto isNeeded = [desk] {
     return desk && desk->HasFreeApartment() && !(desk->upgrader && desk->upgrader->IsUnlocked());
@@ -80,22 +80,22 @@ void AddService(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
 }
 
 /// The player leaves to the staff what it can do.
-bool HasCleaner(const hotel::CleaningZone& spot) {
-  const hotel::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
+bool HasCleaner(const game::CleaningZone& spot) {
+  const game::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
   return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
 }
 
-void AddCleaning(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
-  for (const auto& spot : All<hotel::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != hotel::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
+void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& spot : All<game::CleaningZone>(hotel)) {
+    if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
     chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
   }
 }
 
 /// Brings goods of a kind from their shelf to where they are asked for.
-void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
+void AddCarrying(const game::Hotel& hotel, game::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
                  std::vector<Chore>& chores) {
-  const Ref<player::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
   const auto holdsIt = [hands, kind] {
     return hands && std::ranges::any_of(hands->CurrentItems(),
                                         [kind](const auto& item) { return item && item->ItemType == kind; });
@@ -104,24 +104,24 @@ void AddCarrying(const hotel::Hotel& hotel, player::TransferableItemType kind, v
     chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
     return;
   }
-  for (const auto& shelf : All<hotel::StorageShelf>(hotel)) {
+  for (const auto& shelf : All<game::StorageShelf>(hotel)) {
     if (shelf->itemType == kind) {
       chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});
     }
   }
 }
 
-void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
+void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
-  for (const auto& cabin : All<hotel::BaseCabin>(hotel)) {
-    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == hotel::BaseCabin::State::OutOfResource; };
+  for (const auto& cabin : All<game::BaseCabin>(hotel)) {
+    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == game::BaseCabin::State::OutOfResource; };
     if (!isEmpty() || !cabin->resourceHolder) continue;
     AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
   }
-  for (const auto& zone : All<progression::UnlockZone>(hotel)) {
-    const ui::Cost* cost = zone->Cost();
+  for (const auto& zone : All<game::UnlockZone>(hotel)) {
+    const game::Cost* cost = zone->Cost();
     if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
-    for (const ui::TransferableItemSet& goods : cost->transferItems) {
+    for (const game::TransferableItemSet& goods : cost->transferItems) {
       const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
       if (goods.value > 0) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isDue, chores);
     }
@@ -131,13 +131,13 @@ void AddCarrying(const hotel::Hotel& hotel, std::vector<Chore>& chores) {
 }  // namespace
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
-  const auto* session = core::ServiceLocator<startup::GameSession>::Get();
+  const auto* session = game::ServiceLocator<game::GameSession>::Get();
   if (!session || !session->Hotel) return std::nullopt;
-  const hotel::Hotel& hotel = *session->Hotel;
+  const game::Hotel& hotel = *session->Hotel;
   const auto isGivenUp = [&](const Chore& chore) {
     return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
   };
-  auto purchase = Buy(hotel, *session->GameData);
+  auto purchase = Buy(hotel, game::The<game::GameData>());
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
@@ -150,7 +150,7 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
 }
 
 std::optional<vec2> FindPopupButton() {
-  const auto* interface = ui::UIController::Instance.Get();
+  const auto* interface = game::ServiceLocator<game::UIController>::Get();
   if (!interface || interface->PopupManager().ActivePopups().empty()) return std::nullopt;
   const auto& popup = interface->PopupManager().ActivePopups().back();
   if (!popup) return std::nullopt;

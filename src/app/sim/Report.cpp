@@ -6,18 +6,20 @@
 #include <cmath>
 #include <numeric>
 
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Checksum.h"
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "progression/BaseUpgrader.h"
-#include "progression/UpgradeEvents.h"
-#include "startup/GameData.h"
-#include "startup/GameSession.h"
-#include "startup/HotelsData.h"
-#include "ui/CurrencyEvents.h"
-#include "ui/Wallet.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
 
 namespace sim {
 
@@ -48,21 +50,21 @@ void Report::Describe(engine::Fields<Report>& fields) {
 
 namespace {
 
-double Balance(const startup::GameSession& session) {
-  return session.GameData->wallet->GetValue(session.GameData->hotelsData->GetCurrencyByHotel(session.hotel));
+double Balance(const game::GameSession& session) {
+  return game::The<game::Wallet>().GetValue(game::The<game::GameData>().hotelsData->GetCurrencyByHotel(session.hotel));
 }
 
 }  // namespace
 
-void Report::Follow(startup::GameSession& session) {
+void Report::Follow(game::GameSession& session) {
   hotel = engine::ToName(session.hotel);
-  hotelLevel = session.GameData->GetHotelLevel(session.hotel, true);
+  hotelLevel = game::The<game::GameData>().GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
   LookForStuckGuests();
-  if (_events == session.Events) return;
-  _events = session.Events;
-  _events->Listener.Add(engine::Handler<const core::IEvent&>([this](const core::IEvent& evt) { Count(evt); }));
+  if (_events == game::ServiceLocator<game::GameEventSystem>::Shared()) return;
+  _events = game::ServiceLocator<game::GameEventSystem>::Shared();
+  _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));
 }
 
 void Report::LookForStuckGuests() {
@@ -75,14 +77,14 @@ void Report::LookForStuckGuests() {
   }
 }
 
-void Report::Count(const core::IEvent& evt) {
-  if (evt.As<hotel::ServeCustomerCompleteEvent>()) ++guestsServed;
-  if (const auto* change = evt.As<ui::CurrencyChangeEvent>()) {
-    const auto& hotels = *_session->GameData->hotelsData;
+void Report::Count(const game::IEvent& evt) {
+  if (evt.As<game::ServeCustomerCompleteEvent>()) ++guestsServed;
+  if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
+    const auto& hotels = *game::The<game::GameData>().hotelsData;
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
   }
-  if (const auto* bought = evt.As<progression::ItemUpgradeEvent>(); bought && !bought->force) {
+  if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) {
     purchases.push_back({std::round(engine::App::Get().time.now / 6) / 10, bought->item->Id(), bought->item->Level(),
                          Balance(*_session)});
   }

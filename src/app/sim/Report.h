@@ -6,9 +6,9 @@
 
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
-#include "hotel/StuckGuests.h"
+#include "hotel/guests/StuckGuests.h"
 
-namespace startup {
+namespace game {
 class GameSession;
 }
 
@@ -53,16 +53,16 @@ struct Report {
   static void Describe(engine::Fields<Report>& fields);
 
   /// Counts what happens in this hotel. To be called in each step.
-  void Follow(startup::GameSession& session);
+  void Follow(game::GameSession& session);
   /// Fills the figures about speed from the processor time of each step.
   void SetSpeed(std::vector<float> stepSeconds);
 
  private:
-  void Count(const core::IEvent& evt);
+  void Count(const game::IEvent& evt);
   void LookForStuckGuests();
-  hotel::StuckGuests _watch;
-  engine::Ref<startup::GameSession> _session;
-  std::shared_ptr<core::GameEventSystem> _events;  // of the hotel that it follows
+  game::StuckGuests _watch;
+  engine::Ref<game::GameSession> _session;
+  std::shared_ptr<game::GameEventSystem> _events;  // of the hotel that it follows
 };
 
 /// The same for scenes that look the same.

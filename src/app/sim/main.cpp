@@ -8,20 +8,20 @@
 #include <string>
 #include <string_view>
 
+#include "app/Boot.h"
+#include "app/GameTypes.h"
 #include "app/sim/Bot.h"
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
 #include "kit/Kit.h"
-#include "startup/Boot.h"
-#include "startup/GameSession.h"
-#include "startup/GameTypes.h"
-#include "startup/HotelsController.h"
-#include "startup/Services.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
@@ -75,7 +75,7 @@ double ProcessorSeconds() {
 
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
-  startup::RegisterGameTypes();
+  game::RegisterGameTypes();
   const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
   engine::AppSetup setup;
   if (camera) setup.renderer = camera->MakeRenderer();
@@ -84,7 +84,7 @@ std::string Simulate(const Options& options) {
   sim::Report report;  // hears the game to its end
   engine::App app(std::move(setup));
   const kit::Kit kit(options.saveFolder);
-  const startup::Boot boot;
+  const game::Boot boot;
   sim::Bot bot;
 
   bool mustBuyAll = options.isFull;
@@ -93,9 +93,10 @@ std::string Simulate(const Options& options) {
   stepSeconds.reserve(steps);
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const double start = ProcessorSeconds();
-    if (const auto& game = boot.Running()) {
-      report.Follow(*game->hotels->Session);
-      if (std::exchange(mustBuyAll, false)) game->hotels->Session->Hotel->UnlockAll();
+    if (boot.IsRunning()) {
+      const auto& hotel = game::The<game::HotelsController>().Session;
+      report.Follow(*hotel);
+      if (std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();
       bot.Play();
     }
     app.Step();
@@ -103,8 +104,8 @@ std::string Simulate(const Options& options) {
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();
-  if (!boot.Running()) throw std::runtime_error("no hotel was opened");
-  report.Follow(*boot.Running()->hotels->Session);
+  if (!boot.IsRunning()) throw std::runtime_error("no hotel was opened");
+  report.Follow(*game::The<game::HotelsController>().Session);
 
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();

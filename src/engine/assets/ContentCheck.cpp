@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -49,8 +50,11 @@ class Checker {
     }
     BuildModels();
     for (const UsedAsset& used : _used) {
-      if (_assets.FindFile(used.folder, used.key)) continue;
-      _problems.push_back({used.file, used.place, _assets.DescribeMissing(used.folder, used.key)});
+      if (used.folder == "texts") {
+        CheckTextIsThere(used);
+      } else if (!_assets.FindFile(used.folder, used.key)) {
+        _problems.push_back({used.file, used.place, _assets.DescribeMissing(used.folder, used.key)});
+      }
     }
     for (const ContentProblem& problem : _problems) _texts.insert(problem.ToText());
     return {_texts.begin(), _texts.end()};  // a prefab that is placed twice is wrong once
@@ -136,8 +140,14 @@ class Checker {
   }
 
   void CheckTexts(const fs::path& file) {
-    OrderedMap<std::string, std::string> texts;
-    CheckValue(file, *TypeOfValue<decltype(texts)>(), &texts);
+    CheckValue(file, *TypeOfValue<TextsOfLanguage>(), &_textsByLanguage[file.stem()]);
+  }
+
+  void CheckTextIsThere(const UsedAsset& used) {
+    for (const auto& [language, texts] : _textsByLanguage) {
+      if (texts.Contains(used.key)) continue;
+      _problems.push_back({used.file, used.place, fmt::format("there is no text \"{}\" in \"{}\"", used.key, language)});
+    }
   }
 
   void CheckValue(const fs::path& file, const ValueType& type, void* value) {
@@ -148,6 +158,8 @@ class Checker {
     for (auto& used : log.keys) _used.emplace_back(std::move(used), document.file);
   }
 
+  using TextsOfLanguage = OrderedMap<std::string, std::string>;
+  std::map<std::string, TextsOfLanguage> _textsByLanguage;
   Assets& _assets;
   std::vector<ContentProblem> _problems;
   std::vector<UsedAsset> _used;

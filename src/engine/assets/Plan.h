@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/data/Document.h"
 #include "engine/scene/Component.h"
-#include "engine/base/Math.h"
 
 namespace engine {
 

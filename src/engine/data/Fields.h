@@ -205,9 +205,13 @@ template <class Pointer>
 class KindsFor {
  public:
   explicit KindsFor(KindTable& table) : _table(table) {}
+  /// Once; a name that is known already stays as it is.
   template <class T>
   KindsFor& Add(std::string_view name) {
     using Base = typename Pointer::element_type;
+    for (const KindTable::Kind& known : _table.kinds) {
+      if (known.name == name) return *this;
+    }
     _table.kinds.push_back({name, &FieldsOf<T>,
                             [](void* pointer) -> void* {
                               T* made = new T;
@@ -224,6 +228,27 @@ class KindsFor {
  private:
   KindTable& _table;
 };
+
+namespace detail {
+
+template <class Pointer>
+KindTable& KindsOf() {
+  static KindTable table = [] {
+    KindTable made;
+    KindsFor<Pointer> kinds(made);
+    Pointer::element_type::DescribeKinds(kinds);
+    return made;
+  }();
+  return table;
+}
+
+}  // namespace detail
+
+/// Adds a class to those that a `shared_ptr<Base>` may hold: for who knows the base from below.
+template <class Base, class T>
+void RegisterKind(std::string_view name) {
+  KindsFor<std::shared_ptr<Base>>(detail::KindsOf<std::shared_ptr<Base>>()).template Add<T>(name);
+}
 
 // ---------------------------------------------------------------------------------------------------------------------
 
@@ -245,15 +270,7 @@ ValueType PointerType() {
   using Value = typename Pointer::element_type;
   if constexpr (requires(KindsFor<Pointer>& kinds) { Value::DescribeKinds(kinds); }) {
     ValueType type = SimpleType<Pointer>(ValueKind::Kinds, "object with a kind");
-    type.kinds = [] {
-      static const KindTable table = [] {
-        KindTable made;
-        KindsFor<Pointer> kinds(made);
-        Value::DescribeKinds(kinds);
-        return made;
-      }();
-      return &table;
-    };
+    type.kinds = []() -> const KindTable* { return &KindsOf<Pointer>(); };
     type.container.clear = [](void* p) { static_cast<Pointer*>(p)->reset(); };
     return type;
   } else {

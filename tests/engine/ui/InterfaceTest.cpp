@@ -12,8 +12,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/TextInput.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/WorldAnchor.h"
 #include "tests/engine/ui/Touch.h"
 

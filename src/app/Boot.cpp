@@ -1,0 +1,104 @@
+#include "app/Boot.h"
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/Layers.h"
+#include "core/ServerTimeService.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/MigrationSystem.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "hotel/HotelsController.h"
+#include "hotel/Retry.h"
+#include "hotel/Services.h"
+#include "kit/Kit.h"
+#include "ui/SafeAreaFitter.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* kCleanKey = "ShouldCleanDownloadedAddressables";
+constexpr const char* kInterface = "Interface";
+constexpr double kLongestWaitForKit = 10;  // real seconds; then the built-in values must do
+
+}  // namespace
+
+bool Boot::ShouldCleanDownloadedAddressables() { return CloudPlayerPrefs::GetInt(kCleanKey) == 1; }
+void Boot::SetShouldCleanDownloadedAddressables(bool shouldClean) { CloudPlayerPrefs::SetInt(kCleanKey, shouldClean); }
+
+Boot::Boot() {
+  DeclareLayers();
+  engine::App& app = engine::App::Get();
+  SafeAreaFitter::safeArea = engine::vec4(0, 0, app.renderer.Width(), app.renderer.Height());
+  app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));
+  The<UIController>().Initialize();
+  Start().Detach();
+}
+
+Boot::~Boot() {
+  EndBoundWork();
+  engine::App::Get().scenes.UnloadAll();
+  ClearServices();
+}
+
+engine::Task<> Boot::Start() {
+  while (!co_await TryStart()) {
+    Clear();
+    co_await AskToRetry(false, false);
+  }
+}
+
+engine::Task<bool> Boot::TryStart() {
+  try {
+    co_await RunSteps();
+    co_return true;
+  } catch (const std::exception& error) {
+    engine::LogError("The game can't be started: {}", error.what());
+  }
+  co_return false;
+}
+
+/// Leaves only the interface, for another attempt.
+void Boot::Clear() {
+  const engine::Ref<UIController> interface = The<UIController>();
+  ClearServices();
+  ServiceLocator<UIController>::Register(interface);
+  std::vector<engine::Node*> others;
+  for (const auto& root : engine::App::Get().scenes.Kept().Roots()) {
+    if (root->Name() != kInterface) others.push_back(root.get());
+  }
+  for (engine::Node* node : others) Destroy(*node);
+}
+
+engine::Task<> Boot::RunSteps() {
+  HotelsController::CurrentState = LoadState::Tessom;
+  const double patienceEnd = engine::App::Get().time.realNow + kLongestWaitForKit;
+  co_await engine::Until([patienceEnd] {
+    return kit::Kit::Get().publisher.IsInitialised() || engine::App::Get().time.realNow > patienceEnd;
+  });
+  ServiceLocator<GameData>::Register(std::make_shared<GameData>());
+  GameData& data = The<GameData>();
+  data.ReadContent();
+  data.FillRemoteBalance();
+  MigrationSystem().ExecuteMigration(data);
+  data.Initialize();
+  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(data.prices.initializAmountOfMoney));
+  if (ShouldCleanDownloadedAddressables()) {
+    SetShouldCleanDownloadedAddressables(false);
+    engine::App::Get().assets.bundles.ClearCache();
+  }
+
+  co_await CreateServices();
+  co_await The<HotelsController>().Initialize();
+  _isRunning = true;
+  The<ServerTimeService>().EnableSync();
+  kit::Kit::Get().publisher.ReportLoaded();
+}
+
+}  // namespace game

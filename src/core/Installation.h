@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/Fields.h"
+
+namespace game {
+
+/// Where this installation finds its servers, read from content/config/Installation.json. Never write these to the log.
+struct InstallationSettings {
+  std::string applicationKey = "qnvxeta";  // names the game to the publisher's kit
+  std::string cloudSaveHost = "localhost";
+  std::string cloudSaveServerKey;  // a secret: none is built in, without one the cloud save can't connect
+  std::string mailServerUrl = "https://localhost";
+  std::string cdnEndpoint = "https://localhost";
+  std::string facebookUrl = "https://example.com";
+  std::string discordUrl = "https://example.com";
+  std::string facebookEventUrl = "https://example.com";
+  std::string discordEventUrl = "https://example.com";
+
+  static void Describe(engine::Fields<InstallationSettings>& fields);
+};
+
+/// Read when first asked for.
+const InstallationSettings& Installation();
+
+}  // namespace game

@@ -1,0 +1,205 @@
+#include "economy/CurrencyData.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/base/Log.h"
+#include "engine/data/Records.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* kHardButtonKey = "WasHardButtonUnlocked";
+
+template <class Number>
+Number ReadNumber(std::string_view text) {
+  Number number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) {
+    throw std::runtime_error("\"" + std::string(text) + "\" is no number");
+  }
+  return number;
+}
+
+struct RemoteExchangeRate {
+  Currency currencyFrom = Currency::Gem;
+  std::string currencyTo;
+  std::string priceForOne;
+  static void Describe(engine::Fields<RemoteExchangeRate>& fields) {
+    fields.Add<&RemoteExchangeRate::currencyFrom>("currencyFrom")
+        .Add<&RemoteExchangeRate::currencyTo>("currencyTo")
+        .Add<&RemoteExchangeRate::priceForOne>("priceForOne");
+  }
+};
+
+template <auto member, class Row, class Value>
+const Row* FindRow(const std::vector<Row>& rows, const Value& value) {
+  const auto found = std::ranges::find(rows, value, member);
+  return found == rows.end() ? nullptr : &*found;
+}
+
+template <class T>
+bool Contains(const std::vector<T>& list, T value) {
+  return std::ranges::find(list, value) != list.end();
+}
+
+}  // namespace
+
+void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {
+  try {
+    hardUpgradeMigrationPrice = config.hardUpgradeMigrationPrice;
+    migrationSoftMultiplier = config.migrationSoftMultiplier;
+    chinaMigrationSoftMultiplier = config.chinaMigrationSoftMultiplier;
+
+    const std::string& borders = config.compensationBorders;
+    const auto colon = borders.find(':');
+    hardCompensationBorders.x = ReadNumber<int>(std::string_view(borders).substr(0, colon));
+    if (colon == std::string::npos) throw std::runtime_error("\"" + borders + "\" has no upper border");
+    hardCompensationBorders.y = ReadNumber<int>(std::string_view(borders).substr(colon + 1));
+
+    std::vector<RemoteExchangeRate> remotes;
+    std::string problem;
+    if (!engine::FromJson(config.exchangeRates, remotes, &problem)) throw std::runtime_error(problem);
+    exchangeRates.clear();
+    transferItemsExchangeRates.clear();
+    for (const RemoteExchangeRate& remote : remotes) {
+      const Price price{remote.currencyFrom, ReadNumber<float>(remote.priceForOne)};
+      if (const auto currency = engine::FromName<Currency>(remote.currencyTo)) {
+        exchangeRates.push_back({{*currency, 1}, price});
+      }
+      if (const auto item = engine::FromName<TransferableItemType>(remote.currencyTo)) {
+        transferItemsExchangeRates.push_back({{*item, 1}, price});
+      }
+    }
+  } catch (const std::exception& error) {
+    engine::LogError("Exception filling currency balance: {}", error.what());
+  }
+}
+
+bool CurrencyData::IsSoftCurrency(Currency currency) const { return Contains(softCurrencies, currency); }
+bool CurrencyData::IsEventCurrency(Currency currency) const { return Contains(eventCurrencies, currency); }
+
+engine::SpriteRef CurrencyData::GetCurrencyIconByPlacement(CurrencyPlacementType placement, Currency cur) const {
+  const auto row = std::ranges::find_if(
+      currencyByPlacement, [placement](const auto& candidate) { return Contains(candidate.placements, placement); });
+  if (row == currencyByPlacement.end()) return {};
+  const auto* icon = FindRow<&CurrencyIcons::cur>(row->icons, cur);
+  return icon ? icon->icon : engine::SpriteRef();
+}
+
+engine::SpriteRef CurrencyData::GetResourceIcon(SupplyType type) const {
+  const auto* row = FindRow<&ResourceIconInfo::type>(resourcesIcons, type);
+  return row ? row->icon : engine::SpriteRef();
+}
+
+engine::Color CurrencyData::GetCurrencyColor(Currency currency) const {
+  const auto* row = FindRow<&CurrencyColor::currency>(currencyColors, currency);
+  return row ? row->color : currencyColors.at(0).color;
+}
+
+const engine::TextMaterial& CurrencyData::GetCurrencyMaterial(Currency currency) const {
+  const auto* row = FindRow<&CurrencyMaterial::currency>(currencyMaterials, currency);
+  return row ? row->mat : currencyMaterials.at(0).mat;
+}
+
+LocalizationKeys CurrencyData::GetCurrencyDescription(Currency currency) const {
+  const auto* row = FindRow<&CurrencyDescription::currencyType>(currencyDescriptions, currency);
+  return row ? row->localizedDescription : LocalizationKeys();
+}
+
+const CurrencyData::CurrencyExchangeRate* CurrencyData::GetCurrencyExchangeRate(Currency toBuy,
+                                                                                Currency buyWith) const {
+  for (const CurrencyExchangeRate& rate : exchangeRates) {
+    if (rate.currency.currency == toBuy && rate.exchangePrice.currency == buyWith) return &rate;
+  }
+  return nullptr;
+}
+
+Price CurrencyData::GetCurrencyExchangePrice(const Price& toBuy, Currency buyWith) const {
+  const CurrencyExchangeRate* rate = GetCurrencyExchangeRate(toBuy.currency, buyWith);
+  if (!rate) throw std::runtime_error("no exchange rate for " + toBuy.ToString());
+  const double price = engine::RoundHalfEven(toBuy.value * rate->exchangePrice.value / rate->currency.value);
+  return {buyWith, std::max(1.0f, static_cast<float>(price))};
+}
+
+const CurrencyData::TransferItemsExchangeRate* CurrencyData::GetTransferItemExchangeRate(TransferableItemType toBuy,
+                                                                                         Currency buyWith) const {
+  for (const TransferItemsExchangeRate& rate : transferItemsExchangeRates) {
+    if (rate.itemSet.type == toBuy && rate.exchangePrice.currency == buyWith) return &rate;
+  }
+  return nullptr;
+}
+
+Price CurrencyData::GetTransferItemExchangePrice(const TransferableItemSet& toBuy, Currency buyWith) const {
+  const TransferItemsExchangeRate* rate = GetTransferItemExchangeRate(toBuy.type, buyWith);
+  if (!rate) throw std::runtime_error("no exchange rate for " + toBuy.ToString());
+  const float price =
+      rate->exchangePrice.value * static_cast<float>(toBuy.value) / static_cast<float>(rate->itemSet.value);
+  return {buyWith, std::max(0.0f, price)};
+}
+
+void CurrencyData::SortCurrencyItems(const std::vector<Currency>& currenciesInOrder,
+                                     const std::vector<std::function<void()>>& addCurrencyItemToSortedList) const {
+  if (currenciesInOrder.size() != addCurrencyItemToSortedList.size()) {
+    engine::LogError("Can not sort currencies - both parameters should contain same number of items");
+    return;
+  }
+  for (const Currency listed : currenciesSorting) {
+    for (std::size_t i = 0; i < currenciesInOrder.size(); ++i) {
+      if (currenciesInOrder[i] == listed) addCurrencyItemToSortedList[i]();
+    }
+  }
+  for (std::size_t i = 0; i < currenciesInOrder.size(); ++i) {
+    if (!Contains(currenciesSorting, currenciesInOrder[i])) addCurrencyItemToSortedList[i]();
+  }
+}
+
+bool CurrencyData::WasHardButtonUnlocked() { return CloudPlayerPrefs::GetInt(kHardButtonKey) == 1; }
+void CurrencyData::SetWasHardButtonUnlocked(bool wasUnlocked) { CloudPlayerPrefs::SetInt(kHardButtonKey, wasUnlocked); }
+
+void CurrencyData::CurrencyIcons::Describe(engine::Fields<CurrencyIcons>& fields) {
+  fields.Add<&CurrencyIcons::cur>("cur").Add<&CurrencyIcons::icon>("icon");
+}
+void CurrencyData::CurrencyIconByPlacement::Describe(engine::Fields<CurrencyIconByPlacement>& fields) {
+  fields.Add<&CurrencyIconByPlacement::placements>("placements").Add<&CurrencyIconByPlacement::icons>("icons");
+}
+void CurrencyData::ResourceIconInfo::Describe(engine::Fields<ResourceIconInfo>& fields) {
+  fields.Add<&ResourceIconInfo::type>("type").Add<&ResourceIconInfo::icon>("icon");
+}
+void CurrencyData::CurrencyColor::Describe(engine::Fields<CurrencyColor>& fields) {
+  fields.Add<&CurrencyColor::currency>("currency").Add<&CurrencyColor::color>("color");
+}
+void CurrencyData::CurrencyMaterial::Describe(engine::Fields<CurrencyMaterial>& fields) {
+  fields.Add<&CurrencyMaterial::currency>("currency").Add<&CurrencyMaterial::mat>("mat");
+}
+void CurrencyData::CurrencyDescription::Describe(engine::Fields<CurrencyDescription>& fields) {
+  fields.Add<&CurrencyDescription::currencyType>("CurrencyType")
+      .Add<&CurrencyDescription::localizedDescription>("LocalizedDescription");
+}
+void CurrencyData::CurrencyExchangeRate::Describe(engine::Fields<CurrencyExchangeRate>& fields) {
+  fields.Add<&CurrencyExchangeRate::currency>("currency").Add<&CurrencyExchangeRate::exchangePrice>("exchangePrice");
+}
+void CurrencyData::TransferItemsExchangeRate::Describe(engine::Fields<TransferItemsExchangeRate>& fields) {
+  fields.Add<&TransferItemsExchangeRate::itemSet>("itemSet").Add<&TransferItemsExchangeRate::exchangePrice>(
+      "exchangePrice");
+}
+
+void CurrencyData::Describe(engine::Fields<CurrencyData>& fields) {
+  fields.Add<&CurrencyData::currencyByPlacement>("currencyByPlacement")
+      .Add<&CurrencyData::resourcesIcons>("resourcesIcons")
+      .Add<&CurrencyData::currencyColors>("currencyColors")
+      .Add<&CurrencyData::softCurrencies>("softCurrencies")
+      .Add<&CurrencyData::currencyMaterials>("currencyMaterials")
+      .Add<&CurrencyData::currencyDescriptions>("currencyDescriptions")
+      .Add<&CurrencyData::currenciesSorting>("currenciesSorting")
+      .Add<&CurrencyData::eventCurrencies>("eventCurrencies")
+      .Add<&CurrencyData::notEnoughResourcesColor>("notEnoughResourcesColor")
+      .Add<&CurrencyData::notEnoughHardFontMaterial>("notEnoughHardFontMaterial")
+      .Add<&CurrencyData::notEnoughHardFontMaterialEvent>("notEnoughHardFontMaterialEvent")
+      .Add<&CurrencyData::tiketsMigrationMultiplier>("tiketsMigrationMultiplier");
+}
+
+}  // namespace game

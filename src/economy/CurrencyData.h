@@ -1,0 +1,126 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/SupplyType.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Text.h"
+#include "ui/LocalizationKeys.h"
+
+namespace game {
+struct TessomGameConfig;
+
+/// Where an icon is shown: each place may have a drawing of its own.
+// clang-format off
+#define UI_CURRENCY_PLACEMENTS(X)                                                                                      \
+  X(None, 0) X(Hud, 1) X(StarsPopup, 2) X(HotelStatsPopup, 3) X(Prestige, 4) X(ItemFlight, 5) X(OfferPopup, 6)         \
+  X(UpgradeRoomPopup, 7) X(PlusIcon, 8) X(Claim, 9) X(PlainIcon, 10) X(SoftOffer1, 11) X(SoftOffer2, 12)               \
+  X(SoftOffer3, 13) X(Floor, 14) X(BattlePassPopup, 15) X(BattlePassPurchase, 16) X(CascadingAwards, 17)               \
+  X(InappPopups, 18) X(CascadingAwardsProgressBar, 19) X(CascadingAwardsGrandReward, 20) X(ModularEvent, 21)           \
+  X(DailyBankReward, 22) X(ModularEventPoint, 23) X(RewardsMarathon, 24) X(MultiOfferPopup, 25)                        \
+  X(EndlessOfferPopup, 26) X(Lottery, 27) X(LotteryShop, 28) X(LotteryProgressBar, 29)
+// clang-format on
+ENGINE_ENUM(CurrencyPlacementType, UI_CURRENCY_PLACEMENTS)
+
+/// How currencies look and what gems buy, from content/config/CurrencyData.json.
+class CurrencyData {
+ public:
+  struct CurrencyIcons {
+    Currency cur = Currency::Dollar;
+    engine::SpriteRef icon;
+    static void Describe(engine::Fields<CurrencyIcons>& fields);
+  };
+  /// The icons of one or several places.
+  struct CurrencyIconByPlacement {
+    std::vector<CurrencyPlacementType> placements;
+    std::vector<CurrencyIcons> icons;
+    static void Describe(engine::Fields<CurrencyIconByPlacement>& fields);
+  };
+  struct ResourceIconInfo {
+    SupplyType type = SupplyType::None;
+    engine::SpriteRef icon;
+    static void Describe(engine::Fields<ResourceIconInfo>& fields);
+  };
+  struct CurrencyColor {
+    Currency currency = Currency::Dollar;
+    engine::Color color;
+    static void Describe(engine::Fields<CurrencyColor>& fields);
+  };
+  struct CurrencyMaterial {
+    Currency currency = Currency::Dollar;
+    engine::TextMaterial mat;
+    static void Describe(engine::Fields<CurrencyMaterial>& fields);
+  };
+  struct CurrencyDescription {
+    Currency currencyType = Currency::Dollar;
+    LocalizationKeys localizedDescription;
+    static void Describe(engine::Fields<CurrencyDescription>& fields);
+  };
+  struct CurrencyExchangeRate {
+    Price currency;       // what is bought
+    Price exchangePrice;  // what it costs
+    static void Describe(engine::Fields<CurrencyExchangeRate>& fields);
+  };
+  struct TransferItemsExchangeRate {
+    TransferableItemSet itemSet;
+    Price exchangePrice;
+    static void Describe(engine::Fields<TransferItemsExchangeRate>& fields);
+  };
+  struct Borders {
+    int x = 0, y = 0;
+  };
+
+  std::vector<CurrencyIconByPlacement> currencyByPlacement;
+  std::vector<ResourceIconInfo> resourcesIcons;
+  std::vector<CurrencyColor> currencyColors;
+  std::vector<Currency> softCurrencies;  // the hotels' own
+  std::vector<CurrencyMaterial> currencyMaterials;
+  std::vector<CurrencyDescription> currencyDescriptions;
+  std::vector<Currency> currenciesSorting;  // how rewards are listed
+  std::vector<Currency> eventCurrencies;
+  engine::Color notEnoughResourcesColor;
+  engine::TextMaterial notEnoughHardFontMaterial;  // a gem price that can't be paid
+  engine::TextMaterial notEnoughHardFontMaterialEvent;
+  std::vector<CurrencyExchangeRate> exchangeRates;
+  std::vector<TransferItemsExchangeRate> transferItemsExchangeRates;
+
+  // For the migration of old saves.
+  Borders hardCompensationBorders;
+  float hardUpgradeMigrationPrice = 0;
+  float migrationSoftMultiplier = 0;
+  float chinaMigrationSoftMultiplier = 0;
+  float tiketsMigrationMultiplier = 1;
+
+  static void Describe(engine::Fields<CurrencyData>& fields);
+
+  /// Takes the remote values, once a start. What is broken leaves a line in the log and all that follows it as it was.
+  void FillRemoteBalance(const TessomGameConfig& config);
+
+  bool IsSoftCurrency(Currency currency) const;
+  bool IsEventCurrency(Currency currency) const;
+  /// Empty when this place has no drawing of the currency.
+  engine::SpriteRef GetCurrencyIconByPlacement(CurrencyPlacementType placement, Currency cur) const;
+  engine::SpriteRef GetResourceIcon(SupplyType type) const;
+  /// The first one's for a currency without its own.
+  engine::Color GetCurrencyColor(Currency currency) const;
+  const engine::TextMaterial& GetCurrencyMaterial(Currency currency) const;
+  LocalizationKeys GetCurrencyDescription(Currency currency) const;
+
+  const CurrencyExchangeRate* GetCurrencyExchangeRate(Currency toBuy, Currency buyWith) const;
+  /// Rounded, and never less than 1. Throws when there is no such rate, so that nothing is given away.
+  Price GetCurrencyExchangePrice(const Price& toBuy, Currency buyWith) const;
+  const TransferItemsExchangeRate* GetTransferItemExchangeRate(TransferableItemType toBuy, Currency buyWith) const;
+  Price GetTransferItemExchangePrice(const TransferableItemSet& toBuy, Currency buyWith) const;
+
+  /// Calls each action once, in the order in which their currencies are listed; the others follow as they stand.
+  void SortCurrencyItems(const std::vector<Currency>& currenciesInOrder,
+                         const std::vector<std::function<void()>>& addCurrencyItemToSortedList) const;
+
+  /// Whether the player has been shown the buttons that cost gems; stored.
+  static bool WasHardButtonUnlocked();
+  static void SetWasHardButtonUnlocked(bool wasUnlocked);
+};
+
+}  // namespace game

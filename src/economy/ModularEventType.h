@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+namespace game {
+
+/// The kinds of live events; stored by number. Valentine is the one with prize wheel and shop, the others are hunts.
+// clang-format off
+#define EVENTS_MODULAR_EVENTS(X)                                                                                       \
+  X(None, 0) X(CockroachCatch, 1) X(CockroachCatchHelloween, 2) X(Thanksgiving, 3) X(Christmas, 4) X(Valentine, 5)
+// clang-format on
+ENGINE_ENUM(ModularEventType, EVENTS_MODULAR_EVENTS)
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+
+#include "core/ReactiveDictionary.h"
+#include "core/ReactiveEvent.h"
+#include "core/ReactiveProperty.h"
+#include "core/ReactiveTrigger.h"
+#include "economy/EventRequests.h"
+#include "economy/ModularEventType.h"
+#include "engine/base/Date.h"
+
+namespace game {
+struct ActiveModularEventOfferInfo;
+struct ModularEventConfig;
+struct ModularEventShopOfferInfo;
+class ActiveMultiOffer;
+struct MarathonTutorialCallInfo;
+class HudScreen;
+class TopPanel;
+
+/// Where features that don't know each other meet: state that one sets and others follow, and requests. One object for
+/// the whole run; its members keep their values when the hotel changes.
+struct ReactiveData {
+  ReactiveProperty<bool> PremiumIncomeActive;
+  ReactiveProperty<bool> ModularEventInProcess;
+  ReactiveProperty<ModularEventType> ProcessedModularEventType;
+  ReactiveProperty<std::string> PlayerName;
+  ReactiveTrigger GeneratePlayerName;
+  ReactiveEvent<bool> SetHideHudScreenTopPanelActive;
+  ReactiveEvent<std::string> OnPlayerNameUpdatedFromInput;
+  ReactiveEvent<CollectedEventPointsData> AddEventPoints;
+  ReactiveProperty<std::shared_ptr<ActiveModularEventOfferInfo>> ActiveModularEventOffer;
+  ReactiveTrigger OpenModularEventOffer;
+  ReactiveTrigger StartEndlessOfferWithCheat;
+  ReactiveProperty<std::shared_ptr<ModularEventShopOfferInfo>> ActiveModularEventShopOffer;
+  ReactiveEvent<StartBoosterData> StartBooster;
+  ReactiveTrigger OnUIShow;
+  ReactiveTrigger OnEventNoToolTipClick;
+  ReactiveEvent<bool> ShowEventNoToolTip;
+  ReactiveProperty<bool> IsEventBlockVisible{true};
+  ReactiveProperty<bool> IsMapOpened;
+  ReactiveProperty<std::shared_ptr<ModularEventConfig>> ActiveModularEventConfig;
+  ReactiveProperty<int> PlayerPlaceInLeaderBoard;
+  ReactiveEvent<engine::Ref<game::TopPanel>> CreateEventCounter;
+  ReactiveProperty<engine::Date> EventStartDateTime;
+  ReactiveProperty<engine::Date> EventEndDateTime;
+  ReactiveProperty<engine::Date> EndlessOfferFinishDateTime;
+  ReactiveProperty<int> LotteryProgressValue;
+  ReactiveProperty<engine::Date> EndlessOfferHolderFinishDateTime;
+  ReactiveDictionary<ModularEventType, int> ShownEventTypesCount;
+  ReactiveEvent<engine::Ref<HudScreen>> OnHudScreenLoaded;
+  ReactiveProperty<std::shared_ptr<game::ActiveMultiOffer>> ActiveMultiOffer;
+  ReactiveEvent<std::shared_ptr<MarathonTutorialCallInfo>> MarathonTutorialCall;
+  ReactiveTrigger OnAnyMobCatch;
+  ReactiveEvent<std::string> CallCheat;
+};
+
+}  // namespace game

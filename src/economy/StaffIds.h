@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+namespace game {
+
+/// Desks and cleaners that can be hired; stored by number.
+// clang-format off
+#define STAFF_CONCIERGES(X) X(None, 0) X(Reception_1, 1) X(Reception_2, 2) X(Reception_3, 3)
+#define STAFF_CLEANERS(X) X(None, 0) X(Cleaner_1, 1) X(Cleaner_2, 2) X(Cleaner_3, 3)
+// clang-format on
+ENGINE_ENUM(ConciergeId, STAFF_CONCIERGES)
+ENGINE_ENUM(CleanerId, STAFF_CLEANERS)
+
+}  // namespace game

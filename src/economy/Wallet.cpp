@@ -1,0 +1,120 @@
+#include "economy/Wallet.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/MoneySourceTarget.h"
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
+
+namespace game {
+
+namespace {
+
+std::string KeyOf(Currency currency) { return std::string(engine::ToName(currency)); }
+
+/// The seven digits that a float means, without the noise behind them.
+double ToDecimal(float value) { return std::strtod(fmt::format("{:.7g}", value).c_str(), nullptr); }
+
+}  // namespace
+
+Wallet::Wallet(const std::vector<Price>& initialMoney) {
+  for (const Price& price : initialMoney) {
+    if (_initialValues.Contains(price.currency)) {
+      throw std::logic_error("two starting amounts of " + KeyOf(price.currency));
+    }
+    _initialValues[price.currency] = price.value;
+  }
+}
+
+void Wallet::GrantInitialMoney() {
+  for (const auto& [currency, amount] : _initialValues) {
+    if (!CloudPlayerPrefs::HasKey(KeyOf(currency)))
+      Accrue({currency, amount}, {.place = PlaceOf(MoneySourceTarget::Initial)});
+  }
+}
+
+float Wallet::GetValue(Currency currency) const { return CloudPlayerPrefs::GetFloat(KeyOf(currency)); }
+
+void Wallet::SetValue(Currency currency, float value) {
+  CloudPlayerPrefs::SetFloat(KeyOf(currency), value);
+  OnChange.Raise(currency, value);
+}
+
+/// Whatever a listener does, the money changes hands.
+void Wallet::Announce(const Price& change, const MoneyReason& reason, bool hasIcons) const {
+  auto* hotel = ServiceLocator<GameEventSystem>::Get();
+  if (!hotel || change.value == 0) return;
+  try {
+    hotel->Emit(CurrencyChangeEvent{.place = reason.place,
+                                    .currency = change.currency,
+                                    .amount = change.value,
+                                    .amountBefore = GetValue(change.currency),
+                                    .shouldUseAnimation = hasIcons,
+                                    .triggerPiggyBank = reason.triggersPiggyBank,
+                                    .source = reason.source});
+  } catch (const std::exception& error) {
+    engine::LogError("A payment at {} was not heard by all: {}", reason.place, error.what());
+  }
+}
+
+engine::Completion<bool> Wallet::Accrue(const Price& price, const MoneyReason& reason) {
+  auto* hotel = ServiceLocator<GameEventSystem>::Get();
+  const bool hasIcons = reason.from && hotel;
+  const float before = GetValue(price.currency);
+  Announce(price, reason, hasIcons);
+  SetValue(price.currency, GetValue(price.currency) + price.value);
+
+  const engine::Completion<bool> landed;
+  if (!hasIcons) {
+    landed.Set(true);
+    return landed;
+  }
+  const auto flight = std::make_shared<MoneyFlightInfo>();
+  flight->flightStartPoint = reason.from;
+  flight->useCurrentWindow = !reason.endsInFlight;
+  flight->scale = reason.iconScale;
+  flight->flightEndAction = [landed] { landed.Set(true); };
+  hotel->Emit(MoneyFlightEvent{price.currency, price.value, before, flight});
+  return landed;
+}
+
+void Wallet::Accrue(const Cost& cost, const MoneyReason& reason) {
+  for (const Price& price : cost.prices) Accrue(price, reason);
+}
+
+bool Wallet::HasResouces(const Cost& cost) const {
+  return std::ranges::all_of(cost.prices, [this](const Price& price) {
+    return price.value <= engine::RoundHalfEven(GetValue(price.currency));
+  });
+}
+
+bool Wallet::TryWithdraw(const Cost& cost, const MoneyReason& reason) {
+  if (!HasResouces(cost)) return false;
+  for (const Price& price : cost.prices) {
+    Announce(price * -1, reason);
+    SetValue(price.currency, std::max(0.0f, GetValue(price.currency) - price.value));
+  }
+  return true;
+}
+
+Cost Wallet::ContinueWithdraw(const Cost& cost, const MoneyReason& reason) {
+  Cost taken;
+  for (const Price& price : cost.prices) {
+    const double balance = ToDecimal(GetValue(price.currency));
+    const double rest = std::max(0.0, balance - ToDecimal(std::max(0.0f, price.value)));
+    const Price part{price.currency, static_cast<float>(balance - rest)};
+    Announce(part * -1, reason);
+    SetValue(price.currency, static_cast<float>(rest));
+    taken.prices.push_back(part);
+  }
+  return taken;
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/HotelId.h"
+#include "economy/TransferableItemType.h"
+#include "economy/UpgradeEventType.h"
+#include "engine/data/Fields.h"
+
+namespace game {
+
+/// The numbers of one hotel as a designer writes them, in content/hotels/NAME/config/Balance.json. The balance of the
+/// game (RemoteData) and the built-in remote documents are made from them.
+struct HotelBalance {
+  struct Level {
+    int stars = 0;            // in all, to reach this level
+    std::vector<int> reward;  // in the hotel's money, at prestige 0, 1 and 2
+    std::vector<int> tokens;
+    static void Describe(engine::Fields<Level>& fields) {
+      fields.Add<&Level::stars>("stars").Add<&Level::reward>("reward").Add<&Level::tokens>("tokens");
+    }
+  };
+  struct Prestige {
+    std::vector<float> scalers;  // what all income is multiplied by
+    int reward = 0;
+    std::vector<int> tokens;
+    static void Describe(engine::Fields<Prestige>& fields) {
+      fields.Add<&Prestige::scalers>("scalers").Add<&Prestige::reward>("reward").Add<&Prestige::tokens>("tokens");
+    }
+  };
+  struct Room {
+    int level = 1, rent = 0, tips = 0;
+    bool isPremium = false;  // a design paid by advert or gems
+    static void Describe(engine::Fields<Room>& fields) {
+      fields.Add<&Room::level>("level").Add<&Room::rent>("rent").Add<&Room::tips>("tips").Add<&Room::isPremium>(
+          "isPremium");
+    }
+  };
+  struct Service {
+    UpgradeEventType kind{};
+    int pays = 0;
+    float chance = 0;  // that a guest comes
+    int every = 0;     // seconds between clients, where they come by themselves
+    static void Describe(engine::Fields<Service>& fields) {
+      fields.Add<&Service::kind>("kind")
+          .Add<&Service::pays>("pays")
+          .Add<&Service::chance>("chance")
+          .Add<&Service::every>("every");
+    }
+  };
+  struct Wish {
+    int tips = 0, tokens = 0, stars = 0;
+    int pause = 0;  // seconds to the next one
+    static void Describe(engine::Fields<Wish>& fields) {
+      fields.Add<&Wish::tips>("tips").Add<&Wish::tokens>("tokens").Add<&Wish::stars>("stars").Add<&Wish::pause>(
+          "pause");
+    }
+  };
+  struct IncomeUpgrade {
+    int price = 0;
+    float income = 0;  // a second
+    static void Describe(engine::Fields<IncomeUpgrade>& fields) {
+      fields.Add<&IncomeUpgrade::price>("price").Add<&IncomeUpgrade::income>("income");
+    }
+  };
+  struct Staff {
+    float speed = 4;     // metres a second
+    float cleaning = 1;  // spots a second
+    int items = 1;       // carried at once
+    int crew = 1;
+    static void Describe(engine::Fields<Staff>& fields) {
+      fields.Add<&Staff::speed>("speed")
+          .Add<&Staff::cleaning>("cleaning")
+          .Add<&Staff::items>("items")
+          .Add<&Staff::crew>("crew");
+    }
+  };
+  struct Object {
+    std::string id;
+    UpgradeEventType kind{};
+    std::vector<int> from;                                // the hotel level shown from which each step can be bought
+    std::vector<std::vector<int>> price;                  // of each step, at prestige 0, 1 and 2
+    engine::OrderedMap<TransferableItemType, int> goods;  // carried to the first step
+    static void Describe(engine::Fields<Object>& fields) {
+      fields.Add<&Object::id>("id")
+          .Required()
+          .Add<&Object::kind>("kind")
+          .Required()
+          .Add<&Object::from>("from")
+          .Required()
+          .Add<&Object::price>("price")
+          .Required()
+          .Add<&Object::goods>("goods");
+    }
+  };
+
+  std::vector<Level> levels;  // from level 2 up
+  Prestige prestige;
+  std::vector<Room> rooms;
+  std::vector<Service> services;
+  Wish wish;
+  int vipTips = 0;
+  int billValue = 0;
+  engine::OrderedMap<UpgradeEventType, std::vector<int>> stars;            // for each step of a kind
+  engine::OrderedMap<UpgradeEventType, std::vector<float>> passiveIncome;  // a second, by level
+  std::vector<IncomeUpgrade> incomeUpgrades;
+  std::vector<Staff> cleaners, suppliers, waiters;  // by level
+  std::vector<Object> objects;
+
+  static void Describe(engine::Fields<HotelBalance>& fields);
+
+  const Object* Find(std::string_view id) const;
+  const Service* FindService(UpgradeEventType kind) const;
+};
+
+/// The hotels in their order on the map; the seasonal one stands before `Hotel_7`.
+const std::vector<HotelId>& HotelsInOrder();
+
+/// Read when first asked for.
+const HotelBalance& BalanceOf(HotelId hotel);
+
+/// Lets the balance files be checked.
+void RegisterHotelBalances();
+
+}  // namespace game

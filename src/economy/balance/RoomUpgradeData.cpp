@@ -1,0 +1,70 @@
+#include "economy/balance/RoomUpgradeData.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+
+namespace game {
+
+void RoomUpgradeData::PopupOptionInfo::Describe(engine::Fields<PopupOptionInfo>& fields) {
+  fields.Add<&PopupOptionInfo::iconAsset>("iconAsset")
+      .Add<&PopupOptionInfo::selectionColor>("selectionColor")
+      .Add<&PopupOptionInfo::isRw>("isRw")
+      .Add<&PopupOptionInfo::isHard>("isHard");
+}
+
+void RoomUpgradeData::OptionsByLevel::Describe(engine::Fields<OptionsByLevel>& fields) {
+  fields.Add<&OptionsByLevel::hotel>("hotel").Add<&OptionsByLevel::level>("level").Add<&OptionsByLevel::options>(
+      "options");
+}
+
+void RoomUpgradeData::IconVisualInfo::Describe(engine::Fields<IconVisualInfo>& fields) {
+  fields.Add<&IconVisualInfo::type>("type")
+      .Add<&IconVisualInfo::icon>("icon")
+      .KeyIn("models")
+      .Add<&IconVisualInfo::name>("name")
+      .Add<&IconVisualInfo::specialFormat>("specialFormat")
+      .Add<&IconVisualInfo::buildItemText>("buildItemText");
+}
+
+void RoomUpgradeData::HotelsBuilderSettings::Describe(engine::Fields<HotelsBuilderSettings>& fields) {
+  fields.Add<&HotelsBuilderSettings::hotel>("hotel").Add<&HotelsBuilderSettings::fadeRef>("fadeRef");
+}
+
+void RoomUpgradeData::Describe(engine::Fields<RoomUpgradeData>& fields) {
+  fields.Add<&RoomUpgradeData::roomUpgradeOptions>("roomUpgradeOptions")
+      .Add<&RoomUpgradeData::roomItemScaleDuration>("roomItemScaleDuration")
+      .Add<&RoomUpgradeData::roomItemScaleCurve>("roomItemScaleCurve")
+      .Add<&RoomUpgradeData::zonesIcons>("zonesIcons")
+      .Add<&RoomUpgradeData::zoneUnlockIcon>("zoneUnlockIcon")
+      .Add<&RoomUpgradeData::upgradeOfferCondition>("upgradeOfferCondition")
+      .Add<&RoomUpgradeData::resourcesConditionZone>("resourcesConditionZone")
+      .Add<&RoomUpgradeData::hotelsBuilderSettings>("hotelsBuilderSettings")
+      .Add<&RoomUpgradeData::roomResIndicator>("roomResIndicator")
+      .Add<&RoomUpgradeData::maxRoomsToShowResourcesUnlock>("maxRoomsToShowResourcesUnlock")
+      .Add<&RoomUpgradeData::unlockZoneItemsReceiver>("unlockZoneItemsReceiver")
+      .Add<&RoomUpgradeData::lockedZone>("lockedZone");
+}
+
+const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsBylevel(HotelId hotel, int level) const {
+  const auto found = std::ranges::find_if(
+      roomUpgradeOptions, [&](const OptionsByLevel& row) { return row.hotel == hotel && row.level == level; });
+  if (found != roomUpgradeOptions.end()) return &*found;
+  engine::LogErrorOnce(fmt::format("{} offers no designs for rooms of level {}", engine::ToName(hotel), level));
+  return nullptr;
+}
+
+const RoomUpgradeData::IconVisualInfo* RoomUpgradeData::GetIconInfoByZoneType(FloorZoneType type) const {
+  const auto found = std::ranges::find(zonesIcons, type, &IconVisualInfo::type);
+  return found == zonesIcons.end() ? nullptr : &*found;
+}
+
+engine::PrefabRef RoomUpgradeData::GetRoomFade(HotelId hotel) const {
+  for (const HotelId wanted : {hotel, HotelId::Hotel_1}) {
+    const auto found = std::ranges::find(hotelsBuilderSettings, wanted, &HotelsBuilderSettings::hotel);
+    if (found != hotelsBuilderSettings.end()) return found->fadeRef;
+  }
+  return {};
+}
+
+}  // namespace game

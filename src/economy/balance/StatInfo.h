@@ -1,0 +1,23 @@
+#pragma once
+
+#include "economy/PlayerStatsType.h"
+#include "engine/data/Fields.h"
+
+namespace game {
+
+/// A base value of a stat, or what somebody adds to it: in percent of the base, for items in hands in whole items.
+struct StatInfo {
+  PlayerStatsType type = PlayerStatsType::None;
+  float value = 0;
+
+  static void Describe(engine::Fields<StatInfo>& fields) {
+    fields.Add<&StatInfo::type>("type").Add<&StatInfo::value>("value");
+  }
+  /// Items are rounded.
+  void OverrideValue(float newValue) {
+    value = type == PlayerStatsType::ItemsInHands ? static_cast<float>(engine::RoundHalfEven(newValue)) : newValue;
+  }
+  friend bool operator==(const StatInfo&, const StatInfo&) = default;
+};
+
+}  // namespace game

@@ -1,0 +1,294 @@
+#include "economy/progress/GameData.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/SavedRecord.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/SaveTimes.h"
+#include "economy/progress/StoredMoney.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+namespace {
+
+engine::Date Now() { return engine::App::Get().clock.UtcNow(); }
+std::int64_t Today() { return engine::App::Get().clock.LocalNow().Midnight().ticks; }
+
+std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
+
+/// The levels of one prestige; 0 without a balance.
+int LevelsOf(const RemoteData* balance) {
+  return balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
+}
+
+/// The stars that one prestige takes.
+int StarsOfPrestige(const RemoteData* balance) {
+  return LevelsOf(balance) ? balance->hotelStarsInfoByPrestige.back().starsCount : 0;
+}
+
+}  // namespace
+
+RemoteData* GameData::FindBalance(HotelId id) {
+  const auto found = std::ranges::find(remoteData, id, &RemoteData::id);
+  return found == remoteData.end() ? nullptr : &*found;
+}
+
+void GameData::Initialize() {
+  _currentHotelId = std::make_unique<PrefsString>("currentHotelId", NameOf(HotelId::Hotel_1));
+  _savedGame = std::make_unique<PrefsJson<SavedGameData>>(
+      "savedGame", std::make_shared<SavedGameData>(SavedGameData::DefaultSettings()));
+  WasPremiumShownInSession = WasNoAdsShownInSession = false;
+  savedGameData = _savedGame->Value();
+  savedGameData->CheckOnNewHotels();
+  if (!FindHotel(CurrentHotelId())) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
+  _savedGame->Save();
+
+  incomeCalculator = std::make_shared<game::IncomeCalculator>(*this);
+  CheckHalloween();
+  currentHotel = FindHotel(CurrentHotelId());
+  MoveVehicles();
+  currentRemoteData = FindBalance(CurrentHotelId());
+  FillHotelsIncome();
+  CheckStars();
+}
+
+/// The seasonal hotel goes with its season, unless the player unlocked it.
+void GameData::CheckHalloween() {
+  constexpr HotelId kSeasonal = HotelId::Hotel_Halloween;
+  if (!IsHotelUnlocked(kSeasonal) || savedGameData->wasHalloweenUnlockedManualy != 0) return;
+  if (CurrentHotelId() == kSeasonal) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
+  incomeCalculator->TryResetHotelSavedMoney(kSeasonal);
+  std::erase(*savedGameData->unlockedHotels, kSeasonal);
+  std::erase_if(savedGameData->hotelData, [](const auto& hotel) { return hotel->id == kSeasonal; });
+  savedGameData->hotelData.emplace_back(std::make_shared<HotelData>())->id = kSeasonal;
+  SaveNow();
+}
+
+/// Older releases kept the vehicles with the hotel. The player keeps those of both lists.
+void GameData::MoveVehicles() {
+  if (!currentHotel->unlockedTransport) return;
+  if (!savedGameData->unlockedTransport) savedGameData->unlockedTransport.emplace();
+  if (currentHotel->unlockedTransport->empty()) return;
+  auto& vehicles = *savedGameData->unlockedTransport;
+  for (const TransportType vehicle : *currentHotel->unlockedTransport) {
+    if (std::ranges::find(vehicles, vehicle) == vehicles.end()) vehicles.push_back(vehicle);
+  }
+  currentHotel->unlockedTransport.reset();
+  _savedGame->Save();
+}
+
+void GameData::FillHotelsIncome() {
+  if (!WasGameSaved()) return;
+  const auto start = std::chrono::steady_clock::now();
+  for (const HotelId hotel : std::vector(GetUnlockedHotels())) {
+    FillHotelIncome(hotel);
+    if (hotel != CurrentHotelId()) SaveHotelLeftTime(hotel, true);
+  }
+  const auto length = std::chrono::steady_clock::now() - start;
+  engine::LogInfo("Hotels income fill time: {}", std::chrono::duration_cast<std::chrono::milliseconds>(length).count());
+  SaveNow();
+}
+
+/// A balance that changed since must not leave a hotel with fewer stars than its level took.
+void GameData::CheckStars() {
+  for (const HotelId id : GetUnlockedHotels()) {
+    const auto hotel = FindHotel(id);
+    const RemoteData* balance = FindBalance(id);
+    if (!hotel || !balance || balance->hotelStarsInfoByPrestige.empty() || hotel->upgradeLevel == 0) continue;
+    const int owed = GetTargetStarsCountForLevel(id, hotel->upgradeLevel - 1, false);
+    if (hotel->startsCount >= owed) continue;
+    hotel->startsCount = owed;
+    SaveNow();
+  }
+}
+
+void GameData::Save() {
+  OnSaving.Raise();
+  if (!_isDirty) return;
+  _savedGame->Save();
+  _isDirty = false;
+}
+
+void GameData::SaveNow() {
+  Dirty();
+  Save();
+}
+
+HotelId GameData::CurrentHotelId() const { return HotelIdFromString(_currentHotelId->Value()); }
+
+void GameData::SwitchCurrentHotel(HotelId hotel) {
+  _currentHotelId->SetValue(NameOf(hotel));
+  currentHotel = FindHotel(hotel);
+  currentRemoteData = FindBalance(hotel);
+}
+
+void GameData::UnlockHotel(HotelId hotel) {
+  if (hotel == HotelId::None || IsHotelUnlocked(hotel)) return;
+  savedGameData->unlockedHotels->push_back(hotel);
+  if (hotel == HotelId::Hotel_Halloween) savedGameData->wasHalloweenUnlockedManualy = 1;
+  SaveNow();
+}
+
+int GameData::GetHotelLevel(HotelId id, bool full) const {
+  const auto hotel = FindHotel(id);
+  if (!hotel) return 0;
+  return hotel->upgradeLevel + (full ? hotel->prestigeLevel * LevelsOf(FindBalance(id)) : 0);
+}
+
+int GameData::GetHotelMaxLevel(HotelId id, bool full) const {
+  const auto hotel = FindHotel(id);
+  if (!hotel) return 0;
+  return LevelsOf(FindBalance(id)) * (full ? hotel->prestigeLevel + 1 : 1) + 1;
+}
+
+int GameData::GetHotelPrestige(HotelId id) const {
+  const auto hotel = FindHotel(id);
+  return hotel ? hotel->prestigeLevel : 0;
+}
+
+void GameData::UpdateHotelLevel(HotelId id, int amount) {
+  if (const auto hotel = FindHotel(id)) hotel->upgradeLevel += amount;
+  Dirty();
+}
+
+bool GameData::IsHotelFullyUpgraded(HotelId id) const {
+  const auto hotel = FindHotel(id);
+  const RemoteData* balance = FindBalance(id);
+  return hotel && balance && hotel->upgradeLevel >= LevelsOf(balance);
+}
+
+bool GameData::CanUpgradePrestige(HotelId id) const {
+  return IsHotelFullyUpgraded(id) && GetHotelPrestige(id) < static_cast<int>(FindBalance(id)->prestigeScalers.size());
+}
+
+void GameData::UpHotelPrestige(HotelId id) {
+  const auto old = FindHotel(id);
+  if (!old) return;
+  ResetHotelSavedMoney(id);
+  const auto next = std::make_shared<HotelData>();
+  next->id = id;
+  next->prestigeLevel = old->prestigeLevel + 1;
+  next->savedIncomePerSec = old->savedIncomePerSec + GetIncomePerSecond(id, false);
+  next->supplyStations = old->supplyStations;
+  next->startsCount = GetStarsCountByPrestigeLevel(id, next->prestigeLevel);
+  std::ranges::replace(savedGameData->hotelData, old, next);
+  SetHotelToReset(id);
+  SaveNow();
+}
+
+int GameData::GetStarsCountByPrestigeLevel(HotelId id, int prestigeLevel) const {
+  return prestigeLevel * StarsOfPrestige(FindBalance(id));
+}
+
+int GameData::GetTargetStarsCountForLevel(HotelId id, int level, bool fullLevel) const {
+  const RemoteData* balance = FindBalance(id);
+  const int levels = LevelsOf(balance);
+  if (!levels) return 0;
+  const int prestige = GetHotelPrestige(id);
+  if (fullLevel) level -= prestige * levels;
+  return balance->hotelStarsInfoByPrestige[std::clamp(level, 0, levels - 1)].starsCount +
+         GetStarsCountByPrestigeLevel(id, prestige);
+}
+
+int GameData::GetTargetStarsCount(HotelId id, bool fullLevel) const {
+  return GetTargetStarsCountForLevel(id, GetHotelLevel(id, false), fullLevel);
+}
+
+void GameData::SaveHotelLeftTime(HotelId hotel, bool wasLeft) {
+  const auto data = FindHotel(hotel);
+  if (!data) return;
+  SetDateTime(*data, wasLeft ? Now() : engine::Date());
+  SaveNow();
+}
+
+engine::Date GameData::GetDateTime(HotelData& data) {
+  if (data.timeHotelWasLeft && !data.timeHotelWasLeft->empty()) {
+    engine::Date old;
+    const bool isRead = ReadSavedRecord("TimeHotelWasLeft", *data.timeHotelWasLeft, old);
+    data.timeHotelWasLeft.reset();
+    if (isRead && old != engine::Date()) return old;
+  }
+  return engine::Date::FromUnixTicks(data.timeHotelWasLeftTicks);
+}
+
+void GameData::SetDateTime(HotelData& data, engine::Date time) {
+  data.timeHotelWasLeftTicks = std::max<std::int64_t>(0, time.UnixTicks());
+}
+
+void GameData::FillHotelIncome(HotelId id) {
+  const auto hotel = FindHotel(id);
+  if (!hotel || hotel->timeHotelWasLeftTicks <= 0) return;
+  for (const auto& [objectId, amount] : incomeCalculator->CalculatePassiveIncome(id)) {
+    SetStoredMoney(objectId, NameOf(id), amount);
+  }
+  hotel->timeHotelWasLeftTicks = 0;
+}
+
+void GameData::ResetHotelSavedMoney(HotelId hotel) {
+  if (incomeCalculator->TryResetHotelSavedMoney(hotel)) SaveHotelLeftTime(hotel, true);
+}
+
+float GameData::GetAllHotelIncome(HotelId hotel) const { return incomeCalculator->GetAllHotelIncome(hotel); }
+
+float GameData::GetIncomePerSecond(HotelId hotel, bool useAdditional) const {
+  return incomeCalculator->GetIncomePerSecond(hotel, useAdditional, false);
+}
+
+void GameData::UnlockTransport(TransportType type) {
+  if (!savedGameData->unlockedTransport) savedGameData->unlockedTransport.emplace();
+  auto& vehicles = *savedGameData->unlockedTransport;
+  if (std::ranges::find(vehicles, type) == vehicles.end()) vehicles.push_back(type);
+  SaveNow();
+}
+
+const std::vector<TransportType>& GameData::GetUnlockedTransport() const {
+  static const std::vector<TransportType> none;
+  return savedGameData->unlockedTransport ? *savedGameData->unlockedTransport : none;
+}
+
+void GameData::SetPermanentTransport(TransportType type) {
+  if (type == savedGameData->permanentTransport) return;
+  savedGameData->permanentTransport = type;
+  SaveNow();
+}
+
+bool GameData::IsPremiumEnabled() const {
+  return savedGameData->expirationPremiumDate > Now().ticks || savedGameData->isPremiumEnabled == 1;
+}
+
+void GameData::SetExpirationPremiumDate(std::int64_t ticks) {
+  savedGameData->expirationPremiumDate = ticks;
+  SaveNow();
+}
+
+void GameData::SetPremiumActive(bool isActive) {
+  savedGameData->isPremiumEnabled = isActive;
+  SaveNow();
+}
+
+void GameData::SetCheckedPremium() {
+  savedGameData->lastCheckPremiumDate = Today();
+  SaveNow();
+}
+bool GameData::IsCheckedPremiumToday() const { return savedGameData->lastCheckPremiumDate >= Today(); }
+
+void GameData::SetPremiumShownToday() {
+  savedGameData->lastShownPremiumDate = Today();
+  WasPremiumShownInSession = true;
+  SaveNow();
+}
+bool GameData::WasPremiumShownToday() const { return savedGameData->lastShownPremiumDate >= Today(); }
+
+void GameData::SetNoAdsShownToday() {
+  savedGameData->lastShownNoAdsDate = Today();
+  WasNoAdsShownInSession = true;
+  SaveNow();
+}
+bool GameData::WasNoAdsShownToday() const { return savedGameData->lastShownNoAdsDate >= Today(); }
+
+}  // namespace game

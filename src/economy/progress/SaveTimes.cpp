@@ -1,0 +1,41 @@
+#include "economy/progress/SaveTimes.h"
+
+#include <string>
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/SavedRecord.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* kTimeKey = "LastTimeGameSavedNew";
+constexpr const char* kOldTimeKey = "LastTimeGameSaved";
+constexpr const char* kResetKey = "HotelToReset";
+
+}  // namespace
+
+engine::Date GameSavedTime() {
+  std::int64_t ticks = 0;
+  if (!ReadSavedRecord(kTimeKey, CloudPlayerPrefs::GetString(kTimeKey), ticks)) return {};
+  return engine::Date::FromUnixTicks(ticks);
+}
+
+void SetGameSavedTime(engine::Date time) { CloudPlayerPrefs::SetString(kTimeKey, std::to_string(time.UnixTicks())); }
+
+bool WasGameSaved() {
+  return !CloudPlayerPrefs::GetString(kTimeKey).empty() || !CloudPlayerPrefs::GetString(kOldTimeKey).empty();
+}
+
+void MigrateGameSavedTime() {
+  if (!CloudPlayerPrefs::HasKey(kOldTimeKey)) return;
+  engine::Date time;
+  if (ReadSavedRecord(kOldTimeKey, CloudPlayerPrefs::GetString(kOldTimeKey), time)) SetGameSavedTime(time);
+  CloudPlayerPrefs::DeleteKey(kOldTimeKey);
+}
+
+HotelId HotelToReset() { return static_cast<HotelId>(CloudPlayerPrefs::GetInt(kResetKey)); }
+
+void SetHotelToReset(HotelId hotel) { CloudPlayerPrefs::SetInt(kResetKey, static_cast<int>(hotel)); }
+
+}  // namespace game

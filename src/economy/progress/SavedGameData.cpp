@@ -1,0 +1,51 @@
+#include "economy/progress/SavedGameData.h"
+
+#include <algorithm>
+
+namespace game {
+
+void SavedGameData::Describe(engine::Fields<SavedGameData>& fields) {
+  fields.Add<&SavedGameData::unlockedHotels>("unlockedHotels")
+      .Add<&SavedGameData::hotelData>("HotelData")
+      .Add<&SavedGameData::unlockedTransport>("unlockedTransport")
+      .Add<&SavedGameData::permanentTransport>("permanentTransport")
+      .Add<&SavedGameData::playerSkin>("playerSkin")
+      .Add<&SavedGameData::expirationPremiumDate>("expirationPremiumDate")
+      .Add<&SavedGameData::lastCheckPremiumDate>("lastCheckPremiumDate")
+      .Add<&SavedGameData::lastShownPremiumDate>("lastShownPremiumDate")
+      .Add<&SavedGameData::lastShownNoAdsDate>("lastShownNoAdsDate")
+      .Add<&SavedGameData::wasHalloweenUnlockedManualy>("wasHalloweenUnlockedManualy")
+      .Add<&SavedGameData::isPremiumEnabled>("isPremiumEnabled");
+}
+
+SavedGameData SavedGameData::DefaultSettings() {
+  SavedGameData game;
+  game.CheckOnNewHotels();
+  return game;
+}
+
+void SavedGameData::CheckOnNewHotels() {
+  for (const HotelId hotel : AllHotels()) {
+    if (!FindHotel(hotel)) hotelData.emplace_back(std::make_shared<HotelData>())->id = hotel;
+  }
+  if (!unlockedHotels) unlockedHotels = {HotelId::Hotel_1};
+}
+
+std::shared_ptr<HotelData> SavedGameData::FindHotel(HotelId id) const {
+  const auto found = std::ranges::find(hotelData, id, [](const auto& hotel) { return hotel->id; });
+  return found == hotelData.end() ? nullptr : *found;
+}
+
+bool SavedGameData::IsHotelUnlocked(HotelId id) const {
+  return unlockedHotels && std::ranges::find(*unlockedHotels, id) != unlockedHotels->end();
+}
+
+std::vector<HotelId> AllHotels() {
+  std::vector<HotelId> hotels;
+  for (const engine::EnumEntry& entry : TableOf(HotelId()).Entries()) {
+    if (entry.value) hotels.push_back(static_cast<HotelId>(entry.value));
+  }
+  return hotels;
+}
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "economy/progress/SupplyCatchUp.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+#include "core/LowerCase.h"
+#include "economy/balance/BuilderConfig.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/GameData.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+namespace {
+
+void RaiseTo(RequiredSupply& required, const std::vector<ResourceAmount>& needs) {
+  for (const ResourceAmount& need : needs) required[need.type] = std::max(required[need.type], need.amount);
+}
+
+RequiredSupply HighestOfPrestige(const ResourceInfoByPrestige& needs) {
+  RequiredSupply highest = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
+  for (const auto& item : needs.infos) {
+    for (const auto& level : item.conditions) RaiseTo(highest, level.infos);
+  }
+  return highest;
+}
+
+int UnlockedLevelOf(const std::string& id, const HotelData& hotel) {
+  if (const auto* room = hotel.GetRoomUpgrades(id)) return room->roomLevel;
+  if (const auto* cleaner = hotel.GetCleanerUpgrades(id)) return cleaner->level;
+  if (const auto* supplier = hotel.GetSupplierUpgrades(id)) return supplier->level;
+  const bool isReception = ToLower(id).find("reception") != std::string::npos;
+  return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
+}
+
+/// Designs that are paid with an advert or gems need less.
+bool IsPaidDesign(const game::RoomUpgradeData& designs, HotelId hotel, int level, int option) {
+  const auto* offered = level >= 1 ? designs.GetOptionsBylevel(hotel, level) : nullptr;
+  if (!offered || option < 0 || option >= static_cast<int>(offered->options.size())) return false;
+  return offered->options[option].isRw || offered->options[option].isHard;
+}
+
+int LevelOf(const HotelData& hotel, const std::string& station) {
+  const auto found = std::ranges::find_if(hotel.supplyStations, [&](const auto& info) { return info->id == station; });
+  return found == hotel.supplyStations.end() ? 0 : (*found)->level;
+}
+
+bool CanUpgrade(const SupplyStationConfig& station, const HotelData& hotel, const RemoteData& balance) {
+  const int level = LevelOf(hotel, station.id);
+  if (level >= static_cast<int>(station.upgrades.size())) return false;
+  const UpgradeInfo& upgrade = station.upgrades[level];
+  const int hotelLevel =
+      hotel.upgradeLevel + static_cast<int>(balance.hotelStarsInfoByPrestige.size()) * hotel.prestigeLevel;
+  if (hotelLevel < upgrade.hotelLevelToUnlock - 1) return false;
+  const auto& condition = upgrade.unlockCondition;
+  return !condition || (hotel.prestigeLevel >= level && LevelOf(hotel, condition->itemId) >= condition->itemLevel);
+}
+
+/// The station that waited for this one to reach its level.
+const SupplyStationConfig* FindNext(const game::BuilderConfig& config, const std::string& id, int level) {
+  const SupplyStationConfig* next = nullptr;
+  for (const SupplyStationConfig& station : config.stations) {
+    for (const UpgradeInfo& upgrade : station.upgrades) {
+      const auto& condition = upgrade.unlockCondition;
+      if (condition && condition->itemId == id && condition->itemLevel == level) next = &station;
+    }
+  }
+  return next;
+}
+
+void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config,
+             const RemoteData& balance) {
+  const auto first = std::ranges::find_if(config.stations, [&](const SupplyStationConfig& station) {
+    return station.hotelId == hotel.id && station.type == type && CanUpgrade(station, hotel, balance);
+  });
+  const SupplyStationConfig* station = first == config.stations.end() ? nullptr : &*first;
+  while (station && config.GetCurrentSupplyValue(hotel, type) < required) {
+    hotel.LevelUpSupplyStation(station->id);
+    engine::LogInfo("Upgraded station: {}", station->id);
+    station = FindNext(config, station->id, LevelOf(hotel, station->id));
+  }
+}
+
+}  // namespace
+
+RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balance) {
+  RequiredSupply required = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
+  for (int prestige = 0; prestige < hotel.prestigeLevel; ++prestige) {
+    const auto needs = std::ranges::find(balance.resourcesConditions, prestige, &ResourceInfoByPrestige::prestige);
+    if (needs != balance.resourcesConditions.end()) required = HighestOfPrestige(*needs);
+  }
+  for (const std::string& id : hotel.unlockItems) {
+    for (int level = 0; level < UnlockedLevelOf(id, hotel); ++level) {
+      if (const auto* needs = balance.FindResources(hotel.prestigeLevel, id, level)) RaiseTo(required, needs->infos);
+    }
+  }
+  return required;
+}
+
+RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance, const game::RoomUpgradeData& designs) {
+  RequiredSupply required;
+  for (const auto& room : hotel.unlockedRooms) {
+    // Releases that knew no designs noted none: those levels count as ordinary.
+    const int missing = std::max(0, room->roomLevel - static_cast<int>(room->usedItemsSequence.size()));
+    for (int level = 0; level < room->roomLevel; ++level) {
+      const auto* needs = balance.FindResources(hotel.prestigeLevel, room->roomId, level);
+      if (!needs) continue;
+      const int option = level < missing ? 0 : room->usedItemsSequence[level - missing];
+      for (const ResourceAmount& need :
+           IsPaidDesign(designs, hotel.id, level, option) ? needs->infosVip : needs->infos) {
+        AddOrCreate(required, need.type, need.amount);
+      }
+    }
+  }
+  return required;
+}
+
+bool CatchUpStations(HotelData& hotel, const RequiredSupply& required, const GameData& data) {
+  const bool isRequired = std::ranges::any_of(required, [](const auto& supply) { return supply.second != 0; });
+  const RemoteData* balance = data.FindBalance(hotel.id);
+  if (!isRequired || !balance) return false;
+  for (const SupplyType type : {SupplyType::Electricity, SupplyType::Water}) {
+    if (const int* amount = required.Find(type)) CatchUp(hotel, type, *amount, *data.builderConfig, *balance);
+  }
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,182 @@
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/SavedRecord.h"
+#include "economy/CurrencyData.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/PlayerData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/Migrators.h"
+#include "economy/progress/SupplyCatchUp.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+namespace {
+
+int AmountOf(const RequiredSupply& supply, SupplyType type) {
+  const int* amount = supply.Find(type);
+  return amount ? *amount : 0;
+}
+
+/// The current offer of a saved game; as far as its migration reads it.
+struct CurrentSpecialOfferInfo {
+  int type = 0;
+  static void Describe(engine::Fields<CurrentSpecialOfferInfo>& fields) {
+    fields.Add<&CurrentSpecialOfferInfo::type>("type");
+  }
+};
+constexpr int kTicketsOffer = 3;
+constexpr int kGoalButtonTutorial = 8;
+constexpr int kGoldSkin = 2;
+
+bool IsTutorialCompleted(int state) {
+  std::vector<int> completed;
+  ReadSavedRecord("TutorialCompletedStates", CloudPlayerPrefs::GetString("TutorialCompletedStates"), completed);
+  return std::ranges::find(completed, state) != completed.end();
+}
+
+/// The levels of all unlocked hotels, over all prestiges.
+int SumHotelLevels(const SavedGameData& game, const GameData& data) {
+  int total = 0;
+  for (const HotelId id : game.unlockedHotels.value_or(std::vector<HotelId>())) {
+    const auto hotel = game.FindHotel(id);
+    if (!hotel) continue;
+    const RemoteData* balance = data.FindBalance(id);
+    const int levels = balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
+    total += hotel->prestigeLevel * levels + hotel->upgradeLevel + 1;
+  }
+  return total;
+}
+
+/// Counted from 0; -1 for none.
+int FindPlayerLevel(const std::vector<PlayerMigrationSettings>& settings, int hotelLevels) {
+  int level = -1;
+  for (const PlayerMigrationSettings& row : settings) {
+    if (row.hotelsLevel > hotelLevels) break;
+    level = row.playerLevel - 1;
+  }
+  return level;
+}
+
+void SetTargetPlayerLevel(const SavedGameData& game, const GameData& data) {
+  const auto price = data.playerData->GetUpgradePriceForLevel(1);
+  if (!price || price->value > engine::RoundHalfEven(CloudPlayerPrefs::GetFloat("Token"))) return;
+  const int level = FindPlayerLevel(data.playerData->migrationSetting, SumHotelLevels(game, data));
+  CloudPlayerPrefs::SetInt("TargetMigrationPlayerLevel", level);
+}
+
+struct SavedSkin {
+  int skinType = 0;
+  bool viewed = false;
+  static void Describe(engine::Fields<SavedSkin>& fields) {
+    fields.Add<&SavedSkin::skinType>("SkinType").Add<&SavedSkin::viewed>("Viewed");
+  }
+};
+
+void AddSavedSkin(int skin) {
+  constexpr const char* kSkinsKey = "PlayerObtainedSkins";
+  std::vector<SavedSkin> skins;
+  ReadSavedRecord(kSkinsKey, CloudPlayerPrefs::GetString(kSkinsKey), skins);
+  skins.push_back({skin, false});
+  CloudPlayerPrefs::SetString(kSkinsKey, engine::ToJson(skins));
+}
+
+/// Rewards became "hotel/track/slot/state".
+void ShortenBattlePass() {
+  constexpr const char* kPassKey = "BattlePassSave";
+  const std::string text = CloudPlayerPrefs::GetString(kPassKey);
+  if (text.empty()) return;
+  try {
+    const auto old = engine::Json::parse(text);
+    engine::Json rewards = engine::Json::array();
+    for (const engine::Json& reward : old.at("RewardsItems")) {
+      const auto number = [&reward](const char* name) { return reward.at(name).get<int>(); };
+      rewards.push_back(
+          fmt::format("{}/{}/{}/{}", number("HotelId"), number("Track"), number("Slot"), number("State")));
+    }
+    const engine::Json pass = {{"RewardsItems", std::move(rewards)},
+                               {"HotelTracks", old.value("HotelTracks", engine::Json())},
+                               {"FeatureUnlocked", old.value("FeatureUnlocked", engine::Json(false))}};
+    CloudPlayerPrefs::SetString(kPassKey, pass.dump());
+  } catch (const std::exception& error) {
+    engine::LogError("Exception deserializing old battle pass data: {}", error.what());
+  }
+}
+
+}  // namespace
+
+void VersionMigrator_1_0_21::ModifySaves(GameData& gameData) const {
+  const SavedGameData game = ReadSavedGame();
+  for (const auto& hotel : game.hotelData) {
+    const RemoteData* balance = gameData.FindBalance(hotel->id);
+    if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
+    const RequiredSupply required = FindHighestNeeds(*hotel, *balance);
+    if (!CatchUpStations(*hotel, required, gameData)) continue;
+    engine::LogInfo(
+        "Migrator. Hotel supply stations have been upgraded to required level. {}. Required supply: water {}, "
+        "electricity {}",
+        engine::ToName(hotel->id), AmountOf(required, SupplyType::Water), AmountOf(required, SupplyType::Electricity));
+  }
+  WriteSavedGame(game);
+}
+
+void VersionMigrator_1_1_0::ModifySaves(GameData& gameData) const {
+  const SavedGameData game = ReadSavedGame();
+  if (!CloudPlayerPrefs::HasKey("Gem")) CloudPlayerPrefs::SetFloat("Gem", 0);
+  const float tickets = CloudPlayerPrefs::GetFloat("Ticket");
+  if (tickets != 0) {
+    const float gems = std::ceil(tickets * gameData.currencyData->tiketsMigrationMultiplier);
+    CloudPlayerPrefs::SetInt("ShowTicketsRemovalPopup", static_cast<int>(gems));
+  }
+  const std::string offerText = CloudPlayerPrefs::GetString("CurrentOfferInfo");
+  if (!offerText.empty()) {
+    CurrentSpecialOfferInfo offer;
+    if (!engine::FromJson(offerText, offer)) engine::LogError("problem with special offer saves");
+    if (offer.type == kTicketsOffer) CloudPlayerPrefs::SetString("CurrentOfferInfo", "");
+  }
+  WriteSavedGame(game);
+}
+
+void VersionMigrator_1_2_0::ModifySaves(GameData& gameData) const {
+  const SavedGameData game = ReadSavedGame();
+  const int isGoalPointerEnabled = Remote().isGoalPointerEnabled;
+  const bool isButtonKnown =
+      isGoalPointerEnabled == 1
+          ? IsTutorialCompleted(kGoalButtonTutorial)
+          : isGoalPointerEnabled == 0 && GameData::IsUpgradeLevelReached(game, HotelId::Hotel_1, "Zone_3.Room_03", 1);
+  if (isButtonKnown) gameData.currencyData->SetWasHardButtonUnlocked(true);
+  WriteSavedGame(game);
+}
+
+void VersionMigrator_1_2_1::ModifySaves(GameData& gameData) const {
+  const SavedGameData game = ReadSavedGame();
+  for (const auto& hotel : game.hotelData) {
+    const RemoteData* balance = gameData.FindBalance(hotel->id);
+    if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
+    const RequiredSupply required = SumRoomNeeds(*hotel, *balance, *gameData.roomUpgradeData);
+    std::string needs;
+    for (const auto& [type, amount] : required) needs += fmt::format("{}: {}, ", engine::ToName(type), amount);
+    engine::LogInfo(needs);
+    if (!CatchUpStations(*hotel, required, gameData)) continue;
+    engine::LogInfo(
+        "Migrator to version 1.4.0. Hotel supply stations have been upgraded to required level. {}. Required supply: "
+        "water {}, electricity {}",
+        engine::ToName(hotel->id), AmountOf(required, SupplyType::Water), AmountOf(required, SupplyType::Electricity));
+  }
+  WriteSavedGame(game);
+}
+
+void VersionMigrator_1_4_0::ModifySaves(GameData& gameData) const {
+  const SavedGameData game = ReadSavedGame();
+  SetTargetPlayerLevel(game, gameData);
+  if (game.isPremiumEnabled == 1) AddSavedSkin(kGoldSkin);
+  ShortenBattlePass();
+  WriteSavedGame(game);
+}
+
+void VersionMigrator_1_5_0::ModifySaves(GameData&) const { CloudPlayerPrefs::SetInt("was_rewarded_watched_key", 1); }
+
+}  // namespace game

@@ -1,0 +1,129 @@
+#include "features/level_up/LevelUp.h"
+
+#include <cmath>
+
+#include "economy/Wallet.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/GameData.h"
+#include "hotel/Feature.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
+#include "hotel/hud/RewardCell.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+
+namespace game::level_up {
+
+void LevelUp::OnDisabled() { FreeTouches(); }
+
+void LevelUp::Follow(GameSession& hotel) {
+  _hotel = hotel;
+  The<GameEventSystem>().Listener.Add(this, &LevelUp::Events_Listener);
+  The<HotelsController>().OnHotelClosed.Add(this, &LevelUp::Hotels_OnHotelClosed);
+  if (_hotel->IsHotelLevelPending()) Raise();
+  Finish({});
+}
+
+void LevelUp::Events_Listener(const IEvent& evt) {
+  if (const auto* pending = evt.As<HotelLevelPendingEvent>()) Present(pending->delay).Detach();
+}
+
+void LevelUp::Hotels_OnHotelClosed(GameSession&) {
+  if (_hotel->IsHotelLevelPending()) Raise();
+  Finish({});
+}
+
+// --- The popup ---
+
+engine::Task<> LevelUp::Present(float delay) {
+  if (!CanAsk<NewLevel>()) {
+    Raise();
+    Finish({});
+    co_return;
+  }
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::StarsPopupShow, *_hotel);
+  SetSimpleShowsBlocked(true);
+  _blocksTouches = true;
+  The<UIController>().SetAllTouchState(false);
+  co_await engine::RealSeconds(delay);
+  FreeTouches();
+  Raise();
+  const NewLevel::Answer chosen = co_await Ask(MakeQuestion());
+  Finish(chosen);
+}
+
+NewLevel LevelUp::MakeQuestion() const {
+  const GameData& data = The<GameData>();
+  NewLevel level;
+  level.reward = Debt().Get();
+  level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
+  level.rewardMultiplier = data.currentRemoteData->starGetRewardMultiplier;
+  const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
+  if (!isLastOfFirst) {
+    level.infos.push_back({data.roomUpgradeData->zoneUnlockIcon, StarsUnlockItemType::Zone});
+  }
+  return level;
+}
+
+void LevelUp::FreeTouches() {
+  if (!std::exchange(_blocksTouches, false) || !ServiceLocator<UIController>::IsRegistered()) return;
+  The<UIController>().SetAllTouchState(true);
+}
+
+void LevelUp::SetSimpleShowsBlocked(bool areBlocked) {
+  if (!_hotel->Hotel || !_hotel->Hotel->visualUnlockHandler) return;
+  _hotel->Hotel->visualUnlockHandler->AreSimpleEventsBlocked = areBlocked;
+}
+
+// --- Level and reward ---
+
+Saved<std::vector<Price>> LevelUp::Debt() const {
+  return Saved<std::vector<Price>>("hotel_level_reward_" + std::string(engine::ToName(_hotel->hotel)));
+}
+
+void LevelUp::Raise() {
+  Pay({});  // of an earlier level
+  Debt().Set(The<GameData>().GetHotelLevelReachReward());
+  _hotel->UpHotelLevel();
+}
+
+void LevelUp::Finish(const NewLevel::Answer& chosen) {
+  SetSimpleShowsBlocked(false);
+  if (!Debt().IsSet()) return;
+  if (!Pay(chosen) && chosen.popup) chosen.popup->Close();
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(_hotel->hotel)),
+                                                The<GameData>().GetHotelLevel(_hotel->hotel, true)});
+}
+
+bool LevelUp::Pay(const NewLevel::Answer& chosen) {
+  const std::vector<Price> reward = Debt().Get();
+  Debt().Forget();
+  bool isPaying = false;
+  for (const Price& price : reward) {
+    const Price scaled = price * chosen.multiplier;
+    if (std::abs(scaled.value) < 1e-5f) continue;
+    isPaying = true;
+    const RewardCell* cell = chosen.popup ? chosen.popup->FindRewardCell(scaled.currency) : nullptr;
+    const MoneyReason reason{.place = PlaceOf(chosen.place),
+                             .from = cell ? engine::Ref(cell->IconRoot()) : nullptr,
+                             .iconScale = 1.25f,
+                             .endsInFlight = true};
+    const auto flight = The<Wallet>().Accrue(scaled, reason);
+    if (chosen.popup) chosen.popup->CloseAfter(flight).Detach();
+  }
+  return isPaying;
+}
+
+engine::Task<> Begin(GameSession& hotel) {
+  hotel.GetNode().Add<LevelUp>().Follow(hotel);
+  co_return;
+}
+
+void Register(Feature& feature) {
+  RegisterPopup<StarsPopup>("StarsPopup", "Popups/Stars", PopupType::StarsPopup);
+  feature.WhenHotelOpens(Begin);
+}
+
+}  // namespace game::level_up

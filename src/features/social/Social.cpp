@@ -1,0 +1,110 @@
+#include "features/social/Social.h"
+
+#include "core/GameEventSystem.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/data/ConfigTypes.h"
+#include "engine/data/Records.h"
+#include "engine/ui/Button.h"
+#include "engine/web/Web.h"
+#include "hotel/Feature.h"
+#include "hotel/HotelsController.h"
+
+/// The game's pages in social networks: buttons in the settings, and on the HUD once that was unlocked.
+namespace game::social {
+
+namespace {
+
+struct RemoteConfigData {
+  std::string settings, discord_icon, fb_icon;
+  static void Describe(engine::Fields<RemoteConfigData>& fields) {
+    fields.Add<&RemoteConfigData::settings>("settings").Add<&RemoteConfigData::discord_icon>("discord_icon");
+    fields.Add<&RemoteConfigData::fb_icon>("fb_icon");
+  }
+};
+
+/// Shows what is below it only when the settings may have links.
+struct SocialRow : engine::Component {
+  static void Describe(engine::Fields<SocialRow>&) {}
+  void OnCreated() override { GetNode().SetActive(The<SocialNetworksService>().data.SettingsButtonsEnabled); }
+};
+
+}  // namespace
+
+void SocialNetworksData::Describe(engine::Fields<SocialNetworksData>& fields) {
+  fields.Add<&SocialNetworksData::UnlockCondition>("unlockCondition");
+}
+
+void SocialNetworksData::OverrideByRemoteConfig(const TessomGameConfig& gameConfig) {
+  RemoteConfigData remote;
+  if (!engine::FromJson(gameConfig.socialNetworksEnabled, remote)) {
+    return engine::LogError("Social networks config data is null");
+  }
+  SettingsButtonsEnabled = remote.settings == "1";
+  DiscordHudEnabled = remote.discord_icon == "1";
+  FacebookHudEnabled = remote.fb_icon == "1";
+  FacebookUrl = gameConfig.facebookUrl;
+  DiscordUrl = gameConfig.discordUrl;
+  FacebookEventUrl = gameConfig.facebookEventUrl;
+  DiscordEventUrl = gameConfig.discordEventUrl;
+}
+
+const std::string& SocialNetworksData::UrlOf(ExternalLinkType type, ExternalLinkButtonSource source) const {
+  const bool isOnHud = source == ExternalLinkButtonSource::HudEventButton;
+  if (type == ExternalLinkType::Facebook) return isOnHud ? FacebookEventUrl : FacebookUrl;
+  return isOnHud ? DiscordEventUrl : DiscordUrl;
+}
+
+SocialNetworksService::SocialNetworksService() {
+  engine::App::Get().assets.Read("SocialNetworksData", data);
+  data.OverrideByRemoteConfig(Remote());
+  _conditionTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), ServiceLocator<GameData>::Shared(),
+                                                         data.UnlockCondition);
+  if (!_conditionTracker || _conditionTracker->IsFulFilled()) {
+    _conditionTracker.reset();
+    _isUnlocked = true;
+  } else {
+    _conditionTracker->OnConditionFulFilled.Add(this, &SocialNetworksService::Unlock);
+  }
+}
+
+void SocialNetworksService::Unlock(ConditionTracker&) {
+  if (std::exchange(_isUnlocked, true)) return;
+  _conditionTracker->Deinitialize();
+  OnUnlockStateChange.Raise();
+}
+
+void SocialButton::Describe(engine::Fields<SocialButton>& fields) {
+  fields.Add<&SocialButton::type>("type").Add<&SocialButton::source>("source");
+}
+
+void SocialButton::OnCreated() {
+  GetNode().Need<engine::Button>().onClick.Add(this, &SocialButton::Clicked);
+  if (source != ExternalLinkButtonSource::HudEventButton) return;
+  The<SocialNetworksService>().OnUnlockStateChange.Add(this, &SocialButton::ShowIfUnlocked);
+  ShowIfUnlocked();
+}
+
+void SocialButton::ShowIfUnlocked() {
+  const auto& service = The<SocialNetworksService>();
+  const bool isOn =
+      type == ExternalLinkType::Facebook ? service.data.FacebookHudEnabled : service.data.DiscordHudEnabled;
+  GetNode().SetActive(isOn && service.SocialNetworksUnlocked());
+}
+
+void SocialButton::Clicked() {
+  The<GameEventSystem>().Emit(ExternalLinkClickEvent{source, type});
+  engine::App::Get().web.OpenLink(The<SocialNetworksService>().data.UrlOf(type, source));
+}
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<SocialNetworksData>("SocialNetworksData");
+  engine::RegisterComponent<SocialButton>("SocialButton");
+  engine::RegisterComponent<SocialRow>("SocialRow");
+  feature.Service<SocialNetworksService>();
+}
+
+}  // namespace game::social

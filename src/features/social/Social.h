@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+
+#include "hotel/ConditionTracker.h"
+
+namespace game {
+struct TessomGameConfig;
+}
+
+namespace game::social {
+
+// clang-format off
+#define UI_LINK_SOURCES(X) X(None, 0) X(SettingsPopup, 1) X(HudEventButton, 2)
+#define UI_LINK_TYPES(X) X(None, 0) X(Facebook, 1) X(Discord, 2)
+// clang-format on
+ENGINE_ENUM(ExternalLinkButtonSource, UI_LINK_SOURCES)
+ENGINE_ENUM(ExternalLinkType, UI_LINK_TYPES)
+
+/// The player follows a link out of the game.
+struct ExternalLinkClickEvent {
+  ExternalLinkButtonSource source = ExternalLinkButtonSource::None;
+  ExternalLinkType type = ExternalLinkType::None;
+};
+
+/// The game's pages in social networks, from content/config/SocialNetworksData.json and the remote configuration.
+class SocialNetworksData {
+ public:
+  bool SettingsButtonsEnabled = true, DiscordHudEnabled = true, FacebookHudEnabled = false;
+  std::shared_ptr<ConditionInfo> UnlockCondition;  // of the buttons on the HUD
+  std::string FacebookUrl, DiscordUrl, FacebookEventUrl, DiscordEventUrl;
+
+  static void Describe(engine::Fields<SocialNetworksData>& fields);
+  void OverrideByRemoteConfig(const TessomGameConfig& gameConfig);
+  const std::string& UrlOf(ExternalLinkType type, ExternalLinkButtonSource source) const;
+};
+
+/// Knows whether the buttons on the HUD are unlocked; once they are, they stay so for the run.
+class SocialNetworksService : public engine::Mortal {
+ public:
+  engine::Event<> OnUnlockStateChange;
+
+  SocialNetworksData data;
+
+  SocialNetworksService();
+  bool SocialNetworksUnlocked() const { return _isUnlocked; }
+
+ private:
+  void Unlock(ConditionTracker&);
+
+  bool _isUnlocked = false;
+  std::shared_ptr<ConditionTracker> _conditionTracker;  // only while they are locked
+};
+
+/// Opens a page and tells the hotel about it. One on the HUD shows itself as soon as it may.
+class SocialButton : public engine::Component {
+ public:
+  ExternalLinkType type = ExternalLinkType::None;
+  ExternalLinkButtonSource source = ExternalLinkButtonSource::SettingsPopup;
+
+  static void Describe(engine::Fields<SocialButton>& fields);
+  void OnCreated() override;
+
+ private:
+  void Clicked();
+  void ShowIfUnlocked();
+};
+
+}  // namespace game::social

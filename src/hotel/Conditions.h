@@ -1,0 +1,103 @@
+#pragma once
+
+#include <vector>
+
+#include "core/GameEventSystem.h"
+#include "core/ICondition.h"
+#include "economy/Cost.h"
+
+namespace game {
+class BaseUpgrader;
+class GameSession;
+
+/// Makes the conditions known to content.
+void RegisterConditions();
+
+/// Base of conditions made of others. All of them are asked each time.
+class CompositeCondition : public ICondition, public engine::Mortal {
+ public:
+  std::vector<std::shared_ptr<ICondition>> conditions;
+
+  void Initialize() override;
+  void Deinitialize() override;
+
+ protected:
+  int CountTrue() const;
+  std::vector<std::shared_ptr<ICondition>> CopyConditions() const;
+
+ private:
+  void Condition_OnConditionFullfiled(ICondition& condition);
+};
+
+/// Holds when all do, also when there are none.
+class AndCondition : public CompositeCondition {
+ public:
+  static void Describe(engine::Fields<AndCondition>& fields);
+  std::shared_ptr<ICondition> Copy() const override;
+  bool IsTrue() const override;
+};
+
+/// Holds when one does.
+class OrCondition : public CompositeCondition {
+ public:
+  static void Describe(engine::Fields<OrCondition>& fields);
+  std::shared_ptr<ICondition> Copy() const override;
+  bool IsTrue() const override;
+};
+
+/// The wallet holds at least this much.
+class IsEnoughMoneyCondition : public ICondition, public engine::Mortal {
+ public:
+  Price moneyAmount;
+
+  static void Describe(engine::Fields<IsEnoughMoneyCondition>& fields);
+  std::shared_ptr<ICondition> Copy() const override;
+  bool IsTrue() const override;
+  void Initialize() override;
+  void Deinitialize() override;
+
+ private:
+  void Wallet_OnChange(game::Currency currency, float value);
+};
+
+/// An upgrader of the scene has at least this level.
+class IsLevelReachedCondition : public ICondition, public engine::Mortal {
+ public:
+  engine::Ref<BaseUpgrader> target;
+  int level = 0;
+
+  IsLevelReachedCondition() = default;
+  IsLevelReachedCondition(engine::Ref<BaseUpgrader> target, int level);
+  static void Describe(engine::Fields<IsLevelReachedCondition>& fields);
+  std::shared_ptr<ICondition> Copy() const override;
+  bool IsTrue() const override;
+  void Initialize() override;
+  void Deinitialize() override;
+
+ private:
+  void Target_OnItemLevelChanged(int newLevel, bool isForce);
+};
+
+/// The open hotel has at least this level within the prestige that it has when listening begins.
+class HotelLevelReachedCondition : public ICondition, public engine::Mortal {
+ public:
+  int level = 0;
+
+  HotelLevelReachedCondition() = default;
+  explicit HotelLevelReachedCondition(int level) : level(level) {}
+  static void Describe(engine::Fields<HotelLevelReachedCondition>& fields);
+  std::shared_ptr<ICondition> Copy() const override;
+  bool IsTrue() const override;
+  void Initialize() override;
+  void Deinitialize() override;
+
+  /// Counted over all prestiges.
+  int Level() const { return _calculatedLevel; }
+
+ private:
+  void Events_Listener(const IEvent& evt);
+  int _calculatedLevel = 0;
+  engine::Ref<GameSession> _session;
+};
+
+}  // namespace game

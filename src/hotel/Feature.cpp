@@ -1,0 +1,37 @@
+#include "hotel/Feature.h"
+
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "hotel/GameSession.h"
+
+namespace game {
+
+namespace {
+
+std::vector<void (*)()> makers;
+std::vector<Feature::HotelTask> hotelTasks;
+
+template <class Work>
+void Guard(const char* what, Work work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    engine::LogError("A feature isn't ready for {}: {}", what, error.what());
+  }
+}
+
+}  // namespace
+
+void Feature::WhenHotelOpens(HotelTask task) { hotelTasks.push_back(task); }
+void Feature::Make(void (*make)()) { makers.push_back(make); }
+
+void MakeFeatureServices() {
+  for (const auto make : makers) Guard("the game", make);
+}
+
+void TellFeaturesOfHotel(GameSession& hotel) {
+  for (const auto task : hotelTasks) Guard("this hotel", [&] { task(hotel).Detach(); });
+}
+
+}  // namespace game

@@ -1,0 +1,226 @@
+#include "hotel/HotelsController.h"
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/GameStateService.h"
+#include "core/ServiceLocator.h"
+#include "core/TimeService.h"
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/SaveTimes.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
+#include "engine/tween/Tween.h"
+#include "hotel/CustomSceneManager.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/LoaderScreen.h"
+#include "hotel/Retry.h"
+#include "hotel/hud/Ads.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+using engine::Ref;
+
+constexpr float kAutoSaveTime = 3;
+constexpr double kLongestStart = 60;  // real seconds for a hotel to get ready in
+
+engine::App& App() { return engine::App::Get(); }
+std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
+
+/// Throws when the work takes too long: nobody shall look at the loading screen for ever.
+engine::Task<> InTime(engine::Task<> work) {
+  const double end = App().time.realNow + kLongestStart;
+  if (!work.IsDone()) co_await engine::Until([&] { return work.IsDone() || App().time.realNow > end; });
+  if (!work.IsDone()) throw std::runtime_error("it takes too long");
+  co_await work;
+}
+
+/// Fades the loading screen in, and waits until it covers everything.
+engine::Task<> ShowLoader() {
+  const engine::Completion<bool> isShown;
+  const auto data = std::make_shared<LoaderScreen::LoaderScreenData>();
+  data->onShown = [isShown] { isShown.Set(true); };
+  const auto open = [data](ScreenBase& screen) {
+    screen.Initialize(data);
+    static_cast<LoadingScreen&>(screen).SetLoadingState(false, {}, 0);
+  };
+  The<UIController>().ScreenManager().Show(game::ScreenType::Loader, open, true);
+  co_await isShown;
+}
+
+void CloseLoader() { The<UIController>().ScreenManager().CloseScreen(game::ScreenType::Loader); }
+
+}  // namespace
+
+// --- Saving ---
+
+void HotelsController::AutoSave() {
+  if (!_isReady) return;
+  The<GameData>().Save();
+  SetGameSavedTime(App().clock.UtcNow());
+  CloudPlayerPrefs::Save();
+}
+
+void HotelsController::OnPaused(bool isPaused) {
+  if (isPaused) AutoSave();
+}
+
+/// The game ends: the hotel closes while all of it is still there, and the last save comes after everybody's end.
+void HotelsController::OnDisabled() { CloseSession(false); }
+void HotelsController::OnDestroyed() { AutoSave(); }
+
+// --- Start ---
+
+engine::Task<> HotelsController::Initialize() {
+  _isReady = true;
+  MigrateGameSavedTime();
+  The<SoundService>().SetRoot(GetNode().CreateChild("SoundsRoot"));
+  engine::CallEvery(*this, kAutoSaveTime, [this] { AutoSave(); });
+
+  const HotelId last = The<GameData>().CurrentHotelId();
+  co_await LoadHotel(CheckCanSwitchHotel(last) ? last : HotelId::Hotel_1);
+  The<Wallet>().GrantInitialMoney();
+  if (Remote().isGoalPointerEnabled == 1) Session->Hotel->ForceShowUpgrades();
+  SetGameSavedTime(App().clock.UtcNow());
+  OnInitialized.Raise();
+}
+
+// --- From hotel to hotel ---
+
+bool HotelsController::WasNewHotelVisited() { return CloudPlayerPrefs::GetInt("WasNewHotelVisited") == 1; }
+
+engine::Task<> HotelsController::LoadHotel(HotelId hotel) {
+  if (_turn != _nextTurn && hotel == _lastRequested) co_return;
+  _lastRequested = hotel;
+  const int turn = _nextTurn++;
+  if (turn != _turn) co_await engine::Until([this, turn] { return turn == _turn; });
+  while (!co_await TryOpen(hotel)) {
+    const bool isRetried = co_await AskToRetry(hotel != HotelId::Hotel_1, false);
+    if (!isRetried) hotel = HotelId::Hotel_1;
+  }
+  ++_turn;
+}
+
+engine::Task<bool> HotelsController::TryOpen(HotelId hotel) {
+  try {
+    co_await Open(hotel);
+    co_return true;
+  } catch (const std::exception& error) {
+    engine::LogError("{} can't be opened: {}", NameOf(hotel), error.what());
+  }
+  co_return false;
+}
+
+engine::Task<> HotelsController::Open(HotelId hotel) {
+  CurrentState = LoadState::SceneLoad;
+  The<GameStateService>().SetState(GameStateType::Loading);
+  if (hotel != HotelId::Hotel_1) CloudPlayerPrefs::SetInt("WasNewHotelVisited", 1);
+  SetHotelSound(hotel);
+  if (_isOpen) {
+    co_await ShowLoader();
+    DeinitializeCurrentHotel();
+    co_await The<CustomSceneManager>().LoadSceneAsync("TransitionScene", engine::SceneMode::Single);
+  }
+
+  const Ref<GameSession> session = co_await LoadSession(hotel);
+  App().time.scale = 1;
+  CurrentState = LoadState::Init;
+  CheckFirstSeasonalVisit(hotel);
+  co_await InTime(session->Initialize());
+  Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
+  Session = session;
+  _isOpen = true;
+  try {
+    OnHotelLoaded.Raise(*session);
+    HotelLoadedReactive.Notify(session);
+  } catch (const std::exception& error) {
+    engine::LogError("Not everybody is ready for {}: {}", NameOf(hotel), error.what());
+  }
+  TellFeaturesOfHotel(*session);
+  CurrentState = LoadState::None;
+  CloseLoader();
+  The<GameStateService>().SetState(GameStateType::Ingame);
+}
+
+/// Opens the scene of a hotel. At the start one may be there already: then that is played.
+engine::Task<Ref<GameSession>> HotelsController::LoadSession(HotelId hotel) {
+  GameSession* present = Session ? nullptr : App().scenes.FindAnywhere<GameSession>();
+  if (present && present->IsInitialized()) present = nullptr;  // left by a failure
+  if (present) hotel = present->GetScene().Find<game::Hotel>()->id;
+  GameData& game = The<GameData>();
+  game.FillHotelIncome(hotel);
+  game.SwitchCurrentHotel(hotel);
+  game.SaveHotelLeftTime(hotel, false);
+  if (present) co_return Ref<GameSession>(present);
+  const auto scene =
+      co_await The<CustomSceneManager>().LoadAddressablesSceneAsync(NameOf(hotel), engine::SceneMode::Single);
+  GameSession* session = scene->Find<GameSession>();
+  if (!session) throw std::runtime_error("its scene has no GameSession");
+  co_return Ref<GameSession>(session);
+}
+
+/// The seasonal hotel starts over when it is seen for the first time.
+void HotelsController::CheckFirstSeasonalVisit(HotelId hotel) {
+  constexpr const char* kKey = "WasHalloweenReset";
+  if (hotel != HotelId::Hotel_Halloween || CloudPlayerPrefs::GetInt(kKey) == 1) return;
+  SetHotelToReset(hotel);
+  CloudPlayerPrefs::SetInt(kKey, 1);
+}
+
+void HotelsController::DeinitializeCurrentHotel() { CloseSession(true); }
+
+void HotelsController::CloseSession(bool isLeft) {
+  if (!std::exchange(_isOpen, false) || !Session) return;
+  OnHotelClosed.Raise(*Session);
+  if (isLeft) The<GameData>().SaveHotelLeftTime(Session->hotel, true);
+  Session->Deinitialize();
+  Ads::Deinitialize();
+  The<SoundService>().HotelCamera = nullptr;
+}
+
+void HotelsController::SetHotelSound(HotelId hotel) {
+  SoundService& sound = The<SoundService>();
+  const SoundType music = The<GameData>().soundData->GetMusicByHotel(hotel);
+  if (music != sound.GetActiveMusicType()) sound.ChangeBackgroundMusic(music);
+}
+
+// --- Content ---
+
+bool HotelsController::CheckCanSwitchHotel(HotelId hotel) const {
+  return !App().assets.bundles.IsMissing(NameOf(hotel));
+}
+
+void HotelsController::TryLoadHotel(HotelId hotel, std::function<void(bool)> completeAction) {
+  if (!CheckCanSwitchHotel(hotel)) return Download(hotel, std::move(completeAction)).Detach();
+  if (completeAction) completeAction(true);
+}
+
+engine::Task<> HotelsController::Download(HotelId hotel, std::function<void(bool)> completeAction) {
+  const std::string bundle = NameOf(hotel);
+  const std::int64_t size = *co_await App().assets.bundles.AskSize(bundle);
+  const auto progress = [bundle, size] {
+    return static_cast<std::int64_t>(App().assets.bundles.Progress(bundle) * static_cast<float>(size));
+  };
+  const auto open = [progress, size](ScreenBase& screen) {
+    static_cast<LoadingScreen&>(screen).SetLoadingState(true, progress, size);
+  };
+  The<UIController>().ScreenManager().Show(game::ScreenType::Loader, open, true);
+  bool isWanted = true;
+  while (isWanted && !CheckCanSwitchHotel(hotel)) {
+    const auto download = App().assets.bundles.Download(bundle);
+    co_await engine::Until([download] { return download.IsDone(); });
+    if (!CheckCanSwitchHotel(hotel)) isWanted = co_await AskToRetry(true, true);
+  }
+  CloseLoader();
+  if (completeAction) completeAction(isWanted);
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/HotelId.h"
+#include "core/ReactiveEvent.h"
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+#include "hotel/LoadState.h"
+
+namespace game {
+
+class GameSession;
+
+/// Owns the open hotel for the whole run: opens the first one, switches between hotels, and saves the game every three
+/// seconds, when the player looks away, and at the end.
+class HotelsController : public engine::Component {
+ public:
+  static inline LoadState CurrentState = LoadState::None;
+
+  engine::Event<GameSession&> OnHotelLoaded;  // it can be played
+  engine::Event<GameSession&> OnHotelClosed;  // just before its session is taken down
+  engine::Event<> OnInitialized;              // once, after the first hotel
+
+  /// The last hotel that was loaded, also for those who come later.
+  game::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;
+
+  /// After the close of a hotel still its session, until the next one takes its place; none before the first.
+  engine::Ref<GameSession> Session;
+
+  void OnPaused(bool isPaused) override;
+  void OnDisabled() override;
+  void OnDestroyed() override;
+
+  /// Once, at start-up: ready when the first hotel can be played.
+  engine::Task<> Initialize();
+  bool IsHotelLoaded() const { return static_cast<bool>(Session); }
+
+  /// Closes the open hotel and opens this one, also when it is the same. While another one is on its way this waits for
+  /// it; a second request for the hotel that was asked for last is dropped. A failure is shown to the player, who tries
+  /// again or goes to the first hotel.
+  engine::Task<> LoadHotel(HotelId hotel);
+  /// Whether its content is here.
+  bool CheckCanSwitchHotel(HotelId hotel) const;
+  /// Fetches the content of a hotel where it is missing, and says whether it is here now. Opens nothing.
+  void TryLoadHotel(HotelId hotel, std::function<void(bool isHere)> completeAction);
+  void DeinitializeCurrentHotel();
+  void SetHotelSound(HotelId hotel);
+
+  /// Writes everything to the disk, so that money and what it bought never part.
+  void AutoSave();
+
+  /// A hotel other than the first was opened once.
+  static bool WasNewHotelVisited();
+
+ private:
+  engine::Task<bool> TryOpen(HotelId hotel);
+  engine::Task<> Open(HotelId hotel);
+  engine::Task<engine::Ref<GameSession>> LoadSession(HotelId hotel);
+  void CheckFirstSeasonalVisit(HotelId hotel);
+  void CloseSession(bool isLeft);
+  engine::Task<> Download(HotelId hotel, std::function<void(bool isHere)> completeAction);
+
+  bool _isReady = false;
+  bool _isOpen = false;
+  HotelId _lastRequested = HotelId::None;
+  int _turn = 0, _nextTurn = 0;  // of the requests to open a hotel; equal when there are none
+};
+
+}  // namespace game

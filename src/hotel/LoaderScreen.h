@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "ui/ScreenBase.h"
+
+namespace game {
+
+class DownloadBarHandler;
+class LoaderBarHandler;
+
+/// Covers the game while it starts, while a hotel is opened, and while the player waits for a download.
+class LoaderScreen : public LoadingScreen {
+ public:
+  struct LoaderScreenData : ScreenData {
+    bool isImmediate = false;
+    std::function<void()> onShown;  // called in any case: also when the screen is closed before it is fully there
+    std::function<void()> onHidden;
+  };
+
+  static void Describe(engine::Fields<LoaderScreen>& fields);
+
+  void Initialize(const std::shared_ptr<ScreenData>& data) override;
+  /// At once; `Initialize` lets it fade in.
+  void OnShow() override;
+  /// Fills the bar, then fades out. Does nothing while it is hidden or hiding.
+  void OnHide() override;
+  void SetLoadingState(bool isDownloading, std::function<std::int64_t()> progress, std::int64_t size) override;
+
+  /// Until it has faded out.
+  bool IsShown() const { return _isShown; }
+
+ private:
+  engine::Tween FadeTo(float alpha);
+  void FadeOut();
+  void OnComplete();
+  void Shown();
+
+  float _fadeDuration = 0.3f;
+  engine::Curve _fadeCurve;
+  engine::vec2 _artworkSize{0};  // it is scaled to cover the screen
+  engine::Ref<LoaderBarHandler> _barHandler;
+  engine::Ref<DownloadBarHandler> _downloadBar;
+
+  std::function<void()> _onShown, _onHidden;
+  engine::Tween _running;
+  bool _isShown = false, _isClosing = false;
+};
+
+}  // namespace game

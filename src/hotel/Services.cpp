@@ -1,0 +1,56 @@
+#include "hotel/Services.h"
+
+#include "core/GameStateService.h"
+#include "core/ServerTimeService.h"
+#include "core/ServiceLocator.h"
+#include "core/TimeService.h"
+#include "economy/ReactiveData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/scene/Scene.h"
+#include "hotel/CustomSceneManager.h"
+#include "hotel/Feature.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/HotelsController.h"
+#include "hotel/TutorialService.h"
+#include "hotel/hud/CountersRegistry.h"
+#include "hotel/player/PlayerService.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+#include "ui/VfxService.h"
+#include "ui/VibrationService.h"
+
+namespace game {
+
+namespace {
+
+template <class T, class... Args>
+T& Add(Args&&... args) {
+  ServiceLocator<T>::Register(std::make_shared<T>(std::forward<Args>(args)...));
+  return The<T>();
+}
+
+}  // namespace
+
+engine::Task<> CreateServices() {
+  GameData& data = The<GameData>();
+  Add<TimeService>();
+  Add<ReactiveData>();
+  co_await Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize();
+
+  Add<CustomSceneManager>();
+  Add<VibrationService>();
+  Add<GameStateService>();
+  auto& hotels = engine::App::Get().scenes.Kept().CreateNode("HotelsController").Add<HotelsController>();
+  ServiceLocator<HotelsController>::Register(hotels);
+  Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
+                         ServiceLocator<GameStateService>::Shared());
+  Add<CountersRegistry>(hotels);
+  Add<TutorialService>();
+  Add<SoundService>(The<TimeService>(), data.soundData);
+  Add<VfxService>();
+  Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();
+  MakeFeatureServices();
+}
+
+}  // namespace game

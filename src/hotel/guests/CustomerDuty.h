@@ -1,0 +1,38 @@
+#pragma once
+
+#include "economy/TransferableItemType.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+/// What a guest may do in the hotel. The room comes first, and is never in his list.
+// clang-format off
+#define HOTEL_CUSTOMER_DUTIES(X)                                                                                       \
+  X(None, 0) X(RoomRent, 1) X(Toilet, 2) X(Restaurant, 3) X(Vending, 4) X(Pool, 5) X(Fireplace, 6) X(Coffee, 7)        \
+  X(Cauldron, 8) X(Smoothie, 9) X(Blaster, 10) X(DivingBallon, 11) X(GrapeWine, 12) X(ChocolateBox, 13)
+// clang-format on
+ENGINE_ENUM(CustomerDuty, HOTEL_CUSTOMER_DUTIES)
+
+/// The duties that are done in a cabin of the guest's hallway, and what those cabins need.
+struct CabinDuty {
+  CustomerDuty duty;
+  TransferableItemType cabinsType;
+};
+inline constexpr CabinDuty kCabinDuties[] = {
+    {CustomerDuty::Toilet, TransferableItemType::ToiletPaper},
+    {CustomerDuty::Vending, TransferableItemType::Can},
+    {CustomerDuty::Coffee, TransferableItemType::Coffee},
+    {CustomerDuty::Cauldron, TransferableItemType::Potion},
+    {CustomerDuty::Smoothie, TransferableItemType::FruitBasket},
+    {CustomerDuty::Blaster, TransferableItemType::Blaster},
+    {CustomerDuty::DivingBallon, TransferableItemType::DivingBallon},
+    {CustomerDuty::GrapeWine, TransferableItemType::GrapeWine},
+    {CustomerDuty::ChocolateBox, TransferableItemType::ChocolateBox},
+};
+
+/// Why a guest stands still.
+#define HOTEL_CUSTOMER_STAYS(X) \
+  X(None, 0) X(ReceptionLine, 1) X(CheckIn, 2) X(Sleeps, 3) X(CabinLine, 4) X(InCabin, 5) X(BarLine, 6)
+ENGINE_ENUM(CustomerStay, HOTEL_CUSTOMER_STAYS)
+
+}  // namespace game

@@ -1,0 +1,142 @@
+#include "hotel/guests/CustomersController.h"
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "hotel/Events.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/rooms/CabinsRoomController.h"
+
+namespace game {
+
+namespace {
+
+/// What the cabins of a duty hand out.
+TransferableItemType CabinsOf(CustomerDuty duty) {
+  for (const CabinDuty& row : kCabinDuties) {
+    if (row.duty == duty) return row.cabinsType;
+  }
+  return TransferableItemType::None;
+}
+
+}  // namespace
+
+void CustomersController::Describe(engine::Fields<CustomersController>& fields) {
+  fields.Add<&CustomersController::customerReferences>("customerReferences")
+      .Add<&CustomersController::vipSkin>("vipSkin");
+}
+
+void CustomersController::Initialize(GameSession& session) {
+  _session = session;
+  The<GameEventSystem>().Listener.Add(this, &CustomersController::Events_OnEmit);
+}
+
+void CustomersController::Deinitialize() {
+  if (_session) The<GameEventSystem>().Listener.Remove(this, &CustomersController::Events_OnEmit);
+  engine::Assets& assets = engine::App::Get().assets;
+  for (const engine::PrefabRef& look : customerReferences) assets.Release(look);
+  assets.Release(vipSkin);
+}
+
+// --- Coming ---
+
+engine::Ref<Customer> CustomersController::Make(const engine::Prefab& look, engine::Node& parent,
+                                                engine::vec3 position) const {
+  engine::Node& guest = engine::App::Get().assets.Clone(look, parent);
+  guest.SetPosition(position);
+  guest.SetRotation({1, 0, 0, 0});
+  Customer& customer = guest.Need<Customer>();
+  customer.Initialize(*_session);
+  return customer;
+}
+
+engine::Task<engine::Ref<Customer>> CustomersController::CreateCustomer(engine::Ref<engine::Node> parent,
+                                                                        engine::vec3 position, bool fillDuties) {
+  engine::App& app = engine::App::Get();
+  std::vector<std::shared_ptr<engine::Prefab>> looks;
+  for (std::size_t i = 0; i < customerReferences.size(); ++i) {
+    looks.push_back(co_await app.assets.Load(customerReferences[i]));
+  }
+  if (looks.empty() || !parent) co_return nullptr;
+  const engine::Ref<Customer> customer = Make(*looks[app.random.Range(0, std::ssize(looks))], *parent, position);
+  if (fillDuties) {
+    customer->CustomerDutySequecne = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
+                                      CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
+                                      CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,
+                                      CustomerDuty::DivingBallon, CustomerDuty::GrapeWine, CustomerDuty::ChocolateBox};
+    app.random.Shuffle(customer->CustomerDutySequecne);
+  }
+  co_return customer;
+}
+
+engine::Task<engine::Ref<Customer>> CustomersController::CreateVipCustomer(engine::Ref<engine::Node> parent,
+                                                                           engine::vec3 position) {
+  const std::shared_ptr<engine::Prefab> look = co_await engine::App::Get().assets.Load(vipSkin);
+  if (!parent) co_return nullptr;
+  co_return Make(*look, *parent, position);
+}
+
+// --- Going around ---
+
+void CustomersController::Events_OnEmit(const IEvent& evt) {
+  const auto* served = evt.As<ServeCustomerCompleteEvent>();
+  if (served) _hallwayByCustomer[served->customer] = served->chosenRoom->ApartmentZone();
+}
+
+Hallway* CustomersController::GetHallwayForCustomer(const Customer& customer) const {
+  const auto* hallway = _hallwayByCustomer.Find(const_cast<Customer*>(&customer));
+  return hallway ? hallway->Get() : nullptr;
+}
+
+void CustomersController::ReleaseCustomerFromDuty(Customer& customer, CustomerDuty) {
+  std::vector<CustomerDuty>& duties = customer.CustomerDutySequecne;
+  while (!customer.IsVip() && !duties.empty()) {
+    const CustomerDuty next = duties.front();
+    duties.erase(duties.begin());
+    if (TrySend(customer, next)) return;
+  }
+  ReleaseCustomer(customer);
+}
+
+/// Hotels that have a restaurant or a resting room take those duties, too.
+bool CustomersController::TrySend(Customer& customer, CustomerDuty duty) const {
+  const TransferableItemType cabinsType = CabinsOf(duty);
+  const Hallway* hallway = GetHallwayForCustomer(customer);
+  if (cabinsType == TransferableItemType::None || !hallway) return false;
+  CabinsRoomController* cabins = hallway->GetCabinsControllerByType(cabinsType);
+  if (!cabins || !cabins->CanSendCustomer() || !ShouldSendCustomerToDuty(duty)) return false;
+  cabins->SendCustomerToCabin(customer);
+  return true;
+}
+
+bool CustomersController::ShouldSendCustomerToDuty(CustomerDuty type) const {
+  const RemoteData& balance = *The<GameData>().currentRemoteData;
+  const auto roll = [](float probability) { return engine::App::Get().random.Unit() <= probability; };
+  switch (type) {
+    case CustomerDuty::None:
+    case CustomerDuty::RoomRent: return false;
+    case CustomerDuty::Toilet: return roll(balance.customerWantToiletPossibility);
+    case CustomerDuty::Restaurant: return roll(balance.customerWantRestaurantPossibility);
+    case CustomerDuty::Pool: return roll(balance.customerWantPoolPossibility);
+    case CustomerDuty::Fireplace: return roll(balance.customerWantFireplacePossibility);
+    default: return roll(balance.customerWantVendingPossibility);
+  }
+}
+
+// --- Going ---
+
+void CustomersController::ReleaseCustomer(Customer& customer) {
+  _hallwayByCustomer.Remove(customer);
+  LeadOut(customer).Detach();
+}
+
+engine::Task<> CustomersController::LeadOut(engine::Ref<Customer> customer) {
+  co_await customer->GoAway(_session->Hotel->mainEntrance->Position());
+  if (customer) engine::Destroy(customer->GetNode());
+}
+
+}  // namespace game

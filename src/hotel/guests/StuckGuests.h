@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "hotel/guests/CustomerDuty.h"
+
+namespace game {
+
+/// Finds guests who stand still for more than 20 seconds although nothing keeps them there (see `Customer::Stay`). For
+/// the report of a simulation.
+class StuckGuests {
+ public:
+  /// To be called in each step; looks once a second.
+  void Look(const engine::Node& hotel);
+  /// Each of them once: who, where, and since when.
+  const std::vector<std::string>& Found() const { return _found; }
+  /// The most seconds that anybody stood still, by what kept him there.
+  const std::map<CustomerStay, double>& LongestStays() const { return _longestStays; }
+
+ private:
+  struct Sight {
+    engine::vec3 place{0};
+    CustomerStay stay = CustomerStay::None;
+    double since = 0;
+    bool isReported = false;
+  };
+  double _nextLook = 0;
+  std::map<std::uint64_t, Sight> _sights;  // by guest
+  std::vector<std::string> _found;
+  std::map<CustomerStay, double> _longestStays;
+};
+
+}  // namespace game

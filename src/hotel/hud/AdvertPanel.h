@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/task/Task.h"
+#include "engine/ui/Button.h"
+#include "kit/Adverts.h"
+
+namespace game {
+
+class UICircleTimer;
+
+/// Where there are no adverts to be had, this stands in for one: it covers the game for as long.
+class AdvertPanel : public engine::Component {
+ public:
+  static void Describe(engine::Fields<AdvertPanel>& fields);
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  /// False when the player closes it too early.
+  engine::Task<bool> Show(kit::Advert advert);
+
+  engine::Ref<UICircleTimer> _timer;
+  engine::Ref<engine::Button> _closeButton;
+  bool _wasClosed = false;
+};
+
+}  // namespace game

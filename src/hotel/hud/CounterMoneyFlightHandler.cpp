@@ -1,0 +1,209 @@
+#include "hotel/hud/CounterMoneyFlightHandler.h"
+
+#include <algorithm>
+
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/effects/Trail.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/WorldAnchor.h"
+#include "hotel/hud/IconSwitcher.h"
+#include "ui/Feedback.h"
+
+namespace game {
+
+using engine::vec2;
+using engine::vec3;
+
+namespace {
+
+engine::Canvas* ScreenCanvasOf(const engine::Node& node) {
+  engine::Canvas* outermost = nullptr;
+  for (const engine::Node* place = &node; place; place = place->Parent()) {
+    if (auto* canvas = place->Get<engine::Canvas>()) outermost = canvas;
+  }
+  return outermost && !outermost->isInWorld ? outermost : nullptr;
+}
+
+vec2 PlaceOnLayer(const engine::Node& layer, const engine::Node& point) {
+  if (ScreenCanvasOf(point)) return vec2(layer.ToLocal(point.Position()));
+  return engine::PlaceOnCanvas(layer, point.Position());
+}
+
+engine::Tween Eased(engine::Tween tween, const engine::Curve& curve, engine::Ease otherwise) {
+  return curve.IsEmpty() ? tween.With(otherwise) : tween.With(curve);
+}
+
+}  // namespace
+
+void CounterMoneyFlightHandler::Describe(engine::Fields<CounterMoneyFlightHandler>& fields) {
+  using T = CounterMoneyFlightHandler;
+  fields.Add<&T::flyAwayDuration>("flyAwayDuration").Add<&T::flyToTargetDuration>("flyToTargetDuration");
+  fields.Add<&T::flyOutRadius>("flyOutRadius").Add<&T::flyOutCurve>("flyOutCurve");
+  fields.Add<&T::flyToTargetCurve>("flyToTargetCurve").Add<&T::fewestIcons>("fewestIcons");
+  fields.Add<&T::mostIcons>("mostIcons").Add<&T::counterScale>("counterScale").Add<&T::scaleTime>("scaleTime");
+  fields.Add<&T::initialScalerModifier>("initialScalerModifier").Add<&T::endScaleModifier>("endScaleModifier");
+  fields.Add<&T::moneyTargetRoot>("moneyTargetRoot").Add<&T::moneyBounceRoot>("moneyBounceRoot");
+}
+
+void CounterMoneyFlightHandler::Initialize(std::function<void(float)> updateCounterAction,
+                                           std::shared_ptr<const GameData> gameData) {
+  _updateCounterAction = std::move(updateCounterAction);
+  _gameData = std::move(gameData);
+}
+
+void CounterMoneyFlightHandler::Deinitialize() {
+  for (const auto flights = _flights; const FlightPointer& flight : flights) Finish(flight);
+}
+
+// --- A flight ---
+
+void CounterMoneyFlightHandler::CreateFlight(Currency currency, float valueBefore, float newValue,
+                                             const MoneyFlightInfo& info, int fixedItemsCount, bool inverseFlight) {
+  const std::string name(engine::ToName(currency));
+  const bool isDollar = name.find("Dollar") != std::string::npos;
+  Start((isDollar ? "Dollar" : name) + "FlightObject", currency,
+        std::make_shared<Flight>(valueBefore, newValue, info.flightEndAction), info, fixedItemsCount, inverseFlight);
+}
+
+void CounterMoneyFlightHandler::CreateFlight(const engine::PrefabRef& icon, float valueBefore, float newValue,
+                                             const MoneyFlightInfo& info, int fixedItemsCount, bool inverseFlight) {
+  Start(icon.Key(), Currency::None, std::make_shared<Flight>(valueBefore, newValue, info.flightEndAction), info,
+        fixedItemsCount, inverseFlight);
+}
+
+void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency, FlightPointer flight,
+                                      const MoneyFlightInfo& info, int fixedItemsCount, bool inverseFlight) {
+  _flights.push_back(flight);
+  engine::App& app = engine::App::Get();
+  std::shared_ptr<engine::Prefab> prefab;
+  try {
+    prefab = app.assets.ReadPrefab(icon);
+  } catch (const std::exception& error) {
+    engine::LogErrorOnce(fmt::format("Missing prefab for currency {}: {}", engine::ToName(currency), error.what()));
+  }
+  const engine::Node* from = info.flightStartPoint.Get();
+  const engine::Node* to = moneyTargetRoot ? moneyTargetRoot.Get() : &GetNode();
+  if (!prefab || !from || !ScreenCanvasOf(GetNode())) return Finish(flight);
+  if (inverseFlight) std::swap(from, to);
+
+  engine::Node& layer = CreateLayer(info.flightStartPoint.Get());
+  flight->layer = layer;
+  const vec2 start = PlaceOnLayer(layer, *from), target = PlaceOnLayer(layer, *to);
+  engine::Random& random = app.effectsRandom;
+  const int count = fixedItemsCount >= 0 ? fixedItemsCount : random.Range(fewestIcons, mostIcons + 1);
+  engine::Sequence sequence;
+  float first = 1e6f, last = 0;
+  for (int i = 0; i < count; ++i) {
+    engine::Node& item = app.assets.Clone(*prefab, layer);
+    item.SetLocalPosition(vec3(start, 0));
+    item.SetLocalScale(info.scale * (1 + random.Range(-initialScalerModifier, initialScalerModifier)));
+    if (auto* looks = item.Get<MoneyFlightItem>(); looks && _gameData) looks->Initialize(currency, *_gameData);
+    const Way way{CalculateFlyAwayPosition(start, info.flyOutOffset),
+                  random.Range(flyAwayDuration.x, flyAwayDuration.y), CalculateFinalPosition(target),
+                  random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
+    ComposeFlightSequence(sequence, item, way);
+    first = std::min(first, way.burstTime + way.targetTime);
+    last = std::max(last, way.burstTime + way.targetTime);
+  }
+  if (count <= 0) first = 0;
+
+  AddSound(sequence, first);
+  sequence.InsertCall(first, [this, flight, seconds = last - first] { Count(*flight, seconds); });
+  const auto end = [flight] {
+    if (const auto action = std::exchange(flight->endAction, {})) action();
+  };
+  if (info.useCurrentWindow) {
+    sequence.AppendInterval(0.2f);
+  } else {
+    sequence.InsertCall(flyAwayDuration.x, end);
+  }
+  sequence.Link(*this).OnComplete([this, flight] { Finish(flight); });
+  flight->sequence = sequence;
+}
+
+/// Above everything that the icons come from or fly over, and untouched by a HUD that fades.
+engine::Node& CounterMoneyFlightHandler::CreateLayer(const engine::Node* start) const {
+  engine::Canvas& own = *ScreenCanvasOf(GetNode());
+  const engine::Canvas* other = ScreenCanvasOf(*start);
+  engine::Node& layer = own.GetNode().CreateChild("Flight");
+  layer.Add<engine::Rectangle>().size = own.GetNode().Need<engine::Rectangle>().Size();
+  layer.Add<engine::Canvas>().order = std::max(own.order, other ? other->order : own.order) + 1;
+  return layer;
+}
+
+void CounterMoneyFlightHandler::Finish(const FlightPointer& flight) {
+  if (std::erase(_flights, flight) == 0) return;
+  std::exchange(flight->sequence, {}).Kill();  // its calls hold the flight
+  if (flight->layer) engine::Destroy(*flight->layer);
+  if (_flights.empty()) {
+    _count.Kill();
+    if (_updateCounterAction) _updateCounterAction(std::max(flight->newValue, _currentTargetValue));
+    _currentTargetValue = 0;
+    OnAllLanded.Raise();
+  }
+  if (const auto action = std::exchange(flight->endAction, {})) action();
+}
+
+// --- Its steps ---
+
+vec2 CounterMoneyFlightHandler::CalculateFlyAwayPosition(vec2 start, vec2 offset) {
+  return start + offset + engine::App::Get().effectsRandom.InUnitCircle() * flyOutRadius;
+}
+
+void CounterMoneyFlightHandler::ComposeFlightSequence(engine::Sequence& sequence, engine::Node& icon, const Way& way) {
+  using engine::Ease;
+  sequence.Insert(0, Eased(engine::MoveLocalTo(icon, vec3(way.burst, 0), way.burstTime), flyOutCurve, Ease::OutCubic));
+  const auto fly = [&](const engine::Tween& tween) {
+    sequence.Insert(way.burstTime, Eased(tween, flyToTargetCurve, Ease::InCubic));
+  };
+  fly(engine::MoveLocalTo(icon, vec3(way.target, 0), way.targetTime));
+  fly(engine::ScaleTo(icon, endScaleModifier, way.targetTime));
+  sequence.InsertCall(way.burstTime + way.targetTime, [this, &icon] { PerformCollision(icon); });
+}
+
+void CounterMoneyFlightHandler::PerformCollision(engine::Node& icon) {
+  engine::Destroy(icon);
+  Vibrate(HapticType::Selection);
+  if (!moneyBounceRoot) return;
+  _bounce.Kill();
+  engine::Sequence bounce;
+  bounce.Append(engine::ScaleTo(*moneyBounceRoot, counterScale, scaleTime / 2));
+  bounce.Append(engine::ScaleTo(*moneyBounceRoot, 1, scaleTime / 2)).Link(*this);
+  _bounce = bounce;
+}
+
+void CounterMoneyFlightHandler::AddSound(engine::Sequence& sequence, float firstArrival) {
+  PlaySound(SoundType::fundraising_down_once_3);
+  sequence.InsertCall(firstArrival, [] { PlaySound(SoundType::fundraising_up_once_2); });
+}
+
+/// A later flight takes over the count of an earlier one from where it stands; a smaller number never interrupts it.
+void CounterMoneyFlightHandler::Count(const Flight& flight, float seconds) {
+  if (flight.newValue <= _currentTargetValue) return;
+  if (!_count.IsAlive()) _currentValue = flight.valueBefore;
+  _count.Kill();
+  _currentTargetValue = flight.newValue;
+  _count = engine::TweenFloat(_currentValue, _currentTargetValue, seconds, [this](float value) {
+    _currentValue = static_cast<float>(engine::RoundHalfEven(value));
+    if (_updateCounterAction) _updateCounterAction(_currentValue);
+  });
+  _count.With(engine::Ease::Linear).Link(*this);
+}
+
+void MoneyFlightItem::Initialize(Currency currency, const GameData& data) {
+  if (auto* icon = GetNode().GetBelow<CurrencyIconSwitcher>()) {
+    icon->Initialize(currency, *data.currencyData, CurrencyPlacementType::ItemFlight);
+  }
+  if (auto* trail = GetNode().GetBelow<engine::Trail>()) {
+    engine::Color color = data.currencyData->GetCurrencyColor(currency);
+    color.a = trail->startColor.a;
+    trail->startColor = color;
+    color.a = trail->endColor.a;
+    trail->endColor = color;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "economy/CurrencyEvents.h"
+#include "engine/assets/Assets.h"
+#include "engine/tween/Tween.h"
+
+namespace game {
+class GameData;
+
+/// Lets icons burst out of a point and fly into the counter that it sits in, whose number counts up while they land.
+///
+/// Each flight runs its end action exactly once, and the counter ends on the last number: also when the icon is missing
+/// or the flight is cut short.
+class CounterMoneyFlightHandler : public engine::Component {
+ public:
+  engine::vec2 flyAwayDuration{0.25f, 0.4f};       // seconds of the burst, from and to
+  engine::vec2 flyToTargetDuration{0.45f, 0.65f};  // and of the way to the counter
+  float flyOutRadius = 150;
+  engine::Curve flyOutCurve, flyToTargetCurve;
+  int fewestIcons = 6, mostIcons = 10;
+  float counterScale = 1.15f, scaleTime = 0.35f;  // the counter jumps with each icon
+  float initialScalerModifier = 0.2f;             // how much the icons differ in size
+  float endScaleModifier = 0.4f;                  // what they shrink to
+  engine::Ref<engine::Node> moneyTargetRoot, moneyBounceRoot;
+
+  /// The last of all icons has landed.
+  engine::Event<> OnAllLanded;
+
+  static void Describe(engine::Fields<CounterMoneyFlightHandler>& fields);
+  void OnDisabled() override { Deinitialize(); }
+
+  /// `updateCounterAction` gets each number to show.
+  void Initialize(std::function<void(float)> updateCounterAction, std::shared_ptr<const GameData> gameData);
+  /// Ends all flights at once.
+  void Deinitialize();
+  bool IsAniamtionInProgress() const { return !_flights.empty(); }
+
+  /// `fixedItemsCount` below 0: some. An inverse flight goes from the counter to the start point.
+  void CreateFlight(Currency currency, float valueBefore, float newValue, const MoneyFlightInfo& info,
+                    int fixedItemsCount = -1, bool inverseFlight = false);
+  /// With icons of another kind.
+  void CreateFlight(const engine::PrefabRef& icon, float valueBefore, float newValue, const MoneyFlightInfo& info,
+                    int fixedItemsCount = -1, bool inverseFlight = false);
+
+ protected:
+  /// Places are seen from the layer on which the icons fly.
+  virtual engine::vec2 CalculateFlyAwayPosition(engine::vec2 start, engine::vec2 offset);
+  virtual engine::vec2 CalculateFinalPosition(engine::vec2 target) { return target; }
+  struct Way {
+    engine::vec2 burst;
+    float burstTime;
+    engine::vec2 target;
+    float targetTime;
+  };
+  virtual void ComposeFlightSequence(engine::Sequence& sequence, engine::Node& icon, const Way& way);
+  virtual void AddSound(engine::Sequence& sequence, float firstArrival);
+  void PerformCollision(engine::Node& icon);
+
+ private:
+  struct Flight {
+    float valueBefore, newValue;
+    std::function<void()> endAction;
+    engine::Ref<engine::Node> layer;
+    engine::Tween sequence;
+  };
+  using FlightPointer = std::shared_ptr<Flight>;
+
+  void Start(const std::string& icon, Currency currency, FlightPointer flight, const MoneyFlightInfo& info,
+             int fixedItemsCount, bool inverseFlight);
+  engine::Node& CreateLayer(const engine::Node* start) const;
+  void Count(const Flight& flight, float seconds);
+  void Finish(const FlightPointer& flight);
+
+  std::function<void(float)> _updateCounterAction;
+  std::shared_ptr<const GameData> _gameData;
+  std::vector<FlightPointer> _flights;
+  engine::Tween _count, _bounce;
+  float _currentValue = 0, _currentTargetValue = 0;  // of the running count
+};
+
+/// On the icons that fly: shows the currency.
+class MoneyFlightItem : public engine::Component {
+ public:
+  static void Describe(engine::Fields<MoneyFlightItem>&) {}
+  void Initialize(Currency currency, const GameData& data);
+};
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "hotel/hud/CountersRegistry.h"
+
+#include <cmath>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/hud/MoneyCounter.h"
+
+namespace game {
+
+namespace {
+
+bool IsNothing(float amount) { return std::abs(amount) < 1e-5f; }
+
+}  // namespace
+
+CountersRegistry::CountersRegistry(HotelsController& controller) {
+  controller.OnHotelLoaded.Add(this, &CountersRegistry::OnHotelLoaded);
+  controller.OnHotelClosed.Add(this, &CountersRegistry::OnHotelClosed);
+}
+
+void CountersRegistry::RegisterCounter(MoneyCounter& counter) {
+  if (std::ranges::find(_counters, engine::Ref(counter)) != _counters.end()) return;
+  _counters.insert(_counters.begin(), counter);
+}
+
+void CountersRegistry::UnregisterCounter(MoneyCounter& counter) { std::erase(_counters, engine::Ref(counter)); }
+
+void CountersRegistry::OnHotelLoaded(GameSession& session) {
+  _events = ServiceLocator<GameEventSystem>::Shared();
+  _events->Listener.Add(this, &CountersRegistry::Events_Listener);
+}
+
+void CountersRegistry::OnHotelClosed(GameSession&) {
+  if (const auto events = std::exchange(_events, {})) events->Listener.Remove(this, &CountersRegistry::Events_Listener);
+}
+
+void CountersRegistry::Events_Listener(const IEvent& evt) {
+  if (const auto* change = evt.As<CurrencyChangeEvent>()) BalanceChanged(*change);
+  if (const auto* flight = evt.As<MoneyFlightEvent>()) FlightAsked(*flight);
+}
+
+void CountersRegistry::BalanceChanged(const CurrencyChangeEvent& change) {
+  if (IsNothing(change.amount)) return;
+  bool waitsForIcons = change.shouldUseAnimation;
+  for (const auto counters = _counters; const auto& counter : counters) {
+    if (!counter || counter->Currency() != change.currency) continue;
+    if (waitsForIcons && counter->IsAnimatedUpdate()) {
+      waitsForIcons = false;
+    } else {
+      counter->TryUpdateValue(change.currency, change.amountBefore, change.amount, nullptr);
+    }
+  }
+}
+
+void CountersRegistry::FlightAsked(const MoneyFlightEvent& flight) {
+  if (!flight.flightInfo) return;
+  if (!IsNothing(flight.amount)) {
+    for (const auto counters = _counters; const auto& counter : counters) {
+      if (!counter || !counter->IsAnimatedUpdate()) continue;
+      if (counter->TryUpdateValue(flight.currency, flight.amountBefore, flight.amount, flight.flightInfo.get())) return;
+    }
+  }
+  if (const auto& end = flight.flightInfo->flightEndAction) end();
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "core/GameEventSystem.h"
+#include "economy/CurrencyEvents.h"
+#include "engine/base/Event.h"
+
+namespace game {
+class GameSession;
+class HotelsController;
+
+class MoneyCounter;
+
+/// Brings what the open hotel tells of balances to the counters on the screen. The one that was shown last gets the
+/// flights of icons; the others jump to the new balance.
+class CountersRegistry : public engine::Mortal {
+ public:
+  explicit CountersRegistry(HotelsController& controller);
+
+  void RegisterCounter(MoneyCounter& counter);
+  void UnregisterCounter(MoneyCounter& counter);
+
+ private:
+  void OnHotelLoaded(GameSession& session);
+  void OnHotelClosed(GameSession& session);
+  void Events_Listener(const IEvent& evt);
+  void BalanceChanged(const CurrencyChangeEvent& change);
+  void FlightAsked(const MoneyFlightEvent& flight);
+
+  std::shared_ptr<GameEventSystem> _events;          // of the open hotel
+  std::vector<engine::Ref<MoneyCounter>> _counters;  // the latest first
+};
+
+}  // namespace game

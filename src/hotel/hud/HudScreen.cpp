@@ -1,0 +1,133 @@
+#include "hotel/hud/HudScreen.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
+#include "engine/App.h"
+#include "engine/ui/Group.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/TopPanel.h"
+#include "ui/Input2DListener.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+void HudScreen::NotificationByType::Describe(engine::Fields<NotificationByType>& fields) {
+  fields.Add<&NotificationByType::type>("type").Add<&NotificationByType::prefab>("prefab");
+}
+
+void HudScreen::Describe(engine::Fields<HudScreen>& fields) {
+  using T = HudScreen;
+  fields.Inherit<ScreenBase>().Add<&T::_topPanel>("topPanel").Add<&T::_settingsButton>("settingsButton");
+  fields.Add<&T::_fingerTutorial>("fingerTutorial").Add<&T::_notificationsRoot>("notificationsRoot");
+  fields.Add<&T::_notificationPrefabs>("notificationPrefabs").Add<&T::_popupsToHideFrom>("popupsToHideFrom");
+}
+
+void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
+  _session = dynamic_cast<HudScreenData&>(*data).session;
+  _topPanel->Initialize(*_session);
+  _topPanel->EnableCurrencyCounters(true);
+  _topPanel->EnableStarsBar(true);
+  SetFingerTutorialState(false, true);
+  if (auto* root = ServiceLocator<UIController>::Get()) {
+    root->PopupManager().OnPopupStateChanged.Add(this, &HudScreen::PopupManager_OnPopupStateChanged);
+    root->InputManager().onTouchDown.Add(this, &HudScreen::InputManager_OnTouchDown);
+  }
+  if (const auto& shared = ServiceLocator<ReactiveData>::Shared()) {
+    _topPanelSwitch =
+        shared->SetHideHudScreenTopPanelActive.SubscribeWithSkip({this, &HudScreen::SetHideHudScreenTopPanelActive});
+    shared->OnHudScreenLoaded.Notify(*this);
+  }
+}
+
+void HudScreen::OnDisabled() {
+  if (auto* root = ServiceLocator<UIController>::Get()) {
+    root->PopupManager().OnPopupStateChanged.Remove(this, &HudScreen::PopupManager_OnPopupStateChanged);
+    root->InputManager().onTouchDown.Remove(this, &HudScreen::InputManager_OnTouchDown);
+  }
+  if (const auto subscription = std::exchange(_topPanelSwitch, {})) subscription->Dispose();
+  if (_session && _topPanel) _topPanel->Deinitialize();
+}
+
+void HudScreen::SetHideHudScreenTopPanelActive(bool isActive) { _topPanel->SetVisible(isActive); }
+
+// --- The finger ---
+
+void HudScreen::SetFingerTutorialState(bool isEnabled, bool immediate) {
+  engine::Group& finger = *_fingerTutorial;
+  engine::KillTweensOf(finger);
+  if (isEnabled || immediate) finger.GetNode().SetActive(isEnabled);
+  const float alpha = isEnabled ? 1.0f : 0.0f;
+  if (immediate) {
+    finger.alpha = alpha;
+    return;
+  }
+  engine::TweenFloat([&finger] { return finger.alpha; }, [&finger](float now) { finger.alpha = now; }, alpha, 0.3f)
+      .Link(finger)
+      .OnComplete([&finger, isEnabled] { finger.GetNode().SetActive(isEnabled); });
+}
+
+void HudScreen::InputManager_OnTouchDown(const game::Touch2DEvent&) { SetFingerTutorialState(false, false); }
+
+// --- Notifications ---
+
+void HudScreen::UpdateNotificationState(NotificationType type, std::function<float()> getProgress,
+                                        std::function<engine::TimeSpan()> getTimeFunc, std::function<void()> onClick,
+                                        bool isShowing) {
+  if (!isShowing) {
+    const auto shown = std::ranges::find_if(_activeNotifications, [&](const auto& one) { return one->type == type; });
+    if (shown == _activeNotifications.end()) return;
+    const auto notification = *shown;
+    _activeNotifications.erase(shown);
+    return notification->Deinitialize();
+  }
+  const auto entry = std::ranges::find(_notificationPrefabs, type, &NotificationByType::type);
+  if (entry == _notificationPrefabs.end()) {
+    throw std::invalid_argument(fmt::format("Have no this type of notification {}", engine::ToName(type)));
+  }
+  engine::Assets& assets = engine::App::Get().assets;
+  engine::Node& node = assets.Clone(*assets.ReadPrefab(entry->prefab.Key()), *_notificationsRoot);
+  if (type == NotificationType::Vip) node.SetSiblingIndex(0);
+  auto& notification = node.Need<NotificationWithTimer>();
+  notification.OnDeinitialize.Add(this, &HudScreen::Not_OnDeinitialize);
+  notification.Initialize(std::move(getProgress), std::move(getTimeFunc), std::move(onClick),
+                          type == NotificationType::Vip);
+  _activeNotifications.push_back(notification);
+  _notificationsRoot->SetActive(true);
+}
+
+void HudScreen::Not_OnDeinitialize(NotificationWithTimer& notification) {
+  engine::Destroy(notification.GetNode());
+  _notificationsRoot->SetActive(!_notificationsRoot->Children().empty());
+}
+
+bool HudScreen::IsNotificationSet(NotificationType type) const {
+  return std::ranges::any_of(_activeNotifications, [&](const auto& one) { return one && one->type == type; });
+}
+
+// --- Popups ---
+
+bool HudScreen::HidesFrom(PopupType type) const {
+  return std::ranges::find(_popupsToHideFrom, type) != _popupsToHideFrom.end();
+}
+
+void HudScreen::PopupManager_OnPopupStateChanged(PopupType type, bool isShown) {
+  if (!HidesFrom(type)) return;
+  const PopupManager& popups = The<UIController>().PopupManager();
+  const bool isAnotherOpen =
+      std::ranges::any_of(popups.ActivePopups(), [&](const auto& one) { return one && HidesFrom(one->PopupType()); });
+  const bool isAnotherLoading =
+      std::ranges::any_of(popups.PopupsInProgress(), [&](PopupType one) { return HidesFrom(one); });
+  Fade(!isShown && !isAnotherOpen && !isAnotherLoading);
+}
+
+void HudScreen::Fade(bool isVisible) {
+  engine::Group& group = *CanvasGroup();
+  group.isInteractable = isVisible;
+  engine::KillTweensOf(group);
+  engine::TweenFloat([&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, isVisible, 0.1f)
+      .Link(group);
+}
+
+}  // namespace game

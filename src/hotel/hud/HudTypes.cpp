@@ -1,0 +1,41 @@
+#include "hotel/hud/HudTypes.h"
+
+#include "hotel/hud/AdvertPanel.h"
+#include "hotel/hud/CounterMoneyFlightHandler.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/hud/IconSwitcher.h"
+#include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/NotEnoughTokens.h"
+#include "hotel/hud/NotificationWithTimer.h"
+#include "hotel/hud/RewardCell.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/hud/RewardedButton.h"
+#include "hotel/hud/StarsBar.h"
+#include "hotel/hud/TopPanel.h"
+
+namespace game {
+
+void RegisterHudTypes() {
+  engine::RegisterComponent<AdvertPanel>("AdvertPanel");
+  engine::RegisterComponent<BaseIconSwitcher>("BaseIconSwitcher");
+  engine::RegisterComponent<ButtonWithPrice>("ButtonWithPrice");
+  engine::RegisterComponent<CounterMoneyFlightHandler>("CounterMoneyFlightHandler");
+  engine::RegisterComponent<CurrencyButton>("CurrencyButton");
+  engine::RegisterComponent<CurrencyIconSwitcher>("CurrencyIconSwitcher");
+  engine::RegisterComponent<GemsButton>("GemsButton");
+  engine::RegisterComponent<HudScreen>("HudScreen");
+  engine::RegisterComponent<MoneyCounter>("MoneyCounter");
+  engine::RegisterComponent<MoneyFlightItem>("MoneyFlightItem");
+  engine::RegisterComponent<NoThanks>("NoThanks");
+  RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens", PopupType::NotEnoughTokens);
+  engine::RegisterComponent<NotificationWithTimer>("NotificationWithTimer");
+  engine::RegisterComponent<RewardCell>("RewardCell");
+  RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim", PopupType::RewardClaimPopup);
+  engine::RegisterComponent<RewardedButton>("RewardedButton");
+  engine::RegisterComponent<RewardedButtonWithCurrency>("RewardedButtonWithCurrency");
+  engine::RegisterComponent<TopPanel>("TopPanel");
+  engine::RegisterComponent<StarsBar>("StarsBar");
+}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Makes the components of this folder known to content.
+void RegisterHudTypes();
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "economy/CurrencyData.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Image;
+class Node;
+}  // namespace engine
+
+namespace game {
+
+/// Shows the icon of a currency on the image of its node. With `autoSwitch` it follows the money of the open hotel.
+class CurrencyIconSwitcher : public engine::Component {
+ public:
+  bool autoSwitch = false;
+  CurrencyPlacementType placement = CurrencyPlacementType::Hud;
+
+  static void Describe(engine::Fields<CurrencyIconSwitcher>& fields);
+  /// An overriding placement stays. A currency without an icon for the place changes nothing.
+  void Initialize(Currency currency, const CurrencyData& data,
+                  CurrencyPlacementType placementOverride = CurrencyPlacementType::None);
+  engine::Node& IconRoot() const { return GetNode(); }
+  void OnEnabled() override;
+};
+
+/// Shows any icon on the image of its node.
+class BaseIconSwitcher : public engine::Component {
+ public:
+  bool autoSwitch = false;  // shows the authored one when it wakes
+  engine::SpriteRef spriteAsset;
+
+  static void Describe(engine::Fields<BaseIconSwitcher>& fields);
+  void Initialize(engine::SpriteRef sprite);
+  engine::Node& IconRoot() const { return GetNode(); }
+  void OnEnabled() override;
+};
+
+}  // namespace game

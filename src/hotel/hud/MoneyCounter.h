@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "economy/Currency.h"
+#include "economy/CurrencyEvents.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+
+namespace game {
+class GameData;
+
+enum class TutorialStateNew : int;
+
+class CounterMoneyFlightHandler;
+
+/// The balance of one currency. Knows it from the wallet when it is initialised, and then from what the hotel
+/// announces.
+class MoneyCounter : public engine::Component {
+ public:
+  engine::Ref<engine::Text> amount;
+  engine::Ref<engine::Node> plus;
+  bool disableBeforeUse = false;  // hidden until the player has had some of the currency
+
+  static void Describe(engine::Fields<MoneyCounter>& fields);
+  void OnDestroyed() override { Deinitialize(); }
+
+  /// From here on it follows the balance. The counter that was initialised last gets the flights.
+  void Initialize(std::shared_ptr<GameData> gameData);
+  void Deinitialize();
+  bool IsInitialized() const { return _gameData != nullptr; }
+
+  game::Currency Currency() const { return _currency; }
+  void ForceSetCurrency(game::Currency currency);
+  /// Its gains can fly in.
+  bool IsAnimatedUpdate() const { return _moneyFlightHandler && IsActive(); }
+  /// Whether it took the change; only one of its own currency. With a flight the number follows the icons.
+  bool TryUpdateValue(game::Currency currency, float valueBefore, float value, const MoneyFlightInfo* info);
+  /// Shows a number that isn't the balance.
+  void ForceSetValue(float value);
+  /// Shows the balance.
+  void CheckAmount();
+  /// Whether a tap on it leads to the shop.
+  void SetInteractivity(bool isOn);
+
+ private:
+  void ShowCurrency();
+  void OnMoneyChange(float value);
+  void CheckVisible(TutorialStateNew);
+
+  game::Currency _currency = game::Currency::Dollar;
+  engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
+  std::shared_ptr<GameData> _gameData;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "hotel/hud/NotEnoughTokens.h"
+
+#include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardCell.h"
+#include "hotel/hud/TopPanel.h"
+
+namespace game {
+
+void NotEnoughTokens::Describe(engine::Fields<NotEnoughTokens>& fields) {
+  using T = NotEnoughTokens;
+  fields.Inherit<PopupBase>().Add<&T::_rewardCell>("rewardCell").Add<&T::_gemButton>("gemButton");
+  fields.Add<&T::_closeButton>("closeButton").Add<&T::_topPanel>("topPanel");
+}
+
+void NotEnoughTokens::OnCreated() {
+  PopupBase::OnCreated();
+  _gemButton->onClick.Add({*this, [this](SimpleButton&) { Grant().Detach(); }});
+  _closeButton->onClick.Add({*this, [this] { Close(); }});
+}
+
+void NotEnoughTokens::Show(const MissingTokens& missing) {
+  GameSession& session = The<GameSession>();
+  _topPanel->Initialize(session);
+  _topPanel->EnableCurrencyCounters(false);
+  if (ServiceLocator<ReactiveData>::IsRegistered()) The<ReactiveData>().CreateEventCounter.Notify(*_topPanel);
+  _rewardCell->Initialize(missing.reward.value, missing.reward.currency, The<GameData>());
+  _gemButton->Initialize(session, static_cast<int>(engine::RoundHalfEven(missing.price.value)), missing.placement,
+                         missing.openSource);
+}
+
+void NotEnoughTokens::Deinitialize() {
+  _topPanel->Deinitialize();
+  _gemButton->Deinitialize();
+}
+
+/// The gems are paid.
+engine::Task<> NotEnoughTokens::Grant() {
+  _gemButton->SetInteractable(false);
+  co_await The<Wallet>().Accrue(Asked().reward, {.place = Asked().placement, .from = _rewardCell->IconRoot()});
+  AnswerWith(true);
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "economy/Cost.h"
+#include "economy/InappPopupOpenEvent.h"
+#include "ui/Popup.h"
+#include "ui/SimpleButton.h"
+
+namespace game {
+class GemsButton;
+class RewardCell;
+class TopPanel;
+
+/// Sells the tokens that are missing for gems. True once they have landed.
+struct MissingTokens {
+  Price price;   // in gems
+  Price reward;  // what is missing
+  InappPopupOpenEvent::OpenSource openSource = InappPopupOpenEvent::OpenSource::None;
+  std::string placement;
+};
+
+class NotEnoughTokens : public Popup<MissingTokens> {
+ public:
+  static void Describe(engine::Fields<NotEnoughTokens>& fields);
+  void OnCreated() override;
+  bool IsStackable() const override { return true; }
+  void Show(const MissingTokens& missing) override;
+  void Deinitialize() override;
+
+ private:
+  engine::Task<> Grant();
+
+  engine::Ref<RewardCell> _rewardCell;
+  engine::Ref<GemsButton> _gemButton;
+  engine::Ref<engine::Button> _closeButton;
+  engine::Ref<TopPanel> _topPanel;
+};
+
+}  // namespace game

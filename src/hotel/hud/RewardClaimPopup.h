@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/RewardBase.h"
+#include "engine/ui/Button.h"
+#include "ui/LocalizedText.h"
+#include "ui/Popup.h"
+
+namespace game {
+class RewardCell;
+class TopPanel;
+
+/// Presents what the player has just received, and lets the money fly to its counters. It was granted before. True once
+/// it was claimed and has landed.
+struct GrantedRewards {
+  engine::OrderedMap<std::string, std::shared_ptr<RewardBase>> rewardList;
+  std::vector<Price> overrideStartValues;  // balances before the grant, where they aren't just less by the reward
+  LocalizationKeys titleTextKey;
+  std::string infoText;
+};
+
+class RewardClaimPopup : public Popup<GrantedRewards> {
+ public:
+  static void Describe(engine::Fields<RewardClaimPopup>& fields);
+  void OnCreated() override;
+  void Show(const GrantedRewards& rewards) override;
+  void Deinitialize() override;
+
+ private:
+  void ShowRewards();
+  void PopIn(const std::vector<engine::Ref<RewardCell>>& cells);
+  float BalanceBefore(Currency currency) const;
+  engine::Task<> Claim();
+  void FlyToCounters();
+
+  engine::Ref<LocalizedText> _title, _info;
+  engine::Ref<engine::Button> _claimButton;
+  engine::Ref<TopPanel> _topPanel;
+  std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
+
+  engine::OrderedMap<RewardBase*, engine::Ref<RewardCell>> _cellOf;
+  int _flights = 0;
+  bool _wasClaimed = false;
+};
+
+}  // namespace game

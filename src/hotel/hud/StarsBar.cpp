@@ -1,0 +1,129 @@
+#include "hotel/hud/StarsBar.h"
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/WorldAnchor.h"
+#include "hotel/GameSession.h"
+#include "hotel/upgrades/StarsAddEvent.h"
+#include "ui/Feedback.h"
+
+namespace game {
+
+using engine::vec2;
+using engine::vec3;
+
+void StarsBar::Describe(engine::Fields<StarsBar>& fields) {
+  fields.Add<&StarsBar::_level>("level").Add<&StarsBar::_amount>("amount").Add<&StarsBar::_hotel>("hotel");
+  fields.Add<&StarsBar::_bar>("bar").Add<&StarsBar::_lead>("lead").Add<&StarsBar::_star>("star");
+  fields.Add<&StarsBar::_completed>("completed").Add<&StarsBar::_flyingStar>("flyingStar");
+}
+
+void StarsBar::Initialize(GameSession& session) {
+  if (_session) return;
+  _session = session;
+  The<GameEventSystem>().Listener.Add(this, &StarsBar::Events_Listener);
+  const GameData& data = The<GameData>();
+  if (const auto* hotel = data.hotelsData->GetHotelInfo(session.hotel)) _hotel->SetValue(hotel->description);
+  UpdateBar(true, data.GetHotelLevel(session.hotel, true), data.currentHotel->startsCount);
+}
+
+void StarsBar::Deinitialize() {
+  if (_session) The<GameEventSystem>().Listener.Remove(this, &StarsBar::Events_Listener);
+}
+
+void StarsBar::SetInteractivity(bool interactable) {
+  if (auto* button = GetNode().Get<engine::Button>()) button->isInteractable = interactable;
+}
+
+void StarsBar::Events_Listener(const IEvent& evt) {
+  const auto* added = evt.As<StarsAddEvent>();
+  if (added)
+    CreateStarsFlight(added->amount, added->position, added->hotelLevel, added->previousAmount + added->amount);
+}
+
+// --- Filling ---
+
+void StarsBar::Show(float stars, int target) {
+  _shownStars = stars;
+  _shownTarget = target;
+  _amount->text = fmt::format("{:.0f} / {}", stars, target);
+  _bar->SetValue(stars / static_cast<float>(target));
+}
+
+void StarsBar::FillTo(engine::Sequence& sequence, int stars, int target, float seconds) {
+  const auto share = static_cast<float>(stars) / static_cast<float>(target);
+  sequence.Append(
+      engine::TweenFloat([this] { return _lead->Value(); }, [this](float now) { _lead->SetValue(now); }, share, 0.3f));
+  sequence.AppendInterval(0.1f);
+  sequence.Append(engine::TweenFloat([this] { return _shownStars; }, [this, target](float now) { Show(now, target); },
+                                     static_cast<float>(stars), seconds));
+}
+
+/// A new level first fills the bar to the old goal, then shows the way to the next one.
+void StarsBar::UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount) {
+  _level->text = std::to_string(hotelNewLevel + 1);
+  const int target = _session->GetStarsCountForHotelLevel(hotelNewLevel);
+  _amount->GetNode().SetActive(target > 0);
+  if (_completed) _completed->SetActive(target <= 0);
+  _filling.Kill();
+  if (target <= 0) return _bar->SetValue(1);
+
+  if (_target > 0) Show(static_cast<float>(_stars), _target);
+  const int oldTarget = std::exchange(_target, target);
+  _stars = newStarsCount;
+  if (isImmediate || oldTarget <= 0) {
+    Show(static_cast<float>(newStarsCount), target);
+    return _lead->SetValue(_bar->Value());
+  }
+  engine::Sequence filling;
+  if (target != oldTarget) {
+    FillTo(filling, oldTarget, oldTarget, 0.7f);
+    filling.AppendCall([this, target, newStarsCount] {
+      Show(_shownStars, target);
+      _lead->SetValue(static_cast<float>(newStarsCount) / static_cast<float>(target));
+    });
+    filling.Append(engine::TweenFloat([this] { return _shownStars; }, [this, target](float now) { Show(now, target); },
+                                      static_cast<float>(newStarsCount), 0.3f));
+  } else {
+    FillTo(filling, newStarsCount, target, 0.7f);
+  }
+  _filling = filling.Link(*this);
+}
+
+// --- Flying ---
+
+void StarsBar::CreateStarsFlight(int amount, vec3 spawnPoint, int newHotelLevel, int newStarsCount) {
+  constexpr float kBurstTime = 0.3f;
+  const auto* canvas = GetNode().GetAbove<engine::Canvas>();
+  if (!canvas || amount <= 0) return UpdateBar(false, newHotelLevel, newStarsCount);
+  PlaySound(SoundType::flight_stars_bar);
+  engine::App& app = engine::App::Get();
+  const auto prefab = app.assets.ReadPrefab(_flyingStar.Key());
+  engine::Random& random = app.effectsRandom;
+  const vec3 start(engine::PlaceOnCanvas(canvas->GetNode(), spawnPoint), 0);
+  const vec3 target = canvas->GetNode().ToLocal(_star->Position());
+  for (int i = 0; i < amount; ++i) {
+    engine::Node& star = app.assets.Clone(*prefab, canvas->GetNode());
+    star.SetLocalPosition(start);
+    const float size = random.Range(0.9f, 1.1f);
+    star.SetLocalScale(size);
+    const float angle = random.Range(0.0f, 6.2831853f), radius = random.Range(57.0f, 172.0f);
+    const vec3 burst = start + vec3(std::cos(angle), std::sin(angle), 0) * radius;
+    const float flight = kBurstTime + random.Range(-0.1f, 0.1f);
+    engine::Sequence way;
+    way.Append(engine::MoveLocalTo(star, burst, kBurstTime)).Join(engine::ScaleTo(star, size * 2.5f, kBurstTime));
+    way.Append(engine::MoveLocalTo(star, target, flight).With(engine::Ease::InQuad));
+    way.Join(engine::ScaleTo(star, 0.5f, flight).With(engine::Ease::Linear));
+    way.Link(star).OnComplete([self = engine::Ref(*this), &star, isFirst = i == 0, newHotelLevel, newStarsCount] {
+      if (isFirst && self) self->UpdateBar(false, newHotelLevel, newStarsCount);
+      engine::Destroy(star);
+    });
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/GameEventSystem.h"
+#include "engine/assets/Assets.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "ui/LocalizedText.h"
+
+namespace game {
+class GameSession;
+
+struct StarsAddEvent;
+
+/// The hotel's name and level, and how far the next one is. New stars fly in from where they were earned.
+class StarsBar : public engine::Component {
+ public:
+  static void Describe(engine::Fields<StarsBar>& fields);
+
+  /// Once; again does nothing.
+  void Initialize(GameSession& session);
+  void Deinitialize();
+  /// Whether it leads to the battle pass.
+  void SetInteractivity(bool interactable);
+
+  void UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount);
+  void CreateStarsFlight(int amount, engine::vec3 spawnPoint, int newHotelLevel, int newStarsCount);
+
+ private:
+  void Events_Listener(const IEvent& evt);
+  void Show(float stars, int target);
+  void FillTo(engine::Sequence& sequence, int stars, int target, float seconds);
+
+  engine::Ref<engine::Text> _level, _amount;
+  engine::Ref<LocalizedText> _hotel;
+  engine::Ref<engine::Slider> _bar, _lead;  // the lead runs ahead
+  engine::Ref<engine::Node> _star;          // where stars fly to
+  engine::Ref<engine::Node> _completed;     // in place of the numbers after the last level
+  engine::PrefabRef _flyingStar;
+
+  engine::Ref<GameSession> _session;
+  float _shownStars = 0;
+  int _shownTarget = 0;
+  int _stars = 0, _target = 0;  // what the running animation leads to
+  engine::Tween _filling;
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "hotel/hud/TopPanel.h"
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Group.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/StarsBar.h"
+#include "ui/Popup.h"
+
+namespace game {
+
+void TopPanel::Describe(engine::Fields<TopPanel>& fields) {
+  fields.Add<&TopPanel::_currencies>("currencies").Add<&TopPanel::_stars>("stars");
+  fields.Add<&TopPanel::_eventCounters>("eventCounters");
+}
+
+std::vector<MoneyCounter*> TopPanel::Counters() const { return _currencies->GetAllBelow<MoneyCounter>(true); }
+
+void TopPanel::Initialize(GameSession& session) {
+  _session = session;
+  _currencies->SetActive(false);
+  for (MoneyCounter* counter : Counters()) {
+    auto* button = counter->GetNode().Get<engine::Button>();
+    if (!button) continue;
+    button->onClick.Add({*this, [counter] {
+                           using Source = InappPopupOpenEvent::OpenSource;
+                           const bool isGems = counter->Currency() == Currency::Gem;
+                           OpenShop(counter->Currency(),
+                                    isGems ? Source::Ingame_Screen_Gems : Source::Ingame_Screen_Soft);
+                         }});
+  }
+}
+
+void TopPanel::EnableCurrencyCounters(bool interactive) {
+  IsCountersInteractable.SetValue(interactive && CanAsk<VisitShop>());
+  _currencies->SetActive(true);
+  const GameData& data = The<GameData>();
+  for (MoneyCounter* counter : Counters()) {
+    if (!counter->IsInitialized()) counter->Initialize(ServiceLocator<GameData>::Shared());
+    if (data.currencyData->IsSoftCurrency(counter->Currency())) {
+      counter->ForceSetCurrency(data.hotelsData->GetCurrencyByHotel(_session->hotel));
+    }
+    counter->SetInteractivity(IsCountersInteractable.Value());
+  }
+}
+
+void TopPanel::EnableStarsBar(bool interactable) {
+  if (!_stars) return;
+  _stars->GetNode().SetActive(true);
+  _stars->Initialize(*_session);
+  _stars->SetInteractivity(interactable);
+}
+
+void TopPanel::Deinitialize() {
+  if (_stars) _stars->Deinitialize();
+  for (MoneyCounter* counter : Counters()) counter->Deinitialize();
+}
+
+void TopPanel::SetVisible(bool visible) {
+  auto& group = GetNode().Need<engine::Group>();
+  engine::KillTweensOf(*this);
+  engine::TweenFloat([&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, visible, 0.2f)
+      .Delay(visible ? 0.4f : 0)
+      .Link(*this);
+}
+
+game::StarsBar* TopPanel::StarsBar() const { return _stars.Get(); }
+
+MoneyCounter* TopPanel::CounterOf(Currency currency) const {
+  for (MoneyCounter* counter : Counters()) {
+    if (counter->Currency() == currency) return counter;
+  }
+  return nullptr;
+}
+
+engine::Node& TopPanel::GetFreeEventCounterLayout() {
+  if (_eventCounters.empty()) throw std::runtime_error("Have no free layout left");
+  engine::Node& place = *_eventCounters.front();
+  _eventCounters.erase(_eventCounters.begin());
+  return place;
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "core/ReactiveProperty.h"
+#include "economy/Currency.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Group;
+}
+namespace game {
+class StarsBar;
+class GameSession;
+
+class MoneyCounter;
+
+/// The balances at the top of the HUD and of popups that change them, and the hotel's stars.
+class TopPanel : public engine::Component {
+ public:
+  game::ReactiveProperty<bool> IsCountersInteractable;
+
+  static void Describe(engine::Fields<TopPanel>& fields);
+
+  void Initialize(GameSession& session);
+  /// Shows them; the soft currency is the hotel's own. When interactive, a tap leads to the shop.
+  void EnableCurrencyCounters(bool interactive);
+  void EnableStarsBar(bool interactable = false);
+  void Deinitialize();
+  void SetVisible(bool visible);
+
+  game::StarsBar* StarsBar() const;
+  /// None for a currency that isn't shown here.
+  MoneyCounter* CounterOf(Currency currency) const;
+  /// A place for the counter of a live event; throws when all are taken.
+  engine::Node& GetFreeEventCounterLayout();
+
+ private:
+  std::vector<MoneyCounter*> Counters() const;
+
+  engine::Ref<engine::Node> _currencies;
+  engine::Ref<game::StarsBar> _stars;
+  std::vector<engine::Ref<engine::Node>> _eventCounters;  // free places
+  engine::Ref<GameSession> _session;
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/nav/Navigation.h"
+#include "hotel/player/BaseMovementAnimator.h"
+
+namespace game {
+
+/// Walks and turns guests and staff.
+class AIMovement : public engine::Component {
+ public:
+  engine::Ref<engine::NavAgent> agent;
+  engine::Ref<BaseMovementAnimator> anim;
+  float rotationSpeed = 50;
+  float maxSpeed = 4;  // the pace that looks like a full walk
+
+  static void Describe(engine::Fields<AIMovement>& fields);
+  void OnCreated() override;
+  void OnUpdate() override;
+
+  void Initialize(HotelScene& hotel) { anim->Initialize(hotel); }
+  void SetDestination(engine::vec3 position);
+  void UpdateSpeed(float speed) { agent->speed = speed; }
+  engine::vec3 Destination() const { return agent->Destination(); }
+
+  /// Ends on arrival, and when this is destroyed. Who can't get there waits for a destination that can be reached.
+  engine::Task<> WaitStopped();
+  /// Turns to a direction of length 1. A later call turns the earlier one, too.
+  engine::Task<> Rotate(engine::vec3 direction);
+
+ private:
+  engine::vec3 _targetDirection{0};
+};
+
+}  // namespace game

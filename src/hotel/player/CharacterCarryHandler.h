@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "engine/data/Fields.h"
+#include "hotel/player/CharacterItemsHolder.h"
+
+namespace game {
+
+class PlayerAnimator;
+class PlayerMovement;
+
+/// What the player's character carries: binds its stack to its movement and its looks.
+class CharacterCarryHandler : public engine::Component {
+ public:
+  engine::Ref<CharacterItemsHolder> holder;
+
+  static void Describe(engine::Fields<CharacterCarryHandler>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnUpdate() override;
+
+  void Initialize(GameSession& gameSession, PlayerAnimator* animator, PlayerMovement& movement);
+  void SetMaxItemsCount(int items) { holder->SetMaxItems(items); }
+  /// Of the vehicle; none on foot.
+  void SetTransport(PlayerAnimator* animator);
+  void SetAnimator(PlayerAnimator* animator);
+
+  const engine::OrderedMap<TransferableItemType, int>& ItemsInHands() const { return _itemsInHands; }
+  engine::Node* BoxesRoot() const { return holder->itemsRoot.Get(); }
+
+ private:
+  void Holder_OnItemsCountUpdated(int amount);
+  void Holder_OnTargetsUpdated();
+  void UpdateItemsInHands();
+  bool DelayElapsed(ItemsHolderType type) const;
+
+  engine::OrderedMap<TransferableItemType, int> _itemsInHands;
+  engine::Ref<PlayerAnimator> _animator, _transportAnimator;
+  float _tableInCollisionTime = -1;  // seconds; below 0 while no table is in reach
+};
+
+}  // namespace game

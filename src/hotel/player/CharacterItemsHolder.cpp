@@ -1,0 +1,102 @@
+#include "hotel/player/CharacterItemsHolder.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/ItemsTransferData.h"
+#include "engine/effects/ParticleSystem.h"
+#include "engine/tween/Tween.h"
+#include "hotel/player/PileAnimationHandler.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "ui/SoundService.h"
+#include "ui/VibrationService.h"
+
+namespace game {
+
+using engine::vec3;
+
+void CharacterItemsHolder::Describe(engine::Fields<CharacterItemsHolder>& fields) {
+  fields.Inherit<ItemsHolderBase>()
+      .Add<&CharacterItemsHolder::maxBoxesCount>("maxBoxesCount")
+      .Add<&CharacterItemsHolder::itemsToGiveOnRun>("itemsToGiveOnRun");
+}
+
+void CharacterItemsHolder::OnCreated() {
+  ItemsHolderBase::OnCreated();
+  AdditemCondition = [this](TransferableItemType type) { return CanAdd(type); };
+  GiveCondition = [this](ItemsHolderType type) {
+    return IsStopped() || std::ranges::find(itemsToGiveOnRun, type) != itemsToGiveOnRun.end();
+  };
+  _isPlayer = GetNode().GetAbove<PlayerCharacter>() != nullptr;
+  _animationHandler = GetNode().GetBelow<PileAnimationHandler>(true);
+  _pileVfx = GetNode().GetBelow<engine::ParticleSystem>(true);
+}
+
+bool CharacterItemsHolder::CanAdd(TransferableItemType type) const {
+  if (CurrentBoxesCount() >= maxBoxesCount || !IsStopped()) return false;
+  const auto& singles = transferData->singleOnlyItems;
+  if (std::ranges::find(singles, type) == singles.end()) return true;
+  return std::ranges::none_of(currentItems, [&](const auto& item) { return item->ItemType == type; });
+}
+
+void CharacterItemsHolder::InitFlightHandler() {
+  _startItemsCount = _currentItemsCount = static_cast<int>(itemsForAdding.size());
+  ItemsHolderBase::InitFlightHandler();
+}
+
+vec3 CharacterItemsHolder::GetItemLocalPosition(const ItemToCarry& newItem) {
+  float height = 0;
+  for (const auto& item : currentItems) {
+    if (item != &newItem) height += item->ItemSize().y;
+  }
+  return {0, height, 0};
+}
+
+void CharacterItemsHolder::OnItemFlightEnded(ItemToCarry& item) {
+  ItemsHolderBase::OnItemFlightEnded(item);
+  const bool wasScaling = engine::IsTweened(*itemsRoot);
+  engine::KillTweensOf(*itemsRoot);
+  --_currentItemsCount;
+  if (_startItemsCount - _currentItemsCount == 1) ShowFirstLanding(item);
+  PlayFeedback();
+  if (!itemsForAdding.empty() || HasItemsInTransition() || _currentItemsCount > 0) return;
+  if (wasScaling || itemsRoot->LocalScale().y < 1) {
+    engine::ScaleTo(*itemsRoot, 1, 0.35f).With(engine::Ease::OutBack).Delay(0.1f).Link(*this);
+  }
+  _startItemsCount = 0;
+}
+
+void CharacterItemsHolder::ShowFirstLanding(ItemToCarry& item) {
+  if (!_pileVfx) return;
+  _pileVfx->GetNode().SetPosition(item.GetNode().Position());
+  engine::PlayParticles(_pileVfx->GetNode());
+}
+
+void CharacterItemsHolder::OnItemWasGiven(ItemToCarry& item) {
+  ItemsHolderBase::OnItemWasGiven(item);
+  PlayFeedback();
+}
+
+void CharacterItemsHolder::PlayFeedback() const {
+  if (!_isPlayer) return;
+  if (auto* vibration = ServiceLocator<VibrationService>::Get()) {
+    vibration->PlayVibration(HapticType::LightImpact);
+  }
+  if (auto* sound = ServiceLocator<SoundService>::Get()) sound->Play(SoundType::object_transfer);
+}
+
+void CharacterItemsHolder::OnFixedUpdate() {
+  if (!_animationHandler || currentItems.empty()) return;
+  float height = _animationHandler->GetNode().Position().y;
+  const float pileHeight = currentItems.back()->ItemSize().y * static_cast<float>(currentItems.size());
+  for (const auto& item : currentItems) {
+    engine::Node& node = item->GetNode();
+    if (std::ranges::find(itemsInTransition, item) != itemsInTransition.end() || engine::IsTweened(node)) return;
+    const auto slope = _animationHandler->CalculateItemSlope(node.Position().y, pileHeight);
+    node.SetPosition({slope.position.x, height + slope.verticalOffset, slope.position.z});
+    node.SetLocalRotation(slope.rotation);
+    height += item->ItemSize().y;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "hotel/player/ItemsHolderBase.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+namespace game {
+
+class PileAnimationHandler;
+
+/// The stack in the hands of somebody who walks. It takes items only while its carrier stands.
+class CharacterItemsHolder : public ItemsHolderBase {
+ public:
+  int maxBoxesCount = 5;
+  std::vector<ItemsHolderType> itemsToGiveOnRun;  // holders that get their items from a running carrier, too
+  std::function<bool()> IsStopped = [] { return true; };
+
+  static void Describe(engine::Fields<CharacterItemsHolder>& fields);
+  void OnCreated() override;
+  void OnFixedUpdate() override;
+  void OnItemWasGiven(ItemToCarry& item) override;
+
+  int MaxItemsCount() const { return maxBoxesCount; }
+  void SetMaxItems(int items) { maxBoxesCount = items; }
+
+ protected:
+  void InitFlightHandler() override;
+  engine::vec3 GetItemLocalPosition(const ItemToCarry& item) override;
+  void OnItemFlightEnded(ItemToCarry& item) override;
+
+ private:
+  bool CanAdd(TransferableItemType type) const;
+  void PlayFeedback() const;
+  void ShowFirstLanding(ItemToCarry& item);
+
+  engine::Ref<engine::ParticleSystem> _pileVfx;
+  engine::Ref<PileAnimationHandler> _animationHandler;
+  int _startItemsCount = 0;    // offered in the running receive
+  int _currentItemsCount = 0;  // and not landed yet
+  bool _isPlayer = false;
+};
+
+}  // namespace game

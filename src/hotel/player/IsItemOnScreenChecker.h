@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/camera/Camera.h"
+
+namespace game {
+
+/// Tells when its node comes near the screen, and when it leaves: one screen of margin on every side.
+class IsItemOnScreenChecker : public engine::Component {
+ public:
+  engine::Event<bool> OnVisibleStateChanged;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  bool IsVisible() const { return _isVisible; }
+  /// With the camera of the last time; nothing before the first.
+  void CheckState();
+  void CheckState(engine::Camera& camera);
+
+ private:
+  void CameraController_OnCameraPositionChanged(engine::Camera& camera) { CheckState(camera); }
+
+  engine::Ref<engine::Camera> _lastCamera;
+  bool _isVisible = true;
+};
+
+}  // namespace game

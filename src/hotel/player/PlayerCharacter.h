@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "economy/Currency.h"
+#include "engine/base/Event.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+class BaseObject;
+class MoneyCollector;
+class MoneyGiver;
+class GameSession;
+enum class GameStateType : int;
+
+class CharacterCarryHandler;
+class Input2DListener;
+class PlayerAnimator;
+class PlayerCleaningHandler;
+class PlayerMovement;
+
+/// The root of the player's character: sets its parts up, and leads others to them.
+class PlayerCharacter : public engine::Component {
+ public:
+  engine::Ref<PlayerMovement> movement;
+  engine::Ref<game::MoneyCollector> moneyCollector;
+  engine::Ref<MoneyGiver> moneyGiver;
+  engine::Ref<CharacterCarryHandler> carryHandler;
+  engine::Ref<PlayerCleaningHandler> cleaningHandler;
+  engine::Ref<PlayerAnimator> animator;  // of what the character looks like
+
+  engine::Event<BaseObject*, bool> OnInRoomStateChanged;  // the room, whether it was entered
+
+  static void Describe(engine::Fields<PlayerCharacter>& fields);
+
+  void Initialize(GameSession& session, Input2DListener& input);
+  void Deinitialize();
+
+  PlayerCleaningHandler& CleaningHandler() const { return *cleaningHandler; }
+
+  /// Money flies from the character to where it pays, until this is called with false or play is interrupted.
+  void SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);
+
+  /// The rooms whose camera zones the character stands in, one entry for each.
+  const std::vector<engine::Ref<BaseObject>>& EnteredRooms() const { return _enteredRooms; }
+  void SetInRoomState(BaseObject* room, bool entered);
+
+ private:
+  void OnGameStateChanged(GameStateType previous, GameStateType next);
+
+  engine::Ref<GameSession> _session;
+  std::vector<engine::Ref<BaseObject>> _enteredRooms;
+};
+
+}  // namespace game

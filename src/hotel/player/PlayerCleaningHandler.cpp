@@ -1,0 +1,55 @@
+#include "hotel/player/PlayerCleaningHandler.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+
+namespace game {
+
+using engine::Node;
+using engine::Ref;
+
+namespace {
+
+constexpr float kVfxHeight = 0.1f;  // just above the floor
+
+}  // namespace
+
+void PlayerCleaningHandler::Describe(engine::Fields<PlayerCleaningHandler>& fields) {
+  fields.Add<&PlayerCleaningHandler::cleaningTriggerCollider>("cleaningTriggerCollider");
+}
+
+void PlayerCleaningHandler::SetSound(SoundType sound) {
+  _cleaningSound = sound == SoundType::None ? SoundType::cleaning_process : sound;
+}
+
+void PlayerCleaningHandler::ApplyCleaningVfx(Node& target) {
+  if (!_vfxLink.IsSet() || std::ranges::find(_cleaningVfx, &target, &Effect::target) != _cleaningVfx.end()) return;
+  _cleaningVfx.push_back({target});
+  engine::App::Get().assets.Instantiate(_vfxLink.Key(), GetNode().Parent(),
+                                        {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});
+}
+
+void PlayerCleaningHandler::ShowVfx(Ref<Node> target, Node* made) {
+  if (!made) return;
+  const auto effect = std::ranges::find(_cleaningVfx, target, &Effect::target);
+  if (!target || effect == _cleaningVfx.end() || effect->shown) return Destroy(*made);
+  const engine::vec3 place = target->Position();
+  made->SetPosition({place.x, kVfxHeight, place.z});
+  effect->shown = made;
+}
+
+void PlayerCleaningHandler::StopCleaningVfx(Node& target) {
+  const auto effect = std::ranges::find(_cleaningVfx, &target, &Effect::target);
+  if (effect == _cleaningVfx.end()) return;
+  if (effect->shown) Destroy(*effect->shown);
+  _cleaningVfx.erase(effect);
+}
+
+void PlayerCleaningHandler::Deinitiailize() {
+  for (const Effect& effect : std::exchange(_cleaningVfx, {})) {
+    if (effect.shown) Destroy(*effect.shown);
+  }
+}
+
+}  // namespace game

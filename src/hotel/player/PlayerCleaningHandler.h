@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/physics/Physics.h"
+#include "ui/SoundType.h"
+
+namespace game {
+
+/// How the character cleans: how far it reaches, how quickly, and what is seen and heard meanwhile.
+class PlayerCleaningHandler : public engine::Component {
+ public:
+  engine::Ref<engine::Collider> cleaningTriggerCollider;
+
+  static void Describe(engine::Fields<PlayerCleaningHandler>& fields);
+  void OnDisabled() override { Deinitiailize(); }
+
+  void Initialize() { SetSound(SoundType::None); }
+  void Deinitiailize();
+
+  /// In whole zones a second.
+  void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }
+  float CleaningSpeed() const { return _cleaningSpeed; }
+  void SetRadius(float radius) { cleaningTriggerCollider->radius = radius; }
+  /// The usual one for None.
+  void SetSound(SoundType sound);
+  SoundType CleaningSound() const { return _cleaningSound; }
+  /// None until an ability sets one.
+  void SetCleaningVfx(engine::PrefabRef effect) { _vfxLink = std::move(effect); }
+
+  /// One for each target, from a few frames later until it is stopped.
+  void ApplyCleaningVfx(engine::Node& target);
+  void StopCleaningVfx(engine::Node& target);
+
+ private:
+  struct Effect {
+    engine::Ref<engine::Node> target;
+    engine::Ref<engine::Node> shown;  // none while it loads
+  };
+  void ShowVfx(engine::Ref<engine::Node> target, engine::Node* made);
+
+  std::vector<Effect> _cleaningVfx;
+  engine::PrefabRef _vfxLink;
+  SoundType _cleaningSound = SoundType::cleaning_process;
+  float _cleaningSpeed = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "hotel/player/PlayerService.h"
+
+#include <stdexcept>
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/PlayerData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/money/MoneyCollector.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerStatsController.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+using engine::Ref;
+
+PlayerService::PlayerService(HotelsController& hotelsController, std::shared_ptr<GameData> data)
+    : _hotelsController(hotelsController),
+      _data(std::move(data)),
+      _statsController(std::make_unique<PlayerStatsController>(*_data->playerData)) {}
+
+PlayerService::~PlayerService() = default;
+
+void PlayerService::Initialize() {
+  _hotelsController->OnHotelLoaded.Add(this, &PlayerService::HotelsController_OnHotelLoaded);
+  _hotelsController->OnHotelClosed.Add(this, &PlayerService::HotelsController_OnHotelClosed);
+  CheckCondition();
+}
+
+void PlayerService::Deinitialize() {
+  _hotelsController->OnHotelLoaded.Remove(this, &PlayerService::HotelsController_OnHotelLoaded);
+  _hotelsController->OnHotelClosed.Remove(this, &PlayerService::HotelsController_OnHotelClosed);
+}
+
+// --- Unlocking ---
+
+void PlayerService::CheckCondition() {
+  const auto condition = _data->hotelsData->GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
+  _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, _data, condition);
+  if (!_conditionTracker) return;
+  if (_conditionTracker->IsFulFilled()) {
+    _conditionTracker->Deinitialize();
+    _conditionTracker = nullptr;
+  } else {
+    _conditionTracker->OnConditionFulFilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulFilled);
+  }
+}
+
+void PlayerService::ConditionTracker_OnConditionFulFilled(ConditionTracker&) {
+  const auto ending = std::exchange(_conditionTracker, nullptr);
+  ending->Deinitialize();
+  OnPlayerUpgradesUnlocked.Raise();
+}
+
+bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulFilled(); }
+
+// --- In the hotel ---
+
+void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) { _statsController->SetSession(&session); }
+
+void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
+  PayAllLooseMoney(session);
+  _statsController->SetSession(nullptr);
+}
+
+engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node> parent, engine::vec3 position,
+                                                               Ref<GameSession> session) {
+  const Ref<engine::Node> made = co_await engine::App::Get().assets.Instantiate("PlayerCharacter", parent);
+  if (!made) throw std::runtime_error("the player's character can't be made");
+  made->SetPosition(position);
+  _player = made->Need<PlayerCharacter>();
+  _player->Initialize(*session, The<UIController>().InputManager());
+  co_return _player;
+}
+
+void PlayerService::ReleasePlayer() {
+  if (!_player) return;
+  _player->Deinitialize();
+  Destroy(_player->GetNode());
+  _player = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Node.h"
+#include "engine/task/Task.h"
+
+namespace game {
+class ConditionTracker;
+class GameData;
+class GameSession;
+class HotelsController;
+
+class PlayerCharacter;
+class PlayerStatsController;
+
+/// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
+class PlayerService : public engine::Mortal {
+ public:
+  engine::Event<> OnPlayerUpgradesUnlocked;  // once, when it happens
+
+  PlayerService(HotelsController& hotelsController, std::shared_ptr<GameData> data);
+  ~PlayerService() override;
+
+  /// At start-up, before it is registered.
+  void Initialize();
+  void Deinitialize();
+
+  /// Throws to the hotel that waits when the character can't be made.
+  engine::Task<engine::Ref<PlayerCharacter>> CreatePlayer(engine::Ref<engine::Node> parent, engine::vec3 position,
+                                                          engine::Ref<GameSession> session);
+  void ReleasePlayer();
+
+  PlayerCharacter* Player() const { return _player.Get(); }
+  bool ArePlayerUpgradesUnlocked() const;
+  PlayerStatsController& StatsController() const { return *_statsController; }
+
+ private:
+  void CheckCondition();
+  void ConditionTracker_OnConditionFulFilled(ConditionTracker& tracker);
+  void HotelsController_OnHotelLoaded(GameSession& session);
+  void HotelsController_OnHotelClosed(GameSession& session);
+
+  engine::Ref<HotelsController> _hotelsController;
+  std::shared_ptr<GameData> _data;
+  std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
+  std::unique_ptr<PlayerStatsController> _statsController;
+  engine::Ref<PlayerCharacter> _player;
+};
+
+}  // namespace game

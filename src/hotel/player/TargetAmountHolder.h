@@ -1,0 +1,47 @@
+#pragma once
+
+#include "economy/Cost.h"
+#include "engine/base/OrderedMap.h"
+#include "hotel/player/ItemsHolderBase.h"
+
+namespace game {
+
+/// Collects given numbers of given items: an order, a refill, the price of an unlock zone.
+class TargetAmountHolder : public ItemsHolderBase {
+ public:
+  struct ItemAmountInfo {
+    TransferableItemType type = TransferableItemType::None;
+    int amount = 0;
+    static void Describe(engine::Fields<ItemAmountInfo>& fields);
+  };
+
+  std::vector<ItemAmountInfo> targetItemsInfo;
+  int maxItemsAmount = 0;  // how many fit while there are no targets
+  bool disableItemsOnFlightEnd = true;
+
+  static void Describe(engine::Fields<TargetAmountHolder>& fields);
+  void OnCreated() override;
+  /// Also forgets the targets.
+  void ClearItems() override;
+  void OnItemWasGiven(ItemToCarry& item) override;
+
+  /// Adds targets, and takes nothing else from now on.
+  void SetTargetItems(const std::vector<TransferableItemSet>& targetItems);
+  void SetTargetItems(const engine::OrderedMap<TransferableItemType, int>& targetItems);
+  /// Items in the air count.
+  bool IsFilled() const;
+  /// What is still missing, by kind; may be 0.
+  engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const;
+
+ protected:
+  void OnItemStartedFlight(ItemToCarry& item) override;
+  void OnItemFlightEnded(ItemToCarry& item) override;
+
+ private:
+  void TakeMissingOnly();
+  int CountOf(TransferableItemType type) const;
+
+  engine::OrderedMap<TransferableItemType, Items> _itemsByType;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/model/ModelView.h"
+#include "engine/tween/Tween.h"
+
+namespace game {
+
+/// The red light over a room that lacks water or electricity.
+class RedFadeHandler : public engine::Component {
+ public:
+  float strength = 0.4f;  // how much of the room the light covers
+
+  static void Describe(engine::Fields<RedFadeHandler>& fields);
+  void OnCreated() override;
+
+  void SetFadeState(bool isActive, bool immediate, std::function<void()> onComplete = {});
+
+ private:
+  void Show(float visibility);
+
+  engine::Ref<engine::ModelView> _mesh;
+  engine::Tween _fade;
+  float _visibility = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "hotel/rooms/StorageRoom.h"
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/staff/SupplierBase.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kClosedPrice = 100500;  // it is opened by the course of the game, not bought
+
+}  // namespace
+
+void StorageRoom::Describe(engine::Fields<StorageRoom>& fields) {
+  fields.Inherit<BaseObject>()
+      .Add<&StorageRoom::upgrader>("upgrader")
+      .Add<&StorageRoom::isUnlcokedByDefault>("isUnlcokedByDefault")
+      .Add<&StorageRoom::centerPoint>("centerPoint");
+}
+
+void StorageRoom::Initialize(GameSession& session) {
+  const GameData& game = The<GameData>();
+  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
+  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  upgrade->target = *this;
+  const bool hasToilet = session.Hotel->FindUnlockedRoomOfType(UpgradeEventType::Toilet) != nullptr;
+  upgrade->level = game.IsUnlockedItem(id) || hasToilet ? 1 : 0;
+  upgrade->savedOptions = {0};
+  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
+  upgrader->Initialize(upgrade);
+
+  for (StorageShelf* shelf : GetNode().GetAllBelow<StorageShelf>(true)) {
+    if (!shelf->GetNode().IsActiveSelf()) continue;
+    shelf->Initialize(session);
+    _shelves.emplace_back(shelf);
+  }
+  for (SupplierBase* base : GetNode().GetAllBelow<SupplierBase>(true)) {
+    base->Initialize(session, _shelves);
+    _suppliers.emplace_back(base);
+  }
+  The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
+}
+
+/// The first toilet opens it, until a lesson does.
+void StorageRoom::Events_Listener(const IEvent& evt) {
+  const auto* bought = evt.As<ItemUpgradeEvent>();
+  const bool isToilet = bought && bought->item->upgradeEventType == UpgradeEventType::Toilet;
+  if (isToilet && !IsUnlocked()) ForceUnlock();
+}
+
+bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }
+void StorageRoom::ForceUnlock() { upgrader->Upgrade(false, false); }
+
+}  // namespace game

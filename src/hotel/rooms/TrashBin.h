@@ -1,0 +1,22 @@
+#pragma once
+
+#include "hotel/player/ItemHolderVisualizer.h"
+
+namespace game {
+
+/// Swallows whatever it is given.
+class TrashBin : public ItemsHolderBase, public IItemHolderVisualSetter {
+ public:
+  static void Describe(engine::Fields<TrashBin>& fields);
+  void OnCreated() override;
+  void OnUpdate() override;
+  void SetVisuals(bool active) override;
+
+ protected:
+  void OnItemFlightEnded(ItemToCarry& item) override;
+
+ private:
+  engine::Ref<engine::Node> _indicationRoot;
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "hotel/staff/CleanerBasePoint.h"
+
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/rooms/Hallway.h"
+#include "hotel/staff/CleanerUpgrader.h"
+
+namespace game {
+
+void CleanerBasePoint::Describe(engine::Fields<CleanerBasePoint>& fields) {
+  fields.Inherit<BaseObject>()
+      .Add<&CleanerBasePoint::cleanerWaitPoint>("cleanerWaitPoint")
+      .Add<&CleanerBasePoint::upgrader>("upgrader");
+}
+
+void CleanerBasePoint::Initialize(GameSession& session, Hallway& parent) {
+  GameData& game = The<GameData>();
+  const CleanerUnlockInfo* saved = game.GetCleanerUpgrades(id);
+  const auto upgrade = std::make_shared<CleanerUpgrader::CleanerUpgradeData>();
+  upgrade->target = *this;
+  upgrade->level = saved ? saved->level : 0;
+  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->levels = game.currentRemoteData->cleanerUpgradeSpeedData;
+  upgrader->ApartmentZone = parent;
+  upgrader->Initialize(upgrade);
+}
+
+}  // namespace game

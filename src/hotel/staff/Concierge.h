@@ -1,0 +1,29 @@
+#pragma once
+
+#include "economy/StaffIds.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+struct ConciergeUpgradeSpeedData;
+
+/// Whoever serves a desk of the reception: somebody hired, or the player's character.
+class Concierge : public engine::Component {
+ public:
+  ConciergeId id = ConciergeId::None;
+  bool IsFree = false;  // can take the next guest
+
+  static void Describe(engine::Fields<Concierge>& fields) { fields.Add<&Concierge::id>("id"); }
+
+  /// Brings one who was hired to work.
+  void Initialize(const ConciergeUpgradeSpeedData&) { IsFree = true; }
+  void Deinitialize() {}
+  bool IsPlayer() const;
+};
+
+/// Somebody came to the reception's desks, or left.
+struct OnConciergesCountChanged {
+  int count = 0;
+};
+
+}  // namespace game

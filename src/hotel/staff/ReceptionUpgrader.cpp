@@ -1,0 +1,35 @@
+#include "hotel/staff/ReceptionUpgrader.h"
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "engine/tween/Tween.h"
+#include "hotel/GameSession.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/SoundService.h"
+#include "ui/VfxService.h"
+
+namespace game {
+
+bool ReceptionUpgrader::IsFullyUpgraded() const {
+  return !data || !data->costs || currentLevel >= std::ssize(data->costs->costs);
+}
+
+void ReceptionUpgrader::UpgradeActions(bool, bool force) {
+  const auto id = static_cast<ConciergeId>(currentLevel);
+  if (force) return session->BuyConcierge(id);
+  The<GameEventSystem>().Emit(ShowUpgradeEvent{GetNode().Need<game::Reception>().GetConciergePosition(id), 0, 1.3f,
+                                               [self = engine::Ref(this), id] {
+                                                 if (self) self->Appear(id);
+                                               }});
+}
+
+/// Steps out of a puff of dust behind the desk, and starts to work.
+void ReceptionUpgrader::Appear(ConciergeId id) {
+  engine::Node& desk = GetNode().Need<game::Reception>().GetConciergePosition(id);
+  ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::upgrade_worker);
+  engine::CallAfter(*this, 0.3f, [this, id] { session->BuyConcierge(id); }).IgnoreTimeScale();
+}
+
+}  // namespace game

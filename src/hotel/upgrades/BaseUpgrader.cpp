@@ -1,0 +1,294 @@
+#include "hotel/upgrades/BaseUpgrader.h"
+
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/LowerCase.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelBalance.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/prefs/Preferences.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/player/VirtualCameraZone.h"
+#include "hotel/upgrades/LockedZone.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgradeLimiter.h"
+#include "hotel/upgrades/UpgraderLockStateHandler.h"
+#include "ui/VibrationService.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* kRevealKey = "WasLastUpgradeUnlocked";
+
+engine::Preferences& Store() { return engine::App::Get().preferences; }
+
+}  // namespace
+
+BaseUpgrader::BaseUpgrader() = default;
+BaseUpgrader::~BaseUpgrader() = default;
+
+void BaseUpgrader::Describe(engine::Fields<BaseUpgrader>& fields) {
+  fields.Add<&BaseUpgrader::activateZone>("activateZone")
+      .Add<&BaseUpgrader::unlockType>("unlockType")
+      .Add<&BaseUpgrader::upgradeType>("upgradeType")
+      .Add<&BaseUpgrader::upgradeEventType>("upgradeEventType")
+      .Add<&BaseUpgrader::analyticsPlacement>("analyticsPlacement")
+      .Add<&BaseUpgrader::autoUpgrade>("autoUpgrade")
+      .Add<&BaseUpgrader::previewUpgrade>("previewUpgrade");
+}
+
+void BaseUpgrader::OnEnabled() {
+  if (wasInitialized && limiter && zonesStateHandler) CheckUpgradeLimited(false);
+}
+
+void BaseUpgrader::OnDisabled() {
+  if (limiter) limiter->Deinitialize();
+}
+
+// --- What is known of the object ---
+
+BaseObject* BaseUpgrader::LinkedObject() const { return data ? data->target.Get() : nullptr; }
+
+std::string BaseUpgrader::Id() const { return LinkedObject() ? LinkedObject()->id : std::string(); }
+
+std::shared_ptr<game::Cost> BaseUpgrader::NextUpgradeCost() const {
+  if (IsFullyUpgraded() || !data || !data->costs || currentLevel >= std::ssize(data->costs->costs)) return nullptr;
+  return {data->costs, &data->costs->costs[currentLevel]};
+}
+
+engine::Node* BaseUpgrader::UnlockZoneRoot() const { return activateZone ? &activateZone->GetNode() : nullptr; }
+
+UpgradePaymentType BaseUpgrader::LastPaymentType() const {
+  return activateZone ? activateZone->LastUpgradeType : UpgradePaymentType::None;
+}
+
+std::string BaseUpgrader::RevealKey() const {
+  return kRevealKey + Id() + "_" + std::string(engine::ToName(session->hotel));
+}
+
+bool BaseUpgrader::WasLastUpgradeUnlocked() const { return Store().GetInt(RevealKey()) == 1; }
+void BaseUpgrader::SetWasLastUpgradeUnlocked(bool wasUnlocked) { Store().SetInt(RevealKey(), wasUnlocked); }
+
+/// An older release kept one flag for the object of every hotel.
+void BaseUpgrader::MoveOldRevealFlag() {
+  const std::string oldKey = kRevealKey + Id();
+  if (!Store().Has(oldKey)) return;
+  SetWasLastUpgradeUnlocked(Store().GetInt(oldKey) == 1);
+  Store().Delete(oldKey);
+}
+
+// --- Start ---
+
+void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
+  data = std::move(upgradeData);
+  session = ServiceLocator<GameSession>::Get();
+  MoveOldRevealFlag();
+  launchStarsResultDelay = 1.4f;
+  InitializeLimiter();
+  if (activateZone) {
+    activateZone->GetPlacement = [this] {
+      return ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
+    };
+    activateZone->OnUnlock.Add(this, &BaseUpgrader::ActivateZone_OnUnlock);
+    activateZone->OnItemsTransferEnded.Add(this, &BaseUpgrader::ActivateZone_OnItemsTransferEnded);
+    activateZone->linkedObject = data->target;
+    UpdateUnlockZone();
+    engine::Node& zone = activateZone->GetNode();
+    engine::Node& original = GetScene().CreateNode("CopyOfOriginal");
+    original.SetPosition(zone.Position());
+    original.SetRotation(zone.Rotation());
+    original.SetLocalScale(zone.LocalScale());
+    _activeZoneCachedTransform = original;
+    activateZone->Hide();
+  }
+  InitializeZonesHandler();
+  if (needReset) ResetSavedProgress();
+  if (auto* room = GetNode().GetBelow<VirtualCameraZone>(true)) room->SetLinkedObject(data->target.Get());
+
+  pendingLevel = currentLevel;
+  while (currentLevel < data->level && !IsFullyUpgraded()) Upgrade(true, true);
+  wasInitialized = true;
+  if (IsFullyUpgraded()) {
+    zonesStateHandler->ForceSetState(UpgraderLockStateHandler::UnlockZoneState::FullyUpgraded);
+  } else if (previewUpgrade) {
+    PreviewUpgrade();
+  }
+}
+
+/// The levels of the hotel stand with its prices.
+void BaseUpgrader::InitializeLimiter() {
+  limiter = GetNode().Get<UpgradeLimiter>();
+  const HotelBalance::Object* balance = BalanceOf(session->hotel).Find(Id());
+  if (!balance) return;
+  if (!limiter) limiter = GetNode().Add<UpgradeLimiter>();
+  limiter->SetHotelLevels(balance->from);
+}
+
+void BaseUpgrader::Deinitialize() {
+  if (activateZone) activateZone->Deinitialize();
+}
+
+void BaseUpgrader::InitializeZonesHandler() {
+  UpgraderLockStateHandler::Ctx context;
+  context.roomData = The<GameData>().roomUpgradeData;
+  context.rootObject = GetNode();
+  context.activateZone = activateZone;
+  context.limiter = limiter;
+  context.upgradeEventType = upgradeEventType;
+  context.getZonePosition = [this] { return GetUnlockZonePosition(); };
+  context.getIsFullyUpgraded = [this] { return IsFullyUpgraded(); };
+  context.getLevel = [this] { return currentLevel; };
+  context.itemSaveId = Id() + "_" + std::string(engine::ToName(session->hotel));
+  context.getNextUpgradeCost = [this] { return NextUpgradeCost(); };
+  context.onUpgradeUnlocked = [this](std::function<void()> show) { OnUpgradeUnlocked(std::move(show)); };
+  context.onUpgradeZoneShownUnlocked = [this] { OnUpgradeZoneShownUnlocked(); };
+  if (auto* sign = GetNode().GetBelow<LockedZone>(true)) context.lockedZone = *sign;
+  zonesStateHandler = std::make_unique<UpgraderLockStateHandler>(std::move(context));
+}
+
+void BaseUpgrader::ResetSavedProgress() {
+  SetWasLastUpgradeUnlocked(false);
+  needReset = false;
+}
+
+// --- Levels ---
+
+void BaseUpgrader::RaiseLevel(int level) {
+  currentLevel = level;
+  if (NextUpgradeCost()) UpdateUnlockZone();
+  if (wasInitialized) SetWasLastUpgradeUnlocked(false);  // the next zone is to be revealed anew
+}
+
+void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
+  // Only areas wait for the hotel's level once they are paid; the camera shows them when it comes.
+  const bool isAllowed = !wasInitialized || zonesStateHandler->CanUnlockLevel(currentLevel);
+  canUnlock = isAllowed || upgradeEventType != UpgradeEventType::Zone;
+  if (canUnlock) {
+    RaiseLevel(currentLevel + 1);
+  } else {
+    pendingLevel = currentLevel + 1;
+    if (const auto cost = NextUpgradeCost()) cost->SetAllPrice(0);
+    SetWasLastUpgradeUnlocked(false);  // it waits behind the sign that names the hotel level
+  }
+  LaunchStars(isImmediate, force);
+  if (canUnlock) {
+    if (!isImmediate && !force) {
+      ServiceLocator<VibrationService>::Get(true)->PlayVibration(HapticType::MediumImpact);
+      PlayMusic();
+    }
+    UpgradeActions(isImmediate, force);
+    if (currentLevel == 1) The<GameData>().UnlockItem(Id());
+    SendAnalytics(force);
+    OnItemLevelChanged.Raise(currentLevel, force);
+  }
+  if (!force) CheckUpgradeLimited(false);
+  if (canUnlock) pendingLevel = currentLevel;
+}
+
+void BaseUpgrader::CheckCanAutoUpgrade() {
+  while (wasInitialized && autoUpgrade && canUnlock) {
+    const auto cost = NextUpgradeCost();
+    if (!cost || !cost->IsZero()) return;
+    Upgrade(true, true);
+  }
+}
+
+void BaseUpgrader::CheckUpgradeLimited(bool) {
+  if (zonesStateHandler) zonesStateHandler->CheckState();
+}
+
+void BaseUpgrader::ForceFullUpgrade() {
+  while (!IsFullyUpgraded()) Upgrade(true, false);
+}
+
+void BaseUpgrader::ActivateZone_OnUnlock(std::string) {
+  The<GameData>().Dirty();
+  Upgrade(false, false);
+}
+
+void BaseUpgrader::ActivateZone_OnItemsTransferEnded(TransferableItemType type, int amount, int amountLeft) {
+  const auto price = The<GameData>().GetRoomUnlockDataRemote(Id());
+  if (!price || currentLevel >= std::ssize(price->costs)) return;
+  const auto& items = price->costs[currentLevel].transferItems;
+  const auto item = std::ranges::find(items, type, &TransferableItemSet::type);
+  if (item == items.end()) return;
+  The<GameEventSystem>().Emit(OnPlayerAddedResourcesToZone{type, amount, amountLeft, item->value,
+                                                           static_cast<int>(item - items.begin()), Id()});
+}
+
+// --- Stars, zones, shows ---
+
+void BaseUpgrader::CollectStars(UpgradeEventType type, engine::vec3 from, float delay) {
+  const int stars = The<GameData>().GetStarsForItemUpgrade(type, std::max(pendingLevel, currentLevel));
+  if (stars <= 0) return;
+  session->CollectStars(stars, from + engine::kUp * 0.5f, ToLower(engine::ToName(upgradeEventType)), delay);
+}
+
+void BaseUpgrader::LaunchStars(bool isImmediate, bool force) {
+  if (isImmediate || force || !activateZone || currentLevel == pendingLevel) return;
+  CollectStars(upgradeEventType, activateZone->GetNode().Position(),
+               launchStarsResultDelay > 0 ? launchStarsResultDelay : 0.85f);
+}
+
+void BaseUpgrader::InitializeZone(std::vector<std::string> textParameters) {
+  const auto cost = NextUpgradeCost();
+  if (!activateZone || !cost) return;
+  const auto& looks = The<GameData>().roomUpgradeData;
+  activateZone->Initialize(cost, looks->GetIconInfoByZoneType(NextZoneType()), upgradeEventType,
+                           data->getItemSourceRoom, textParameters);
+}
+
+void BaseUpgrader::UpdateUnlockZone() { InitializeZone({}); }
+
+engine::vec3 BaseUpgrader::GetUnlockZonePosition() const {
+  return activateZone ? activateZone->GetNode().Position() : engine::vec3(0);
+}
+
+void BaseUpgrader::SendAnalytics(bool isForce) {
+  The<GameEventSystem>().Emit(ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce});
+}
+
+void BaseUpgrader::OnUpgradeUnlocked(std::function<void()> showAction) {
+  if (pendingLevel > currentLevel) {
+    The<GameEventSystem>().Emit(
+        ShowUpgradeEvent{UnlockZoneRoot(), 0.5f, 0.5f, [self = engine::Ref<BaseUpgrader>(*this), showAction] {
+                           if (self) self->Upgrade(false, false);
+                           if (showAction) showAction();
+                         }});
+    return;
+  }
+  const engine::Ref<BaseUpgrader> self = *this;
+  The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{
+      [self] { return engine::Ref<engine::Node>(self ? self->UnlockZoneRoot() : nullptr); }, std::move(showAction),
+      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustrum(); }, ApartmentZone});
+}
+
+void BaseUpgrader::OnUpgradeZoneShownUnlocked() { The<GameEventSystem>().Emit(ItemUpgradeUnlockedEvent{*this}); }
+
+void BaseUpgrader::SetShouldPreviewUpgrade(bool shouldPreview) {
+  if (shouldPreview == previewUpgrade) return;
+  previewUpgrade = shouldPreview;
+  if (previewUpgrade && wasInitialized) PreviewUpgrade();
+}
+
+void BaseUpgrader::PreviewUpgrade() {
+  const bool isLimited = limiter && limiter->IsResourcesLimited();
+  if (GetNode().IsActive() && (CanUpgrade() || isLimited)) {
+    The<GameEventSystem>().Emit(SimpleShowEvent{.target = UnlockZoneRoot(), .canBeQueued = true});
+  }
+  previewUpgrade = false;
+}
+
+bool BaseUpgrader::IsZoneInsideCamFrustrum() const {
+  if (!activateZone || !session->Hotel || !session->Hotel->worldCamera) return true;
+  const engine::vec3 point = session->Hotel->worldCamera->WorldToViewport(activateZone->GetNode().Position());
+  return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;
+}
+
+}  // namespace game

@@ -1,0 +1,145 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/FloorZoneType.h"
+#include "economy/MoneySourceTarget.h"
+#include "economy/UpgradeEventType.h"
+#include "engine/base/Event.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+class BaseObject;
+class Hallway;
+class StackOfMoney;
+class GameSession;
+
+class UnlockZone;
+class UpgradeLimiter;
+class UpgraderLockStateHandler;
+
+/// How a level was paid; the names stand in reports.
+// clang-format off
+#define PROGRESSION_PAYMENT_TYPES(X) X(None, 0) X(soft, 1) X(hard_upgrade_bubble, 2) X(rv, 3)
+// clang-format on
+ENGINE_ENUM(UpgradePaymentType, PROGRESSION_PAYMENT_TYPES)
+
+/// Raises one object of the hotel level by level: offers the next level on its unlock zone, applies what was paid, and
+/// tells everybody. The level is saved by each kind; the object's owner hands it back in `Initialize`.
+///
+/// `isImmediate`: without animation, sound and stars. `force`: not a purchase, so nothing is earned or saved by it.
+class BaseUpgrader : public engine::Component {
+ public:
+  /// Made by the owner of the object; kinds add to it.
+  struct BaseUpgradeData {
+    virtual ~BaseUpgradeData() = default;
+    engine::Ref<BaseObject> target;
+    int level = 0;
+    /// What is left to pay for each level: the saved record itself, so that a part once paid stays paid.
+    std::shared_ptr<CostData> costs;
+    /// Where carried items of a kind come from, by their name.
+    std::function<engine::Ref<engine::Node>(const std::string&)> getItemSourceRoom;
+  };
+
+  /// The new level, and whether it was forced.
+  engine::Event<int, bool> OnItemLevelChanged;
+
+  engine::Ref<UnlockZone> activateZone;
+  FloorZoneType unlockType = FloorZoneType::None;   // the zone's picture while the object is not bought
+  FloorZoneType upgradeType = FloorZoneType::None;  // and from level 1 on
+  UpgradeEventType upgradeEventType = UpgradeEventType::None;
+  MoneySourceTarget analyticsPlacement = MoneySourceTarget::None;
+  bool autoUpgrade = true;  // a level that costs nothing is taken at once
+  int currentLevel = 0;     // 0 while locked
+  bool IsEndGameCompass = false;
+  engine::Ref<Hallway> ApartmentZone;
+  std::vector<engine::Ref<StackOfMoney>> MoneyCollector;
+
+  BaseUpgrader();
+  ~BaseUpgrader() override;
+  static void Describe(engine::Fields<BaseUpgrader>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  virtual bool IsFullyUpgraded() const { return true; }
+  virtual void Initialize(std::shared_ptr<BaseUpgradeData> upgradeData);
+  void CheckCanAutoUpgrade();
+  virtual void Deinitialize();
+  virtual void Upgrade(bool isImmediate, bool force);
+  void CheckUpgradeLimited(bool isImmediate);
+  virtual void ForceFullUpgrade();
+  virtual void ResetSavedProgress();
+  void ResetProgress() { needReset = true; }
+
+  int Level() const { return currentLevel; }
+  bool IsUnlocked() const { return currentLevel > 0; }
+  BaseObject* LinkedObject() const;
+  /// Of the linked object; empty without one.
+  std::string Id() const;
+  /// What is left to pay for the next level; none when there is none.
+  std::shared_ptr<game::Cost> NextUpgradeCost() const;
+  /// There is a next level, and its zone has been revealed.
+  bool CanUpgrade() const { return !IsFullyUpgraded() && WasLastUpgradeUnlocked(); }
+  engine::Node* UnlockZoneRoot() const;
+  UnlockZone* PriceZone() const { return activateZone.Get(); }
+  UpgradePaymentType LastPaymentType() const;
+  UpgradeLimiter* Limiter() const { return limiter.Get(); }
+  UpgraderLockStateHandler* ZonesStateHandler() const { return zonesStateHandler.get(); }
+  /// Where the zone stood at first; it moves with the levels.
+  engine::Node* ActiveZoneCachedTransform() const { return _activeZoneCachedTransform.Get(); }
+
+  /// Whether the zone of the next level has been shown to the player; stored for each object and hotel.
+  bool WasLastUpgradeUnlocked() const;
+  void SetWasLastUpgradeUnlocked(bool wasUnlocked);
+
+  bool ShouldPreviewUpgrade() const { return previewUpgrade; }
+  void SetShouldPreviewUpgrade(bool shouldPreview);
+  /// Points the camera at the next upgrade, once.
+  void PreviewUpgrade();
+  bool IsZoneInsideCamFrustrum() const;
+
+ protected:
+  virtual void SendAnalytics(bool isForce);
+  virtual void LaunchStars(bool isImmediate, bool force);
+  virtual void UpdateUnlockZone();
+  virtual void PlayMusic() {}
+  /// What a level does to the object, and saving it unless forced.
+  virtual void UpgradeActions(bool, bool) {}
+  virtual void InitializeZonesHandler();
+  /// The picture on the zone of the next level.
+  virtual FloorZoneType NextZoneType() const { return IsUnlocked() ? upgradeType : unlockType; }
+  virtual engine::vec3 GetUnlockZonePosition() const;
+
+  void CollectStars(UpgradeEventType type, engine::vec3 from, float delay);
+  void InitializeZone(std::vector<std::string> textParameters);
+  void ActivateZone_OnUnlock(std::string id);
+  void ActivateZone_OnItemsTransferEnded(TransferableItemType type, int amount, int amountLeft);
+  void OnUpgradeUnlocked(std::function<void()> showAction);
+  void OnUpgradeZoneShownUnlocked();
+
+  std::shared_ptr<BaseUpgradeData> data;
+  engine::Ref<UpgradeLimiter> limiter;
+  std::unique_ptr<UpgraderLockStateHandler> zonesStateHandler;
+  engine::Ref<GameSession> session;
+  int pendingLevel = 0;  // the highest level paid for
+  float launchStarsResultDelay = -1;
+  bool previewUpgrade = false;
+  bool needReset = false;
+  bool canUnlock = true;  // the last level was applied, not put off
+  bool wasInitialized = false;
+
+ private:
+  void InitializeLimiter();
+  void RaiseLevel(int level);
+  std::string RevealKey() const;
+  void MoveOldRevealFlag();
+
+  engine::Ref<engine::Node> _activeZoneCachedTransform;
+};
+
+}  // namespace game

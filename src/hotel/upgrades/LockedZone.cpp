@@ -1,0 +1,54 @@
+#include "hotel/upgrades/LockedZone.h"
+
+#include "engine/ui/Text.h"
+#include "hotel/upgrades/InteractionWithZone.h"
+#include "ui/Popup.h"
+
+namespace game {
+
+void LockedZone::Describe(engine::Fields<LockedZone>& fields) {
+  fields.Inherit<ActivateZone>()
+      .Add<&LockedZone::popupRoot>("popupRoot")
+      .Add<&LockedZone::starsText>("starsText")
+      .Add<&LockedZone::starsInfoRoot>("starsInfoRoot")
+      .Add<&LockedZone::closedInfoRoot>("closedInfoRoot");
+}
+
+void LockedZone::OnTriggerEnter(engine::Collider& other) {
+  if (!Admit(other) || !CanAsk<ClosedZone>()) return;
+  Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
+}
+
+void LockedZone::OnTriggerExit(engine::Collider& other) {
+  const auto* character = other.GetNode().Get<InteractionWithZone>();
+  if (character && (!isForPlayerOnly || character->IsPlayer())) StopAsking<ClosedZone>();
+}
+
+void LockedZone::OnDisabled() { StopAsking<ClosedZone>(); }
+
+void LockedZone::SetState(UpgraderLockStateHandler::UnlockZoneState state, std::optional<int> targetScore,
+                          LocalizationKeys key, std::vector<std::string> textParams) {
+  using State = UpgraderLockStateHandler::UnlockZoneState;
+  _key = key;
+  _textParams = std::move(textParams);
+  _targetScore = targetScore;
+  if (starsText) starsText->text = targetScore ? std::to_string(*targetScore) : "";
+  if (starsInfoRoot) starsInfoRoot->SetActive(state == State::LockedByLevel);
+  if (closedInfoRoot) closedInfoRoot->SetActive(state == State::LockedByResources);
+}
+
+void LockedZone::Show(bool immediate) {
+  engine::KillTweensOf(GetNode());
+  if (immediate) {
+    GetNode().SetLocalScale(1.0f);
+  } else {
+    engine::ScaleTo(GetNode(), 1, 0.25f).With(engine::Ease::OutBack);
+  }
+}
+
+void LockedZone::Hide(std::function<void()> hideAction) {
+  engine::KillTweensOf(GetNode());
+  engine::ScaleTo(GetNode(), 0, 0.2f).With(engine::Ease::Linear).OnComplete(std::move(hideAction));
+}
+
+}  // namespace game

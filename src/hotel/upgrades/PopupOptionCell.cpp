@@ -1,0 +1,53 @@
+#include "hotel/upgrades/PopupOptionCell.h"
+
+#include "core/NumberFormat.h"
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/Ads.h"
+#include "hotel/hud/RewardedButton.h"
+
+namespace game {
+
+void PopupOptionCell::Describe(engine::Fields<PopupOptionCell>& fields) {
+  using T = PopupOptionCell;
+  fields.Add<&T::_icon>("icon").Add<&T::_picture>("picture").Add<&T::_selected>("selected");
+  fields.Add<&T::_stars>("stars").Add<&T::_money>("money").Add<&T::_okButton>("okButton");
+  fields.Add<&T::_rwButton>("rwButton").Add<&T::_gemsButton>("gemsButton");
+}
+
+void PopupOptionCell::OnCreated() {
+  _picture->GetNode().Need<engine::Button>().onClick.Add({*this, [this] {
+                                                            if (!_isChosen) OnPreview.Raise(*this);
+                                                          }});
+  const auto choose = [this](UpgradeEventType type) { OnChosen.Raise(*this, type); };
+  _okButton->onClick.Add({*this, [choose] { choose(UpgradeEventType::Room); }});
+  _rwButton->onClick.Add({*this, [choose](SimpleButton&) { choose(UpgradeEventType::RoomRw); }});
+  _gemsButton->onClick.Add({*this, [choose](SimpleButton&) { choose(UpgradeEventType::RoomHard); }});
+}
+
+void PopupOptionCell::Initialize(const Offer& offer, GameSession& session) {
+  // Gems are only asked for once the player knows them; until then that design is free.
+  const bool costsGems = offer.option.isHard && CurrencyData::WasHardButtonUnlocked();
+  _okButton->GetNode().SetActive(!offer.option.isRw && !costsGems);
+  _rwButton->GetNode().SetActive(offer.option.isRw);
+  _gemsButton->GetNode().SetActive(costsGems);
+  if (offer.option.isRw) _rwButton->Initialize(nullptr, Ads::AD_REWARDED_ROOM_UPGRADE);
+  if (costsGems) {
+    const auto price = HardPricePointType::upgrade_room_price;
+    _gemsButton->Initialize(session, The<GameData>().prices.GetHardPriceForPlacement(price), offer.placement,
+                            InappPopupOpenEvent::OpenSource::Room_Upgrade_Popup);
+  }
+  _icon->Show(offer.option.iconAsset);
+  _picture->color = offer.option.selectionColor;
+  _stars->text = "+" + std::to_string(offer.starsReward);
+  _money->text = "x" + ToShortDecimal(offer.moneyMultiplier);
+  SetChosenState(false);
+}
+
+void PopupOptionCell::SetChosenState(bool isChosen) {
+  _isChosen = isChosen;
+  _selected->SetActive(isChosen);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+
+#include "economy/UpgradeEventType.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+namespace game {
+class GameSession;
+class GemsButton;
+class RewardedButton;
+
+/// One design that a room may get: what it looks like, what it brings, and what it costs.
+class PopupOptionCell : public engine::Component {
+ public:
+  struct Offer {
+    RoomUpgradeData::PopupOptionInfo option;
+    int starsReward = 0;
+    float moneyMultiplier = 1;
+    std::string placement;  // of a payment, in reports
+  };
+
+  engine::Event<PopupOptionCell&> OnPreview;
+  engine::Event<PopupOptionCell&, UpgradeEventType> OnChosen;
+
+  static void Describe(engine::Fields<PopupOptionCell>& fields);
+  void OnCreated() override;
+  void Initialize(const Offer& offer, GameSession& session);
+  /// The one that is previewed in the room.
+  void SetChosenState(bool isChosen);
+
+ private:
+  engine::Ref<engine::Image> _icon, _picture;
+  engine::Ref<engine::Node> _selected;
+  engine::Ref<engine::Text> _stars, _money;
+  engine::Ref<engine::Button> _okButton;
+  engine::Ref<RewardedButton> _rwButton;
+  engine::Ref<GemsButton> _gemsButton;
+  bool _isChosen = false;
+};
+
+}  // namespace game

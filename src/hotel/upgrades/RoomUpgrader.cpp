@@ -1,0 +1,289 @@
+#include "hotel/upgrades/RoomUpgrader.h"
+
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/tween/Tween.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/upgrades/RateUsTrigger.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Popup.h"
+
+namespace game {
+
+namespace {
+
+void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActive) {
+  for (const auto& node : nodes) {
+    if (node) node->SetActive(isActive);
+  }
+}
+
+/// The premium kinds earn the same stars.
+UpgradeEventType StarsKind(UpgradeEventType type) {
+  return type == UpgradeEventType::RoomHard ? UpgradeEventType::RoomRw : type;
+}
+
+}  // namespace
+
+void RoomUpgrader::UpgradeItemInfo::Describe(engine::Fields<UpgradeItemInfo>& fields) {
+  fields.Add<&UpgradeItemInfo::objectsToEnable>("objectsToEnable");
+}
+
+void RoomUpgrader::UnlockRootsByLevel::Describe(engine::Fields<UnlockRootsByLevel>& fields) {
+  fields.Add<&UnlockRootsByLevel::level>("level").Add<&UnlockRootsByLevel::upgradeItems>("upgradeItems");
+}
+
+void RoomUpgrader::Describe(engine::Fields<RoomUpgrader>& fields) {
+  fields.Inherit<BaseUpgrader>()
+      .Add<&RoomUpgrader::itemsToUnlockByLevel>("itemsToUnlockByLevel")
+      .Add<&RoomUpgrader::showObjectsOnUnlock>("showObjectsOnUnlock")
+      .Add<&RoomUpgrader::hideObjectsOnUnlock>("hideObjectsOnUnlock")
+      .Add<&RoomUpgrader::upgradeCamera>("upgradeCamera")
+      .Add<&RoomUpgrader::unlockZoneRoot>("unlockZoneRoot")
+      .Add<&RoomUpgrader::upgradeZoneRoot>("upgradeZoneRoot")
+      .Add<&RoomUpgrader::shouldUseScaleAnimation>("shouldUseScaleAnimation");
+}
+
+// --- Start ---
+
+void RoomUpgrader::PreInitialize() {
+  HideAllOptions();
+  ShowBought(false);
+  if (unlockZoneRoot && activateZone) activateZone->GetNode().SetPosition(unlockZoneRoot->Position());
+}
+
+void RoomUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
+  PreInitialize();
+  BaseUpgrader::Initialize(std::move(upgradeData));
+  if (IsUnlocked()) ShowBought(true);
+  PayBackPending();
+}
+
+std::string RoomUpgrader::PendingKey() const {
+  return "PendingUpgrade_" + Id() + "_" + std::string(engine::ToName(session->hotel));
+}
+
+/// The game ended while a design was being chosen: the player gets back what is left of the price, and may buy anew.
+void RoomUpgrader::PayBackPending() {
+  engine::Preferences& store = engine::App::Get().preferences;
+  const std::string oldKey = "PendingUpgrade_" + Id();
+  if (store.Has(oldKey)) {
+    store.SetInt(PendingKey(), store.GetInt(oldKey) == 1);
+    store.Delete(oldKey);
+  }
+  if (store.GetInt(PendingKey()) != 1) return;
+  if (const auto cost = NextUpgradeCost()) {
+    The<Wallet>().Accrue(*cost, {.place = "room_price_restore"});
+  }
+  store.SetInt(PendingKey(), 0);
+}
+
+void RoomUpgrader::ResetSavedProgress() {
+  BaseUpgrader::ResetSavedProgress();
+  engine::App::Get().preferences.SetInt(PendingKey(), 0);
+}
+
+// --- Levels ---
+
+void RoomUpgrader::Upgrade(bool isImmediate, bool force) {
+  const RoomUpgradeData* room = RoomData();
+  if (force && room && currentLevel < std::ssize(room->savedOptions)) {
+    _savedUpgradeVariant = room->savedOptions[currentLevel];
+  }
+  if (!force && IsUnlocked()) return ChooseDesign().Detach();
+  HideAllOptions();
+  BaseUpgrader::Upgrade(isImmediate, force);
+}
+
+void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
+  if (IsUnlocked()) {
+    ShowBought(true);
+    if (upgradeZoneRoot && activateZone) activateZone->GetNode().SetPosition(upgradeZoneRoot->Position());
+  }
+  ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
+  if (force) return;
+  session->UpgradeRoom(Id(), *this, currentLevel, _savedUpgradeVariant);
+  if (RoomUpgradeData* room = RoomData()) room->savedOptions.push_back(_savedUpgradeVariant);
+}
+
+void RoomUpgrader::ForceFullUpgrade() {
+  while (!IsFullyUpgraded()) {
+    ++currentLevel;
+    ShowBought(true);
+    ShowOption(currentLevel, 0, true);
+    session->UpgradeRoom(Id(), *this, currentLevel, 0);
+    The<GameEventSystem>().Emit(
+        ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
+  }
+  pendingLevel = currentLevel;
+  CheckUpgradeLimited(false);  // nobody may pay for more
+}
+
+bool RoomUpgrader::IsPremium() const {
+  const RoomUpgradeData* room = RoomData();
+  return room && !room->savedOptions.empty() && room->savedOptions.back() == 2;
+}
+
+void RoomUpgrader::ShowBought(bool isBought) {
+  SetActive(showObjectsOnUnlock, isBought);
+  SetActive(hideObjectsOnUnlock, !isBought);
+}
+
+void RoomUpgrader::HideAllOptions() {
+  for (const UnlockRootsByLevel& level : itemsToUnlockByLevel) {
+    for (const UpgradeItemInfo& option : level.upgradeItems) SetActive(option.objectsToEnable, false);
+  }
+}
+
+void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
+  for (const UnlockRootsByLevel& row : itemsToUnlockByLevel) {
+    if (row.level != level) continue;
+    for (int option = 0; option < std::ssize(row.upgradeItems); ++option) {
+      for (const auto& item : row.upgradeItems[option].objectsToEnable) {
+        if (!item) continue;
+        engine::CompleteTweensOf(*item);
+        item->SetActive(option == optionNumber);
+        if (option != optionNumber || isImmediate) continue;
+        const auto& looks = *The<GameData>().roomUpgradeData;
+        const engine::vec3 size = item->LocalScale();
+        item->SetLocalScale({size.x, 0, size.z});
+        engine::Tween growth = engine::ScaleAxisTo(*item, 1, size.y, looks.roomItemScaleDuration);
+        if (!looks.roomItemScaleCurve.IsEmpty()) growth.With(looks.roomItemScaleCurve);
+      }
+    }
+  }
+}
+
+// --- Choosing a design ---
+
+/// A further level is paid. The camera goes into the room, which is emptied; the level comes with the design that the
+/// player chooses there.
+engine::Task<> RoomUpgrader::ChooseDesign() {
+  engine::App::Get().preferences.SetInt(PendingKey(), 1);
+  if (!CanAsk<DesignChoice>()) {
+    DesignChosen({});
+    co_return;
+  }
+  LookIntoRoom();
+  The<UIController>().PopupManager().CloseAll();
+  const DesignChoice::Answer chosen = co_await Ask(MakeChoice());
+  The<UIController>().SetAllTouchState(true);
+  DesignChosen(chosen);
+}
+
+void RoomUpgrader::LookIntoRoom() {
+  session->Hotel->SwitchToRoomUpgradeCamera(true);
+  The<UIController>().SetIsUpgrade(true);
+  The<UIController>().SetAllTouchState(false);
+  if (!upgradeCamera) return;
+  engine::VirtualCamera& main = *session->Hotel->cameraController->virtualCamera;
+  upgradeCamera->GetNode().SetPosition(main.GetNode().Position());
+  upgradeCamera->GetNode().SetRotation(main.GetNode().Rotation());
+  upgradeCamera->GetNode().SetActive(true);
+}
+
+DesignChoice RoomUpgrader::MakeChoice() {
+  const GameData& game = The<GameData>();
+  const int next = currentLevel + 1;
+  DesignChoice choice;
+  choice.roomId = Id();
+  choice.roomNextNumber = next;
+  if (const auto* options = game.roomUpgradeData->GetOptionsBylevel(session->hotel, currentLevel)) {
+    choice.optionsInfo = options->options;
+  }
+  const auto rent = [&](int level, bool isPremium) {
+    return game.currentRemoteData->GetRoomIncomeData(level, isPremium).rentPrice.value;
+  };
+  const auto toTenths = [](float value) { return static_cast<float>(engine::RoundHalfEven(value * 10) / 10); };
+  choice.moneyMultiplier = toTenths(rent(next, false) / rent(1, false));
+  choice.premiumMoneyMultiplier = toTenths(rent(next, true) / rent(1, false));
+  choice.starsReward = game.GetStarsForItemUpgrade(UpgradeEventType::Room, next);
+  choice.rwStarsReward = game.GetStarsForItemUpgrade(UpgradeEventType::RoomRw, next);
+  if (activateZone) choice.placement = activateZone->GetPlacement();
+
+  const engine::Ref<RoomUpgrader> self = *this;
+  choice.onPreviewed = [self, next](int option) {
+    if (self) self->ShowOption(next, option, false);
+  };
+  choice.onOpened = [self] {
+    The<UIController>().SetAllTouchState(true);
+    if (!self) return;
+    if (auto* apartment = dynamic_cast<game::Apartment*>(self->LinkedObject())) {
+      apartment->ForceSetClean();
+      apartment->SetBlocked(true);
+    }
+    self->HideAllOptions();
+  };
+  return choice;
+}
+
+void RoomUpgrader::DesignChosen(const DesignChoice::Answer& chosen) {
+  if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject())) {
+    apartment->SetBlocked(false);
+    apartment->ForceSetClean();
+  }
+  engine::App::Get().preferences.SetInt(PendingKey(), 0);
+  upgradeEventType = chosen.type;
+  _savedUpgradeVariant = chosen.option;
+  HideAllOptions();
+  BaseUpgrader::Upgrade(false, false);
+  engine::CallAfter(*this, 0.3f, [this] {
+    if (session->Hotel) session->Hotel->SwitchToRoomUpgradeCamera(false);
+    if (ServiceLocator<UIController>::Get()) The<UIController>().SetIsUpgrade(false);
+    if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
+  }).IgnoreTimeScale();
+}
+
+// --- Stars, zone, supplies ---
+
+void RoomUpgrader::LaunchStars(bool isImmediate, bool force) {
+  if (isImmediate || force || currentLevel == pendingLevel) return;
+  const bool isFirst = std::max(pendingLevel, currentLevel) == 1 && activateZone;
+  CollectStars(StarsKind(upgradeEventType), isFirst ? activateZone->GetNode().Position() : GetNode().Position(), 0.85f);
+}
+
+void RoomUpgrader::UpdateUnlockZone() {
+  if (IsUnlocked()) {
+    InitializeZone({std::to_string(currentLevel + 1)});
+  } else {
+    InitializeZone({});
+  }
+}
+
+engine::vec3 RoomUpgrader::GetUnlockZonePosition() const {
+  if (!upgradeZoneRoot || !unlockZoneRoot) return BaseUpgrader::GetUnlockZonePosition();
+  return (IsUnlocked() ? upgradeZoneRoot : unlockZoneRoot)->Position();
+}
+
+void RoomUpgrader::SendAnalytics(bool isForce) {
+  const auto* rateUs = GetNode().Get<RateUsTrigger>();
+  const bool asksForRating = rateUs && rateUs->level == currentLevel;
+  The<GameEventSystem>().Emit(
+      ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce && !asksForRating});
+}
+
+void RoomUpgrader::SetResourcesSufficiencyState(bool sufficient, std::vector<SupplyType> neededTypes, float scaler,
+                                                bool immediate) {
+  SufficientResources = sufficient;
+  if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject()))
+    apartment->SetFadeActive(!sufficient, immediate);
+  NeededRes = std::move(neededTypes);
+  IncomeDecreaseCoeff = scaler;
+  OnResourcesStateChanged.Raise(sufficient);
+}
+
+void RoomUpgrader::SetResourcesLimitationVisibleState(bool isVisible, bool immediate) {
+  if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject())) apartment->HideShowFade(isVisible, immediate);
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <vector>
+
+#include "economy/SupplyType.h"
+#include "engine/camera/Camera.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/DesignChoice.h"
+
+namespace game {
+
+/// Raises a guest room. From its second level on the player chooses a design; each level shows what belongs to it.
+class RoomUpgrader : public BaseUpgrader {
+ public:
+  struct RoomUpgradeData : BaseUpgradeData {
+    std::vector<int> savedOptions;  // the design of each level
+  };
+  /// What one design of one level shows.
+  struct UpgradeItemInfo {
+    std::vector<engine::Ref<engine::Node>> objectsToEnable;
+    static void Describe(engine::Fields<UpgradeItemInfo>& fields);
+  };
+  struct UnlockRootsByLevel {
+    int level = 1;
+    std::vector<UpgradeItemInfo> upgradeItems;
+    static void Describe(engine::Fields<UnlockRootsByLevel>& fields);
+  };
+  using OptionChosen = std::function<void(int option, UpgradeEventType type)>;
+
+  engine::Event<bool> OnResourcesStateChanged;
+  std::vector<UnlockRootsByLevel> itemsToUnlockByLevel;
+  std::vector<engine::Ref<engine::Node>> showObjectsOnUnlock, hideObjectsOnUnlock;
+  engine::Ref<engine::VirtualCamera> upgradeCamera;
+  engine::Ref<engine::Node> unlockZoneRoot,
+      upgradeZoneRoot;  // where the zone stands before and after the room is bought
+  bool shouldUseScaleAnimation = true;
+  bool SufficientResources = true;
+  float IncomeDecreaseCoeff = 1;
+  std::vector<SupplyType> NeededRes;
+
+  static void Describe(engine::Fields<RoomUpgrader>& fields);
+
+  bool IsFullyUpgraded() const override { return currentLevel >= std::ssize(itemsToUnlockByLevel); }
+  void Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) override;
+  void Upgrade(bool isImmediate, bool force) override;
+  void ForceFullUpgrade() override;
+  void ResetSavedProgress() override;
+
+  /// The last design is the one paid with gems.
+  bool IsPremium() const;
+  int LastUpgradeType() const { return _savedUpgradeVariant + 1; }
+  void ShowOption(int level, int optionNumber, bool isImmediate);
+  /// Water and electricity are enough, or the room earns only this part of its rent.
+  void SetResourcesSufficiencyState(bool sufficient, std::vector<SupplyType> neededTypes, float scaler, bool immediate);
+  /// Hides or shows what marks a room without supplies, which stays as it is.
+  void SetResourcesLimitationVisibleState(bool isVisible, bool immediate);
+
+ protected:
+  void SendAnalytics(bool isForce) override;
+  void LaunchStars(bool isImmediate, bool force) override;
+  void UpdateUnlockZone() override;
+  void UpgradeActions(bool isImmediate, bool force) override;
+  engine::vec3 GetUnlockZonePosition() const override;
+
+ private:
+  void PreInitialize();
+  void ShowBought(bool isBought);
+  void HideAllOptions();
+  engine::Task<> ChooseDesign();
+  void LookIntoRoom();
+  DesignChoice MakeChoice();
+  void DesignChosen(const DesignChoice::Answer& chosen);
+  void PayBackPending();
+  std::string PendingKey() const;
+  RoomUpgradeData* RoomData() const { return dynamic_cast<RoomUpgradeData*>(data.get()); }
+
+  int _savedUpgradeVariant = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "hotel/upgrades/SeveralOptionsPopup.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
+#include "engine/tween/Tween.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/Ads.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/hud/TopPanel.h"
+#include "hotel/upgrades/PopupOptionCell.h"
+#include "kit/Kit.h"
+#include "ui/Feedback.h"
+#include "ui/PopIn.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+void SeveralOptionsPopup::Describe(engine::Fields<SeveralOptionsPopup>& fields) {
+  using T = SeveralOptionsPopup;
+  fields.Inherit<PopupBase>().Add<&T::_cellTemplate>("cellTemplate").Add<&T::_cells>("cells");
+  fields.Add<&T::_levelNumber>("levelNumber");
+}
+
+void SeveralOptionsPopup::Show(const DesignChoice& choice) {
+  _levelNumber->SetValue(LocalizedText::NumberParams{choice.roomNextNumber});
+  for (const auto& option : choice.optionsInfo) {
+    auto& cell = game::Create<PopupOptionCell>(_cellTemplate, *_cells);
+    const bool isPremium = option.isHard || option.isRw;
+    cell.OnPreview.Add(this, &SeveralOptionsPopup::PreviewClicked);
+    cell.OnChosen.Add(this, &SeveralOptionsPopup::ItemChosen);
+    cell.Initialize({option, isPremium ? choice.rwStarsReward : choice.starsReward,
+                     option.isRw ? choice.premiumMoneyMultiplier : choice.moneyMultiplier, choice.placement},
+                    The<GameSession>());
+    _options.push_back(cell);
+  }
+  if (std::ranges::any_of(choice.optionsInfo, &RoomUpgradeData::PopupOptionInfo::isRw)) {
+    kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_ROOM_UPGRADE, "");
+  }
+  engine::CallAfter(*this, 0.3f, [this] {
+    if (Asked().onOpened) Asked().onOpened();
+    if (!_options.empty()) PreviewClicked(*_options.front());
+  }).IgnoreTimeScale();
+}
+
+void SeveralOptionsPopup::OnShow() {
+  PopupBase::OnShow();
+  SetHudInteractive(false);
+  PlaySound(SoundType::pop_up);
+}
+
+void SeveralOptionsPopup::OnDisabled() { SetHudInteractive(true); }
+
+/// The balances stay in sight, but lead nowhere while the player chooses.
+void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {
+  if (ServiceLocator<ReactiveData>::IsRegistered()) {
+    The<ReactiveData>().IsEventBlockVisible.SetValue(isInteractive);
+  }
+  auto* root = ServiceLocator<UIController>::Get();
+  auto* hud = root ? dynamic_cast<HudScreen*>(root->ScreenManager().ActiveScreen().Get()) : nullptr;
+  if (!hud) return;
+  hud->TopPanel().EnableCurrencyCounters(isInteractive);
+  hud->TopPanel().EnableStarsBar(isInteractive);
+  hud->SettingsButton().GetNode().SetActive(isInteractive);
+}
+
+int SeveralOptionsPopup::IndexOf(const PopupOptionCell& cell) const {
+  return static_cast<int>(std::ranges::find(_options, engine::Ref(const_cast<PopupOptionCell&>(cell))) -
+                          _options.begin());
+}
+
+void SeveralOptionsPopup::PreviewClicked(PopupOptionCell& cell) {
+  for (const auto& option : _options) option->SetChosenState(option == &cell);
+  if (Asked().onPreviewed) Asked().onPreviewed(IndexOf(cell));
+}
+
+void SeveralOptionsPopup::ItemChosen(PopupOptionCell& cell, UpgradeEventType type) { CloseWith({IndexOf(cell), type}); }
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "hotel/upgrades/BaseUpgrader.h"
+
+namespace game {
+
+/// For what is either bought or not.
+class SimpleUpgrader : public BaseUpgrader {
+ public:
+  std::vector<engine::Ref<engine::Node>> showObjectsOnUnlock, hideObjectsOnUnlock;
+
+  static void Describe(engine::Fields<SimpleUpgrader>& fields);
+  void OnCreated() override { ShowBought(false); }
+  bool IsFullyUpgraded() const override { return IsUnlocked(); }
+  void Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) override;
+
+ protected:
+  void UpgradeActions(bool isImmediate, bool force) override;
+
+ private:
+  void ShowBought(bool isBought);
+};
+
+}  // namespace game

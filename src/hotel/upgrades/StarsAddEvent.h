@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Math.h"
+
+namespace game {
+
+/// The hotel got stars; they fly from a place.
+struct StarsAddEvent {
+  engine::vec3 position{0};
+  int amount = 0;
+  int previousAmount = 0;
+  bool isUi = false;
+  std::string placement;
+  int hotelLevel = 0;  // the one that they count towards, or have just reached
+};
+
+}  // namespace game

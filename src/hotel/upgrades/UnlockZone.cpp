@@ -1,0 +1,254 @@
+#include "hotel/upgrades/UnlockZone.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/balance/ItemsTransferData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "hotel/BaseObject.h"
+#include "hotel/GameSession.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerMovement.h"
+#include "hotel/upgrades/InteractionWithZone.h"
+#include "hotel/upgrades/UnlockZonePriceView.h"
+#include "hotel/upgrades/UnlockZonePricesCalculator.h"
+#include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
+#include "ui/SoundService.h"
+
+namespace game {
+
+UnlockZone::UnlockZone() = default;
+UnlockZone::~UnlockZone() = default;
+
+void UnlockZone::Describe(engine::Fields<UnlockZone>& fields) {
+  fields.Inherit<ActivateZone>()
+      .Add<&UnlockZone::acceleration>("acceleration")
+      .Add<&UnlockZone::PopupRootPosition>("PopupRootPosition");
+}
+
+void UnlockZone::Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
+                            UpgradeEventType,
+                            std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
+                            const std::vector<std::string>& stringParams) {
+  if (!_wasInitialized) {
+    _wasInitialized = true;
+    _session = ServiceLocator<GameSession>::Get();
+    _defaultScale = GetNode().LocalScale();
+    _priceView = GetNode().GetBelow<UnlockZonePriceView>(true);
+    _pricesCalculator = std::make_unique<UnlockZonePricesCalculator>(ServiceLocator<GameData>::Shared());
+    _itemsReceiver = std::make_unique<UnlockZoneTransferableItemsReceiver>();
+    _itemsReceiver->Initialize(*_session, *this);
+    _itemsReceiver->OnPriceChanged.Add(this, &UnlockZone::ItemsReceiver_OnPriceChanged);
+  }
+  _cost = std::move(levelCost);
+  _getTargetItemTransform = std::move(getTargetItemTransform);
+  _isUnlocked = false;
+  _characterNotAddingMoney = true;
+  _pricesCalculator->SetCost(_cost, FullPrice());
+  const int drainSeconds = std::max(The<GameData>().prices.timeToWithdrawMoney, 1);
+  _savedRate = _cost->prices.empty() ? 1 : _cost->MaxValue() / static_cast<float>(drainSeconds);
+  if (_priceView) {
+    _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
+    _priceView->ShowItems(*The<GameData>().itemsTransferData);
+  }
+  _itemsReceiver->SetCost(_cost);
+}
+
+/// Of the level that is paid here, before anything was paid.
+float UnlockZone::FullPrice() const {
+  const auto price = The<GameData>().GetRoomUnlockDataRemote(TargetId());
+  const auto* upgrader = linkedObject ? linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
+  const bool isKnown = price && upgrader && upgrader->currentLevel < std::ssize(price->costs);
+  const game::Cost& full = isKnown ? price->costs[upgrader->currentLevel] : *_cost;
+  return full.prices.empty() ? 0 : full.prices[0].value;
+}
+
+void UnlockZone::Deinitialize() {
+  Hide();
+  if (_itemsReceiver) _itemsReceiver->Deinitialize();
+}
+
+void UnlockZone::Show(bool immediate, std::function<void()> onComplete) {
+  engine::KillTweensOf(GetNode());
+  _isShown = true;
+  if (_itemsReceiver) _itemsReceiver->Show();
+  if (immediate) {
+    GetNode().SetLocalScale(_defaultScale);
+  } else {
+    engine::TweenVector([this] { return GetNode().LocalScale(); },
+                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, 0.45f)
+        .With(engine::Ease::OutBack)
+        .Link(GetNode())
+        .OnComplete(std::move(onComplete));
+  }
+}
+
+void UnlockZone::Hide() {
+  engine::KillTweensOf(GetNode());
+  _isShown = false;
+  GetNode().SetLocalScale(0.0f);
+  if (_itemsReceiver) _itemsReceiver->Hide();
+  TryShowHideResourcesPopup(false);
+}
+
+// --- Who stands there ---
+
+void UnlockZone::OnTriggerEnter(engine::Collider& other) {
+  InteractionWithZone* character = Admit(other);
+  if (!character) return;
+  if (std::ranges::find(characters, engine::Ref(character)) == characters.end()) characters.emplace_back(character);
+  if (!character->Player()) return;
+  _character = character->Player();
+  _characterNotAddingMoney = false;
+  _lastItemsInPlayerHands.Clear();
+  if (_cost) _costOnZoneEnter = *_cost;
+}
+
+void UnlockZone::OnTriggerExit(engine::Collider& other) {
+  auto* character = other.GetNode().Get<InteractionWithZone>();
+  if (!character || std::erase(characters, engine::Ref(character)) == 0) return;
+  if (!character->IsPlayer()) return;
+  The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
+  StopActivate();
+  if (_character->carryHandler) _lastItemsInPlayerHands = _character->carryHandler->ItemsInHands();
+  _character = nullptr;
+  ShowOfferPopup(false);
+  TryShowHideResourcesPopup(false);
+}
+
+void UnlockZone::StopActivate() {
+  ActivateZone::StopActivate();
+  if (_character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
+  _characterNotAddingMoney = true;
+  _isPaying = false;
+}
+
+void UnlockZone::SetMoneySpendBlocked(bool isBlocked) {
+  _moneySpendBlocked = isBlocked;
+  if (isBlocked && _isPaying && _character) StopActivate();
+}
+
+// --- Paying ---
+
+bool UnlockZone::CanPay() const {
+  return _isShown && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
+         _character->movement->Speed() <= 0 && The<GameStateService>().CurrentState() == GameStateType::Ingame;
+}
+
+void UnlockZone::OnUpdate() {
+  if (!CanPay()) return;
+  if (!_isPaying) BeginPayment();
+  if (!_cost->prices.empty() && !_cost->IsZero() && _cost->prices[0].value >= 1) {
+    Pay(engine::App::Get().time.delta);
+  } else {
+    FinishMoneyPart();
+  }
+}
+
+void UnlockZone::BeginPayment() {
+  _isPaying = true;
+  _rate = _savedRate;
+  _accumulatedValue = 0;
+  if (_cost->prices.empty()) return;
+  const game::Currency currency = _cost->prices[0].currency;
+  _valueOnMoneyTransferStart = The<Wallet>().GetValue(currency);
+  _character->SetWidthdrawVfx(true, &GetNode(), currency);
+}
+
+void UnlockZone::Pay(float seconds) {
+  PlayHaptic();
+  _rate += acceleration * seconds;
+  _accumulatedValue += _rate * seconds;
+  if (_accumulatedValue < 1) return;
+  const float chunk = std::min(_accumulatedValue, _cost->prices[0].value);
+  _accumulatedValue = 0;
+  Withdraw(chunk > 1 ? std::floor(chunk) : chunk);
+}
+
+void UnlockZone::Withdraw(float chunk) {
+  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->CreateWithValue(chunk), {.place = GetPlacement()});
+  The<GameData>().Dirty();
+  if (taken.prices.empty() || taken.prices[0].value <= 0) {
+    The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{true});
+    StopActivate();
+    TryShowHideResourcesPopup(true);
+    return ShowOfferPopup(IsPopupOfferAllowed());
+  }
+  _cost->Decrease(taken);
+  UpdateView();
+}
+
+void UnlockZone::FinishMoneyPart() {
+  if (!_cost->prices.empty()) _cost->prices[0].value = 0;  // less than one is forgiven
+  The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
+  StopActivate();
+  UpdateView();
+  if (!_cost->IsZeroResources()) return TryShowHideResourcesPopup(true);
+  OnComplete();
+}
+
+void UnlockZone::OnComplete() {
+  if (_cost->IsZero() && !_isUnlocked) Unlock(UpgradePaymentType::soft);
+}
+
+void UnlockZone::Unlock(UpgradePaymentType type) {
+  _isUnlocked = true;
+  if (_isPaying) StopActivate();
+  LastUpgradeType = type;
+  if (auto* sound = ServiceLocator<SoundService>::Get()) sound->Play(SoundType::cash_register);
+  OnUnlock.Raise(TargetId());
+}
+
+// --- Carried items ---
+
+void UnlockZone::ItemsReceiver_OnPriceChanged() {
+  UpdateView();
+  const bool isPaid = _cost->IsZero() && !_isPaying && !_itemsReceiver->HasItemsInAir();
+  if (isPaid || !_itemsReceiver->IsTransferInProgress()) ReportDelivered();
+  if (isPaid) return OnComplete();
+  if (_character) TryShowHideResourcesPopup(true);
+}
+
+/// All that was brought since the player stepped on.
+void UnlockZone::ReportDelivered() {
+  const auto& inHands =
+      _character && _character->carryHandler ? _character->carryHandler->ItemsInHands() : _lastItemsInPlayerHands;
+  for (const TransferableItemSet& before : _costOnZoneEnter.transferItems) {
+    const auto now = std::ranges::find(_cost->transferItems, before.type, &TransferableItemSet::type);
+    const int delivered = before.value - (now == _cost->transferItems.end() ? 0 : now->value);
+    if (delivered <= 0) continue;
+    const int* left = inHands.Find(before.type);
+    OnItemsTransferEnded.Raise(before.type, delivered, left ? *left : 0);
+  }
+}
+
+void UnlockZone::ForceSetResourcesValue(const std::vector<TransferableItemSet>& items) {
+  for (const TransferableItemSet& item : items) {
+    const auto due = std::ranges::find(_cost->transferItems, item.type, &TransferableItemSet::type);
+    if (due == _cost->transferItems.end()) throw std::logic_error("the zone doesn't ask for " + item.ToString());
+    due->value = item.value;
+  }
+  _itemsReceiver->RefreshItems();
+  The<GameData>().Dirty();
+  UpdateView();
+}
+
+void UnlockZone::UpdateView() {
+  if (_priceView) _priceView->UpdateView();
+  onValuesUpdatedEvent.Raise();
+}
+
+void UnlockZone::PlayHaptic() {
+  constexpr HapticType kPulses[] = {HapticType::Selection, HapticType::LightImpact};
+  if (ServiceLocator<VibrationService>::Get(true)->PlayVibration(kPulses[_hapticIndex])) {
+    _hapticIndex = (_hapticIndex + 1) % std::size(kPulses);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,122 @@
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/TutorialService.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UnlockZonePricesCalculator.h"
+#include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Popup.h"
+
+/// Other ways to pay an unlock zone: gems, and adverts.
+namespace game {
+
+namespace {
+
+bool AreItemsAsked() { return Remote().enableResourcesZoneUnlock == 1; }
+
+}  // namespace
+
+engine::Node& UnlockZone::PopupRoot() {
+  if (!_popupRoot) {
+    _popupRoot = GetNode().CreateChild("PopupRoot");
+    _popupRoot->SetLocalPosition(PopupRootPosition);
+  }
+  return *_popupRoot;
+}
+
+// --- The rest for gems, once the wallet is empty ---
+
+/// Who came without any money has not begun to buy.
+bool UnlockZone::IsPopupOfferAllowed() const {
+  const bool asksForItems = AreItemsAsked() && !_cost->transferItems.empty();
+  if (_valueOnMoneyTransferStart <= 0 || asksForItems || Remote().UnlockZoneOfferEnabled != 1) return false;
+  auto* hotels = ServiceLocator<HotelsController>::Get();
+  if (!hotels) return false;
+  const auto tracker = ConditionTracker::CreateNewTracker(*hotels, ServiceLocator<GameData>::Shared(),
+                                                          The<GameData>().roomUpgradeData->upgradeOfferCondition);
+  return tracker && tracker->IsFulFilled();
+}
+
+void UnlockZone::ShowOfferPopup(bool show) {
+  if (!show) return StopAsking<UnlockZoneOffer>();
+  if (!CanAsk<UnlockZoneOffer>()) return;
+  The<GameEventSystem>().Emit(GemsUnlockPopupShowEvent{GetPlacement()});
+  Ask(UnlockZoneOffer{*this}, Opening::Once);
+}
+
+void UnlockZone::OnUnlockZoneOfferClick(float currencyAmount) {
+  ShowOfferPopup(false);
+  if (The<Wallet>().GetValue(game::Currency::Gem) >= currencyAmount) return UnlockForGems(currencyAmount);
+  OpenShop(game::Currency::Gem, InappPopupOpenEvent::OpenSource::Hard_upgrade_bubble);
+}
+
+void UnlockZone::UnlockForGems(float currencyAmount) {
+  if (_isUnlocked) return;
+  The<Wallet>().TryWithdraw({game::Currency::Gem, currencyAmount}, {.place = "hard_upgrade_completion"});
+  The<GameEventSystem>().Emit(UpgradeCompleteByHardEvent{});
+  Unlock(UpgradePaymentType::hard_upgrade_bubble);
+}
+
+// --- What is left of a price with items, for gems or an advert ---
+
+void UnlockZone::TryShowHideResourcesPopup(bool show) {
+  if (show == _isResourcesPopupShown || !CanAsk<ZoneResourcesInfo>()) return;
+  if (!show) return StopAsking<ZoneResourcesInfo>();
+  const bool isExplained =
+      Remote().enableResourcesZoneUnlockTooltip == 1 ||
+      !The<TutorialService>().WasTutorialCompleted(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
+  const bool isBusy = _isPaying || _isUnlocked || _itemsReceiver->IsTransferInProgress();
+  if (AreItemsAsked() && isExplained && !_cost->transferItems.empty() && !isBusy) ShowResourcesPopup().Detach();
+}
+
+engine::Task<> UnlockZone::ShowResourcesPopup() {
+  _isResourcesPopupShown = true;
+  co_await Ask(ZoneResourcesInfo{*this});
+  _isResourcesPopupShown = false;
+}
+
+void UnlockZone::UnlockForGemsWithResources() {
+  if (_isUnlocked) return;
+  _cost->SetAllPrice(0);
+  for (TransferableItemSet& items : _cost->transferItems) items.value = 0;
+  _itemsReceiver->RefreshItems();
+  The<GameData>().Dirty();
+  UpdateView();
+  Unlock(UpgradePaymentType::hard_upgrade_bubble);
+}
+
+void UnlockZone::ReducePriceByPercent() {
+  if (_isUnlocked) return;
+  _itemsReceiver->Settle();
+  const auto discounts = _pricesCalculator->GenerateDiscountedValues();
+  for (Price& price : _cost->prices) {
+    if (const int* discount = discounts.money.Find(price.currency)) {
+      price.value = std::max(price.value - static_cast<float>(*discount), 0.0f);
+    }
+  }
+  for (TransferableItemSet& items : _cost->transferItems) {
+    if (const int* discount = discounts.items.Find(items.type)) items.value = std::max(items.value - *discount, 0);
+  }
+  _itemsReceiver->RefreshItems();
+  The<GameData>().Dirty();
+  UpdateView();
+  if (_cost->IsZero()) Unlock(UpgradePaymentType::rv);
+}
+
+void UnlockZone::ShowSourceRoomForItem(TransferableItemType type) {
+  const engine::Ref<engine::Node> room =
+      _getTargetItemTransform ? _getTargetItemTransform(std::string(engine::ToName(type))) : nullptr;
+  if (room) The<GameEventSystem>().Emit(SimpleShowEvent{.target = room, .ignoreByGameEventsSystem = true});
+}
+
+}  // namespace game

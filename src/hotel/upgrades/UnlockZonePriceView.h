@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "engine/model/ModelView.h"
+
+namespace engine {
+class Text;
+}
+namespace game {
+class LocalizedText;
+
+struct ItemsTransferData;
+class UnlockZonePriceLayoutCell;
+
+/// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
+/// Items that are to be brought take the place of the picture.
+class UnlockZonePriceView : public engine::Component {
+ public:
+  engine::Ref<LocalizedText> zoneName;
+  engine::Ref<engine::ModelView> zoneIcon;
+  engine::Ref<engine::Text> text;
+  engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
+  engine::Ref<engine::Node> cellsRoot;
+  engine::Ref<UnlockZonePriceLayoutCell> cell;  // asleep: copied for each kind of item
+
+  static void Describe(engine::Fields<UnlockZonePriceView>& fields);
+
+  /// `fullPrice` is that of the level before anything was paid.
+  void Initialize(std::shared_ptr<const game::Cost> levelCost, float fullPrice,
+                  const RoomUpgradeData::IconVisualInfo* iconInfo, const std::vector<std::string>& stringParams);
+  void UpdateView();
+
+  /// Asks the settings of carried items for the pictures.
+  void ShowItems(const ItemsTransferData& looks);
+
+ private:
+  std::shared_ptr<const game::Cost> _cost;
+  std::vector<engine::Ref<UnlockZonePriceLayoutCell>> _cells;
+  float _fullPrice = 0;
+};
+
+}  // namespace game

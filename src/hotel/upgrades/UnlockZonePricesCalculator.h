@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "economy/Cost.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+class GameData;
+
+/// What the rest of a level is worth in gems, and how much of it one advert pays.
+class UnlockZonePricesCalculator {
+ public:
+  struct DiscountedValues {
+    engine::OrderedMap<game::Currency, int> money;
+    engine::OrderedMap<TransferableItemType, int> items;
+  };
+
+  explicit UnlockZonePricesCalculator(std::shared_ptr<const GameData> data) : _data(std::move(data)) {}
+  /// What is left to pay, and what the money part was before anything was paid.
+  void SetCost(std::shared_ptr<const game::Cost> cost, float fullPrice);
+
+  /// Of the money part.
+  float GenerateUnlockOfferPriceNotRounded() const;
+  int GenerateUnlockOfferPrice() const;
+  /// Of everything.
+  int GenerateGemsPrice() const;
+  /// The share that an advert pays, in percent.
+  int GenerateRwDiscount() const;
+  DiscountedValues GenerateDiscountedValues() const;
+
+ private:
+  float MoneyLeft() const { return _cost->prices.empty() ? 0 : _cost->prices[0].value; }
+  float GemsFor(const TransferableItemSet& items) const;
+  float AdvertWorth() const;
+  int CalculateDiscountedValue(float total, float gems, int totalGems) const;
+
+  std::shared_ptr<const GameData> _data;
+  std::shared_ptr<const game::Cost> _cost;
+  float _fullPrice = 0;
+};
+
+}  // namespace game

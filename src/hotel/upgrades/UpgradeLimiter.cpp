@@ -1,0 +1,57 @@
+#include "hotel/upgrades/UpgradeLimiter.h"
+
+#include <algorithm>
+
+#include "hotel/Conditions.h"
+
+namespace game {
+
+void UpgradeLimiter::ConditionForLevel::Describe(engine::Fields<ConditionForLevel>& fields) {
+  fields.Add<&ConditionForLevel::level>("level").Add<&ConditionForLevel::condition>("condition");
+}
+
+void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.Add<&UpgradeLimiter::levels>("levels"); }
+
+void UpgradeLimiter::SetHotelLevels(const std::vector<int>& hotelLevels) {
+  for (int step = 0; step < std::ssize(hotelLevels); ++step) {
+    const bool isAuthored = std::ranges::find(levels, step, &ConditionForLevel::level) != levels.end();
+    if (isAuthored || hotelLevels[step] <= 1) continue;
+    levels.push_back({step, std::make_shared<game::HotelLevelReachedCondition>(hotelLevels[step] - 1)});
+  }
+}
+
+void UpgradeLimiter::Deinitialize() { ReleaseCondition(); }
+
+bool UpgradeLimiter::CanUpgradeNextLevel(int currentLevel) {
+  if (_lastCondition) return false;
+  const auto row = std::ranges::find(levels, currentLevel, &ConditionForLevel::level);
+  if (row == levels.end() || !row->condition) return true;
+  const std::shared_ptr<ICondition> condition = row->condition;
+  condition->Initialize();
+  if (condition->IsTrue()) {
+    condition->Deinitialize();
+    return true;
+  }
+  _lastCondition = condition;
+  condition->OnConditionFullfiled.Add(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
+  return false;
+}
+
+void UpgradeLimiter::SetConditionForLevel(std::shared_ptr<ICondition> condition, int level) {
+  const auto row = std::ranges::find(levels, level, &ConditionForLevel::level);
+  if (row != levels.end()) row->condition = std::move(condition);
+}
+
+void UpgradeLimiter::Condition_OnConditionFullfiled(ICondition&) {
+  ReleaseCondition();
+  OnUpgradeUnlocked.Raise(false);
+}
+
+void UpgradeLimiter::ReleaseCondition() {
+  const auto condition = std::exchange(_lastCondition, nullptr);
+  if (!condition) return;
+  condition->OnConditionFullfiled.Remove(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
+  condition->Deinitialize();
+}
+
+}  // namespace game

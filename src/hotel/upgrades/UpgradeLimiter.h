@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "core/ICondition.h"
+#include "engine/base/Event.h"
+#include "engine/data/Fields.h"
+
+namespace game {
+
+/// What must hold before each next level of an object may be bought. Stands beside its upgrader.
+class UpgradeLimiter : public engine::Component {
+ public:
+  struct ConditionForLevel {
+    int level = 0;  // guards the step from here to the next
+    std::shared_ptr<ICondition> condition;
+    static void Describe(engine::Fields<ConditionForLevel>& fields);
+  };
+
+  std::vector<ConditionForLevel> levels;
+
+  /// What held the next level back holds it no longer; false: it was no shortage of supplies.
+  engine::Event<bool> OnUpgradeUnlocked;
+
+  static void Describe(engine::Fields<UpgradeLimiter>& fields);
+
+  /// The hotel level, as the player sees it, from which each step can be bought.
+  void SetHotelLevels(const std::vector<int>& hotelLevels);
+  void Deinitialize();
+  /// Keeps listening to the condition that says no, and says no until it is fulfilled.
+  bool CanUpgradeNextLevel(int currentLevel);
+  void SetConditionForLevel(std::shared_ptr<ICondition> condition, int level);
+  ICondition* CurrentCondition() const { return _lastCondition.get(); }
+  /// Supplies limit nothing until the builder world exists.
+  bool IsResourcesLimited() const { return false; }
+
+ private:
+  void Condition_OnConditionFullfiled(ICondition& condition);
+  void ReleaseCondition();
+
+  std::shared_ptr<ICondition> _lastCondition;
+};
+
+}  // namespace game

@@ -1,0 +1,236 @@
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/App.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/Hallway.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+void PlaySound(SoundType type) {
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
+}
+
+}  // namespace
+
+void UpgradeUnlockVisualHandler::Describe(engine::Fields<UpgradeUnlockVisualHandler>& fields) {
+  fields.Add<&UpgradeUnlockVisualHandler::upgradeCamera>("upgradeCamera");
+}
+
+void UpgradeUnlockVisualHandler::OnCreated() {
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
+}
+
+void UpgradeUnlockVisualHandler::Initialize(GameSession& gameSession) {
+  _session = gameSession;
+  The<GameEventSystem>().Listener.Add(this, &UpgradeUnlockVisualHandler::Events_Listener);
+  const auto hallways = _session->Hotel->Rooms->UnlockedHallway();
+  if (!hallways.empty()) _lastUnlockedHallway = hallways.back();
+  const engine::Ref<engine::VirtualCamera> main = _session->Hotel->cameraController->virtualCamera;
+  if (!upgradeCamera || !main) return;
+  upgradeCamera->GetNode().SetPosition(main->GetNode().Position());
+  upgradeCamera->GetNode().SetRotation(main->GetNode().Rotation());
+}
+
+void UpgradeUnlockVisualHandler::Deinitialize() {
+  if (_session) {
+    The<GameEventSystem>().Listener.Remove(this, &UpgradeUnlockVisualHandler::Events_Listener);
+  }
+  _turn = nullptr;
+  _show.Kill();
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
+  if (_areTouchesOff) SetTouches(true);
+}
+
+bool UpgradeUnlockVisualHandler::HasPendingActions() const {
+  return !_upgradesToPerform.empty() || !_upgradesToPerformQueue.empty() || !_upgradesUnlockToShow.empty() ||
+         !_upgradesQueue.empty() || !_simpleShowsQueue.empty();
+}
+
+// --- Requests ---
+
+void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
+  const bool wasPending = HasPendingActions();
+  if (const auto* bought = evt.As<ItemUpgradeEvent>()) {
+    auto* hallway = bought->item ? dynamic_cast<Hallway*>(bought->item->LinkedObject()) : nullptr;
+    if (!bought->force && hallway) _lastUnlockedHallway = hallway;
+  } else if (const auto* unlock = evt.As<ShowUpgradeUnlockEvent>()) {
+    TakeUnlock(*unlock);
+  } else if (const auto* upgrade = evt.As<ShowUpgradeEvent>()) {
+    _upgradesToPerform.push_back({[target = upgrade->target] { return target; }, upgrade->onPositonReachedCallback,
+                                  upgrade->showDuration, upgrade->delay});
+  } else if (const auto* simple = evt.As<SimpleShowEvent>()) {
+    TakeSimple(*simple);
+  }
+  if (wasPending || !HasPendingActions()) return;
+  AskForTurn().Detach();
+  OnBusyStateChanged.Raise(true);
+}
+
+void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
+  const auto run = [&evt] {
+    if (evt.showAction) evt.showAction();
+  };
+  const engine::Ref<engine::Node> target = evt.getTarget();
+  const bool isTargetActive = target && target->IsActive();
+  const bool isWhole =
+      evt.upgradeEventType == UpgradeEventType::Zone || evt.upgradeEventType == UpgradeEventType::Elevator;
+  if (Remote().showNearestUpgrade == 1) {
+    const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustrum();
+    if (!isWhole && (isSeen || !isTargetActive)) return run();
+  } else {
+    if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) return run();
+    if (!isWhole && !isTargetActive) return;
+  }
+
+  const Show show{evt.getTarget, evt.showAction, 0.5f, evt.delay, evt.upgradeEventType};
+  auto& list = _upgradesUnlockToShow;
+  auto place = list.end();
+  if (evt.upgradeEventType == UpgradeEventType::Zone) place = list.begin();
+  if (evt.upgradeEventType == UpgradeEventType::Elevator && !list.empty()) {
+    const auto lastZone = std::find_if(list.rbegin(), list.rend(),
+                                       [](const Show& other) { return other.type == UpgradeEventType::Zone; });
+    place = lastZone == list.rend() ? list.begin() + 1 : lastZone.base();
+  }
+  list.insert(place, show);
+}
+
+void UpgradeUnlockVisualHandler::TakeSimple(const SimpleShowEvent& evt) {
+  if (AreSimpleEventsBlocked || _show.IsAlive()) return;
+  const Show show{[target = evt.target] { return target; }, evt.onShown, evt.delay};
+  if (evt.ignoreByGameEventsSystem) return Play(Kind::Simple, show);
+  const bool isFree =
+      !HasTasks() && !(ServiceLocator<GameEventsService>::Shared() && The<GameEventsService>().IsBusy());
+  if (evt.canBeQueued || isFree) _simpleShowsQueue.push_back(show);
+}
+
+engine::Task<> UpgradeUnlockVisualHandler::AskForTurn() {
+  if (_turn || _isShowScheduled || !ServiceLocator<GameEventsService>::IsRegistered()) co_return;
+  _isShowScheduled = true;
+  _turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::UnlockZoneShow, *this);
+  _isShowScheduled = false;
+}
+
+// --- Each frame ---
+
+void UpgradeUnlockVisualHandler::OnUpdate() {
+  if (_isShowScheduled || !_session) return;
+  RunDelays(engine::App::Get().time.delta);
+  if (_show.IsAlive()) return;
+  for (const Kind kind : {Kind::Simple, Kind::Upgrade, Kind::Unlock}) {
+    if (kind != Kind::Upgrade && AreSimpleEventsBlocked) continue;
+    if (kind == Kind::Simple) SortSimpleShows();
+    std::deque<Show>& queue = QueueOf(kind);
+    if (queue.empty()) continue;
+    const Show next = queue.front();
+    queue.pop_front();
+    return Play(kind, next);
+  }
+}
+
+void UpgradeUnlockVisualHandler::RunDelays(float seconds) {
+  const auto run = [seconds](std::vector<Show>& waiting, auto moveOn) {
+    for (Show& show : waiting) show.delay -= seconds;
+    for (const Show& show : waiting) {
+      if (show.delay <= 0) moveOn(show);
+    }
+    std::erase_if(waiting, [](const Show& show) { return show.delay <= 0; });
+  };
+  run(_upgradesToPerform, [this](const Show& show) { _upgradesToPerformQueue.push_back(show); });
+  if (AreSimpleEventsBlocked) return;
+  run(_upgradesUnlockToShow, [this](const Show& show) {
+    if (show.type == UpgradeEventType::Zone) {
+      _upgradesQueue.push_front(show);
+    } else {
+      _upgradesQueue.push_back(show);
+    }
+  });
+}
+
+/// Of many hints only those near the player are shown, on a short way from one to the next.
+void UpgradeUnlockVisualHandler::SortSimpleShows() {
+  const auto wanted = static_cast<std::size_t>(std::max(Remote().hotelInitialPreviewPointsCount, 0));
+  if (wanted == 0 || _simpleShowsQueue.size() < std::max<std::size_t>(wanted, 2)) return;
+  const auto distanceTo = [](engine::vec3 from) {
+    return [from](const Show& show) {
+      const auto target = show.getTarget();
+      const engine::vec3 way = target ? target->Position() - from : engine::vec3(1e6f);
+      return glm::dot(way, way);
+    };
+  };
+  engine::vec3 from =
+      _session->Hotel->playerCharacter ? _session->Hotel->playerCharacter->GetNode().Position() : engine::vec3(0);
+  std::vector<Show> shows;
+  for (const Show& show : _simpleShowsQueue) {
+    const auto distance = distanceTo(from);
+    shows.insert(std::ranges::upper_bound(shows, distance(show), {}, distance), show);
+  }
+  shows.resize(std::min(shows.size(), wanted));
+  _simpleShowsQueue.clear();
+  while (!shows.empty()) {
+    const auto nearest = std::ranges::min_element(shows, {}, distanceTo(from));
+    if (const auto target = nearest->getTarget()) from = target->Position();
+    _simpleShowsQueue.push_back(*nearest);
+    shows.erase(nearest);
+  }
+}
+
+std::deque<UpgradeUnlockVisualHandler::Show>& UpgradeUnlockVisualHandler::QueueOf(Kind kind) {
+  return kind == Kind::Simple ? _simpleShowsQueue : kind == Kind::Upgrade ? _upgradesToPerformQueue : _upgradesQueue;
+}
+
+void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
+  const engine::Ref<engine::Node> target = show.getTarget();
+  if (upgradeCamera && target) {
+    upgradeCamera->follow = target;
+    upgradeCamera->lookAt = target;
+    upgradeCamera->GetNode().SetActive(true);
+  }
+  SetTouches(false);
+  PlaySound(SoundType::motion_camera);
+  engine::Sequence flight;
+  flight.Link(*this);
+  flight.AppendInterval(kind == Kind::Unlock ? 0.75f : 0.7f)
+      .AppendCall([kind, action = show.action] {
+        if (action) action();
+        if (kind == Kind::Unlock) PlaySound(SoundType::open_upgrade);
+      })
+      .AppendInterval(kind == Kind::Upgrade ? show.duration : 0.5f)
+      .AppendCall([this, kind] {
+        if (QueueOf(kind).empty()) CameraOff();
+      });
+  flight.OnComplete([this] {
+    if (HasPendingActions()) return;
+    _turn = nullptr;
+    OnBusyStateChanged.Raise(false);
+  });
+  _show = flight;
+}
+
+void UpgradeUnlockVisualHandler::CameraOff() {
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
+  SetTouches(true);
+  PlaySound(SoundType::motion_camera);
+}
+
+void UpgradeUnlockVisualHandler::SetTouches(bool areEnabled) {
+  _areTouchesOff = !areEnabled;
+  if (!ServiceLocator<UIController>::Get()) return;
+  The<UIController>().SetGameTouchState(areEnabled);
+  The<UIController>().SetAllTouchState(areEnabled);
+}
+
+}  // namespace game

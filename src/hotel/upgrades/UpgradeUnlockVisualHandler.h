@@ -1,0 +1,69 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "core/GameEventSystem.h"
+#include "engine/base/Event.h"
+#include "engine/camera/Camera.h"
+#include "engine/tween/Tween.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+
+namespace game {
+class GameSession;
+
+/// Plays short camera flights, one after another: to a level that comes only now, to a zone that appears, to a spot
+/// that is pointed out. Asks the presentation scheduler for its turn.
+class UpgradeUnlockVisualHandler : public engine::Component {
+ public:
+  engine::Ref<engine::VirtualCamera> upgradeCamera;
+  bool AreSimpleEventsBlocked = false;  // while a level-up is presented
+
+  engine::Event<bool> OnBusyStateChanged;
+
+  static void Describe(engine::Fields<UpgradeUnlockVisualHandler>& fields);
+  void OnCreated() override;
+  void OnUpdate() override;
+
+  void Initialize(GameSession& gameSession);
+  void Deinitialize();
+
+  bool HasPendingActions() const;
+  bool HasTasks() const { return HasPendingActions() || _show.IsAlive(); }
+
+ private:
+  using Targeter = std::function<engine::Ref<engine::Node>()>;
+  struct Show {
+    Targeter getTarget;
+    std::function<void()> action;
+    float duration = 0.5f;
+    float delay = 0;
+    UpgradeEventType type = UpgradeEventType::None;
+  };
+  enum class Kind { Upgrade, Unlock, Simple };
+
+  void Events_Listener(const IEvent& evt);
+  void TakeUnlock(const ShowUpgradeUnlockEvent& evt);
+  void TakeSimple(const SimpleShowEvent& evt);
+  engine::Task<> AskForTurn();
+  void RunDelays(float seconds);
+  void SortSimpleShows();
+  void Play(Kind kind, const Show& show);
+  void CameraOff();
+  void SetTouches(bool areEnabled);
+  std::deque<Show>& QueueOf(Kind kind);
+
+  engine::Ref<GameSession> _session;
+  std::vector<Show> _upgradesToPerform, _upgradesUnlockToShow;  // their delays run
+  std::deque<Show> _upgradesToPerformQueue, _upgradesQueue, _simpleShowsQueue;
+  engine::Ref<Hallway> _lastUnlockedHallway;
+  engine::Tween _show;
+  Turn _turn;  // until all flights are done
+  bool _isShowScheduled = false;
+  bool _areTouchesOff = false;
+};
+
+}  // namespace game

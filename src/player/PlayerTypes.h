@@ -1,7 +1,0 @@
-#pragma once
-
-namespace player {
-
-void RegisterPlayerTypes();
-
-}  // namespace player

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace progression {
-
-void RegisterProgressionTypes();
-
-}  // namespace progression

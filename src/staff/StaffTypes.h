@@ -1,7 +1,0 @@
-#pragma once
-
-namespace staff {
-
-void RegisterStaffTypes();
-
-}  // namespace staff

@@ -1,9 +1,0 @@
-#pragma once
-
-namespace startup {
-
-/// Makes all components and configuration of the game known to content. Every executable and the tests of content do it
-/// at their start.
-void RegisterGameTypes();
-
-}  // namespace startup

@@ -1,0 +1,71 @@
+#include "ui/Input2DListener.h"
+
+#include "engine/App.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
+
+namespace game {
+
+using engine::App;
+using engine::vec2;
+using Type = Touch2DEvent::TypeOfEvent;
+
+namespace {
+
+// In screen widths, also upwards.
+constexpr float kThreshold = 0.0001f;
+constexpr float kClickThreshold = 0.03f;
+
+vec2 ScreenSize() {
+  const engine::Renderer& renderer = App::Get().renderer;
+  return {renderer.Width(), renderer.Height()};
+}
+
+bool IsFurther(vec2 way, float threshold) {
+  const float inPixels = threshold * ScreenSize().x;
+  return glm::dot(way, way) > inPixels * inPixels;
+}
+
+}  // namespace
+
+vec2 Touch2DEvent::TouchViewportPoint() const { return _touchPoint / ScreenSize(); }
+vec2 Touch2DEvent::TouchViewportDelta() const { return _touchDelta / ScreenSize(); }
+
+void Input2DListener::OnPointerDown(vec2 pixel) {
+  if (_isPressed || _areTouchesBlocked) return;
+  _isPressed = _isClickAvailable = true;
+  _lastPoint = _pressPoint = pixel;
+  _startTouchTime = App::Get().time.realNow;
+  onTouchDown.Raise(Touch2DEvent(Type::TouchDown, pixel));
+}
+
+void Input2DListener::OnUpdate() {
+  if (!_isPressed || _areTouchesBlocked) return;
+  const vec2 pixel = App::Get().pointer.Position();
+  if (IsFurther(pixel - _pressPoint, kClickThreshold)) _isClickAvailable = false;
+  const vec2 way = pixel - _lastPoint;
+  if (!IsFurther(way, kThreshold)) return;
+  _lastPoint = pixel;
+  if (!std::exchange(_wasMoved, true)) onBeginTouchMove.Raise(Touch2DEvent(Type::TouchMoveBegin, pixel, way));
+  onTouchMove.Raise(Touch2DEvent(Type::TouchMove, pixel, way));
+}
+
+void Input2DListener::OnPointerUp(vec2 pixel) {
+  if (!_isPressed || _areTouchesBlocked) return;
+  _isPressed = false;
+  _lastPoint = pixel;
+  const bool wasMoved = std::exchange(_wasMoved, false);
+  onTouchUp.Raise(Touch2DEvent(Type::TouchUp, pixel));
+  if (wasMoved) OnEndTouchMove.Raise(Touch2DEvent(Type::TouchMoveEnd, pixel));
+  if (!_isClickAvailable) return;
+  const double duration = App::Get().time.realNow - _startTouchTime;
+  onClick.Raise(Touch2DEvent(Type::Tap, pixel, {}, static_cast<float>(duration)));
+}
+
+void Input2DListener::SetTouchesBlocked(bool areBlocked) {
+  if (areBlocked == _areTouchesBlocked) return;
+  if (areBlocked) OnPointerUp(_lastPoint);
+  _areTouchesBlocked = areBlocked;
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/ui/TouchTarget.h"
+#include "ui/Touch2DEvent.h"
+
+namespace game {
+
+/// Hears the touches of the world: it covers the screen behind everything else of the interface. One touch at a time.
+class Input2DListener : public engine::TouchTarget {
+ public:
+  engine::Event<const Touch2DEvent&> onTouchDown, onTouchUp, onTouchMove, onClick, onBeginTouchMove, OnEndTouchMove;
+
+  static void Describe(engine::Fields<Input2DListener>& fields) { fields.Inherit<engine::TouchTarget>(); }
+
+  void OnPressed(engine::vec2 pixel) override { OnPointerDown(pixel); }
+  void OnReleased(engine::vec2 pixel, bool) override { OnPointerUp(pixel); }
+  void OnTouchLost() override { OnPointerUp(_lastPoint); }
+  void OnUpdate() override;
+  void OnDisabled() override { OnPointerUp(_lastPoint); }
+
+  void OnPointerDown(engine::vec2 pixel);
+  void OnPointerUp(engine::vec2 pixel);
+
+  bool AreTouchesBlocked() const { return _areTouchesBlocked; }
+  /// Ends a touch in progress as if the finger were lifted. Once freed, the finger must be put down anew.
+  void SetTouchesBlocked(bool areBlocked);
+
+  bool IsPressed() const { return _isPressed; }
+  engine::vec2 PressPoint() const { return _pressPoint; }
+  engine::vec2 LastPoint() const { return _lastPoint; }
+
+ private:
+  engine::vec2 _lastPoint{0}, _pressPoint{0};
+  bool _isPressed = false;
+  bool _wasMoved = false;
+  bool _isClickAvailable = true;
+  bool _areTouchesBlocked = false;
+  double _startTouchTime = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,127 @@
+#pragma once
+
+#include "core/ServiceLocator.h"
+#include "engine/task/Task.h"
+#include "ui/PopupManager.h"
+#include "ui/UIController.h"
+
+/// A popup is a question to the player, and the question is a small record. Whoever asks knows no popup:
+///
+///   struct Offer {
+///     Price price;
+///     using Answer = int;  // a bool unless it says so
+///   };
+///   const int bought = co_await Ask(Offer{price});
+namespace game {
+
+/// How a question comes when another popup is open: after it, in its place, or above it.
+/// `Once`: after it, unless somebody asks the same already.
+enum class Opening { WhenFree, Once, InsteadOf, Above };
+
+template <class Question>
+struct AnswerOf {
+  using Type = bool;
+};
+template <class Question>
+requires requires { typename Question::Answer; }
+struct AnswerOf<Question> {
+  using Type = typename Question::Answer;
+};
+
+/// A question on its way: it lives as long as its popup, or any request for that, wherever that waits. One that goes
+/// without an answer gets an empty one.
+template <class Question>
+class Asking : public PopupBase::PopupData {
+ public:
+  using Answer = typename AnswerOf<Question>::Type;
+
+  Question question;
+  engine::Completion<Answer> answer;
+
+  explicit Asking(Question question) : question(std::move(question)) {}
+  ~Asking() override {
+    if (!answer.IsSet()) GiveUp(answer).Detach();
+  }
+
+ private:
+  /// Not at once: whoever drops the question is in the middle of something.
+  static engine::Task<> GiveUp(engine::Completion<Answer> answer) {
+    co_await engine::NextUpdate();
+    answer.Set(Answer{});
+  }
+};
+
+/// The popup that asks one kind of question.
+template <class Question>
+class Popup : public PopupBase {
+ public:
+  using Asks = Question;
+  using Answer = typename AnswerOf<Question>::Type;
+
+  /// Opened without a question, as by a button, it asks the default one.
+  void Initialize(const std::shared_ptr<PopupData>& data) final {
+    _asking = std::dynamic_pointer_cast<Asking<Question>>(data);
+    if (!_asking) _asking = std::make_shared<Asking<Question>>(Question{});
+    Show(_asking->question);
+  }
+  virtual void Show(const Question& question) = 0;
+
+ protected:
+  const Question& Asked() const { return _asking->question; }
+  /// Whoever asked goes on at once, so that money and what it buys change in one step. The first answer counts.
+  void AnswerWith(Answer answer) { _asking->answer.Set(std::move(answer)); }
+  void CloseWith(Answer answer) {
+    AnswerWith(std::move(answer));
+    Close();
+  }
+
+ private:
+  std::shared_ptr<Asking<Question>> _asking;
+};
+
+namespace detail {
+template <class Question>
+inline PopupType popupFor = PopupType::None;
+}
+
+/// Makes a popup known to content and to whoever asks its question.
+template <class T>
+void RegisterPopup(std::string_view name, std::string prefab, PopupType type) {
+  engine::RegisterComponent<T>(name);
+  detail::popupFor<typename T::Asks> = type;
+  PopupManager::Register(type, std::move(prefab));
+}
+
+/// Puts a question to the player. Empty when nobody answered, or when no popup asks it.
+template <class Question>
+engine::Completion<typename AnswerOf<Question>::Type> Ask(Question question, Opening opening = Opening::WhenFree) {
+  const auto asking = std::make_shared<Asking<Question>>(std::move(question));
+  const auto answer = asking->answer;
+  const PopupType type = detail::popupFor<Question>;
+  PopupManager& popups = The<UIController>().PopupManager();
+  const auto open = [asking](PopupBase& popup) { popup.Initialize(asking); };
+  switch (opening) {
+    case Opening::WhenFree: popups.Show(type, open); break;
+    case Opening::Once: popups.Show(type, open, false, false); break;
+    case Opening::InsteadOf:
+      popups.AddTopPopupToStack();
+      popups.HideCurrentAndShow(type, open);
+      break;
+    case Opening::Above: popups.ShowOverlayPopup(type, asking); break;
+  }
+  return answer;
+}
+
+/// Whether there is a popup for it.
+template <class Question>
+bool CanAsk() {
+  return ServiceLocator<UIController>::IsRegistered() && PopupManager::HasTemplate(detail::popupFor<Question>);
+}
+
+/// Closes its popup, or takes the question back before that has come.
+template <class Question>
+void StopAsking() {
+  if (CanAsk<Question>()) The<UIController>().PopupManager().ClosePopup(detail::popupFor<Question>);
+}
+
+}  // namespace game

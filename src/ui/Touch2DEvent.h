@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+namespace game {
+
+/// What a finger did in the world. Points are pixels from the lower left.
+class Touch2DEvent {
+ public:
+  enum class TypeOfEvent {
+    Unknown = 0,
+    TouchDown = 1,
+    TouchUp = 2,
+    TouchMove = 3,
+    TouchMoveBegin = 4,
+    TouchMoveEnd = 5,
+    Tap = 6
+  };
+
+  explicit Touch2DEvent(TypeOfEvent type, engine::vec2 touchPoint, engine::vec2 touchDelta = {},
+                        float touchDuration = 0)
+      : _type(type), _touchPoint(touchPoint), _touchDelta(touchDelta), _touchDuration(touchDuration) {}
+
+  TypeOfEvent type() const { return _type; }
+  engine::vec2 TouchPoint() const { return _touchPoint; }
+  engine::vec2 TouchDelta() const { return _touchDelta; }  // moves only
+  float TouchDuration() const { return _touchDuration; }   // taps only, in seconds
+  /// The same in parts of the screen's width and height.
+  engine::vec2 TouchViewportPoint() const;
+  engine::vec2 TouchViewportDelta() const;
+
+ private:
+  TypeOfEvent _type;
+  engine::vec2 _touchPoint, _touchDelta;
+  float _touchDuration;
+};
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include <doctest/doctest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "engine/base/Random.h"
+#include "tests/support/StartedGame.h"
+
+namespace {
+
+constexpr int kMoney = 1'000'000;
+constexpr int kFramesBetweenSaves = 180;
+
+/// What a game tells its observer, who outlives it.
+struct Notes {
+  std::atomic<int> levelAtStart = -1, moneyAtStart = -1;
+  std::atomic<int> level = 0;  // now
+};
+
+/// Buys a level in each frame, for one dollar.
+[[noreturn]] void BuyForEver(const std::filesystem::path& saveFolder, Notes& notes) {
+  tests::StartedGame game(saveFolder, R"({"initialCurrenciesAmount": "{\"Dollar\": 1000000}"})");
+  if (!game.Until([&] { return game.IsPlaying(); })) _exit(1);
+  game::GameSession& session = game.Session();
+  int& level = game::The<game::GameData>().currentHotel->conciergeLevel;
+  notes.moneyAtStart = static_cast<int>(game::The<game::Wallet>().GetValue(game::Currency::Dollar));
+  notes.level = level;
+  notes.levelAtStart = level;
+  game::Cost price;
+  price.prices = {{game::Currency::Dollar, 1}};
+  for (;;) {
+    game::The<game::Wallet>().TryWithdraw(price, {});
+    notes.level = ++level;
+    game.Data().Dirty();
+    game.Step();
+  }
+}
+
+}  // namespace
+
+TEST_CASE("however hard the game is ended, money and what it bought agree at the next start") {
+  {
+    const tests::TestRun run;
+    const game::TessomGameConfig documents;  // made once here, not by each game
+  }
+  const tests::TemporaryFolder save;
+  void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  REQUIRE(shared != MAP_FAILED);
+  engine::Random random(7);
+  int lastLevel = 0;
+  for (int run = 0; run <= 50; ++run) {
+    Notes& notes = *new (shared) Notes;
+    const pid_t game = fork();
+    if (game == 0) BuyForEver(save.path, notes);
+    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    REQUIRE(notes.levelAtStart >= 0);
+    CHECK(notes.moneyAtStart + notes.levelAtStart == kMoney);
+    CHECK(notes.levelAtStart >= lastLevel - kFramesBetweenSaves - 1);
+    const int moment = notes.levelAtStart + random.Range(0, 2 * kFramesBetweenSaves);
+    while (notes.level < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    lastLevel = notes.level;
+  }
+  CHECK(lastLevel > kFramesBetweenSaves);
+  munmap(shared, sizeof(Notes));
+}

@@ -1,0 +1,202 @@
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/ui/Button.h"
+#include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using tests::StartedGame;
+
+namespace {
+
+/// What the controller tells of, in order.
+struct Diary : engine::Mortal {
+  explicit Diary(HotelsController& hotels) {
+    hotels.OnHotelLoaded.Add(this, &Diary::Opened);
+    hotels.OnHotelClosed.Add(this, &Diary::Closed);
+  }
+  void Opened(GameSession& session) { Write("open", session); }
+  void Closed(GameSession& session) { Write("close", session); }
+  void Write(const char* what, const GameSession& session) {
+    text += std::string(what) + " " + std::string(engine::ToName(session.hotel)) + "\n";
+  }
+  std::string text;
+};
+
+/// Answers the message on the screen: tries again, or not.
+void Answer(StartedGame& game, bool tryAgain) {
+  const auto message = [] {
+    const auto& open = The<UIController>().PopupManager().ActivePopups();
+    return open.empty() ? nullptr : open.front().Get();
+  };
+  REQUIRE(game.Until([&] { return message() != nullptr; }));
+  game.Step(30);
+  const auto* button =
+      message()->GetNode().Find(tryAgain ? "Card/Content/Buttons/Retry" : "Card/Content/Buttons/Later");
+  REQUIRE(button);
+  CHECK(button->IsActive());
+  button->Need<engine::Button>().onClick.Raise();
+  game.Step(2);
+}
+
+bool IsLoaderSeen() { return The<UIController>().ScreenManager().LoaderScreen()->GetNode().IsActive(); }
+
+}  // namespace
+
+TEST_CASE("a new player starts in the first hotel, with the starting amounts") {
+  StartedGame game;
+  CHECK(IsLoaderSeen());
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_1);
+  CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == 50);
+  CHECK(game.Until([] { return !IsLoaderSeen(); }));
+  CHECK(The<UIController>().ScreenManager().LoaderScreen());
+}
+
+TEST_CASE("hotels are opened one after the other") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  Diary diary(game.Hotels());
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  game.Hotels().LoadHotel(HotelId::Hotel_3).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_3; }));
+  CHECK(diary.text == "close Hotel_1\nopen Hotel_2\nclose Hotel_2\nopen Hotel_3\n");
+  CHECK(HotelsController::WasNewHotelVisited());
+  CHECK(game.Data().CurrentHotelId() == HotelId::Hotel_3);
+  CHECK(game.Data().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
+  CHECK(game.Data().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
+}
+
+TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.broken = {"Hotel_2"};
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  SUBCASE("again") {
+    Answer(game, true);
+    game.broken.clear();
+    Answer(game, true);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    CHECK(game.Session().hotel == HotelId::Hotel_2);
+    CHECK(game.log.Count("Hotel_2 can't be opened: no such scene") == 2);
+  }
+  SUBCASE("the first") {
+    Answer(game, false);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    CHECK(game.Session().hotel == HotelId::Hotel_1);
+  }
+  CHECK(game.Until([] { return !IsLoaderSeen(); }));
+}
+
+TEST_CASE("a hotel that fails half-way leaves nothing behind") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.unfinished = {HotelId::Hotel_2};
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  Answer(game, true);
+  game.unfinished.clear();
+  Answer(game, true);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_2);
+  CHECK(game::ServiceLocator<game::GameEventSystem>::Get() == ServiceLocator<GameEventSystem>::Get());
+}
+
+TEST_CASE("a start that fails is offered again") {
+  StartedGame game;
+  game.broken = {"Hotel_1"};
+  Answer(game, true);
+  CHECK(!game.IsPlaying());
+  game.broken.clear();
+  Answer(game, true);
+  CHECK(game.Until([&] { return game.IsPlaying(); }));
+}
+
+TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
+  const tests::TemporaryFolder save;
+  {
+    StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    game.Data().SwitchCurrentHotel(HotelId::Hotel_2);
+    Boot::SetShouldCleanDownloadedAddressables(true);
+  }
+  StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_1);
+  CHECK(!Boot::ShouldCleanDownloadedAddressables());
+  std::optional<bool> isHere;
+  CHECK(!game.Hotels().CheckCanSwitchHotel(HotelId::Hotel_2));
+  game.Hotels().TryLoadHotel(HotelId::Hotel_2, [&](bool answer) { isHere = answer; });
+  CHECK(!isHere);
+  REQUIRE(game.Until([&] { return isHere.has_value(); }));
+  CHECK(*isHere);
+  CHECK(game.Hotels().CheckCanSwitchHotel(HotelId::Hotel_2));
+}
+
+TEST_CASE("a start plays on with the designers' values, whichever remote document is broken") {
+  const std::pair<const char*, const char*> documents[] = {
+      {"pricesBalance", "problem filling prices"},
+      {"customBalance", "problem filling custom balance"},
+      {"resourcesRequirments", "extracting resources requirments"},
+      {"featuresOpenConditions", "deserializing piggy unlock condition"},
+      {"exchangeRates", "filling currency balance"},
+      {"BuilderConfig", "supply stations can't be read"},
+      {"playerUpgradesInfo", "deserializing stats values"},
+      {"BankLotMarkers", "filling productMarkers"},
+      {"hotelAccumulationLimits", "filling hotels accumulation limit"},
+      {"NetworkTimeSettings", "time servers can't be read"},
+      {"hardPricesBalance", "filling hard prices balance"},
+      {"initialCurrenciesAmount", "filling initial amount of money"},
+      {"zoneResourcePricesSettings", "filling transfer items discounts"},
+  };
+  std::string all;
+  for (const auto& [key, line] : documents) {
+    CAPTURE(std::string(key));
+    const std::string broken = std::string("\"") + key + R"(": "[{oops")";
+    all += (all.empty() ? "" : ",") + broken;
+    tests::TestRun run;
+    kit::Kit kit;
+    kit.publisher.SetRemoteDocument("{" + broken + "}");
+    GameData data;
+    data.ReadContent();
+    data.FillRemoteBalance();
+    for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
+  }
+  all += R"(, "socialNetworksEnabled": "[{oops")";  // read by its feature
+  StartedGame game({}, "{" + all + "}");
+  CHECK(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.log.Count("Social networks config data is null") == 1);
+}
+
+TEST_CASE("what old players get for converted money is offered until it is taken, and paid once") {
+  const tests::TemporaryFolder save;
+  const auto popup = [](game::PopupType type) {
+    for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {
+      if (open->PopupType() == type) return open.Get();
+    }
+    return static_cast<game::PopupBase*>(nullptr);
+  };
+  {
+    StartedGame game(save.path);
+    game.app.preferences.SetInt("ShowCurrencyTransferPopup", 20);
+    game.app.preferences.SetInt("ShowTicketsRemovalPopup", 7);
+    game.app.preferences.SetFloat("Ticket", 3);
+    REQUIRE(game.Until([&] { return popup(game::PopupType::CurrencySeparationPopup); }));
+  }
+  StartedGame game(save.path);
+  for (const auto type : {game::PopupType::CurrencySeparationPopup, game::PopupType::TicketsRemoval}) {
+    REQUIRE(game.Until([&] { return popup(type); }));
+    game.Step(30);
+    const auto& claim = popup(type)->GetNode().Find("Card/Content/Claim")->Need<engine::Button>();
+    claim.onClick.Raise();
+    CHECK(game.Until([&] { return !popup(type); }));
+  }
+  CHECK(The<Wallet>().GetValue(game::Currency::Gem) == 5 + 20 + 7);
+  CHECK(The<Wallet>().GetValue(game::Currency::Ticket) == 0);
+  CHECK(!game.app.preferences.Has("ShowCurrencyTransferPopup"));
+  CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
+}

@@ -1,0 +1,147 @@
+#include <doctest/doctest.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "economy/balance/DefaultDocuments.h"
+#include "economy/balance/HotelBalance.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+
+using namespace game;
+using engine::Json;
+using engine::ToName;
+using game::UpgradeEventType;
+
+namespace {
+
+Json Document(const char* key) { return Json::parse(DefaultDocument(key)); }
+
+}  // namespace
+
+TEST_CASE("every hotel is priced as planned") {
+  engine::App app;
+  engine::LogCapture log;
+  struct Plan {
+    HotelId hotel;
+    int objects, rooms, levels;
+  };
+  const Plan plans[] = {
+      {HotelId::Hotel_1, 46, 21, 7},   {HotelId::Hotel_2, 84, 38, 10},  {HotelId::Hotel_3, 88, 40, 12},
+      {HotelId::Hotel_4, 82, 36, 12},  {HotelId::Hotel_6, 66, 27, 9},   {HotelId::Hotel_Halloween, 52, 21, 7},
+      {HotelId::Hotel_7, 87, 40, 12},  {HotelId::Hotel_8, 85, 38, 12},  {HotelId::Hotel_9, 80, 36, 10},
+      {HotelId::Hotel_10, 82, 36, 10}, {HotelId::Hotel_11, 88, 40, 12},
+  };
+  for (const Plan& plan : plans) {
+    CAPTURE(ToName(plan.hotel));
+    const HotelBalance& balance = BalanceOf(plan.hotel);
+    const auto isRoom = [](const HotelBalance::Object& object) { return object.kind == UpgradeEventType::Room; };
+    CHECK(balance.objects.size() == plan.objects);
+    CHECK(balance.levels.size() == plan.levels);
+    CHECK(std::ranges::count_if(balance.objects, isRoom) == plan.rooms);
+  }
+  int money = 0, steps = 0;
+  for (const HotelBalance::Object& object : BalanceOf(HotelId::Hotel_1).objects) {
+    for (const int price : object.price.at(0)) {
+      money += price;
+      steps += price > 0;
+    }
+  }
+  CHECK(money == 269540);
+  CHECK(steps == 97);
+  CHECK(log.Lines().empty());
+}
+
+TEST_CASE("no hotel can get stuck: what is open gives the stars for the next level") {
+  engine::App app;
+  for (const HotelId hotel : HotelsInOrder()) {
+    CAPTURE(ToName(hotel));
+    const HotelBalance& balance = BalanceOf(hotel);
+    for (int level = 1; level <= static_cast<int>(balance.levels.size()); ++level) {
+      int stars = 0;
+      for (const HotelBalance::Object& object : balance.objects) {
+        const auto& price = object.price.at(0);
+        REQUIRE(object.price.size() == 3);
+        for (std::size_t step = 0; step < object.from.size(); ++step) {
+          REQUIRE(price.size() == object.from.size());
+          const bool isGiven = price[step] == 0;
+          if (object.from[step] <= level && !isGiven) stars += balance.stars.Find(object.kind)->at(step);
+        }
+      }
+      CHECK_MESSAGE(stars >= balance.levels[level - 1].stars, "level ", level);
+    }
+  }
+}
+
+TEST_CASE("the built-in price document holds hotels, prestiges and goods as the game reads them") {
+  engine::App app;
+  const Json prices = Document("pricesBalance");
+  CHECK(prices.size() == 9);
+  const auto stages = [&prices](const char* hotel, int prestige, std::string id) {
+    for (const Json& entry : prices[hotel][prestige]) {
+      if (entry["id"] == id) return entry["prices"];
+    }
+    return Json();
+  };
+  CHECK(stages("Hotel_1", 0, "zone_1.room_02") == Json{"30", "140", "280"});
+  CHECK(stages("Hotel_1", 0, "zone_3") == Json::array({"820;toiletpaper;3"}));
+  CHECK(stages("Hotel_1", 2, "zone_3") == Json::array({"4100;toiletpaper;3"}));
+  CHECK(stages("Hotel_2", 0, "zone_4") == Json::array({"2900;can;10;dishsteak;4"}));
+  for (const auto& [hotel, lists] : prices.items()) {
+    CHECK(lists.size() == 3);
+    CHECK((lists[0].size() >= 46 && lists[0].size() <= 88));
+  }
+}
+
+TEST_CASE("the built-in tables have the rows that the game and its servers agree on") {
+  engine::App app;
+  const Json tables = Document("customBalance");
+  CHECK(tables.size() == 27);
+  CHECK(tables["RoomSettings"].size() == 24);
+  CHECK(tables["RoomSettings"][0] == Json{"Hotel_1", "1", "10", "2"});
+  CHECK(tables["LevelRewardSettings"].size() == 81);
+  CHECK(tables["LevelRewardSettings"][0] == Json{"Hotel_1", "2", "600", "1600", "3000", "3", "6", "9", "30"});
+  CHECK(tables["SpecialRequestsSettings"][0] == Json{"Hotel_1", "500", "3", "1", "240"});
+  const Json& scalers = tables["Prestige\u0421oefficient"];
+  REQUIRE(scalers.size() == 16);
+  CHECK(scalers[0] == Json{"Hotel_1", "2", "2.5"});
+  CHECK(scalers[8] == Json{"Hotel_1", "3", "4.5"});
+  CHECK(tables["InstantOffersSettings"] == Json::array({Json{"25", "40", "0.9"}}));
+  CHECK(Document("customBalanceOld")["Prestige\u0421oefficient"].size() == 14);
+  const Json oldPrices = Document("pricesBalanceOld");
+  for (const Json& entry : oldPrices["Hotel_1"]) {
+    if (entry["id"] == "zone_1.room_02") CHECK(entry["prices"] == Json{30, 150, 300});
+  }
+}
+
+TEST_CASE("the stations of a hotel can supply all its rooms, at every prestige") {
+  engine::App app;
+  const Json needs = Document("resourcesRequirments");
+  const Json stations = Document("BuilderConfig");
+  CHECK(needs.size() == 7);
+  CHECK(needs["Hotel_1"].size() == 21);
+  for (const auto& [hotel, rooms] : needs.items()) {
+    for (int prestige = 0; prestige < 3; ++prestige) {
+      int balance[3] = {};  // by type of supply
+      for (const Json& station : stations) {
+        if (station["HotelId"] != hotel) continue;
+        for (int level = 0; level <= prestige; ++level) {
+          balance[station["Type"].get<int>()] +=
+              std::stoi(station["Upgrades"][level]["RewardAmountAdditive"].get<std::string>());
+        }
+      }
+      for (const Json& records : rooms) {
+        for (const Json& record : records) {
+          if (record["pr"] != prestige) continue;
+          for (const Json& row : record["amByLvl"]) {
+            const bool needsWater = row.size() > 3 && row[2] == 1;
+            balance[2] -= row[1].get<int>();
+            if (needsWater) balance[1] -= row[3].get<int>();
+          }
+        }
+      }
+      CHECK_MESSAGE(balance[1] >= 0, hotel, " water at prestige ", prestige);
+      CHECK_MESSAGE(balance[2] >= 0, hotel, " electricity at prestige ", prestige);
+    }
+  }
+}

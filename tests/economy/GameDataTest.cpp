@@ -1,0 +1,200 @@
+#include "economy/progress/GameData.h"
+
+#include <doctest/doctest.h>
+
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/SaveTimes.h"
+#include "economy/progress/StoredMoney.h"
+#include "engine/data/Records.h"
+#include "engine/prefs/Preferences.h"
+#include "hotel/BaseObject.h"
+#include "tests/support/TestGame.h"
+
+using namespace game;
+using enum HotelId;
+using engine::TimeSpan;
+using game::BaseObject;
+using game::TransportType;
+using game::UpgradeEventType;
+using tests::TestGame;
+
+namespace {
+
+std::string Saved(const TestGame& game) { return game.run.app.preferences.GetText("savedGame"); }
+
+/// A new start with this saved game.
+void Load(TestGame& game, const std::string& savedGame) {
+  game.run.app.preferences.SetText("savedGame", savedGame);
+  game.Start();
+}
+
+}  // namespace
+
+TEST_CASE("a new player starts in the first hotel, and the game is written at once") {
+  TestGame game;
+  CHECK(game.data->CurrentHotelId() == Hotel_1);
+  CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
+  CHECK(Saved(game).starts_with(R"({"unlockedHotels":[1],"HotelData":[{"version":1,"Id":1,)"));
+  const std::string before = Saved(game);
+  game.data->currentHotel->startsCount = 3;
+  game.data->Save();
+  CHECK(Saved(game) == before);
+  game.data->Dirty();
+  game.data->Save();
+  CHECK(Saved(game) != before);
+}
+
+TEST_CASE("a saved game that can't be read is kept, and the game starts all the same") {
+  TestGame game;
+  game.run.app.preferences.SetText("currentHotelId", "Hotel_99");
+  Load(game, R"({"unlockedHotels":[1,2],)");
+  CHECK(game.run.app.preferences.GetText("savedGame_unreadable") == R"({"unlockedHotels":[1,2],)");
+  CHECK(game.run.log.Count("can't be read") == 1);
+  CHECK(game.data->CurrentHotelId() == Hotel_1);
+}
+
+TEST_CASE("the seasonal hotel goes with its season, unless the player unlocked it") {
+  TestGame game;
+  game.run.app.preferences.SetText("currentHotelId", "Hotel_Halloween");
+  SUBCASE("given by the season") {
+    Load(game, R"({"unlockedHotels":[1,5],"HotelData":[{"Id":5,"StartsCount":9}]})");
+    CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
+    CHECK(game.data->CurrentHotelId() == Hotel_1);
+    CHECK(game.data->savedGameData->hotelData.back()->id == Hotel_Halloween);
+    CHECK(game.data->FindHotel(Hotel_Halloween)->startsCount == 0);
+  }
+  SUBCASE("unlocked by the player") {
+    Load(game, R"({"unlockedHotels":[1,5],"wasHalloweenUnlockedManualy":1})");
+    CHECK(game.data->CurrentHotelId() == Hotel_Halloween);
+  }
+}
+
+TEST_CASE("vehicles of the older list join the player's, and none is lost") {
+  TestGame game;
+  Load(game, R"({"HotelData":[{"Id":1,"unlockedTransport":[2,3]}],"unlockedTransport":[3,7,8]})");
+  using enum TransportType;
+  CHECK(game.data->GetUnlockedTransport() == std::vector{Carpet, Segway, Fan, Pony});
+  CHECK(!game.data->currentHotel->unlockedTransport);
+  game.Start();
+  CHECK(game.data->GetUnlockedTransport().size() == 4);
+}
+
+TEST_CASE("levels, prestige and stars") {
+  TestGame game;
+  GameData& data = *game.data;
+  data.FindHotel(Hotel_2)->prestigeLevel = 2;
+  data.FindHotel(Hotel_2)->upgradeLevel = 3;
+  CHECK(data.GetHotelLevel(Hotel_2, true) == 23);
+  CHECK(data.GetHotelMaxLevel(Hotel_2, true) == 31);
+  CHECK(data.GetHotelMaxLevel(Hotel_2, false) == 11);
+  const struct {
+    int level;
+    bool full;
+    int stars;
+  } targets[] = {{3, false, 2400}, {23, true, 2400}, {99, false, 3000}, {-1, false, 2100}};
+  for (const auto& target : targets) {
+    CHECK(data.GetTargetStarsCountForLevel(Hotel_2, target.level, target.full) == target.stars);
+  }
+  CHECK(!data.CanUpgradePrestige(Hotel_2));
+  data.UpdateHotelLevel(Hotel_1, 10);
+  CHECK(data.CanUpgradePrestige(Hotel_1));
+}
+
+TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place") {
+  TestGame game;
+  GameData& data = *game.data;
+  const auto old = data.FindHotel(Hotel_2);
+  old->upgradeLevel = 10;
+  old->savedIncomePerSec = 2;
+  data.UnlockHotel(Hotel_2);
+  data.LevelUpSupplyStation(Hotel_2, "w");
+  data.SwitchCurrentHotel(Hotel_2);
+  data.UpHotelPrestige(Hotel_2);
+  const auto anew = data.savedGameData->hotelData[1];
+  CHECK(anew->id == Hotel_2);
+  CHECK(anew->prestigeLevel == 1);
+  CHECK(anew->upgradeLevel == 0);
+  CHECK(anew->startsCount == 1000);
+  CHECK(anew->savedIncomePerSec == 2);
+  CHECK(anew->supplyStations.size() == 1);
+  CHECK(data.currentHotel == old);  // open until the next load
+  CHECK(HotelToReset() == Hotel_2);
+}
+
+TEST_CASE("offline income waits on the stacks, up to the limit, and never for a clock that was set back") {
+  TestGame game;
+  GameData& data = *game.data;
+  RemoteData& balance = *data.FindBalance(Hotel_1);
+  balance.passiveIncomeInfo = {{UpgradeEventType::Room, 2, 0.04f}, {UpgradeEventType::Toilet, 1, 1}};
+  data.UpgradeRoom("Zone_1.Room_01", 2, 0);
+  data.UnlockItem("Zone_2.Toilet");
+  const auto leaveFor = [&](double seconds) {
+    const engine::Date left = game.run.app.clock.UtcNow();
+    GameData::SetDateTime(*data.currentHotel, left);
+    SetGameSavedTime(left + TimeSpan::FromSeconds(seconds));
+    data.FillHotelIncome(Hotel_1);
+    return std::pair(GetStoredMoney("Lobby.Reception", "Hotel_1"), GetStoredMoney("Zone_2.Toilet", "Hotel_1"));
+  };
+  CHECK(leaveFor(-1000) == std::pair(0.0f, 0.0f));
+  CHECK(leaveFor(1000) == std::pair(40.0f, 1000.0f));
+  CHECK(data.currentHotel->timeHotelWasLeftTicks == 0);
+  const auto [rooms, toilet] = leaveFor(1e6);
+  CHECK(rooms + toilet == 5000);
+  CHECK(leaveFor(1e6).second == toilet);
+
+  data.ResetHotelSavedMoney(Hotel_1);
+  CHECK(GetStoredMoney("Zone_2.Toilet", "Hotel_1") == 0);
+  CHECK(data.currentHotel->timeHotelWasLeftTicks > 0);
+}
+
+TEST_CASE("income a second: machines share one count, prestige and upgrades add") {
+  TestGame game;
+  GameData& data = *game.data;
+  data.FindBalance(Hotel_1)->passiveIncomeInfo = {
+      {UpgradeEventType::Toilet, 1, 0.04f}, {UpgradeEventType::Vending, 1, 0.05f}, {UpgradeEventType::Bar, 1, 7}};
+  for (const char* id : {"a.Toilet", "b.Toilet", "c.Toilet", "a.Wending", "b.Wending", "Barman"}) data.UnlockItem(id);
+  CHECK(data.GetIncomePerSecond(Hotel_1, false) == doctest::Approx(0.45));
+  data.hotelsData->passiveIncomeUpgradesInfos = {
+      {Hotel_1, {{.type = PassiveIncomeUpgradeType::upgrade_2, .incomeReward = 3}}}};
+  data.hotelsData->SetPassiveGradeUsed(Hotel_1, PassiveIncomeUpgradeType::upgrade_2);
+  CHECK(data.GetIncomePerSecond(Hotel_1, true) == doctest::Approx(3.45));
+  CHECK(data.hotelsData->GetPassiveIncomeUpgradeInfos(Hotel_1, false).empty());
+}
+
+TEST_CASE("premium ends with its date, not with the device's mood") {
+  TestGame game;
+  GameData& data = *game.data;
+  const engine::Date now = game.run.app.clock.UtcNow();
+  data.SetExpirationPremiumDate(now.ticks);
+  CHECK(!data.IsPremiumEnabled());
+  data.SetExpirationPremiumDate(now.ticks + 1);
+  CHECK(data.IsPremiumEnabled());
+  data.SetExpirationPremiumDate(0);
+  data.SetPremiumActive(true);
+  CHECK(data.IsPremiumEnabled());
+  CHECK(!data.WasPremiumShownToday());
+  data.SetPremiumShownToday();
+  CHECK(data.WasPremiumShownToday());
+}
+
+TEST_CASE("which levels of an object count as reached") {
+  TestGame game;
+  GameData& data = *game.data;
+  data.UnlockConcierge(game::ConciergeId::Reception_1);
+  data.UnlockConcierge(game::ConciergeId::Reception_2);
+  data.UnlockItem("Zone_2");
+  data.UpgradeRoom("Room", 2, 0);
+  data.UpgradeSupplier("Supplier", 3);
+  const struct {
+    const char* id;
+    int highest;
+  } cases[] = {{"Lobby.Reception", 2}, {"Zone_2", 1}, {"Room", 2}, {"Supplier", 3}, {"zone_2", 0}};
+  for (const auto& test : cases) {
+    CAPTURE(test.id);
+    for (int level = 1; level <= 4; ++level) {
+      CHECK(data.IsUpgradeLevelReached(Hotel_1, test.id, level) == (level <= test.highest));
+    }
+  }
+  CHECK(!data.IsUpgradeLevelReached(Hotel_1, "Zone_2", 0));
+}

@@ -1,0 +1,119 @@
+#include "features/level_up/LevelUp.h"
+
+#include <doctest/doctest.h>
+
+#include "core/CloudPlayerPrefs.h"
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "tests/hotel/hud/TestHud.h"
+
+using namespace game;
+using game::Currency;
+using game::PopupType;
+using tests::TestHud;
+
+namespace {
+
+constexpr auto kHotel = game::HotelId::Hotel_1;
+
+/// A hotel whose first level pays 100 dollars and 5 tokens.
+struct Game : TestHud {
+  explicit Game(std::vector<game::Price> reward = {{Currency::Dollar, 100}, {Currency::Token, 5}}) {
+    data->currentRemoteData->hotelStarsInfoByPrestige[0].reachReward = {{.prices = std::move(reward)}};
+    Set(Currency::Dollar, 50);
+    Set(Currency::Token, 0);
+    The<GameEventSystem>().Listener.Add(
+        [this](const game::IEvent& evt) { levels += evt.As<UpgradeHotelEvent>() != nullptr; });
+  }
+  void Earn() { session.CollectStars(data->GetTargetStarsCount(kHotel, false), {}, "room", 0.5f); }
+  level_up::StarsPopup* Popup() const {
+    const auto& open = Popups().ActivePopups();
+    return open.empty() ? nullptr : dynamic_cast<level_up::StarsPopup*>(open.front().Get());
+  }
+  std::string Result() const {
+    return fmt::format("level {}, {} dollars, {} tokens, told {}", data->GetHotelLevel(kHotel, false),
+                       Balance(Currency::Dollar), Balance(Currency::Token), levels);
+  }
+  int levels = 0;
+};
+
+}  // namespace
+
+TEST_CASE("a new level pays what the player chose, once") {
+  Game game;
+  game.Earn();
+  CHECK(game.session.IsHotelLevelPending());
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(200);
+  CHECK(game.Result() == "level 1, 50 dollars, 0 tokens, told 0");
+  std::string expected;
+  SUBCASE("as it is") {
+    game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  SUBCASE("after an advert") {
+    game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+    game.Step(400);
+    expected = "level 1, 250 dollars, 10 tokens, told 1";
+  }
+  SUBCASE("or nothing, and leaves") {
+    game.Popup()->Close();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  SUBCASE("or nothing, and the hotel closes") {
+    game.CloseHotel();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  game.Step(200);
+  CHECK(game.Result() == expected);
+  CHECK(game.Popups().ActivePopups().empty());
+  CHECK(game::CloudPlayerPrefs::GetInt("hotel_level_pending_Hotel_1") == 0);
+}
+
+TEST_CASE("a level without a reward closes its popup by itself") {
+  Game game({});
+  game.Earn();
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(200);
+  game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+  game.Step(60);
+  CHECK(game.Popups().ActivePopups().empty());
+  CHECK(game.Result() == "level 1, 50 dollars, 0 tokens, told 1");
+}
+
+TEST_CASE("a level-up that doesn't get to its popup frees the touches and pays") {
+  Game game;
+  game.Earn();
+  REQUIRE(game.run.Until("the touches are off", 600, [&] { return !game.IsWorldTouchable(); }));
+  std::string expected = "level 1, 150 dollars, 5 tokens, told 1";
+  SUBCASE("withdrawn while it waits behind another") {
+    game.Popups().Show(PopupType::MessagePopup, [](game::PopupBase&) {});
+    game.Step(120);
+    CHECK(game.Popups().PopupsCountInQueue() == 1);
+    game.Popups().ClosePopup(PopupType::StarsPopup);
+    game.Popups().CloseAll();
+    game.Step(120);
+    CHECK(!The<GameEventsService>().IsBusy());
+  }
+  SUBCASE("the hotel closes") {
+    game.CloseHotel();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  game.Step(30);
+  CHECK(game.IsWorldTouchable());
+  CHECK(game.Result() == expected);
+}
+
+TEST_CASE("what the last run still owed is paid at the next start, once") {
+  Game game;
+  game.session.SetHotelLevelPending(true);
+  game.session.GetNode().Need<level_up::LevelUp>().Follow(game.session);
+  CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
+  game.session.GetNode().Need<level_up::LevelUp>().Follow(game.session);
+  CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
+}

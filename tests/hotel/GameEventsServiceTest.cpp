@@ -1,0 +1,136 @@
+#include "hotel/GameEventsService.h"
+
+#include <doctest/doctest.h>
+
+#include "core/TimeService.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "tests/support/InterfaceRoot.h"
+
+using namespace game;
+using enum GameEventType;
+using game::GameStateType;
+using game::PopupType;
+
+namespace {
+
+constexpr int kSettled = 40;  // frames after which a loaded hotel has settled
+
+struct Requester : engine::Mortal {};
+
+struct Stage {
+  std::string log;
+  tests::InterfaceRoot ui;
+  tests::TestRun& run = *ui.run;
+  std::shared_ptr<game::TimeService> time = std::make_shared<game::TimeService>();
+  std::shared_ptr<game::GameStateService> state = std::make_shared<game::GameStateService>();
+  game::HotelsController& hotels = run.Place<game::HotelsController>("HotelsController", {});
+  game::GameSession& session = run.Place<game::GameSession>("Session", {});
+  GameEventsService events{hotels, *ui.popups, time, state};
+  Requester a, b;
+
+  Stage() {
+    events.OnGameEventStateChanged.Add([this](GameEventType type, bool isActive) {
+      log += (isActive ? "+" : "-") + std::string(engine::ToName(type)) + " ";
+    });
+    state->SetState(GameStateType::Ingame);
+    hotels.OnInitialized.Raise();
+    hotels.OnHotelLoaded.Raise(session);
+  }
+
+  /// Shows a popup in its turn, which ends with the popup or with its requester.
+  void Show(GameEventType type, const Requester& who) { Present(who, this, type).Detach(); }
+  static engine::Task<> Present(const Requester& who, Stage* stage, GameEventType type) {
+    const Turn turn = co_await stage->events.TryShowEvent(type, who);
+    ++stage->runs;
+    if (stage->fails) throw std::runtime_error("no popup");
+    co_await engine::Until([stage] { return stage->isOver; });
+  }
+  int runs = 0;
+  bool isOver = false, fails = false;
+};
+
+}  // namespace
+
+TEST_CASE("presentations run one at a time, the most important first, two frames after the way is free") {
+  Stage stage;
+  stage.Show(PiggyBank, stage.a);
+  stage.run.Step(20);
+  CHECK(stage.log.empty());  // the hotel hasn't settled yet
+  stage.Show(CurrencySeparationShow, stage.a);
+  stage.run.Step(20);
+  CHECK(stage.log == "+CurrencySeparationShow ");
+  CHECK(stage.events.CurrentEventType() == CurrencySeparationShow);
+  stage.isOver = true;
+  stage.run.Step(10);
+  CHECK(stage.log == "+CurrencySeparationShow -CurrencySeparationShow +PiggyBank -PiggyBank ");
+}
+
+TEST_CASE("nothing starts over a popup or outside of normal play, and each wait listens once") {
+  Stage stage;
+  stage.run.Step(kSettled);
+  stage.ui.popups->Show(tests::kSlow);
+  stage.Show(PlayerUpgradePopup, stage.a);
+  stage.run.Step(10);
+  stage.Show(PlayerUpgradePopup, stage.b);
+  stage.run.Step(10);
+  stage.state->SetState(GameStateType::Map);
+  stage.ui.popups->ClosePopup(tests::kSlow);
+  stage.run.Step(30);
+  CHECK(stage.runs == 0);
+  CHECK(stage.events.LaunchIsBlocked());
+  stage.state->SetState(GameStateType::IngameBuildBlocked);
+  stage.run.Step(5);
+  stage.state->SetState(GameStateType::Ingame);
+  CHECK(stage.state->OnGameStateChanged.IsEmpty());
+  stage.run.Step(5);
+  CHECK(stage.runs == 1);
+}
+
+TEST_CASE("a second request for the same target is refused") {
+  Stage stage;
+  stage.isOver = true;
+  stage.Show(DailyBonus, stage.a);
+  stage.Show(DailyBonus, stage.a);
+  CHECK(stage.run.log.Count("Event for target is already scheduled: Requester") == 1);
+  CHECK(stage.events.IsEventSheduled(DailyBonus, stage.a));
+  stage.run.Step(kSettled + 10);
+  CHECK(stage.log == "+DailyBonus -DailyBonus ");
+}
+
+TEST_CASE("closing the hotel ends the running presentation and drops the others") {
+  Stage stage;
+  stage.run.Step(kSettled);
+  stage.Show(PlayerUpgradePopup, stage.a);
+  stage.run.Step(3);
+  stage.Show(PlayerUpgradePopup, stage.b);
+  stage.hotels.OnHotelClosed.Raise(stage.session);
+  CHECK(stage.log == "+PlayerUpgradePopup -PlayerUpgradePopup ");
+  stage.Show(PiggyBank, stage.a);
+  stage.run.Step(kSettled);
+  CHECK(stage.runs == 1);
+  stage.hotels.OnHotelLoaded.Raise(stage.session);
+  stage.run.Step(kSettled);
+  CHECK(stage.runs == 2);
+  CHECK(stage.events.CurrentEventType() == PiggyBank);
+  stage.isOver = true;  // the end of a turn from before doesn't end this one early
+  stage.run.Step(1);
+  CHECK(!stage.events.IsBusy());
+}
+
+TEST_CASE("a turn ends with its requester, and with an error") {
+  Stage stage;
+  stage.run.Step(kSettled);
+  auto gone = std::make_unique<Requester>();
+  stage.Show(PlayerUpgradePopup, *gone);
+  stage.run.Step(10);
+  CHECK(stage.events.IsBusy());
+  gone = nullptr;
+  CHECK(!stage.events.IsBusy());
+  stage.fails = true;
+  stage.Show(PlayerUpgradePopup, stage.a);
+  stage.run.Step(10);
+  CHECK(stage.runs == 2);
+  CHECK(!stage.events.IsBusy());
+  CHECK(stage.run.log.Count("no popup") == 1);
+}

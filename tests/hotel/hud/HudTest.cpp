@@ -1,0 +1,54 @@
+#include "hotel/hud/HudScreen.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/ui/Group.h"
+#include "tests/hotel/hud/TestHud.h"
+
+using namespace game;
+using tests::TestHud;
+
+namespace {
+
+void Update(HudScreen& hud, NotificationType type, bool isShowing) {
+  hud.UpdateNotificationState(
+      type, [] { return 0.5f; }, [] { return engine::TimeSpan::FromSeconds(90); }, {}, isShowing);
+}
+
+}  // namespace
+
+TEST_CASE("a notification that is shown again right after its removal stays") {
+  TestHud game;
+  engine::Node& column = *game.hud->GetNode().Find("Timers");
+  Update(*game.hud, NotificationType::IncomeBooster, true);
+  Update(*game.hud, NotificationType::Vip, true);
+  CHECK(column.Children().front()->Name() == "Vip");
+  Update(*game.hud, NotificationType::Vip, false);
+  CHECK(!game.hud->IsNotificationSet(NotificationType::Vip));
+  Update(*game.hud, NotificationType::Vip, true);
+  game.Step(120);
+  CHECK(game.hud->IsNotificationSet(NotificationType::Vip));
+  CHECK(column.Children().size() == 2);
+  CHECK(column.Children().front()->LocalScale().x == doctest::Approx(1));
+  Update(*game.hud, NotificationType::Vip, false);
+  Update(*game.hud, NotificationType::IncomeBooster, false);
+  game.Step(120);
+  CHECK(!column.IsActive());
+}
+
+TEST_CASE("the HUD hides until the last large popup has gone") {
+  TestHud game;
+  game.hud->SettingsButton().onClick.Raise();
+  game.hud->SettingsButton().onClick.Raise();
+  game.Step(30);
+  CHECK(game.hud->CanvasGroup()->alpha == 0);
+  game.Popups().ClosePopup(PopupType::SettingsPopup);
+  for (int i = 0; i < 60; ++i) {
+    game.Step();
+    REQUIRE(game.hud->CanvasGroup()->alpha == 0);
+  }
+  game.Popups().ClosePopup(PopupType::SettingsPopup);
+  game.Step(60);
+  CHECK(game.hud->CanvasGroup()->alpha == 1);
+  CHECK(game.hud->CanvasGroup()->isInteractable);
+}

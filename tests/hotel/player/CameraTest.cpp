@@ -1,0 +1,82 @@
+#include <doctest/doctest.h>
+
+#include "engine/App.h"
+#include "engine/scene/Scene.h"
+#include "hotel/BaseObject.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/VirtualCameraZone.h"
+#include "hotel/upgrades/InteractionWithZone.h"
+
+using namespace game;
+using engine::vec3;
+
+namespace {
+
+struct Hotel {
+  engine::App app;
+  engine::Scene& scene = app.scenes.Create("Hotel");
+  engine::Camera& camera = scene.CreateNode("camera").Add<engine::Camera>();
+  engine::Camera& upgradeCamera = scene.CreateNode("upgrade camera").Add<engine::Camera>();
+  CameraController& rig = scene.CreateNode("rig").Add<CameraController>();
+  engine::Node& man = scene.CreateNode("man");
+
+  Hotel() {
+    rig.camera = camera;
+    rig.upgradeCamera = upgradeCamera;
+    rig.virtualCamera = scene.CreateNode("view").Add<engine::VirtualCamera>();
+    rig.Initialize(man);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("the camera tells of each half metre") {
+  Hotel hotel;
+  std::vector<float> places;
+  const engine::Handler<engine::Camera&> note([&](engine::Camera& c) { places.push_back(c.GetNode().Position().x); });
+  CameraController::OnCameraPositionChanged.Add(note);
+  for (int i = 1; i <= 4; ++i) {
+    hotel.camera.GetNode().SetPosition({0.3f * static_cast<float>(i), 0, 0});
+    hotel.app.Step();
+  }
+  CHECK(places == std::vector<float>{0.6f, 1.2f});
+
+  hotel.camera.GetNode().SetActive(false);
+  hotel.upgradeCamera.GetNode().SetPosition({9, 0, 0});
+  hotel.app.Step();
+  CHECK(places.back() == 9);
+  CameraController::OnCameraPositionChanged.Remove(note);
+}
+
+TEST_CASE("a room's camera looks on while somebody is inside") {
+  Hotel hotel;
+  hotel.app.physics.LetMeet("Body", "Zone");
+  auto& room = hotel.scene.CreateNode("room").Add<game::BaseObject>();
+  engine::Node& view = hotel.scene.CreateNode("room view");
+  view.SetActive(false);
+  engine::Node& floor = hotel.scene.CreateNode("floor");
+  floor.Add<engine::Collider>().layer = "Zone";
+  auto& zone = floor.Add<VirtualCameraZone>();
+  zone.virtualCamera = view.Add<engine::VirtualCamera>();
+  zone.SetLinkedObject(&room);
+
+  auto& character = hotel.man.Add<PlayerCharacter>();
+  hotel.man.Add<engine::Collider>().layer = "Body";
+  auto& interaction = hotel.man.Add<game::InteractionWithZone>();
+  hotel.app.Step();
+  CHECK(view.IsActive());
+  CHECK(zone.virtualCamera->follow == &hotel.man);
+  CHECK(character.EnteredRooms().size() == 1);
+
+  hotel.man.SetPosition({5, 0, 0});
+  hotel.app.Step();
+  CHECK(!view.IsActive());
+  CHECK(character.EnteredRooms().empty());
+
+  interaction.BlockInteraction(true);
+  hotel.man.SetPosition({0, 0, 0});
+  hotel.app.Step();
+  CHECK(!view.IsActive());
+  CHECK(character.EnteredRooms().size() == 1);  // it is there all the same
+}

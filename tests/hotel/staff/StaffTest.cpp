@@ -1,0 +1,224 @@
+#include <doctest/doctest.h>
+
+#include <map>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/BoosterUsedEvent.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/Parking.h"
+#include "hotel/staff/Cleaner.h"
+#include "hotel/staff/Supplier.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "tests/hotel/Inn.h"
+
+using namespace game;
+using engine::vec3;
+
+namespace {
+
+using Bedroom = game::Apartment;
+
+void OpenFirstWing(game::GameData& data) {
+  data.UnlockItem("Zone_1");
+  for (const char* id : {"Zone_1.Room_01", "Zone_1.Room_02", "Zone_1.Room_03"}) {
+    data.UnlockItem(id);
+    data.UpgradeRoom(id, 1, 0);
+  }
+}
+
+/// With a toilet, which opens the storage room.
+void OpenTwoWings(game::GameData& data) {
+  OpenFirstWing(data);
+  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
+}
+
+template <class Worker>
+std::vector<Worker*> All(const tests::Inn& inn) {
+  return inn.hotel->GetNode().GetAllBelow<Worker>(true);
+}
+
+Bedroom& FindRoom(const tests::Inn& inn, const std::string& id) {
+  for (Bedroom* room : All<Bedroom>(inn)) {
+    if (room->id == id) return *room;
+  }
+  throw std::logic_error("no room " + id);
+}
+
+void Buy(tests::Inn& inn, const std::string& id) {
+  game::BaseUpgrader& upgrader = *inn.hotel->FindUpgrader(id);
+  const int level = upgrader.Level();
+  upgrader.Upgrade(false, false);
+  CHECK(inn.run.Until(id + " rises", 600, [&] { return upgrader.Level() > level; }));
+}
+
+void Empty(tests::Inn& inn, int cabins) {
+  for (game::BaseCabin* cabin : All<game::BaseCabin>(inn)) {
+    if (cabins-- > 0) cabin->SetState(game::BaseCabin::State::OutOfResource);
+  }
+}
+
+int CountEmpty(const tests::Inn& inn) {
+  return static_cast<int>(std::ranges::count_if(All<game::BaseCabin>(inn), [](const game::BaseCabin* cabin) {
+    return cabin->CurrentState() == game::BaseCabin::State::OutOfResource;
+  }));
+}
+
+}  // namespace
+
+TEST_CASE("a cleaner is hired once, cleans room after room, and is there again after the next start") {
+  {
+    tests::Inn inn(OpenFirstWing);
+    CHECK(All<Cleaner>(inn).empty());
+    Bedroom& second = FindRoom(inn, "Zone_1.Room_02");
+    Bedroom& first = FindRoom(inn, "Zone_1.Room_01");
+    second.SetDitry();
+    first.SetDitry();
+    inn.Wait(5);
+    CHECK(second.IsDirty());  // nobody cleans
+
+    inn.hotel->FindUpgrader("Zone_1.Cleaner")->Upgrade(false, false);
+    Buy(inn, "Zone_1.Cleaner");  // once more, while the camera is still on its way
+    inn.Wait(3);
+    REQUIRE(All<Cleaner>(inn).size() == 1);
+    Cleaner& cleaner = *All<Cleaner>(inn)[0];
+    CHECK(!cleaner.IsFree);
+    CHECK(inn.run.Until("the older one is clean", 1500, [&] { return second.IsFree(); }));
+    CHECK(first.IsCleaning());
+    CHECK(inn.run.Until("both are", 1500, [&] { return first.IsFree(); }));
+    inn.Wait(0.1);
+    CHECK(cleaner.IsFree);
+    CHECK(inn.data->GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
+    CHECK(inn.run.log.CountErrors() == 0);
+  }
+  tests::Inn again([](game::GameData& data) {
+    OpenFirstWing(data);
+    data.UpgradeCleaner("Zone_1.Cleaner", 2);
+  });
+  REQUIRE(All<Cleaner>(again).size() == 1);
+  Cleaner& cleaner = *All<Cleaner>(again)[0];
+  CHECK(cleaner.movement->agent->speed == 4.6f);
+  CHECK(cleaner.CleaningSpeed() == 1.5f);
+
+  using enum game::TimeLimitedOfferType;
+  again.Wait(0.1);  // to get dressed
+  The<GameEventSystem>().Emit(game::BoosterUsedEvent{IncomeBoost, {.scaler = 3}, true});
+  CHECK(cleaner.movement->agent->speed == 4.6f);
+  The<GameEventSystem>().Emit(game::BoosterUsedEvent{WorkersBoost, {.scaler = 2}, true});
+  CHECK(cleaner.movement->agent->speed == 9.2f);
+  const engine::Node& look = *cleaner.GetNode().Find("Level2");
+  CHECK(look.Find("Roller")->IsActive());
+  CHECK(look.LocalPosition().y > 0);
+  The<GameEventSystem>().Emit(game::BoosterUsedEvent{WorkersBoost, {.scaler = 2}, false});
+  CHECK(cleaner.movement->agent->speed == 4.6f);
+  CHECK(!look.Find("Roller")->IsActive());
+  CHECK(look.LocalPosition().y == 0);
+}
+
+TEST_CASE("who was paid for, but had not come when the game ended, is there at the next start") {
+  tests::Inn inn([](game::GameData& data) {
+    OpenTwoWings(data);
+    for (const char* id : {"Zone_1.Cleaner", "Supplier", "Lobby.Reception"}) {
+      data.GetRoomUnlockData(id)->costs[0].prices[0].value = 0;
+    }
+  });
+  CHECK(All<Cleaner>(inn).size() == 1);
+  CHECK(All<Supplier>(inn).size() == 1);
+  CHECK(inn.data->GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
+  CHECK(inn.data->GetSupplierUnlockInfo("Supplier")->level == 1);
+  CHECK(inn.data->GetConciergeUpgrades() == 1);
+}
+
+TEST_CASE("the crew of suppliers grows and learns by level") {
+  tests::Inn inn(OpenTwoWings);
+  const auto crew = [&] {
+    std::vector<float> speeds;
+    for (const Supplier* supplier : All<Supplier>(inn)) speeds.push_back(supplier->movement->agent->speed);
+    return speeds;
+  };
+  Buy(inn, "Supplier");
+  CHECK(crew() == std::vector<float>{4});
+  Buy(inn, "Supplier");
+  CHECK(crew() == std::vector<float>{4, 4});
+  Buy(inn, "Supplier");
+  CHECK(crew() == std::vector<float>{4.8f, 4.8f});
+  CHECK(inn.data->GetSupplierUnlockInfo("Supplier")->level == 3);
+  CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("suppliers fill up what runs out, and nobody stands about while something is missing") {
+  int level = 0;
+  SUBCASE("one, with one item at a time") { level = 1; }
+  SUBCASE("two, with three") { level = 3; }
+  tests::Inn inn([&](game::GameData& data) {
+    OpenTwoWings(data);
+    data.UpgradeSupplier("Supplier", level);
+  });
+  for (int round = 0; round < 3; ++round) {
+    Empty(inn, 2);
+    CHECK(inn.run.Until("all have paper again", 3000, [&] { return CountEmpty(inn) == 0; }));
+  }
+  const auto suppliers = All<Supplier>(inn);
+  CHECK(inn.run.Until("they wait at home", 1200, [&] {
+    return std::ranges::all_of(suppliers, [](const Supplier* supplier) {
+      return supplier->CurrentState() == Supplier::ProcessState::Waiting && supplier->movement->agent->HasArrived();
+    });
+  }));
+  CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("a receptionist, an attendant and a barman serve without the player") {
+  tests::Inn inn([](game::GameData& data) {
+    OpenFirstWing(data);
+    for (const char* id : {"Bar", "Parking"}) data.UnlockItem(id);
+  });
+  auto& served = inn.Record<game::ClientServedEvent>();
+  inn.Wait(10);
+  CHECK(served.empty());
+  for (const char* id : {"Lobby.Reception", "Parker", "Barman"}) Buy(inn, id);
+  inn.Wait(40);
+  for (const char* id : {"Lobby.Reception", "Parking", "Bar"}) {
+    CAPTURE(id);
+    CHECK(
+        std::ranges::any_of(served, [&](const auto& event) { return event.upgrader->Id() == id && !event.isPlayer; }));
+  }
+  CHECK(inn.data->GetConciergeUpgrades() == 1);
+  CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
+  tests::Inn inn([](game::GameData& data) {
+    OpenTwoWings(data);
+    for (const char* id : {"Zone_2.Room_01", "Zone_2.Room_02", "Zone_2.Room_03"}) {
+      data.UnlockItem(id);
+      data.UpgradeRoom(id, 1, 0);
+    }
+    for (const char* id : {"Zone_1.Cleaner", "Zone_2.Cleaner"}) data.UpgradeCleaner(id, 1);
+    data.UpgradeSupplier("Supplier", 1);
+    data.UnlockConcierge(ConciergeId::Reception_1);
+    data.currentRemoteData->customerWantToiletPossibility = 1;
+  });
+  inn.StandAt({9, 0, 3});
+  auto& served = inn.Record<game::ClientServedEvent>();
+  std::map<std::string, int> waits;  // seconds
+  int longest = 0;
+  const auto watch = [&](const std::string& what, bool isWaiting) {
+    longest = std::max(longest, waits[what] = isWaiting ? waits[what] + 1 : 0);
+  };
+  for (int second = 0; second < 600; ++second) {
+    inn.Wait(1);
+    for (const Bedroom* room : All<Bedroom>(inn)) watch(room->id, room->IsDirty() || room->IsCleaning());
+    for (const game::BaseCabin* cabin : All<game::BaseCabin>(inn)) {
+      watch(cabin->GetNode().Path(), cabin->CurrentState() == game::BaseCabin::State::OutOfResource);
+    }
+  }
+  CHECK(longest < 30);
+  CHECK(std::ranges::count(served, inn.hotel->FindUpgrader("Lobby.Reception"), &game::ClientServedEvent::upgrader) >
+        120);
+  CHECK(inn.run.log.CountErrors() == 0);
+}

@@ -1,0 +1,191 @@
+#include "hotel/upgrades/UnlockZone.h"
+
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/Wallet.h"
+#include "hotel/upgrades/UnlockZonePricesCalculator.h"
+#include "tests/hotel/player/Storage.h"
+#include "tests/support/Services.h"
+
+using namespace game;
+using enum game::TransferableItemType;
+using game::Currency;
+
+namespace {
+
+using Gems = game::GamePrices::HardValueBySpendPlacement;
+
+/// An unlock zone of its own, and a player with money.
+struct Shop : tests::Storage {
+  std::shared_ptr<game::Cost> cost = std::make_shared<game::Cost>();
+  UnlockZone* zone = nullptr;
+  engine::Node* player = nullptr;
+  int unlocked = 0;
+  std::string stops;
+
+  Shop(float price, float money) {
+    data->prices.hardPlacementsValues = {Gems{3, game::HardPricePointType::price_unlock_zone_offer},
+                                         Gems{3, game::HardPricePointType::general_rw_price}};
+    data->currencyData->transferItemsExchangeRates = {{{Towel, 1}, {Currency::Gem, 2}}};
+    tests::Provide<GameStateService>(std::make_shared<GameStateService>());
+    The<GameStateService>().SetState(game::GameStateType::Ingame);
+    The<GameEventSystem>().Listener.Add([this](const game::IEvent& evt) {
+      if (const auto* stop = evt.As<OnCharacterStoppedAddingMoneyEvent>())
+        stops += stop->moneyEnded ? "empty " : "end ";
+    });
+    The<Wallet>().SetValue(Currency::Dollar, money);
+    The<Wallet>().SetValue(Currency::Gem, 10);
+    cost->prices = {{Currency::Dollar, price}};
+    player = AddPlayer(tests::kFarAway).GetNode().Parent();
+    engine::Node& node = session->GetNode().CreateChild("zone");
+    node.Add<engine::Collider>().layer = "Zone";
+    zone = &node.Add<UnlockZone>();
+    zone->isForPlayerOnly = true;
+    zone->OnUnlock.Add([this](std::string) { ++unlocked; });
+    Initialize();
+    zone->Show(true);
+    run.Step(3);
+  }
+  ~Shop() { CloseHotel(); }  // while what its bus tells can still be noted
+  void Initialize() { zone->Initialize(cost, nullptr, UpgradeEventType::Room, {}, {}); }
+  void Enter() { player->SetPosition({0.2f, 0, 0}); }
+  void Leave() {
+    player->SetPosition(tests::kFarAway);
+    run.Step(2);
+  }
+  int FramesUntilPaid() {
+    const float before = Left();
+    run.Until("it pays", 60, [&] { return Left() < before; });
+    int frames = 1;
+    for (; Left() > 0 && frames < 600; ++frames) run.Step();
+    return frames;
+  }
+  float Left() const { return cost->prices[0].value; }
+  float Money(Currency currency = Currency::Dollar) const { return The<Wallet>().GetValue(currency); }
+};
+
+}  // namespace
+
+TEST_CASE("money flows out faster and faster, in whole units") {
+  for (const auto& [price, frames] : {std::pair{100.0f, 60}, {10.0f, 29}}) {
+    CAPTURE(price);
+    Shop shop(price, 1000);
+    shop.Enter();
+    CHECK(std::abs(shop.FramesUntilPaid() - frames) <= 5);  // the first unit needs some frames
+    shop.run.Step(2);
+    CHECK(shop.unlocked == 1);
+    CHECK(shop.Money() == 1000 - price);
+    CHECK(shop.zone->LastUpgradeType == UpgradePaymentType::soft);
+  }
+}
+
+TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
+  Shop shop(100, 40);
+  shop.Enter();
+  shop.Wait(2);
+  CHECK(shop.Left() == 60);
+  CHECK(shop.Money() == 0);
+  CHECK(shop.stops == "empty ");
+  The<Wallet>().SetValue(Currency::Dollar, 100);
+  shop.Wait(1);
+  CHECK(shop.Left() == 60);
+  shop.Leave();
+  shop.Enter();
+  shop.Wait(0.3);
+  shop.zone->SetMoneySpendBlocked(true);
+  shop.zone->SetMoneySpendBlocked(false);
+  const float left = shop.Left();
+  CHECK(left > 0);
+  CHECK(left < 60);
+  shop.Wait(1);
+  CHECK(shop.Left() == left);
+  shop.Leave();
+  shop.Enter();
+  shop.Wait(2);
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.Money() == 40);
+}
+
+TEST_CASE("a paid level can't be paid again while it is on its way; the next one waits for a new step") {
+  Shop shop(10, 100);
+  shop.Enter();
+  shop.Wait(1);
+  shop.Leave();
+  shop.Enter();
+  shop.Wait(1);
+  shop.zone->UnlockForGems(3);
+  shop.zone->UnlockForGemsWithResources();
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.Money(Currency::Gem) == 10);
+
+  shop.cost->prices[0].value = 20;
+  shop.Initialize();
+  shop.Wait(1);
+  CHECK(shop.Left() == 20);
+  shop.Leave();
+  shop.Enter();
+  shop.Wait(1);
+  CHECK(shop.unlocked == 2);
+  CHECK(shop.Money() == 70);
+}
+
+TEST_CASE("gems and adverts pay, too") {
+  Shop shop(150, 0);
+  UpgradePaymentType expected{};
+  float gems = 10;
+  SUBCASE("the money part for gems") {
+    shop.zone->OnUnlockZoneOfferClick(3);
+    expected = UpgradePaymentType::hard_upgrade_bubble;
+    gems = 7;
+  }
+  SUBCASE("everything, for gems that a button took") {
+    shop.cost->transferItems = {{Towel, 3}};
+    shop.zone->UnlockForGemsWithResources();
+    CHECK(shop.cost->IsZero());
+    expected = UpgradePaymentType::hard_upgrade_bubble;
+  }
+  SUBCASE("three adverts") {
+    shop.cost->transferItems = {{Towel, 3}};
+    shop.zone->ReducePriceByPercent();
+    CHECK(shop.Left() == 100);
+    CHECK(shop.cost->transferItems[0].value == 2);
+    CHECK(shop.unlocked == 0);
+    shop.zone->ReducePriceByPercent();
+    shop.zone->ReducePriceByPercent();
+    expected = UpgradePaymentType::rv;
+  }
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.zone->LastUpgradeType == expected);
+  CHECK(shop.Money(Currency::Gem) == gems);
+}
+
+TEST_CASE("what the rest of a price is worth") {
+  Shop shop(0, 0);
+  struct Case {
+    float left;
+    int towels;
+    int offer, gems, advertPercent, advertMoney, advertTowels;
+  };
+  for (const Case& test : {Case{150, 0, 3, 3, 100, 150, 0}, Case{100, 0, 2, 2, 100, 225, 0},
+                           Case{150, 3, 3, 9, 35, 50, 1}, Case{0, 3, 0, 6, 50, 0, 2}, Case{0, 0, 0, 0, 100, 0, 0}}) {
+    CAPTURE(test.left);
+    CAPTURE(test.towels);
+    const auto cost = std::make_shared<game::Cost>();
+    cost->prices = {{Currency::Dollar, test.left}};
+    cost->transferItems = {{Towel, test.towels}};
+    UnlockZonePricesCalculator prices(shop.data);
+    prices.SetCost(cost, 150);
+    CHECK(prices.GenerateUnlockOfferPrice() == test.offer);
+    CHECK(prices.GenerateGemsPrice() == test.gems);
+    CHECK(prices.GenerateRwDiscount() == test.advertPercent);
+    const auto advert = prices.GenerateDiscountedValues();
+    const int* money = advert.money.Find(Currency::Dollar);
+    const int* towels = advert.items.Find(Towel);
+    CHECK((money ? *money : 0) == test.advertMoney);
+    CHECK((towels ? *towels : 0) == test.advertTowels);
+  }
+}

@@ -1,0 +1,255 @@
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/upgrades/InteractionWithZone.h"
+#include "hotel/upgrades/LockedZone.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "tests/hotel/Inn.h"
+#include "ui/PopupManager.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using game::Currency;
+using game::HotelId;
+using tests::Inn;
+
+namespace {
+
+constexpr const char* kRoom = "Zone_1.Room_02";  // 30, 140, and from hotel level 2 on 280 dollars
+
+/// The room at a level, with the designs chosen so far.
+auto WithRoom(std::vector<int> designs, float money = 0) {
+  return [=](game::GameData& data) {
+    The<Wallet>().SetValue(Currency::Dollar, money);
+    for (const int design : designs) {
+      const auto* saved = data.GetRoomUpgrades(kRoom);
+      data.UnlockItem(kRoom);
+      data.UpgradeRoom(kRoom, saved ? saved->roomLevel + 1 : 1, design);
+    }
+  };
+}
+
+template <class Upgrader = RoomUpgrader>
+Upgrader& Find(const Inn& inn, const char* id = kRoom) {
+  return dynamic_cast<Upgrader&>(*inn.hotel->FindUpgrader(id));
+}
+game::Apartment& ApartmentOf(const RoomUpgrader& upgrader) {
+  return dynamic_cast<game::Apartment&>(*upgrader.LinkedObject());
+}
+bool IsOffered(const BaseUpgrader& upgrader) { return upgrader.activateZone && upgrader.activateZone->IsShown(); }
+/// The hotel level on the sign that stands in place of the zone.
+std::string Sign(const BaseUpgrader& upgrader) {
+  const auto* zone = upgrader.GetNode().GetBelow<LockedZone>();
+  return zone ? zone->starsText->text : "";
+}
+void RaiseHotel(Inn& inn) {
+  inn.data->UpdateHotelLevel(HotelId::Hotel_1, 1);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", inn.data->GetHotelLevel(HotelId::Hotel_1, true)});
+}
+float BalanceOf(const Inn& inn, Currency currency = Currency::Dollar) { return The<Wallet>().GetValue(currency); }
+bool CanUseZones(const Inn& inn) {
+  return !inn.hotel->playerCharacter->GetNode().GetBelow<InteractionWithZone>()->InteractionIsBlocked();
+}
+
+}  // namespace
+
+TEST_CASE("saved levels are there again, with the designs that were chosen") {
+  Inn inn(WithRoom({0, 2}));
+  const RoomUpgrader& room = Find(inn);
+  CHECK(room.Level() == 2);
+  CHECK(room.IsPremium());
+  std::string seen;
+  for (const char* look : {"Look1", "Look21", "Look22", "Look23", "Look31"}) {
+    if (room.GetNode().Find(look)->IsActive()) seen += look;
+  }
+  CHECK(seen == "Look23");
+  CHECK(inn.data->currentHotel->startsCount == 4 + 7);  // what cost nothing gives no stars
+}
+
+TEST_CASE("stars that reach further levels at the start raise the hotel and pay each of them") {
+  Inn inn([](game::GameData& data) {
+    The<Wallet>().SetValue(Currency::Dollar, 0);
+    data.currentHotel->startsCount = 67;
+  });
+  CHECK(inn.data->GetHotelLevel(HotelId::Hotel_1, false) == 2);
+  CHECK(BalanceOf(inn) == 600 + 800);
+  CHECK(inn.data->currentHotel->startsCount == 67);
+}
+
+TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
+  Inn inn(WithRoom({}, 10));
+  RoomUpgrader& room = Find(inn);
+  CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  inn.StandAt(room.activateZone->GetNode().Position());
+  inn.Wait(2);
+  CHECK(BalanceOf(inn) == 0);
+  inn.data->Save();
+  game::GameData later;
+  later.ReadContent();
+  later.FillRemoteBalance();
+  later.Initialize();
+  later.SwitchCurrentHotel(HotelId::Hotel_1);
+  CHECK(later.GetRoomUnlockData(kRoom)->costs[0].prices[0].value == 20);
+
+  inn.StandAt({0, 0, 5});
+  inn.Wait(0.5);
+  The<Wallet>().SetValue(Currency::Dollar, 500);
+  inn.StandAt(room.activateZone->GetNode().Position());
+  CHECK(inn.run.Until("it is bought", 200, [&] { return room.Level() == 1; }));
+  CHECK(BalanceOf(inn) == 480);
+  CHECK(inn.data->GetRoomUpgrades(kRoom)->roomLevel == 1);
+  CHECK(!CanUseZones(inn));
+  SUBCASE("the zone comes") {
+    CHECK(inn.run.Until("the next level is offered", 600, [&] { return IsOffered(room) && room.CanUpgrade(); }));
+    CHECK(room.activateZone->Cost()->prices[0].value == 140);
+  }
+  SUBCASE("it is hidden again while it grows") {
+    CHECK(inn.run.Until("it grows", 600, [&] { return IsOffered(room); }));
+    room.activateZone->Hide();
+  }
+  SUBCASE("its room is gone before") { engine::Destroy(room.GetNode()); }
+  CHECK(inn.run.Until("the player can use zones", 600, [&] { return CanUseZones(inn); }));
+}
+
+TEST_CASE("rewards are measured by the dearest thing for sale, or else by the last room") {
+  Inn inn(WithRoom({0, 0}));
+  inn.Wait(1);
+  float dearest = 0;
+  for (const auto& upgrader : inn.hotel->UpgradableObjects) {
+    const bool isForSale = IsOffered(*upgrader) && upgrader->upgradeEventType != UpgradeEventType::Zone;
+    if (isForSale) dearest = std::max(dearest, upgrader->activateZone->Cost()->MaxValue());
+  }
+  CHECK(dearest > 0);
+  CHECK(inn.hotel->CalculateMaxPrice() == dearest);
+  for (const auto& upgrader : inn.hotel->UpgradableObjects) upgrader->SetWasLastUpgradeUnlocked(false);
+  CHECK(inn.hotel->CalculateMaxPrice() == 140);
+}
+
+TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") {
+  Inn inn(WithRoom({0, 0}));
+  const RoomUpgrader& room = Find(inn);
+  inn.Wait(1);
+  CHECK(!IsOffered(room));
+  CHECK(Sign(room) == "2");
+  RaiseHotel(inn);
+  CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  CHECK(Sign(room) == "");
+}
+
+TEST_CASE("a room that was given all its levels is for sale no more") {
+  Inn inn(WithRoom({}));
+  RoomUpgrader& room = Find(inn);
+  REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  room.ForceFullUpgrade();
+  inn.Wait(1);
+  CHECK(room.IsFullyUpgraded());
+  CHECK(!IsOffered(room));
+}
+
+TEST_CASE("a wing that was paid too early comes with its hotel level, and gives its stars once") {
+  Inn inn([](game::GameData& data) {
+    The<Wallet>().SetValue(Currency::Dollar, 2000);
+    engine::App::Get().preferences.SetInt("WasLastUpgradeUnlockedZone_2_Hotel_1", 1);  // by an older balance
+  });
+  const RoomUpgrader& wing = Find(inn, "Zone_2");
+  REQUIRE(IsOffered(wing));
+  const int stars = inn.data->currentHotel->startsCount;
+  inn.StandAt(wing.activateZone->GetNode().Position());
+  inn.Wait(4);
+  CHECK(BalanceOf(inn) == 1400);
+  CHECK(wing.Level() == 0);
+  CHECK(Sign(wing) == "2");
+  CHECK(inn.data->currentHotel->startsCount == stars + 8);
+  RaiseHotel(inn);
+  CHECK(inn.run.Until("it opens", 1200, [&] { return wing.Level() == 1; }));
+  inn.Wait(2);
+  CHECK(inn.data->currentHotel->startsCount == stars + 8);
+  CHECK(BalanceOf(inn) == 1400);
+}
+
+TEST_CASE("the player chooses the design of a further level; the room stays empty until then") {
+  Inn inn(WithRoom({0}, 200));
+  RoomUpgrader& room = Find(inn);
+  const game::Apartment& apartment = ApartmentOf(room);
+  CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  inn.StandAt(room.activateZone->GetNode().Position());
+  CHECK(inn.run.Until("the room is prepared", 900, [&] { return apartment.IsBlocked(); }));
+  CHECK(room.Level() == 1);
+  const auto& popups = The<UIController>().PopupManager();
+  REQUIRE(popups.ActivePopups().size() == 1);
+  int design = 0;
+  SUBCASE("chosen") {
+    design = 2;
+    popups.ActivePopups()[0]
+        ->GetNode()
+        .Find("Board/Cells")
+        ->Children()[2]
+        ->Find("Free")
+        ->Need<engine::Button>()
+        .onClick.Raise();
+  }
+  SUBCASE("closed by somebody else") { popups.ActivePopups()[0]->Close(); }
+  inn.Wait(1);
+  CHECK(room.Level() == 2);
+  CHECK(inn.data->GetRoomUpgrades(kRoom)->usedItemsSequence == std::vector{0, design});
+  CHECK(!apartment.IsBlocked());
+  CHECK(inn.hotel->worldCamera->GetNode().IsActive());
+}
+
+TEST_CASE("a game that ended while a design was chosen gives back what is left of the price, once") {
+  Inn inn([](game::GameData& data) {
+    WithRoom({0}, 5)(data);
+    engine::App::Get().preferences.SetInt(std::string("PendingUpgrade_") + kRoom, 1);  // as older releases wrote it
+  });
+  CHECK(BalanceOf(inn) == 145);
+  CHECK(Find(inn).Level() == 1);
+  CHECK(engine::App::Get().preferences.GetInt(std::string("PendingUpgrade_") + kRoom + "_Hotel_1") == 0);
+}
+
+TEST_CASE("the camera shows wings first, then the lift, then the rest; of many hints those nearby") {
+  Inn inn;
+  inn.Wait(5);
+  UpgradeUnlockVisualHandler& shows = *inn.hotel->visualUnlockHandler;
+  REQUIRE(inn.run.Until("it rests", 1200, [&] { return !shows.HasTasks(); }));
+  std::string seen;
+  const auto place = [&](float z) { return engine::Ref(inn.run.Place<engine::Collider>("spot", {0, 0, z}).GetNode()); };
+  SUBCASE("upgrades") {
+    const auto ask = [&](UpgradeEventType type, bool isSeen) {
+      The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{
+          [target = place(50)] { return target; }, [&seen, type] { seen += std::string(engine::ToName(type)) + " "; },
+          0.5f, type, [isSeen] { return isSeen; }, nullptr});
+    };
+    ask(UpgradeEventType::Room, false);
+    ask(UpgradeEventType::Zone, false);
+    ask(UpgradeEventType::Elevator, false);
+    ask(UpgradeEventType::Toilet, true);
+    CHECK(seen == "Toilet ");
+    CHECK(inn.run.Until("all are shown", 600, [&] { return !shows.HasTasks(); }));
+    CHECK(seen == "Toilet Zone Elevator Room ");
+  }
+  SUBCASE("hints") {
+    inn.StandAt({0, 0, 5});
+    for (const int z : {30, 9, 60, 7, 14}) {
+      The<GameEventSystem>().Emit(SimpleShowEvent{.target = place(static_cast<float>(z)),
+                                                  .onShown = [&seen, z] { seen += std::to_string(z) + " "; },
+                                                  .canBeQueued = true});
+    }
+    CHECK(inn.run.Until("all are shown", 600, [&] { return !shows.HasTasks(); }));
+    CHECK(seen == "7 9 14 ");
+  }
+  CHECK(!shows.upgradeCamera->GetNode().IsActive());
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "tests/support/TestRun.h"
+#include "ui/PopupManager.h"
+#include "ui/ScreenManager.h"
+
+namespace tests {
+
+/// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one is none at all.
+constexpr auto kSlow = game::PopupType::CleanerPopup, kShop = game::PopupType::ConsiergePopup,
+               kSudden = game::PopupType::CustomizeHotelPopup, kNoPopup = game::PopupType::CustomizeRoomPopup;
+
+/// A popup that counts what happens to it.
+class TestPopup : public game::PopupBase {
+ public:
+  static inline int initialized = 0, deinitialized = 0;
+
+  static void Describe(engine::Fields<TestPopup>& fields) { fields.Inherit<PopupBase>(); }
+  void Initialize(const std::shared_ptr<PopupData>&) override { ++initialized; }
+  void Deinitialize() override { ++deinitialized; }
+};
+
+class TestScreen : public game::ScreenBase {
+ public:
+  static void Describe(engine::Fields<TestScreen>& fields) { fields.Inherit<ScreenBase>(); }
+};
+
+/// Content with some popups and screens that come and go in different ways, and their managers.
+class InterfaceRoot {
+ public:
+  explicit InterfaceRoot(std::uint64_t seed = 1);
+
+  engine::Node& Below(std::string_view name) const { return *root->Find(name); }
+
+  TemporaryFolder content;
+  std::unique_ptr<TestRun> run;
+  engine::Node* root;
+  game::PopupManager* popups;
+  game::ScreenManager* screens;
+};
+
+}  // namespace tests

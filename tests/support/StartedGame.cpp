@@ -1,0 +1,69 @@
+#include "tests/support/StartedGame.h"
+
+#include "app/GameTypes.h"
+#include "core/GameStateService.h"
+#include "engine/camera/Camera.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/player/CameraController.h"
+
+namespace tests {
+
+using namespace game;
+
+namespace {
+
+engine::AppSetup SetupOf(const std::filesystem::path& saveFolder) {
+  RegisterGameTypes();
+  engine::AppSetup setup;
+  setup.saveFolder = saveFolder;
+  return setup;
+}
+
+}  // namespace
+
+StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::string& remoteDocument)
+    : app(SetupOf(saveFolder)), kit(saveFolder) {
+  kit.publisher.SetRemoteDocument(remoteDocument);
+  app.scenes.build = [this, usual = app.scenes.build](const std::string& name) {
+    if (broken.contains(name)) throw std::runtime_error("no such scene");
+    const HotelId* hotel = nullptr;
+    const auto all = AllHotels();
+    for (const HotelId& each : all) {
+      if (engine::ToName(each) == name) hotel = &each;
+    }
+    return hotel ? BuildHotel(*hotel) : usual(name);
+  };
+  boot = std::make_unique<Boot>();
+}
+
+std::vector<std::unique_ptr<engine::Node>> StartedGame::BuildHotel(HotelId id) {
+  auto root = std::make_unique<engine::Node>("Hotel");
+  engine::Node& cameras = root->Add(std::make_unique<engine::Node>("Cameras"));
+  auto& controller = cameras.Add<game::CameraController>();
+  controller.camera = cameras.Add<engine::Camera>();
+  controller.virtualCamera = cameras.Add<engine::VirtualCamera>();
+  root->Add<GameSession>();
+  auto& hotel = root->Add<game::Hotel>();
+  hotel.id = id;
+  if (!unfinished.contains(id)) hotel.spawnPlayerPosition = *root;
+  hotel.worldCamera = *controller.camera;
+  hotel.customersController = root->Add<game::CustomersController>();
+  std::vector<std::unique_ptr<engine::Node>> nodes;
+  nodes.push_back(std::move(root));
+  return nodes;
+}
+
+bool StartedGame::Until(const std::function<bool()>& holds) {
+  for (int i = 0; i < 3600; ++i) {
+    if (holds()) return true;
+    app.Step();
+  }
+  return holds();
+}
+
+bool StartedGame::IsPlaying() const {
+  return boot->IsRunning() && The<GameStateService>().CurrentState() == GameStateType::Ingame;
+}
+
+}  // namespace tests

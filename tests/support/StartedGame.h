@@ -1,0 +1,46 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "app/Boot.h"
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "kit/Kit.h"
+#include "tests/support/TestRun.h"
+
+namespace tests {
+
+/// The whole game as it starts for a player, but with hotels that are empty houses.
+class StartedGame {
+ public:
+  /// The empty scene of a test run would only be in the way.
+  explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}");
+
+  /// Hotels whose scenes can't be read.
+  std::set<std::string> broken;
+  /// Hotels that fail while they are set up: there is no place for the character.
+  std::set<game::HotelId> unfinished;
+
+  void Step(int steps = 1) {
+    for (int i = 0; i < steps; ++i) app.Step();
+  }
+  /// False when it doesn't come true within a minute.
+  bool Until(const std::function<bool()>& holds);
+  bool IsPlaying() const;
+  game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
+  game::GameData& Data() const { return game::The<game::GameData>(); }
+  game::GameSession& Session() const { return *Hotels().Session; }
+
+  engine::LogCapture log;
+  engine::App app;
+  kit::Kit kit;
+  std::unique_ptr<game::Boot> boot;
+
+ private:
+  std::vector<std::unique_ptr<engine::Node>> BuildHotel(game::HotelId hotel);
+};
+
+}  // namespace tests

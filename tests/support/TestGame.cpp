@@ -1,0 +1,55 @@
+#include "tests/support/TestGame.h"
+
+#include "economy/balance/HotelsData.h"
+#include "hotel/BaseObject.h"
+#include "tests/support/Services.h"
+
+namespace tests {
+
+using namespace game;
+
+TestGame::TestGame() : hotels(run.Place<HotelsController>("HotelsController", {})) { Start(); }
+
+void TestGame::Start() {
+  data = std::make_shared<GameData>();
+  data->hotelsData->currecyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
+  for (const HotelId hotel : AllHotels()) {
+    RemoteData& balance = data->remoteData.emplace_back();
+    balance.id = hotel;
+    balance.prestigeScalers = {2.5f, 4.5f};
+    for (int level = 1; level <= 10; ++level) balance.hotelStarsInfoByPrestige.push_back({level * 100, {}});
+  }
+  data->Initialize();
+  Provide(data);
+}
+
+GameSession& TestGame::OpenHotel(HotelId hotel, const std::vector<std::string>& upgraders) {
+  data->SwitchCurrentHotel(hotel);
+  session = run.Place<GameSession>("Session", {}, [&](GameSession& made) { made.hotel = hotel; });
+  for (const std::string& id : upgraders) {
+    run.Place<game::BaseObject>(
+           id, {}, [&](game::BaseObject& object) { object.id = id; }, &session->GetNode())
+        .GetNode()
+        .Add<game::BaseUpgrader>();
+  }
+  Provide(*session);
+  hotels.Session = session;
+  if (beforeLoaded) beforeLoaded(*session);
+  hotels.OnHotelLoaded.Raise(*session);
+  return *session;
+}
+
+void TestGame::CloseHotel() {
+  hotels.OnHotelClosed.Raise(*session);
+  game::ServiceLocator<GameSession>::Unregister(session.Get());
+  Destroy(session->GetNode());
+  run.Step();
+}
+
+void TestGame::Upgrade(const std::string& id, int level) {
+  game::BaseUpgrader& upgrader = Upgrader(id);
+  upgrader.currentLevel = level;
+  upgrader.OnItemLevelChanged.Raise(level, false);
+}
+
+}  // namespace tests

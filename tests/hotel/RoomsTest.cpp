@@ -4,6 +4,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/hotel/Inn.h"
 
@@ -50,6 +51,23 @@ TEST_CASE("cleaning goes on where it was left, and the last spot frees the room"
   REQUIRE(freed.size() == 1);
   CHECK(freed[0].wasCleanedByPlayer);
   CHECK(engine::App::Get().preferences.GetInt("LastState_Zone_1.Room_01_Hotel_1") == 0);
+}
+
+TEST_CASE("a dirty room calls the player only while nobody is hired to clean it") {
+  tests::Inn inn;
+  Apartment& room = FirstRoom(inn);
+  room.SetDitry();
+  inn.Wait(0.5);
+  const auto calls = [&] {
+    int seen = 0;
+    for (const WithoutCleaner* sign : room.GetNode().GetAllBelow<WithoutCleaner>()) seen += sign->sign->IsActive();
+    return seen;
+  };
+  CHECK(calls() == 4);  // the room and its three spots
+  inn.hotel->FindUpgrader("Zone_1.Cleaner")->ForceFullUpgrade();
+  inn.run.Step(2);
+  CHECK(!room.IsFree());
+  CHECK(calls() == 0);
 }
 
 TEST_CASE("a room without water is red until it has some") {

@@ -15,7 +15,6 @@ draw() {  # prefab or model, file, options of the picture
 
 draw signs/Doorway content/sprites/Icons/Zone.webp
 draw Rooms/ArchBed content/sprites/Icons/Room.webp --only Bed
-draw vehicles/Quadbike content/sprites/Icons/Vehicle.webp --turn 215
 
 beds=(--only Bed,Riches)
 for design in ArchBed ShellBed VelvetBed CloudBed BoatBed GardenBed; do

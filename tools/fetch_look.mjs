@@ -16,7 +16,7 @@ const colourIcons = {
   Quests: '1f4cb', Map: '1f5fa-fe0f', Builder: '1f3d7-fe0f', Character: '1f454', Skins: '1f3a9', Calendar: '1f4c5',
   Suitcase: '1f9f3', Mail: '2709-fe0f', CloudSave: '2601-fe0f', NoConnection: '1f4e1', Goal: '1f9ed', Vip: '1f935',
   IncomeBooster: '1f680', Vehicle: '1f6f4', Wheel: '1f3a1', Leaderboard: '1f3c6', Finger: '1f446', Skills: '1f4c8',
-  Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4ac', Friends: '1f465',
+  Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
 };
 
 const lineIcons = {

@@ -12,9 +12,9 @@
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
-#include "hotel/TutorialService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 #include "ui/VfxService.h"
@@ -46,7 +46,7 @@ engine::Task<> CreateServices() {
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());
   Add<CountersRegistry>(hotels);
-  Add<TutorialService>();
+  Add<TutorialService>(hotels);
   Add<SoundService>(The<TimeService>(), data.soundData);
   Add<VfxService>();
   Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();

@@ -1,0 +1,138 @@
+#include "app/sim/Stranger.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/camera/Camera.h"
+#include "engine/render/Renderer.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/tutorial/GoalButton.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "ui/Indicator.h"
+#include "ui/UIController.h"
+
+namespace sim {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kBetweenQuestions = 60 * 25;  // steps
+constexpr float kAroundShownPlace = 1.5f;
+
+const game::Hotel* OpenHotel() {
+  const auto* session = game::ServiceLocator<game::GameSession>::Get();
+  return session ? session->Hotel.Get() : nullptr;
+}
+
+bool IsInPicture(vec3 place) {
+  const vec3 point = OpenHotel()->worldCamera->WorldToViewport(place);
+  return point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;
+}
+
+vec2 PixelOf(const Node& widget) {
+  const Renderer& screen = App::Get().renderer;
+  const vec3 point = game::The<game::UIController>().UiCamera().WorldToViewport(widget.Position());
+  return vec2(point) * vec2(screen.Width(), screen.Height());
+}
+
+vec3 MiddleOfPicture() {
+  const auto ray = OpenHotel()->worldCamera->RayThrough({0.5f, 0.5f});
+  return ray.from - ray.direction * (ray.from.y / ray.direction.y);
+}
+
+template <class T>
+T* FindOnScreen() {
+  return game::The<game::UIController>().GetNode().GetBelow<T>();
+}
+
+/// The bell over a desk, the broom over a room and the dirt in it.
+void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<game::Reception> desk = hotel.reseption;
+  const auto rings = [desk] {
+    const auto* bell = desk ? desk->GetIndicator(game::ConciergeId::Reception_1) : nullptr;
+    return bell && bell->GetNode().IsActive() && desk->HasFreeApartment();
+  };
+  if (rings() && IsInPicture(desk->zone->GetNode().Position())) {
+    chores.push_back({desk->zone->GetNode().Position(), rings});
+  }
+  for (const game::Apartment* room : hotel.GetNode().GetAllBelow<game::Apartment>()) {
+    if (!room->cleaningSign || !room->cleaningSign->IsActive()) continue;
+    for (const auto& spot : room->GetCleaningZones()) {
+      if (spot->IsReady() || !IsInPicture(spot->TargetPoint())) continue;
+      chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
+    }
+  }
+}
+
+}  // namespace
+
+Mind Stranger::MakeMind() {
+  return {[this](vec3 from, const std::vector<vec3>& butNotAt) { return ChooseChore(from, butNotAt); },
+          [this] { return FindButton(); }};
+}
+
+void Stranger::Look() {
+  const game::Hotel* hotel = OpenHotel();
+  if (!hotel) return;
+  std::erase_if(_arrows, [](const auto& arrow) { return !arrow; });
+  for (const auto& child : hotel->GetNode().Children()) {
+    const bool isNew = child->Name() == "TutorialArrow" && std::ranges::find(_arrows, child.get()) == _arrows.end();
+    if (isNew && IsInPicture(child->Position())) _arrows.emplace_back(*child);
+  }
+  const auto& flights = hotel->visualUnlockHandler;
+  const bool isShown = flights && flights->upgradeCamera && flights->upgradeCamera->GetNode().IsActive();
+  if (isShown) _shownPlace = MiddleOfPicture();
+  if (!std::exchange(_isShown, isShown) || isShown) return;
+  for (game::UnlockZone* zone : hotel->GetNode().GetAllBelow<game::UnlockZone>()) {
+    if (distance(zone->GetNode().Position(), _shownPlace) < kAroundShownPlace) _shownZones.emplace_back(*zone);
+  }
+}
+
+std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) const {
+  const game::Hotel* hotel = OpenHotel();
+  if (!hotel) return std::nullopt;
+  const auto nearest = [&](std::vector<Chore>& chores) -> std::optional<Chore> {
+    std::erase_if(chores, [&](const Chore& chore) {
+      return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
+    });
+    const auto found = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+    return found == chores.end() ? std::nullopt : std::optional(*found);
+  };
+
+  std::vector<Chore> chores;
+  for (const auto& arrow : _arrows) {
+    if (arrow) chores.push_back({arrow->Position(), [arrow] { return static_cast<bool>(arrow); }});
+  }
+  if (auto next = nearest(chores)) return next;
+  chores.clear();
+  for (const auto& zone : _shownZones) {
+    const auto canPay = [zone] { return zone && CanPay(*zone); };
+    if (canPay()) chores.push_back({zone->GetNode().Position(), canPay});
+  }
+  if (auto next = nearest(chores)) return next;
+  chores.clear();
+  AddMoney(*hotel, chores);
+  std::erase_if(chores, [](const Chore& money) { return !IsInPicture(money.place); });
+  AddSigns(*hotel, chores);
+  return nearest(chores);
+}
+
+std::optional<vec2> Stranger::FindButton() {
+  Look();
+  if (const auto popup = FindPopupButton()) return popup;
+  const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
+  if (lesson && lesson->Finger()) return PixelOf(*lesson->Finger());
+  const auto* goal = FindOnScreen<game::GoalButton>();
+  const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
+  if (!goal || hasGoal || _isShown || --_patience > 0) return std::nullopt;
+  _patience = kBetweenQuestions;
+  return PixelOf(goal->GetNode());
+}
+
+}  // namespace sim

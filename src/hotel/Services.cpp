@@ -7,6 +7,7 @@
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/Feature.h"
@@ -46,7 +47,9 @@ engine::Task<> CreateServices() {
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());
   Add<CountersRegistry>(hotels);
-  Add<TutorialService>(hotels);
+  TutorialData lessons;
+  engine::App::Get().assets.Read("TutorialData", lessons);
+  Add<TutorialService>(hotels, lessons);
   Add<SoundService>(The<TimeService>(), data.soundData);
   Add<VfxService>();
   Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();

@@ -34,7 +34,7 @@ Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
   run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
-  Provide<TutorialService>(std::make_shared<TutorialService>(hotels));
+  Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
   players = std::make_shared<game::PlayerService>(hotels, data);
   players->Initialize();
 

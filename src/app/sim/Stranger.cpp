@@ -23,6 +23,7 @@ using namespace engine;
 namespace {
 
 constexpr int kBetweenQuestions = 60 * 25;  // steps
+constexpr double kFirstLook = 4, kReaction = 1;  // seconds until the game, and until an arrow has been understood
 constexpr float kAroundShownPlace = 1.5f;
 
 const game::Hotel* OpenHotel() {
@@ -80,10 +81,10 @@ Mind Stranger::MakeMind() {
 void Stranger::Look() {
   const game::Hotel* hotel = OpenHotel();
   if (!hotel) return;
-  std::erase_if(_arrows, [](const auto& arrow) { return !arrow; });
+  std::erase_if(_arrows, [](const Arrow& arrow) { return !arrow.node; });
   for (const auto& child : hotel->GetNode().Children()) {
-    const bool isNew = child->Name() == "TutorialArrow" && std::ranges::find(_arrows, child.get()) == _arrows.end();
-    if (isNew && IsInPicture(child->Position())) _arrows.emplace_back(*child);
+    const bool isNew = child->Name() == "TutorialArrow" && std::ranges::find(_arrows, child.get(), &Arrow::node) == _arrows.end();
+    if (isNew && IsInPicture(child->Position())) _arrows.push_back({*child, App::Get().time.now});
   }
   const auto& flights = hotel->visualUnlockHandler;
   const bool isShown = flights && flights->upgradeCamera && flights->upgradeCamera->GetNode().IsActive();
@@ -96,7 +97,7 @@ void Stranger::Look() {
 
 std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) const {
   const game::Hotel* hotel = OpenHotel();
-  if (!hotel) return std::nullopt;
+  if (!hotel || App::Get().time.now < kFirstLook) return std::nullopt;
   const auto nearest = [&](std::vector<Chore>& chores) -> std::optional<Chore> {
     std::erase_if(chores, [&](const Chore& chore) {
       return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
@@ -106,8 +107,9 @@ std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& b
   };
 
   std::vector<Chore> chores;
-  for (const auto& arrow : _arrows) {
-    if (arrow) chores.push_back({arrow->Position(), [arrow] { return static_cast<bool>(arrow); }});
+  for (const auto& [arrow, seenAt] : _arrows) {
+    if (!arrow || App::Get().time.now < seenAt + kReaction) continue;
+    chores.push_back({arrow->Position(), [arrow] { return static_cast<bool>(arrow); }});
   }
   if (auto next = nearest(chores)) return next;
   chores.clear();
@@ -130,8 +132,8 @@ std::optional<vec2> Stranger::FindButton() {
   if (lesson && lesson->Finger()) return PixelOf(*lesson->Finger());
   const auto* goal = FindOnScreen<game::GoalButton>();
   const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
-  if (!goal || hasGoal || _isShown || --_patience > 0) return std::nullopt;
-  _patience = kBetweenQuestions;
+  if (_isShown) _patience = kBetweenQuestions;
+  if (!goal || hasGoal || --_patience > 0) return std::nullopt;
   return PixelOf(goal->GetNode());
 }
 

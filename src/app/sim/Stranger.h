@@ -20,7 +20,11 @@ class Stranger {
   std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt) const;
   std::optional<engine::vec2> FindButton();
 
-  std::vector<engine::Ref<engine::Node>> _arrows;           // seen so far
+  struct Arrow {
+    engine::Ref<engine::Node> node;
+    double seenAt = 0;
+  };
+  std::vector<Arrow> _arrows;                               // seen so far
   std::vector<engine::Ref<game::UnlockZone>> _shownZones;  // by the camera
   engine::vec3 _shownPlace{0};
   bool _isShown = false;

@@ -15,6 +15,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgraderLockStateHandler.h"
 #include "ui/UIController.h"
 
 /// The first minutes in the first hotel: serve a guest, clean his room, buy another one, serve the next guest.
@@ -30,8 +31,6 @@ BaseUpgrader* FirstRoom() {
   const auto* places = OpenHotel().GetNode().GetBelow<TutorialHotelRootsHelper>();
   return places ? places->firstUnlockRoom.Get() : nullptr;
 }
-
-engine::vec3 ServingPlace() { return OpenHotel().reseption->zone->GetNode().Position(); }
 
 class FirstStep : public HotelTutorialState {
  public:
@@ -50,12 +49,19 @@ void ShowHand() {
   if (auto* hud = dynamic_cast<HudScreen*>(screen.Get())) hud->SetFingerTutorialState(true, false);
 }
 
-/// A lesson in the feeling of being needed: the arrow stands where the guest looks.
-engine::Task<> CallToDesk(TutorialStage& stage) {
+void PointAtDesk(TutorialStage& stage) {
+  const engine::Ref<Reception> desk = OpenHotel().reseption;
+  stage.AddArrow(desk->zone->GetNode().Position());
+  desk->SetZoneBounce(true);
+  stage.AtEnd([desk] {
+    if (desk) desk->SetZoneBounce(false);
+  });
+}
+
+engine::Task<> AwaitGuest(TutorialStage& stage) {
   if (!OpenHotel().reseption->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
   ShowHand();
-  stage.AddArrow(ServingPlace());
-  OpenHotel().reseption->SetZoneBounce(true);
+  PointAtDesk(stage);
 }
 
 engine::Task<> MarkDirt(TutorialStage& stage, engine::Ref<Apartment> room) {
@@ -75,7 +81,7 @@ engine::Task<> ServeFirstGuest(TutorialStage& stage, engine::Ref<HotelTutorialSt
   const auto served = stage.Next<ServeCustomerCompleteEvent>();
   const auto left = stage.Next<CustomerLeaveRoomEvent>();
   const auto cleaned = stage.Next<ApartmentIsFree>();
-  CallToDesk(stage).Detach();
+  AwaitGuest(stage).Detach();
 
   const engine::Ref<Customer> guest = (co_await served).customer;
   stage.RemoveArrows();
@@ -88,11 +94,10 @@ engine::Task<> ServeFirstGuest(TutorialStage& stage, engine::Ref<HotelTutorialSt
     MarkDirt(stage, left.Value().apart).Detach();
     co_await cleaned;
   }
-  lesson->SendFinished();
 }
 
 class FirstCustomerServe : public FirstStep {
-  void Enter(TutorialStage& stage) override { ServeFirstGuest(stage, *this).Detach(); }
+  engine::Task<> Enter(TutorialStage& stage) override { return ServeFirstGuest(stage, *this); }
 };
 
 // --- The first room ---
@@ -111,21 +116,25 @@ engine::Task<> SellRoom(TutorialStage& stage, engine::Ref<HotelTutorialState> le
   const auto bought = stage.Next<ItemUpgradeEvent>();
   if (FirstRoom() && FirstRoom()->activateZone) ShowRoom(stage, FirstRoom()->activateZone).Detach();
   co_await bought;
-  stage.RemoveArrows();
   lesson->SendMainPartCompleted();
-  lesson->SendFinished();
 }
 
-/// The room can't be bought before the player has seen where.
+void SetTagsShown(bool areShown) {
+  for (const auto& upgrader : OpenHotel().UpgradableObjects) {
+    if (auto* zones = upgrader->ZonesStateHandler()) zones->ForceHideShowActiveZone(areShown);
+  }
+}
+
+/// Nothing can be bought before the player has seen where, and then only this: else his first money goes to a tag on
+/// which he happened to stand.
 class BuyNewRoom : public FirstStep {
   void Initialize() override {
-    if (FirstRoom() && FirstRoom()->activateZone) FirstRoom()->activateZone->Hide();
+    if (FirstRoom()) SetTagsShown(false);
   }
   void Deinitialize(bool) override {
-    const BaseUpgrader* room = CanLaunch() ? FirstRoom() : nullptr;
-    if (room && !room->IsUnlocked() && room->activateZone) room->activateZone->Show(true);
+    if (CanLaunch() && FirstRoom()) SetTagsShown(true);
   }
-  void Enter(TutorialStage& stage) override { SellRoom(stage, *this).Detach(); }
+  engine::Task<> Enter(TutorialStage& stage) override { return SellRoom(stage, *this); }
 };
 
 // --- The next guest ---
@@ -133,17 +142,15 @@ class BuyNewRoom : public FirstStep {
 engine::Task<> ServeSecondGuest(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   const auto served = stage.Next<ServeCustomerCompleteEvent>();
   co_await engine::RealSeconds(0.7);
-  stage.AddArrow(ServingPlace());
+  PointAtDesk(stage);
   stage.Follow(OpenHotel().reseption->zone->GetNode());
-  OpenHotel().reseption->SetZoneBounce(true);
   engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
   lesson->SendMainPartCompleted();
   co_await served;
-  lesson->SendFinished();
 }
 
 class SecondCustomerServe : public FirstStep {
-  void Enter(TutorialStage& stage) override { ServeSecondGuest(stage, *this).Detach(); }
+  engine::Task<> Enter(TutorialStage& stage) override { return ServeSecondGuest(stage, *this); }
 };
 
 }  // namespace

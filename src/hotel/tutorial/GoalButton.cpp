@@ -22,8 +22,9 @@ void GoalButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add(
       {*this, [] { The<GameEventSystem>().Emit(ShowCurrentGoalEvent{}); }});
   if (Remote().goalIconType != kOpaqueIcon) GetNode().Need<engine::Group>().alpha = kSeeThrough;
-  GetNode().SetActive(Remote().isGoalPointerEnabled == 1 &&
-                      The<TutorialService>().WasTutorialCompleted(TutorialStateNew::GoalButtonUse));
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  GetNode().SetActive(Remote().isGoalPointerEnabled == 1 && lessons &&
+                      lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse));
 }
 
 void GoalButton::Show() {

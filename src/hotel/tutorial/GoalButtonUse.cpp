@@ -28,9 +28,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
               .blockTouches = true,
               .fingerPoint = button.TutorialTransformPoint->Position()});
   co_await pressed;
-  stage.ClearScreen();
   lesson->SendMainPartCompleted();
-  lesson->SendFinished();
 }
 
 }  // namespace
@@ -52,6 +50,6 @@ bool GoalButtonUse::CanLaunch() const {
   return Remote().isGoalPointerEnabled == 1 && (!_conditionTracker || _conditionTracker->IsFulFilled());
 }
 
-void GoalButtonUse::Enter(TutorialStage& stage) { Teach(stage, *this).Detach(); }
+engine::Task<> GoalButtonUse::Enter(TutorialStage& stage) { return Teach(stage, *this); }
 
 }  // namespace game

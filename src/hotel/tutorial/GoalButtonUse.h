@@ -10,7 +10,7 @@ class GoalButtonUse : public HotelTutorialState {
  public:
   void Initialize() override;
   void Deinitialize(bool completed) override;
-  void Enter(TutorialStage& stage) override;
+  engine::Task<> Enter(TutorialStage& stage) override;
   bool CanLaunch() const override;
 
  private:

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/base/Mortal.h"
+#include "engine/task/Task.h"
 #include "hotel/tutorial/TutorialData.h"
 
 namespace game {
@@ -22,8 +22,10 @@ class HotelTutorialState : public engine::Mortal {
   virtual void Initialize() {}
   /// It won't begin any more in this hotel. `completed`: the player knows it, maybe since long ago.
   virtual void Deinitialize(bool completed) { (void)completed; }
-  /// Whatever it takes from the player it takes by the stage, which gives everything back.
-  virtual void Enter(TutorialStage& stage) = 0;
+  /// Teaches; the lesson is over with the task, also when that fails. Whatever it takes from the player it takes by the
+  /// stage, which gives everything back. The task belongs to the stage, so that it ends with it:
+  ///   engine::Task<> Enter(TutorialStage& stage) override { return ShowRoom(stage, *this); }
+  virtual engine::Task<> Enter(TutorialStage& stage) = 0;
   /// Asked when the hotel opens: there is no need for it any more.
   virtual bool IsFinished() const { return false; }
   virtual bool CanLaunch() const = 0;
@@ -32,7 +34,7 @@ class HotelTutorialState : public engine::Mortal {
   void SendTriggered();
   /// The player has understood: it won't come again, and others may come before the player while it runs on.
   void SendMainPartCompleted();
-  /// It is over. Without its main part it comes again with the next opening.
+  /// There is no need for it any more, whether it has begun or not.
   void SendFinished();
 
  private:

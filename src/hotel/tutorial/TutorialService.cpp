@@ -5,8 +5,6 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "engine/App.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -28,9 +26,8 @@ bool Has(const std::vector<T>& list, const T& value) {
 
 }  // namespace
 
-TutorialService::TutorialService(HotelsController& hotels)
-    : _completed("TutorialCompletedStates", std::make_shared<std::vector<int>>()) {
-  engine::App::Get().assets.Read("TutorialData", _tutorialData);
+TutorialService::TutorialService(HotelsController& hotels, TutorialData data)
+    : _tutorialData(std::move(data)), _completed("TutorialCompletedStates", std::make_shared<std::vector<int>>()) {
   CheckDepricatedPrefs();
   hotels.OnHotelLoaded.Add(this, &TutorialService::HotelsController_OnHotelLoaded);
   hotels.OnHotelClosed.Add(this, &TutorialService::HotelsController_OnHotelClosed);
@@ -158,7 +155,12 @@ engine::Task<> TutorialService::Start(HotelTutorialState& lesson, TutorialServic
   service._pendingState = nullptr;
   service._activeState = lesson;
   service._stage = std::make_unique<TutorialStage>(*The<GameSession>().Hotel);
-  lesson.Enter(*service._stage);
+  try {
+    co_await lesson.Enter(*service._stage);
+  } catch (const std::exception& error) {
+    engine::LogError("{} went wrong: {}", engine::ToName(lesson.StateInfo().state), error.what());
+  }
+  if (service._activeState == &lesson) lesson.SendFinished();
 }
 
 void TutorialService::TutorialState_Triggered(HotelTutorialState& lesson) {

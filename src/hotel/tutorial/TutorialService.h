@@ -18,7 +18,7 @@ namespace game {
 /// the first of the configuration that can begin does.
 class TutorialService : public engine::Mortal {
  public:
-  explicit TutorialService(HotelsController& hotels);
+  TutorialService(HotelsController& hotels, TutorialData data);
   ~TutorialService() override;
 
   engine::Event<TutorialStateNew> OnTutorialMainPartCompleted;  // saved already
@@ -33,7 +33,7 @@ class TutorialService : public engine::Mortal {
   // --- From the lessons ---
   void TutorialState_Triggered(HotelTutorialState& lesson);
   void TutorialState_OnMainPartCompleted(HotelTutorialState& lesson);
-  /// The lesson is put away: it does nothing after this.
+  /// Without its main part the active one comes again when the hotel opens next. It does nothing after this.
   void TutorialState_OnFinished(HotelTutorialState& lesson);
 
  private:

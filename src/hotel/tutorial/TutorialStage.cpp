@@ -36,6 +36,7 @@ void TutorialStage::End() {
   ClearScreen();
   if (_arePopupsForbidden) SetPopupsAllowed(true);
   if (_isMusicChanged) SetMusicLevel(1);
+  for (const auto& call : _atEnd) call();
   EndBoundWork();
   EndLife();
 }

@@ -47,6 +47,9 @@ class TutorialStage : public engine::Mortal {
   /// 1 is as loud as ever.
   void SetMusicLevel(float level);
 
+  /// For what else has to be put back.
+  void AtEnd(std::function<void()> call) { _atEnd.push_back(std::move(call)); }
+
   /// The next event of a kind on the hotel's bus, counted from this call.
   template <class Event>
   engine::Completion<Event> Next() {
@@ -62,6 +65,7 @@ class TutorialStage : public engine::Mortal {
   engine::Ref<engine::VirtualCamera> _camera;
   std::vector<engine::Ref<engine::Node>> _arrows;
   engine::Ref<TutorialUIHelper> _screen;
+  std::vector<std::function<void()>> _atEnd;
   bool _hasEnded = false;
   bool _arePopupsForbidden = false;
   bool _isMusicChanged = false;

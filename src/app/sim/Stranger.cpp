@@ -52,16 +52,14 @@ T* FindOnScreen() {
   return game::The<game::UIController>().GetNode().GetBelow<T>();
 }
 
-/// The bell over a desk, the broom over a room and the dirt in it.
+/// The bell over the desk, to which he finds back, the broom over a room, and the dirt in it.
 void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const Ref<game::Reception> desk = hotel.reseption;
   const auto rings = [desk] {
     const auto* bell = desk ? desk->GetIndicator(game::ConciergeId::Reception_1) : nullptr;
     return bell && bell->GetNode().IsActive() && desk->HasFreeApartment();
   };
-  if (rings() && IsInPicture(desk->zone->GetNode().Position())) {
-    chores.push_back({desk->zone->GetNode().Position(), rings});
-  }
+  if (rings()) chores.push_back({desk->zone->GetNode().Position(), rings});
   for (const game::Apartment* room : hotel.GetNode().GetAllBelow<game::Apartment>()) {
     if (!room->cleaningSign || !room->cleaningSign->IsActive()) continue;
     for (const auto& spot : room->GetCleaningZones()) {
@@ -129,7 +127,9 @@ std::optional<vec2> Stranger::FindButton() {
   Look();
   if (const auto popup = FindPopupButton()) return popup;
   const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
-  if (lesson && lesson->Finger()) return PixelOf(*lesson->Finger());
+  const bool seesHand = lesson && lesson->Finger();
+  _stepsOfHand = seesHand ? _stepsOfHand + 1 : 0;
+  if (seesHand) return _stepsOfHand > kReaction * 60 ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
   const auto* goal = FindOnScreen<game::GoalButton>();
   const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
   if (_isShown) _patience = kBetweenQuestions;

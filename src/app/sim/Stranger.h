@@ -28,7 +28,8 @@ class Stranger {
   std::vector<engine::Ref<game::UnlockZone>> _shownZones;  // by the camera
   engine::vec3 _shownPlace{0};
   bool _isShown = false;
-  int _patience = 0;  // steps until it asks for a goal again
+  int _stepsOfHand = 0;  // for so long a hand has been pressing something
+  int _patience = 0;     // steps until it asks for a goal again
 };
 
 }  // namespace sim

@@ -36,13 +36,13 @@ class Bot {
   Mind _mind;
   engine::Ref<engine::CharacterController> _character;
   std::optional<Chore> _chore;
-  std::vector<engine::vec3> _way;  // the corners still ahead, nearest last
+  std::vector<engine::vec3> _way;      // the corners still ahead, nearest last
   std::vector<engine::vec3> _givenUp;  // places of chores that led nowhere
   engine::vec3 _place{0};
   double _walked = 0;
-  int _patience = 0;      // steps until it thinks anew
-  int _stuck = 0;         // steps that moved nothing
-  int _popupPause = 0;    // steps until it presses the next button
+  int _patience = 0;    // steps until it thinks anew
+  int _stuck = 0;       // steps that moved nothing
+  int _popupPause = 0;  // steps until it presses the next button
   bool _isTouching = false;
 };
 

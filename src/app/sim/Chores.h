@@ -19,8 +19,8 @@ struct Chore {
   std::function<bool()> isOpen;  // there is still something to do here
 };
 
-/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks up
-/// money, checks guests in, cleans, carries goods. None when there is nothing to do.
+/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks
+/// up money, checks guests in, cleans, carries goods. None when there is nothing to do.
 std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
 
 /// The zone can be seen, and the wallet holds its price.

@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kBetweenQuestions = 60 * 25;  // steps
+constexpr int kBetweenQuestions = 60 * 25;       // steps
 constexpr double kFirstLook = 4, kReaction = 1;  // seconds until the game, and until an arrow has been understood
 constexpr float kAroundShownPlace = 1.5f;
 
@@ -81,7 +81,8 @@ void Stranger::Look() {
   if (!hotel) return;
   std::erase_if(_arrows, [](const Arrow& arrow) { return !arrow.node; });
   for (const auto& child : hotel->GetNode().Children()) {
-    const bool isNew = child->Name() == "TutorialArrow" && std::ranges::find(_arrows, child.get(), &Arrow::node) == _arrows.end();
+    const bool isNew =
+        child->Name() == "TutorialArrow" && std::ranges::find(_arrows, child.get(), &Arrow::node) == _arrows.end();
     if (isNew && IsInPicture(child->Position())) _arrows.push_back({*child, App::Get().time.now});
   }
   const auto& flights = hotel->visualUnlockHandler;

@@ -24,7 +24,7 @@ class Stranger {
     engine::Ref<engine::Node> node;
     double seenAt = 0;
   };
-  std::vector<Arrow> _arrows;                               // seen so far
+  std::vector<Arrow> _arrows;                              // seen so far
   std::vector<engine::Ref<game::UnlockZone>> _shownZones;  // by the camera
   engine::vec3 _shownPlace{0};
   bool _isShown = false;

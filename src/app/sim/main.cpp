@@ -29,12 +29,12 @@ namespace {
 
 constexpr const char* kUsage =
     "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--stranger 1] [--save FOLDER] [--shots FOLDER] "
-                               "[--every SECONDS]";
+    "[--every SECONDS]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
-  bool isFull = false;  // everything in the first hotel is bought at the start
+  bool isFull = false;      // everything in the first hotel is bought at the start
   bool isStranger = false;  // the bot knows only what the screen points to
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
@@ -85,7 +85,9 @@ double ProcessorSeconds() {
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   game::RegisterGameTypes();
-  const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder, options.shotsEvery);
+  const auto camera = options.shotsFolder.empty()
+                          ? nullptr
+                          : std::make_unique<sim::Photographer>(options.shotsFolder, options.shotsEvery);
   engine::AppSetup setup;
   if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;

@@ -305,7 +305,8 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   if (!customer) co_return;
   room->SetReserved();
   SendCustomerToAppartment(room, customer, The<GameData>().currentRemoteData->roomBusyTime, {},
-                           std::move(completeAction)).Detach();
+                           std::move(completeAction))
+      .Detach();
 }
 
 // --- Desks ---

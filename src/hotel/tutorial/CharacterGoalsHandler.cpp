@@ -73,8 +73,8 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
   engine::Node* zone = goal->UnlockZoneRoot();
-  events.Emit(SimpleShowEvent{.target = zone ? zone : goal->ActiveZoneCachedTransform(),
-                              .ignoreByGameEventsSystem = true});
+  events.Emit(
+      SimpleShowEvent{.target = zone ? zone : goal->ActiveZoneCachedTransform(), .ignoreByGameEventsSystem = true});
 }
 
 }  // namespace game

@@ -19,8 +19,7 @@ constexpr float kSeeThrough = 0.6f;
 }  // namespace
 
 void GoalButton::OnCreated() {
-  GetNode().Need<engine::Button>().onClick.Add(
-      {*this, [] { The<GameEventSystem>().Emit(ShowCurrentGoalEvent{}); }});
+  GetNode().Need<engine::Button>().onClick.Add({*this, [] { The<GameEventSystem>().Emit(ShowCurrentGoalEvent{}); }});
   if (Remote().goalIconType != kOpaqueIcon) GetNode().Need<engine::Group>().alpha = kSeeThrough;
   const auto* lessons = ServiceLocator<TutorialService>::Get();
   GetNode().SetActive(Remote().isGoalPointerEnabled == 1 && lessons &&

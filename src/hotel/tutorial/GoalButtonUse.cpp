@@ -35,9 +35,9 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
 
 void GoalButtonUse::Initialize() {
   if (Remote().isGoalPointerEnabled != 1) return;
-  _conditionTracker =
-      ConditionTracker::CreateNewTracker(The<HotelsController>(), ServiceLocator<GameData>::Shared(),
-                                         The<GameData>().hotelsData->GetUnlockConditionByFeature(FeatureType::GoalPointer));
+  _conditionTracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), ServiceLocator<GameData>::Shared(),
+      The<GameData>().hotelsData->GetUnlockConditionByFeature(FeatureType::GoalPointer));
   if (CanLaunch()) return SendTriggered();
   _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
 }

@@ -86,8 +86,8 @@ std::string TutorialEventsListener::Prefix(Type type, Step step) const {
     number = place == steps.end() ? 0 : place - steps.begin() + 1;
   } else if (type == Type::Character || type == Type::Supply_Tutorial) {
     number = 1 + std::ranges::count_if(*_sentStates.Value(), [&steps](const std::string& sent) {
-      return std::ranges::find(steps, sent, NameOf) != steps.end();
-    });
+               return std::ranges::find(steps, sent, NameOf) != steps.end();
+             });
   } else {
     return {};
   }

@@ -16,9 +16,8 @@ struct ItemUpgradeEvent;
 /// Reports to the publisher how far a new player gets, each step once in his life. Names and numbers stay as they are.
 class TutorialEventsListener : public engine::Mortal {
  public:
-#define TUTORIAL_REPORTS(X)                                                                     \
-  X(None, 0) X(First, 1) X(Supply_Tutorial, 2) X(Battle_Pass, 3) X(Piggy_Bank, 4) X(Character, 5) \
-  X(Zone_Unlock, 6)
+#define TUTORIAL_REPORTS(X) \
+  X(None, 0) X(First, 1) X(Supply_Tutorial, 2) X(Battle_Pass, 3) X(Piggy_Bank, 4) X(Character, 5) X(Zone_Unlock, 6)
   ENGINE_NESTED_ENUM(TutorialType, TUTORIAL_REPORTS)
   // clang-format off
 #define TUTORIAL_STEPS(X)                                                                                              \

@@ -54,8 +54,7 @@ void TutorialService::CompleteAllTutorials() {
 
 void TutorialService::CheckChunkCompleted(TutorialStateNew state) {
   const auto& chunks = _tutorialData.tutorialStatesChunks;
-  const auto chunk = std::ranges::find_if(
-      chunks, [state](const TutorialChunk& one) { return Has(one.states, state); });
+  const auto chunk = std::ranges::find_if(chunks, [state](const TutorialChunk& one) { return Has(one.states, state); });
   if (chunk == chunks.end()) return;
   for (const TutorialStateNew other : chunk->states) {
     if (!WasTutorialCompleted(other)) SetTutorialCompleted(other);

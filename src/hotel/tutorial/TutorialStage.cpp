@@ -114,7 +114,8 @@ void TutorialStage::ClearScreen() {
 void TutorialStage::SetPopupsAllowed(bool areAllowed) {
   if (_hasEnded && !areAllowed) return;
   _arePopupsForbidden = !areAllowed;
-  if (auto* interface = ServiceLocator<UIController>::Get()) interface->PopupManager().SetPopupCreationAllowed(areAllowed);
+  if (auto* interface = ServiceLocator<UIController>::Get())
+    interface->PopupManager().SetPopupCreationAllowed(areAllowed);
 }
 
 void TutorialStage::SetMusicLevel(float level) {

@@ -86,7 +86,7 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
     if (evt.showAction) evt.showAction();
   };
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::FirstCustomerServe)) return run();
+  if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return run();
   const engine::Ref<engine::Node> target = evt.getTarget();
   const bool isTargetActive = target && target->IsActive();
   const bool isWhole =

@@ -35,8 +35,9 @@ TEST_CASE("the steps of a new player are reported once, with their names and num
   steps.ResetTutorial(Type::Character);
   steps.TrackNewState(Type::Character, Steps::tap_perk);
   steps.TrackNewState(Type::Zone_Unlock, Steps::info_shown);
-  CHECK(listen().ends_with("character/010_character_tutorial_started character/020_tap_character "
-                           "character/010_tap_perk zone_unlock/030_info_shown "));
+  CHECK(
+      listen().ends_with("character/010_character_tutorial_started character/020_tap_character "
+                         "character/010_tap_perk zone_unlock/030_info_shown "));
   CHECK(inn.run.app.preferences.GetText("sent_tutorial_states") ==
         R"(["game_load","reception_money_collect","first_room_build","tap_perk","info_shown"])");
 }

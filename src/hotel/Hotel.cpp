@@ -270,7 +270,7 @@ void Hotel::UnlockAll() {
 
 void Hotel::ForceShowUpgrades() {
   const auto& lessons = ServiceLocator<TutorialService>::Shared();
-  if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::FirstCustomerServe)) return;
+  if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return;
   if (id == HotelId::Hotel_2 && !lessons->WasTutorialCompleted(TutorialStateNew::SecondHotelShow)) return;
   for (const auto& upgrader : UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
 }

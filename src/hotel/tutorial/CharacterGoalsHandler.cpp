@@ -1,10 +1,12 @@
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
+#include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/tutorial/GoalButton.h"
@@ -68,7 +70,10 @@ BaseUpgrader* CharacterGoalsHandler::CalculateNearestGoal() const {
 
 void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   if (!evt.As<ShowCurrentGoalEvent>()) return;
+  const auto start = std::chrono::steady_clock::now();
   const BaseUpgrader* goal = CalculateNearestGoal();
+  const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+  engine::LogInfo("goal calculated in: {:.2f}", time.count());
   GameEventSystem& events = The<GameEventSystem>();
   if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});

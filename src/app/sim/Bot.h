@@ -13,7 +13,7 @@ namespace sim {
 struct Mind {
   std::function<std::optional<Chore>(engine::vec3 from, const std::vector<engine::vec3>& butNotAt)> chooseChore =
       ChooseChore;
-  std::function<std::optional<engine::vec2>()> findButton = FindPopupButton;
+  std::function<std::optional<engine::vec2>()> findButton = FindButton;
 };
 
 /// Plays like a person: it sees where things stand, and it has one finger.

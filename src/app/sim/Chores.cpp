@@ -24,6 +24,7 @@
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
@@ -153,6 +154,18 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }
 
+vec2 PixelOf(const Node& widget) {
+  const Renderer& screen = App::Get().renderer;
+  const vec3 point = game::The<game::UIController>().UiCamera().WorldToViewport(widget.Position());
+  return vec2(point) * vec2(screen.Width(), screen.Height());
+}
+
+std::optional<vec2> FindLessonButton() {
+  const auto* interface = game::ServiceLocator<game::UIController>::Get();
+  const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
+  return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
+}
+
 std::optional<vec2> FindPopupButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   if (!interface || interface->PopupManager().ActivePopups().empty()) return std::nullopt;
@@ -162,10 +175,8 @@ std::optional<vec2> FindPopupButton() {
   const Renderer& screen = App::Get().renderer;
   for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
     if (!button->isInteractable) continue;
-    const vec3 point = interface->UiCamera().WorldToViewport(button->GetNode().Position());
-    if (point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1) {
-      buttons.push_back(vec2(point) * vec2(screen.Width(), screen.Height()));
-    }
+    const vec2 pixel = PixelOf(button->GetNode());
+    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) buttons.push_back(pixel);
   }
   if (buttons.empty()) return std::nullopt;
   return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];

@@ -6,6 +6,9 @@
 
 #include "engine/base/Math.h"
 
+namespace engine {
+class Node;
+}
 namespace game {
 class Hotel;
 class UnlockZone;
@@ -30,5 +33,12 @@ void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 /// A button of an open popup that can be pressed, in pixels; none without a popup.
 std::optional<engine::vec2> FindPopupButton();
+/// What a lesson wants to be pressed.
+std::optional<engine::vec2> FindLessonButton();
+inline std::optional<engine::vec2> FindButton() {
+  const auto button = FindLessonButton();
+  return button ? button : FindPopupButton();
+}
+engine::vec2 PixelOf(const engine::Node& widget);
 
 }  // namespace sim

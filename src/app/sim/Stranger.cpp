@@ -5,13 +5,11 @@
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
-#include "engine/render/Renderer.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/tutorial/GoalButton.h"
-#include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "ui/Indicator.h"
 #include "ui/UIController.h"
@@ -36,20 +34,9 @@ bool IsInPicture(vec3 place) {
   return point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1;
 }
 
-vec2 PixelOf(const Node& widget) {
-  const Renderer& screen = App::Get().renderer;
-  const vec3 point = game::The<game::UIController>().UiCamera().WorldToViewport(widget.Position());
-  return vec2(point) * vec2(screen.Width(), screen.Height());
-}
-
 vec3 MiddleOfPicture() {
   const auto ray = OpenHotel()->worldCamera->RayThrough({0.5f, 0.5f});
   return ray.from - ray.direction * (ray.from.y / ray.direction.y);
-}
-
-template <class T>
-T* FindOnScreen() {
-  return game::The<game::UIController>().GetNode().GetBelow<T>();
 }
 
 /// The bell over the desk, to which he finds back, the broom over a room, and the dirt in it.
@@ -127,11 +114,10 @@ std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& b
 std::optional<vec2> Stranger::FindButton() {
   Look();
   if (const auto popup = FindPopupButton()) return popup;
-  const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
-  const bool seesHand = lesson && lesson->Finger();
-  _stepsOfHand = seesHand ? _stepsOfHand + 1 : 0;
-  if (seesHand) return _stepsOfHand > kReaction * 60 ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
-  const auto* goal = FindOnScreen<game::GoalButton>();
+  const auto hand = FindLessonButton();
+  _stepsOfHand = hand ? _stepsOfHand + 1 : 0;
+  if (hand) return _stepsOfHand > kReaction * 60 ? hand : std::nullopt;
+  const auto* goal = game::The<game::UIController>().GetNode().GetBelow<game::GoalButton>();
   const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
   if (_isShown) _patience = kBetweenQuestions;
   if (!goal || hasGoal || --_patience > 0) return std::nullopt;

@@ -24,6 +24,7 @@
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/RoomPlate.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
@@ -52,6 +53,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
   engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
+  engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");

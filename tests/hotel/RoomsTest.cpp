@@ -4,6 +4,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/RoomPlate.h"
 #include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/hotel/Inn.h"
@@ -68,6 +69,28 @@ TEST_CASE("a dirty room calls the player only while nobody is hired to clean it"
   inn.run.Step(2);
   CHECK(!room.IsFree());
   CHECK(calls() == 0);
+}
+
+TEST_CASE("the plate beside the door tells how it is with the room") {
+  tests::Inn inn;
+  const auto plate = [&](const char* walls) {
+    inn.run.Step(2);
+    const auto& sign = *inn.hotel->GetNode().Find(walls)->GetBelow<RoomPlate>();
+    const engine::Color color = *sign.GetNode().Need<engine::ModelView>().colors.Find("state");
+    return color == sign.free       ? "free"
+           : color == sign.occupied ? "occupied"
+           : color == sign.dirty    ? "dirty"
+           : color == sign.closed   ? "closed"
+                                    : "?";
+  };
+  Apartment& room = FirstRoom(inn);
+  room.SetFree();
+  CHECK(plate("Walls_101") == std::string("free"));
+  CHECK(plate("Walls_102") == std::string("closed"));
+  room.SetReserved();
+  CHECK(plate("Walls_101") == std::string("occupied"));
+  room.SetDitry();
+  CHECK(plate("Walls_101") == std::string("dirty"));
 }
 
 TEST_CASE("a room without water is red until it has some") {

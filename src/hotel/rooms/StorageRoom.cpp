@@ -1,15 +1,16 @@
 #include "hotel/rooms/StorageRoom.h"
 
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/SupplierBase.h"
+#include "hotel/staff/SupplyEvents.h"
 #include "hotel/upgrades/RoomUpgrader.h"
-#include "hotel/upgrades/UpgradeEvents.h"
 
 namespace game {
 
@@ -31,8 +32,7 @@ void StorageRoom::Initialize(GameSession& session) {
   const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  const bool hasToilet = session.Hotel->FindUnlockedRoomOfType(UpgradeEventType::Toilet) != nullptr;
-  upgrade->level = game.IsUnlockedItem(id) || hasToilet ? 1 : 0;
+  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
   upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);
@@ -49,11 +49,12 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-/// The first toilet opens it, until a lesson does.
+/// The first thing in the hotel that uses what lies here opens it.
 void StorageRoom::Events_Listener(const IEvent& evt) {
-  const auto* bought = evt.As<ItemUpgradeEvent>();
-  const bool isToilet = bought && bought->item->upgradeEventType == UpgradeEventType::Toilet;
-  if (isToilet && !IsUnlocked()) ForceUnlock();
+  const auto* change = evt.As<OnSupplyItemStateChanged>();
+  if (!change || IsUnlocked() || !change->holder || !change->holder->GetNode().IsActive()) return;
+  const TransferableItemType type = change->holder->itemType;
+  if (std::ranges::any_of(_shelves, [type](const auto& shelf) { return shelf->itemType == type; })) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

@@ -64,7 +64,7 @@ void RestingRoomController::Initialize(GameSession& session) {
   towelsShelf->ZoneAnalyticsType = Kind();
   towelsShelf->Initialize(session);
   towelsShelf->OnItemsCountUpdated.Add(this, &RestingRoomController::TowelsShelf_OnItemsCountUpdated);
-  if (session.Hotel->worldCamera) AddFollowing(*shelfEmptyRoot, session.Hotel->worldCamera->GetNode(), false);
+  if (session.Hotel->worldCamera) AddFollowing(*shelfEmptyRoot, session.Hotel->worldCamera->GetNode(), true);
   FillStartTowels();
 
   upgrader->OnItemLevelChanged.Add(engine::Handler<int, bool>(*this, [this](int, bool) { AskForItems(); }));

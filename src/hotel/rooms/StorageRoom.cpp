@@ -7,10 +7,11 @@
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/SupplierBase.h"
-#include "hotel/staff/SupplyEvents.h"
 #include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
 
 namespace game {
 
@@ -28,20 +29,22 @@ void StorageRoom::Describe(engine::Fields<StorageRoom>& fields) {
 }
 
 void StorageRoom::Initialize(GameSession& session) {
-  const GameData& game = The<GameData>();
-  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
-  upgrade->savedOptions = {0};
-  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
-  upgrader->Initialize(upgrade);
-
   for (StorageShelf* shelf : GetNode().GetAllBelow<StorageShelf>(true)) {
     if (!shelf->GetNode().IsActiveSelf()) continue;
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
+  const GameData& game = The<GameData>();
+  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
+  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  upgrade->target = *this;
+  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {
+    return other->IsUnlocked() && IsNeededFor(*other);
+  });
+  upgrade->level = game.IsUnlockedItem(id) || isNeeded ? 1 : 0;
+  upgrade->savedOptions = {0};
+  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
+  upgrader->Initialize(upgrade);
   for (SupplierBase* base : GetNode().GetAllBelow<SupplierBase>(true)) {
     base->Initialize(session, _shelves);
     _suppliers.emplace_back(base);
@@ -49,12 +52,17 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-/// The first thing in the hotel that uses what lies here opens it.
+bool StorageRoom::IsNeededFor(const BaseUpgrader& bought) const {
+  const BaseObject* object = bought.LinkedObject();
+  return object && std::ranges::any_of(_shelves, [object](const auto& shelf) {
+    return shelf->itemType != TransferableItemType::None && shelf->itemType == object->NeededGoods();
+  });
+}
+
+/// The first thing that needs its goods opens it, until a lesson does.
 void StorageRoom::Events_Listener(const IEvent& evt) {
-  const auto* change = evt.As<OnSupplyItemStateChanged>();
-  if (!change || IsUnlocked() || !change->holder || !change->holder->GetNode().IsActive()) return;
-  const TransferableItemType type = change->holder->itemType;
-  if (std::ranges::any_of(_shelves, [type](const auto& shelf) { return shelf->itemType == type; })) ForceUnlock();
+  const auto* bought = evt.As<ItemUpgradeEvent>();
+  if (bought && !IsUnlocked() && IsNeededFor(*bought->item)) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

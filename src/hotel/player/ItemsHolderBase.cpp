@@ -50,12 +50,12 @@ void ItemsHolderBase::Initialize(GameSession& gameSession) {
   wasInitialized = true;
 }
 
-/// Somebody who stands by and takes nothing doesn't keep the others from it.
 void ItemsHolderBase::OnUpdate() {
+  if (currentInteractionObject) return;
+  // In turn: one who has his hands full must not keep the others waiting.
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
-    if (currentInteractionObject) return;
-    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[i];
-    if (target) TryGiveBoxes(*target);
+    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[++lastTarget % possibleTargetsForItems.size()];
+    if (target && TryGiveBoxes(*target)) return;
   }
 }
 

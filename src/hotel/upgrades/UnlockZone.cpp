@@ -144,7 +144,7 @@ bool UnlockZone::CanPay() const {
 void UnlockZone::OnUpdate() {
   if (!CanPay()) return;
   if (!_isPaying) BeginPayment();
-  if (!_cost->prices.empty() && !_cost->IsZero() && _cost->prices[0].value >= 1) {
+  if (!_cost->prices.empty() && _cost->MaxValue() >= 1) {
     Pay(engine::App::Get().time.delta);
   } else {
     FinishMoneyPart();
@@ -166,15 +166,15 @@ void UnlockZone::Pay(float seconds) {
   _rate += acceleration * seconds;
   _accumulatedValue += _rate * seconds;
   if (_accumulatedValue < 1) return;
-  const float chunk = std::min(_accumulatedValue, _cost->prices[0].value);
+  const float chunk = std::min(_accumulatedValue, _cost->MaxValue());
   _accumulatedValue = 0;
   Withdraw(chunk > 1 ? std::floor(chunk) : chunk);
 }
 
 void UnlockZone::Withdraw(float chunk) {
-  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->CreateWithValue(chunk), {.place = GetPlacement()});
+  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->UpTo(chunk), {.place = GetPlacement()});
   The<GameData>().Dirty();
-  if (taken.prices.empty() || taken.prices[0].value <= 0) {
+  if (taken.IsZero()) {
     The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{true});
     StopActivate();
     TryShowHideResourcesPopup(true);
@@ -185,7 +185,7 @@ void UnlockZone::Withdraw(float chunk) {
 }
 
 void UnlockZone::FinishMoneyPart() {
-  if (!_cost->prices.empty()) _cost->prices[0].value = 0;  // less than one is forgiven
+  _cost->SetAllPrice(0);  // less than one is forgiven
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   UpdateView();

@@ -83,6 +83,16 @@ TEST_CASE("money flows out faster and faster, in whole units") {
   }
 }
 
+TEST_CASE("a price in two currencies takes each of them, and no more") {
+  Shop shop(100, 1000);
+  shop.cost->prices.push_back({Currency::Gem, 3});
+  shop.Enter();
+  shop.Wait(3);
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.Money() == 900);
+  CHECK(shop.Money(Currency::Gem) == 7);
+}
+
 TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
   Shop shop(100, 40);
   shop.Enter();

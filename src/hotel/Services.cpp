@@ -1,11 +1,11 @@
 #include "hotel/Services.h"
 
 #include "core/GameStateService.h"
+#include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/scene/Scene.h"
 #include "hotel/CustomSceneManager.h"
@@ -15,6 +15,7 @@
 #include "hotel/TutorialService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "ui/SoundData.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 #include "ui/VfxService.h"
@@ -33,10 +34,9 @@ T& Add(Args&&... args) {
 }  // namespace
 
 engine::Task<> CreateServices() {
-  GameData& data = The<GameData>();
   Add<TimeService>();
   Add<ReactiveData>();
-  co_await Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize();
+  co_await Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()}).Initialize();
 
   Add<CustomSceneManager>();
   Add<VibrationService>();
@@ -47,9 +47,9 @@ engine::Task<> CreateServices() {
                          ServiceLocator<GameStateService>::Shared());
   Add<CountersRegistry>(hotels);
   Add<TutorialService>();
-  Add<SoundService>(The<TimeService>(), data.soundData);
+  Add<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared());
   Add<VfxService>();
-  Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();
+  Add<PlayerService>(hotels).Initialize();
   MakeFeatureServices();
 }
 

@@ -5,7 +5,6 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"
@@ -42,20 +41,20 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
   return {found.begin(), found.end()};
 }
 
-bool CanPay(const game::UnlockZone& zone, const game::GameData& game) {
+bool CanPay(const game::UnlockZone& zone) {
   const game::Cost* cost = zone.Cost();
   return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
          game::The<game::Wallet>().GetValue(cost->prices[0].currency) >= cost->prices[0].value;
 }
 
-std::optional<Chore> Buy(const game::Hotel& hotel, const game::GameData& game) {
+std::optional<Chore> Buy(const game::Hotel& hotel) {
   Ref<game::UnlockZone> cheapest;
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game)) continue;
+    if (!CanPay(*zone)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
-  return Chore{cheapest->GetNode().Position(), [cheapest, &game] { return cheapest && CanPay(*cheapest, game); }};
+  return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); }};
 }
 
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -137,7 +136,7 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto isGivenUp = [&](const Chore& chore) {
     return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
   };
-  auto purchase = Buy(hotel, game::The<game::GameData>());
+  auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);

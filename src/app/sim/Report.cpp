@@ -51,7 +51,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
 namespace {
 
 double Balance(const game::GameSession& session) {
-  return game::The<game::Wallet>().GetValue(game::The<game::GameData>().hotelsData->GetCurrencyByHotel(session.hotel));
+  return game::The<game::Wallet>().GetValue(game::The<game::HotelsData>().GetCurrencyByHotel(session.hotel));
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ void Report::LookForStuckGuests() {
 void Report::Count(const game::IEvent& evt) {
   if (evt.As<game::ServeCustomerCompleteEvent>()) ++guestsServed;
   if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
-    const auto& hotels = *game::The<game::GameData>().hotelsData;
+    const auto& hotels = game::The<game::HotelsData>();
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
   }

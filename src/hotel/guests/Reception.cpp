@@ -4,7 +4,9 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
 #include "hotel/Events.h"
@@ -53,15 +55,14 @@ void Reception::Describe(engine::Fields<Reception>& fields) {
 
 void Reception::Initialize(GameSession& gameSession) {
   _session = gameSession;
-  GameData& game = The<GameData>();
   zone->reception = *this;
   OpenStack(*stack, *this, *upgrader, MoneySourceTarget::Reception, gameSession);
   if (moneyCollector) moneyCollector->Initialize(false);
 
   const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.GetConciergeUpgrades();
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = static_cast<int>(The<HotelData>().unlockConcierge.size());
+  upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
   upgrader->CheckCanAutoUpgrade();
   upgrader->CheckUpgradeLimited(false);
@@ -188,7 +189,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   concierge->IsFree = false;
   room->SetReserved();
   if (!WasFirstCustomerServed()) {
-    customer->Movement().maxSpeed = The<GameData>().currentRemoteData->firstCustomerMovementSpeed;
+    customer->Movement().maxSpeed = The<RemoteData>().firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
   }
   co_await customer->WalkTo(QueueEnd(desk)->transform->Position());
@@ -249,7 +250,7 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
   }
 
   Hotel& hotel = *_session->Hotel;
-  Price rent = The<GameData>().GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
+  Price rent = GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
   rent.value = hotel.CheckServeReward(rent.value);
   const RoomUpgrader& supplies = *room.roomUpgrader;
   if (!supplies.SufficientResources) rent.value *= supplies.IncomeDecreaseCoeff;
@@ -265,7 +266,7 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
 
 void Reception::DropTips(const Apartment& room, const Customer& customer) {
   Hotel& hotel = *_session->Hotel;
-  Price tips = The<GameData>().Tips(room.Level(), room.IsPremium());
+  Price tips = GetUpgradeRoomData(room.Level(), room.IsPremium()).tips;
   tips.value = hotel.CheckTipsReward(tips.value);
   hotel.DropMoneyTips(tips, customer.GetNode().Position() + customer.GetNode().Up(), MoneySourceTarget::Tips, 1, -1,
                       true);
@@ -282,7 +283,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
   room->SetBusy();
   customer->SetAsleep();
   customer->SetStay(CustomerStay::Sleeps);
-  co_await engine::Seconds(WasFirstCustomerServed() ? The<GameData>().currentRemoteData->roomBusyTime : 2.8f);
+  co_await engine::Seconds(WasFirstCustomerServed() ? The<RemoteData>().roomBusyTime : 2.8f);
   room->SetDitry();
   if (!customer) co_return;
   if (afterSleepAction) afterSleepAction();
@@ -315,7 +316,7 @@ void Reception::AddConcierge(ConciergeId id) {
   }
   const auto hired = std::ranges::find_if(concierges, [id](const auto& concierge) { return concierge->id == id; });
   if (hired == concierges.end()) return;
-  (*hired)->Initialize(The<GameData>().GetConciergeData());
+  (*hired)->Initialize(GetConciergeData());
   (*hired)->GetNode().SetActive(true);
   AnnounceConcierges();
 }

@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/player/ItemTransferEvents.h"
@@ -46,14 +45,15 @@ void ItemsHolderBase::OnCreated() {
 
 void ItemsHolderBase::Initialize(GameSession& gameSession) {
   session = gameSession;
-  transferData = The<GameData>().itemsTransferData;
+  transferData = ServiceLocator<ItemsTransferData>::Shared();
   wasInitialized = true;
 }
 
 void ItemsHolderBase::OnUpdate() {
   if (currentInteractionObject) return;
+  // In turn: one who has his hands full must not keep the others waiting.
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
-    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[i];
+    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[++lastTarget % possibleTargetsForItems.size()];
     if (target && TryGiveBoxes(*target)) return;
   }
 }

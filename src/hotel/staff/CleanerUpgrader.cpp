@@ -2,12 +2,13 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/Cleaner.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/Events.h"
+#include "hotel/staff/PoolCleaner.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ engine::Node& CleanerUpgrader::WaitPoint(int) const { return *GetNode().Need<Cle
 
 void CleanerUpgrader::Train(engine::Node& worker, int step, int skinLevel, bool useVfx) {
   const auto& level = RowOf(dynamic_cast<const CleanerUpgradeData&>(*data).levels, step);
-  auto& cleaner = worker.Need<game::Cleaner>();
+  auto& cleaner = worker.Need<CleaningWorker>();
   cleaner.SetLevel(skinLevel, level.speedMovement, useVfx);
   cleaner.SetCleaningSpeed(level.serveTime);
 }
@@ -28,6 +29,12 @@ void CleanerUpgrader::Start(engine::Node& worker, int place) {
   The<GameEventSystem>().Emit(BuyCleanerEvent{cleaner, *this, ApartmentZone});
 }
 
-void CleanerUpgrader::SaveLevel(int level) { The<GameData>().UpgradeCleaner(Id(), level); }
+void PoolCleanerUpgrader::Start(engine::Node& worker, int place) {
+  auto& cleaner = worker.Need<PoolCleaner>();
+  cleaner.Initialize(*session, WaitPoint(place));
+  The<GameEventSystem>().Emit(BuyPoolCleanerEvent{cleaner, *this});
+}
+
+void CleanerUpgrader::SaveLevel(int level) { The<HotelData>().UpgradeCleaner(Id(), level); }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
+#include "economy/progress/SaveCheck.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -16,6 +17,7 @@
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
 #include "kit/Kit.h"
+#include "ui/MessagePopup.h"
 #include "ui/SafeAreaFitter.h"
 #include "ui/UIController.h"
 
@@ -86,6 +88,7 @@ engine::Task<> Boot::RunSteps() {
   GameData& data = The<GameData>();
   data.ReadContent();
   data.FillRemoteBalance();
+  const bool isSaveNewer = CheckSave();
   MigrationSystem().ExecuteMigration(data);
   data.Initialize();
   ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(data.prices.initializAmountOfMoney));
@@ -94,11 +97,12 @@ engine::Task<> Boot::RunSteps() {
     engine::App::Get().assets.bundles.ClearCache();
   }
 
-  co_await CreateServices();
+  CreateServices();
   co_await The<HotelsController>().Initialize();
   _isRunning = true;
   The<ServerTimeService>().EnableSync();
   kit::Kit::Get().publisher.ReportLoaded();
+  if (isSaveNewer) Ask(Problem{Problem::MessageType::NewerSave});
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
+#include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/progress/GameData.h"
@@ -35,6 +36,12 @@
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 
 namespace game {
+
+namespace {
+
+constexpr float kMostBillsOfPayment = 50;
+
+}  // namespace
 
 Hotel::Hotel() = default;
 Hotel::~Hotel() = default;
@@ -127,14 +134,30 @@ void Hotel::InitializeServices(GameSession& session) {
 
 // --- Stars ---
 
+/// The levels that an object starts with. One that only the prices of today make free is no gift: it gives its stars.
+int Hotel::CountGivenLevels(const std::string& objectId) const {
+  const auto price = The<GameData>().GetRoomUnlockDataRemote(objectId);
+  if (!price) return 0;
+  const HotelBalance::Object* authored = BalanceOf(id).Find(objectId);
+  const std::size_t prestige = The<GameData>().GetHotelPrestige(id);
+  const auto hasPrice = [&](std::size_t level) {
+    return authored && prestige < authored->price.size() && level < authored->price[prestige].size() &&
+           authored->price[prestige][level] > 0;
+  };
+  int count = 0;
+  for (std::size_t level = 0; level < price->costs.size(); ++level) {
+    if (price->costs[level].IsZero() && !hasPrice(level)) ++count;
+  }
+  return count;
+}
+
 int Hotel::StarsOfUpgrades() const {
   const GameData& game = The<GameData>();
   int stars = game.GetStarsCountByPrestigeLevel(id, game.GetHotelPrestige(id));
   for (const auto& upgrader : UpgradableObjects) {
     const std::string objectId = upgrader->Id();
     if (objectId.empty()) continue;
-    const auto price = game.GetRoomUnlockDataRemote(objectId);
-    const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &game::Cost::IsZero)) : 0;
+    const int free = CountGivenLevels(objectId);
     const RoomUnlockInfo* room = game.GetRoomUpgrades(objectId);
     for (int level = free + 1; level <= upgrader->Level(); ++level) {
       UpgradeEventType kind = upgrader->upgradeEventType;
@@ -186,7 +209,9 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
   if (!_moneyTemplates.Contains(price.currency)) {
     return PayToWallet({price.currency, total}, PlaceOf(stack.Placement), stack.TriggerPiggy);
   }
-  const auto billValue = static_cast<float>(std::max(The<GameData>().MoneyCountInStack(), 1));
+  // Few large bills rather than thousands: each is a thing that flies and lies about.
+  const float usualValue = static_cast<float>(std::max(The<GameData>().MoneyCountInStack(), 1));
+  const float billValue = std::max(usualValue, std::ceil(total / kMostBillsOfPayment));
   while (total > 0) {
     if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
     const Price bill{price.currency, std::min(billValue, total)};
@@ -197,9 +222,10 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
 
 void Hotel::DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
                           float force, bool triggerPiggy) {
-  if (price.value <= 0) return;
+  if (price.value <= 0 || _looseBills.TryAddToOne(price, position, source, triggerPiggy)) return;
   Money* bill = CreateBill(price, position, source, triggerPiggy);
   if (!bill) return PayToWallet(price, PlaceOf(source), triggerPiggy);  // a currency without bills
+  _looseBills.Add(*bill);
   bill->Drop(collectDelay, force);
 }
 

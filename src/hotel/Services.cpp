@@ -32,11 +32,11 @@ T& Add(Args&&... args) {
 
 }  // namespace
 
-engine::Task<> CreateServices() {
+void CreateServices() {
   GameData& data = The<GameData>();
   Add<TimeService>();
   Add<ReactiveData>();
-  co_await Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize();
+  Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize().Detach();  // while the hotel loads
 
   Add<CustomSceneManager>();
   Add<VibrationService>();

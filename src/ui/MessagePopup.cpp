@@ -6,16 +6,19 @@ namespace game {
 
 void MessagePopup::MessageInfo::Describe(engine::Fields<MessageInfo>& fields) {
   fields.Add<&MessageInfo::type>("type").Add<&MessageInfo::key>("key").Add<&MessageInfo::image>("image");
+  fields.Add<&MessageInfo::isTold>("isTold");
 }
 
 void MessagePopup::Describe(engine::Fields<MessagePopup>& fields) {
   fields.Inherit<PopupBase>().Add<&MessagePopup::_closeButton>("closeButton").Add<&MessagePopup::_okButton>("okButton");
+  fields.Add<&MessagePopup::_toldButton>("toldButton");
   fields.Add<&MessagePopup::_icon>("icon").Add<&MessagePopup::_text>("text").Add<&MessagePopup::_infos>("infos");
 }
 
 void MessagePopup::OnCreated() {
   PopupBase::OnCreated();
   _okButton->onClick.Add({*this, [this] { CloseWith(true); }});
+  _toldButton->onClick.Add({*this, [this] { CloseWith(true); }});
   _closeButton->onClick.Add({*this, [this] { CloseWith(false); }});
 }
 
@@ -24,7 +27,9 @@ void MessagePopup::Show(const Problem& problem) {
   if (info == _infos.end()) throw std::invalid_argument("there is no message of this type");
   _text->SetValue(info->key);
   _icon->Show(info->image);
-  _closeButton->GetNode().SetActive(problem.canSkip);
+  _toldButton->GetNode().SetActive(info->isTold);
+  _okButton->GetNode().SetActive(!info->isTold);
+  _closeButton->GetNode().SetActive(problem.canSkip && !info->isTold);
 }
 
 }  // namespace game

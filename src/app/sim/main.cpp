@@ -15,6 +15,7 @@
 #include "app/sim/Report.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
@@ -75,6 +76,8 @@ double ProcessorSeconds() {
 
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
+  const engine::FolderLock lock(options.saveFolder);
+  if (lock.IsTaken()) throw std::runtime_error("another game plays on this save");
   game::RegisterGameTypes();
   const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
   engine::AppSetup setup;

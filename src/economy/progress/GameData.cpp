@@ -7,6 +7,7 @@
 #include "core/SavedRecord.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/SaveCheck.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
@@ -45,6 +46,7 @@ void GameData::Initialize() {
   WasPremiumShownInSession = WasNoAdsShownInSession = false;
   savedGameData = _savedGame->Value();
   savedGameData->CheckOnNewHotels();
+  BringIntoRange(*this);
   if (!FindHotel(CurrentHotelId())) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
   _savedGame->Save();
 

@@ -16,9 +16,12 @@ namespace {
 
 constexpr const char* kVersionKey = "SaveVersion";
 constexpr const char* kGameKey = "savedGame";
-constexpr const char* kActualSaveVersion = "1_7_0";
 
-std::string SavedVersion() { return CloudPlayerPrefs::GetString(kVersionKey); }
+/// One that is no text was damaged: then the steps would spoil what is new already.
+std::string SavedVersion() {
+  const char* byDefault = CloudPlayerPrefs::HasKey(kVersionKey) ? MigrationSystem::ActualSaveVersion : "";
+  return CloudPlayerPrefs::GetString(kVersionKey, byDefault);
+}
 void ChangeSaveVersion(const std::string& version) { CloudPlayerPrefs::SetString(kVersionKey, version); }
 
 }  // namespace
@@ -40,7 +43,7 @@ MigrationSystem::MigrationSystem() {
   _steps.push_back({"1_2_0", std::make_unique<VersionMigrator_1_2_0>(), "1_2_1"});
   _steps.push_back({"1_2_1", std::make_unique<VersionMigrator_1_2_1>(), "1_4_0"});
   _steps.push_back({"1_4_0", std::make_unique<VersionMigrator_1_4_0>(), "1_5_0"});
-  _steps.push_back({"1_5_0", std::make_unique<VersionMigrator_1_5_0>(), kActualSaveVersion});
+  _steps.push_back({"1_5_0", std::make_unique<VersionMigrator_1_5_0>(), ActualSaveVersion});
 }
 
 const MigrationSystem::Step* MigrationSystem::FindStep(const std::string& savedVersion) const {
@@ -49,12 +52,15 @@ const MigrationSystem::Step* MigrationSystem::FindStep(const std::string& savedV
 }
 
 void MigrationSystem::ExecuteMigration(GameData& gameData) const {
-  if (CloudPlayerPrefs::GetString(kGameKey).empty()) return ChangeSaveVersion(kActualSaveVersion);
+  if (CloudPlayerPrefs::GetString(kGameKey).empty()) return ChangeSaveVersion(ActualSaveVersion);
   if (SavedVersion().empty()) ChangeSaveVersion("undefined");
-  if (SavedVersion() == kActualSaveVersion) return engine::LogInfo("Player saves are up to date");
+  if (SavedVersion() == ActualSaveVersion) {
+    ChangeSaveVersion(ActualSaveVersion);
+    return engine::LogInfo("Player saves are up to date");
+  }
 
   engine::Preferences& store = engine::App::Get().preferences;
-  while (SavedVersion() != kActualSaveVersion) {
+  while (SavedVersion() != ActualSaveVersion) {
     const Step* step = FindStep(SavedVersion());
     if (!step) {
       engine::LogError(

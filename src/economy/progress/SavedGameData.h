@@ -29,6 +29,9 @@ struct SavedGameData {
 
   std::shared_ptr<HotelData> FindHotel(HotelId id) const;
   bool IsHotelUnlocked(HotelId id) const;
+
+ private:
+  void RestoreLostIds();
 };
 
 /// All hotels, in order of their numbers.

@@ -5,6 +5,7 @@
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
@@ -38,15 +39,31 @@ std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
+/// False for a number that doesn't fit: cut, it would be another one.
 template <class Whole>
 bool ReadWhole(const Json& json, void* value, const ReadLog& log) {
-  if (json.is_number_integer()) {
-    *static_cast<Whole*>(value) = static_cast<Whole>(json.get<std::int64_t>());
-    return true;
+  std::int64_t whole = 0;
+  if (json.is_number_unsigned()) {
+    const auto number = json.get<std::uint64_t>();
+    if (!std::in_range<std::int64_t>(number)) return false;
+    whole = static_cast<std::int64_t>(number);
+  } else if (json.is_number_integer()) {
+    whole = json.get<std::int64_t>();
+  } else {
+    const auto number = NumberOf(json, log);
+    if (!number || !(std::abs(*number) <= 9e15) || (log.isContent && std::trunc(*number) != *number)) return false;
+    whole = static_cast<std::int64_t>(*number);
   }
+  if (!std::in_range<Whole>(whole)) return false;
+  *static_cast<Whole*>(value) = static_cast<Whole>(whole);
+  return true;
+}
+
+template <class Number>
+bool ReadNumber(const Json& json, void* value, const ReadLog& log) {
   const auto number = NumberOf(json, log);
-  if (!number || std::abs(*number) > 9e15 || (log.isContent && std::trunc(*number) != *number)) return false;
-  *static_cast<Whole*>(value) = static_cast<Whole>(*number);
+  if (!number || !std::isfinite(static_cast<Number>(*number))) return false;
+  *static_cast<Number*>(value) = static_cast<Number>(*number);
   return true;
 }
 
@@ -120,9 +137,16 @@ bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log
   type.container.clear(value);
   // A hole in a saved list of objects would be an empty pointer, which nobody expects.
   const bool skipsHoles = !log.isContent && type.element()->kind == ValueKind::Pointer;
+  const bool holdsRecords = skipsHoles && type.element()->element()->kind == ValueKind::Record;
   std::vector<std::size_t> places;
   for (std::size_t i = 0; i < json.size(); ++i) {
-    if (!skipsHoles || !json[i].is_null()) places.push_back(i);
+    if (skipsHoles && json[i].is_null()) continue;
+    if (!holdsRecords || json[i].is_object()) {
+      places.push_back(i);
+    } else {
+      Below below(log, std::to_string(i));
+      log.Error("object expected");
+    }
   }
   // All are added before the first is read: a Ref in them is set later, at its address.
   for (std::size_t i = 0; i < places.size(); ++i) type.container.add(value, nullptr);
@@ -178,14 +202,8 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Bool: return ReadBool(json, value, log);
     case ValueKind::Int: return ReadWhole<int>(json, value, log);
     case ValueKind::Long: return ReadWhole<std::int64_t>(json, value, log);
-    case ValueKind::Float:
-    case ValueKind::Double: {
-      const auto number = NumberOf(json, log);
-      if (!number) return false;
-      if (type.kind == ValueKind::Float) *static_cast<float*>(value) = static_cast<float>(*number);
-      if (type.kind == ValueKind::Double) *static_cast<double*>(value) = *number;
-      return true;
-    }
+    case ValueKind::Float: return ReadNumber<float>(json, value, log);
+    case ValueKind::Double: return ReadNumber<double>(json, value, log);
     case ValueKind::Text: return ReadText(json, value, log);
     case ValueKind::Vector2: return ReadNumbers<2>(json, &static_cast<vec2*>(value)->x);
     case ValueKind::Vector3: return ReadNumbers<3>(json, &static_cast<vec3*>(value)->x);
@@ -212,7 +230,11 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Record: return ReadFields(json, *type.fields(), value, log);
     case ValueKind::List: return ReadList(json, type, value, log);
     case ValueKind::Map: return ReadMap(json, type, value, log);
-    case ValueKind::Pointer: return ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+    case ValueKind::Pointer: {
+      const bool isRead = ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+      if (!isRead && !log.isContent) type.container.clear(value);
+      return true;  // said already
+    }
     case ValueKind::Kinds: return ReadKind(json, type, value, log);
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef:
@@ -396,19 +418,24 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
   }
 }
 
-bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
-  const auto fail = [problem](std::string reason) {
-    if (problem) *problem = std::move(reason);
-    return false;
-  };
+bool FromSavedText(std::string_view text, const ValueType& type, void* value, std::vector<std::string>& problems) {
   try {
     const Json json = Json::parse(text);
     ReadLog log(false);
-    if (ReadValue(json, type, value, log) && log.errors.empty()) return true;
-    return fail(log.errors.empty() ? "unreadable" : log.errors[0].place + ": " + log.errors[0].text);
+    const bool isRead = ReadValue(json, type, value, log);
+    for (const auto& error : log.errors) problems.push_back(error.place + ": " + error.text);
+    return isRead;
   } catch (const std::exception& error) {
-    return fail(error.what());
+    problems.emplace_back(error.what());
+    return false;
   }
+}
+
+bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
+  std::vector<std::string> problems;
+  const bool isRead = FromSavedText(text, type, value, problems);
+  if (problem && !problems.empty()) *problem = std::move(problems[0]);
+  return isRead && problems.empty();
 }
 
 void CopyFields(const FieldTable& fields, void* to, const void* from) {

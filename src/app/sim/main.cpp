@@ -27,6 +27,7 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
+constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage = "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--save FOLDER] [--shots FOLDER]";
 
 struct Options {
@@ -91,9 +92,9 @@ std::string Simulate(const Options& options) {
   sim::Bot bot;
 
   bool mustBuyAll = options.isFull;
-  std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
-  stepSeconds.reserve(steps);
+  std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
+  stepSeconds.clear();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const double start = ProcessorSeconds();
     if (boot.IsRunning()) {
@@ -104,6 +105,7 @@ std::string Simulate(const Options& options) {
     }
     app.Step();
     stepSeconds.push_back(static_cast<float>(ProcessorSeconds() - start));
+    if (stepSeconds.size() % kStepsOfHour == 0) report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();

@@ -18,9 +18,10 @@ namespace {
 
 constexpr int kHighest = 1'000'000'000;
 
+/// Its text as a whole, or it isn't even a text. What is wrong inside is mended when it is read.
 bool IsDamaged() {
-  const std::string text = CloudPlayerPrefs::GetString("savedGame");
-  return !text.empty() && !engine::Json::accept(text);
+  const std::string text = CloudPlayerPrefs::GetString("savedGame", "no text");
+  return CloudPlayerPrefs::HasKey("savedGame") && !text.empty() && !engine::Json::accept(text);
 }
 
 void UseLastCopyOfDamaged() {

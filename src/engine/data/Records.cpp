@@ -134,25 +134,17 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
 
 bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_array()) return false;
+  const ValueType& element = *type.element();
   type.container.clear(value);
-  // A hole in a saved list of objects would be an empty pointer, which nobody expects.
-  const bool skipsHoles = !log.isContent && type.element()->kind == ValueKind::Pointer;
-  const bool holdsRecords = skipsHoles && type.element()->element()->kind == ValueKind::Record;
-  std::vector<std::size_t> places;
-  for (std::size_t i = 0; i < json.size(); ++i) {
-    if (skipsHoles && json[i].is_null()) continue;
-    if (!holdsRecords || json[i].is_object()) {
-      places.push_back(i);
-    } else {
-      Below below(log, std::to_string(i));
-      log.Error("object expected");
-    }
-  }
   // All are added before the first is read: a Ref in them is set later, at its address.
-  for (std::size_t i = 0; i < places.size(); ++i) type.container.add(value, nullptr);
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    Below below(log, std::to_string(places[i]));
-    ReadValue(json[places[i]], *type.element(), type.container.at(value, i), log);
+  for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
+  for (std::size_t i = 0; i < json.size(); ++i) {
+    Below below(log, std::to_string(i));
+    void* item = type.container.at(value, i);
+    ReadValue(json[i], element, item, log);
+    // A hole in a saved list of objects would be an empty pointer, which nobody expects.
+    const bool isHole = !log.isContent && element.kind == ValueKind::Pointer && !element.container.count(item);
+    if (isHole) element.container.add(item, nullptr);
   }
   return true;
 }

@@ -2,7 +2,6 @@
 
 #include <cerrno>
 #include <cfloat>
-#include <chrono>
 #include <climits>
 #include <cmath>
 #include <cstdio>
@@ -92,9 +91,6 @@ class Preferences::Disk {
       KeepCopy(file);
       WriteFileAtomically(file, text);
     });
-  }
-  bool IsWriting() const {
-    return _result.valid() && _result.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   }
   bool HasResult() const { return _result.valid(); }
   /// Waits for the end of the writing, and throws what it threw.
@@ -200,7 +196,6 @@ bool Preferences::Flush() {
 }
 
 void Preferences::FlushInBackground() {
-  if (_disk->IsWriting()) return;
   TakeResult();
   StartWriting();
 }

@@ -35,8 +35,7 @@ class Preferences {
   /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
   /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
   bool Flush();
-  /// The same without waiting for the disk: what is there now will be written. While it is still busy with the last
-  /// time this does nothing, and the next call writes all.
+  /// The same without waiting for the disk, unless it is still busy with the last time. A refusal shows at the next call.
   void FlushInBackground();
   /// The disk refused the last time.
   bool HasFailed() const { return _hasFailed; }

@@ -5,6 +5,8 @@
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/Configuration.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
 #include "economy/progress/SaveCheck.h"
@@ -84,14 +86,12 @@ engine::Task<> Boot::RunSteps() {
   co_await engine::Until([patienceEnd] {
     return kit::Kit::Get().publisher.IsInitialised() || engine::App::Get().time.realNow > patienceEnd;
   });
-  ServiceLocator<GameData>::Register(std::make_shared<GameData>());
-  GameData& data = The<GameData>();
-  data.ReadContent();
-  data.FillRemoteBalance();
+  LoadConfiguration();
   const bool isSaveNewer = CheckSave();
-  MigrationSystem().ExecuteMigration(data);
-  data.Initialize();
-  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(data.prices.initializAmountOfMoney));
+  MigrationSystem().ExecuteMigration();
+  ServiceLocator<GameData>::Register(std::make_shared<GameData>());
+  The<GameData>().Initialize();
+  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(The<GamePrices>().initializAmountOfMoney));
   if (ShouldCleanDownloadedAddressables()) {
     SetShouldCleanDownloadedAddressables(false);
     engine::App::Get().assets.bundles.ClearCache();

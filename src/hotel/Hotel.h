@@ -97,7 +97,7 @@ class Hotel : public HotelScene {
   void InitializeServices(GameSession& session);
   void SettleStars();
   int StarsOfUpgrades() const;
-  int CountGivenLevels(const std::string& objectId) const;
+  static int CountGifts(const std::string& objectId);
   void Events_Listener(const IEvent& evt);
   Money* CreateBill(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy);
   void Release();

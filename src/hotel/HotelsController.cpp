@@ -24,6 +24,7 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/money/LooseBills.h"
 #include "ui/MessagePopup.h"
+#include "ui/SoundData.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 
@@ -207,7 +208,7 @@ void HotelsController::CloseSession(bool isLeft) {
 
 void HotelsController::SetHotelSound(HotelId hotel) {
   SoundService& sound = The<SoundService>();
-  const SoundType music = The<GameData>().soundData->GetMusicByHotel(hotel);
+  const SoundType music = The<SoundData>().GetMusicByHotel(hotel);
   if (music != sound.GetActiveMusicType()) sound.ChangeBackgroundMusic(music);
 }
 

@@ -10,6 +10,7 @@
 #include "app/Boot.h"
 #include "app/GameTypes.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/Configuration.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
@@ -112,11 +113,10 @@ Leaves ReadSave(const std::filesystem::path& saveFolder) {
   setup.saveFolder = saveFolder;
   engine::App app(std::move(setup));
   const kit::Kit kit(saveFolder);
-  game::GameData data;
-  data.ReadContent();
-  data.FillRemoteBalance();
+  game::LoadConfiguration();
   game::CheckSave();
-  game::MigrationSystem().ExecuteMigration(data);
+  game::MigrationSystem().ExecuteMigration();
+  game::GameData data;
   data.Initialize();
   Leaves leaves;
   CollectLeaves(Json::parse(engine::ToJson(*data.savedGameData)), "/savedGame", leaves);
@@ -124,6 +124,7 @@ Leaves ReadSave(const std::filesystem::path& saveFolder) {
     const std::string money = i == 1 ? "Dollar" : "Dollar" + std::to_string(i);
     leaves["/" + money] = std::to_string(app.preferences.GetFloat(money));
   }
+  game::ClearServices();
   return leaves;
 }
 

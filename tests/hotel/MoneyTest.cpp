@@ -8,6 +8,8 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
@@ -397,13 +399,13 @@ TEST_CASE("however much is paid, and however long nobody collects it, the bills 
 
 TEST_CASE("a level that only today's prices make free gives its stars, a gift of the start doesn't") {
   const auto starsWith = [](bool isFree) {
-    tests::Inn inn([isFree](game::GameData& data) {
-      for (game::CostData& price : data.FindBalance(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
+    tests::Inn inn([isFree] {
+      for (game::CostData& price : The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
         if (!isFree || price.id != "Zone_1.Room_02") continue;
         for (game::Cost& cost : price.costs) cost.SetAllPrice(0);
       }
     });
-    return inn.data->currentHotel->startsCount;
+    return The<game::HotelData>().startsCount;
   };
   CHECK(starsWith(false) == 0);
   CHECK(starsWith(true) == 4 + 5 + 6);

@@ -6,8 +6,10 @@
 #include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
-#include "economy/progress/GameData.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/MigrationSystem.h"
+#include "economy/progress/SavedGameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/prefs/Preferences.h"
@@ -55,9 +57,9 @@ bool CheckSave() {
   return engine::App::Get().preferences.KeepCopyAs("." + version);
 }
 
-void BringIntoRange(const GameData& game) {
-  for (const auto& hotel : game.savedGameData->hotelData) {
-    if (const RemoteData* balance = game.FindBalance(hotel->id)) {
+void BringIntoRange(const SavedGameData& game) {
+  for (const auto& hotel : game.hotelData) {
+    if (const RemoteData* balance = The<HotelBalances>().Find(hotel->id)) {
       Limit(hotel->prestigeLevel, static_cast<int>(balance->prestigeScalers.size()), hotel->id, "The prestige");
       Limit(hotel->upgradeLevel, static_cast<int>(balance->hotelStarsInfoByPrestige.size()), hotel->id, "The level");
     }

@@ -423,11 +423,20 @@ bool FromSavedText(std::string_view text, const ValueType& type, void* value, st
   }
 }
 
+void ReadOrThrow(const Json& json, const ValueType& type, void* value) {
+  ReadLog log(false);
+  if (ReadValue(json, type, value, log) && log.errors.empty()) return;
+  throw std::runtime_error(log.errors.empty() ? "unreadable" : log.errors[0].place + ": " + log.errors[0].text);
+}
+
 bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
-  std::vector<std::string> problems;
-  const bool isRead = FromSavedText(text, type, value, problems);
-  if (problem && !problems.empty()) *problem = std::move(problems[0]);
-  return isRead && problems.empty();
+  try {
+    ReadOrThrow(Json::parse(text), type, value);
+    return true;
+  } catch (const std::exception& error) {
+    if (problem) *problem = error.what();
+    return false;
+  }
 }
 
 void CopyFields(const FieldTable& fields, void* to, const void* from) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -74,6 +75,22 @@ bool FromSavedText(std::string_view text, const ValueType& type, void* value, st
 template <class T>
 bool FromSaved(std::string_view text, T& value, std::vector<std::string>& problems) {
   return FromSavedText(text, *TypeOfValue<T>(), &value, problems);
+}
+
+/// The same for remote documents, which may hold anything: throws what was wrong.
+void ReadOrThrow(const Json& json, const ValueType& type, void* value);
+template <class T>
+T ReadJson(const Json& json) {
+  T value{};
+  ReadOrThrow(json, *TypeOfValue<T>(), &value);
+  return value;
+}
+template <class T>
+T ParseJson(std::string_view text) {
+  T value{};
+  std::string problem;
+  if (!FromJson(text, value, &problem)) throw std::runtime_error(problem);
+  return value;
 }
 
 /// Copies the fields of one object to another of the same class.

@@ -1,5 +1,7 @@
 #include "economy/progress/SaveCheck.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -52,9 +54,9 @@ void Limit(int& value, int highest, HotelId hotel, std::string_view name) {
 
 bool CheckSave() {
   UseLastCopyOfDamaged();
-  const std::string version = CloudPlayerPrefs::GetString("SaveVersion");
-  if (ReadVersion(version) <= ReadVersion(MigrationSystem::ActualSaveVersion)) return false;
-  return engine::App::Get().preferences.KeepCopyAs("." + version);
+  const auto version = ReadVersion(CloudPlayerPrefs::GetString("SaveVersion"));
+  if (version <= ReadVersion(MigrationSystem::ActualSaveVersion)) return false;
+  return engine::App::Get().preferences.KeepCopyAs(fmt::format(".{}_{}_{}", version[0], version[1], version[2]));
 }
 
 void BringIntoRange(const SavedGameData& game) {

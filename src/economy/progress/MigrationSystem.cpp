@@ -15,14 +15,18 @@ namespace game {
 namespace {
 
 constexpr const char* kVersionKey = "SaveVersion";
+constexpr const char* kSecondVersionKey = "SaveVersionAgain";
 constexpr const char* kGameKey = "savedGame";
 
-/// One that is no text was damaged: then the steps would spoil what is new already.
+/// Kept twice: on a present save that has lost its version, the steps for the oldest ones would spoil what is new.
 std::string SavedVersion() {
-  const char* byDefault = CloudPlayerPrefs::HasKey(kVersionKey) ? MigrationSystem::ActualSaveVersion : "";
-  return CloudPlayerPrefs::GetString(kVersionKey, byDefault);
+  const std::string version = CloudPlayerPrefs::GetString(kVersionKey);
+  return version.empty() ? CloudPlayerPrefs::GetString(kSecondVersionKey) : version;
 }
-void ChangeSaveVersion(const std::string& version) { CloudPlayerPrefs::SetString(kVersionKey, version); }
+void ChangeSaveVersion(const std::string& version) {
+  CloudPlayerPrefs::SetString(kVersionKey, version);
+  CloudPlayerPrefs::SetString(kSecondVersionKey, version);
+}
 
 }  // namespace
 

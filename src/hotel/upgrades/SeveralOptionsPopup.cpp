@@ -47,10 +47,14 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
 void SeveralOptionsPopup::OnShow() {
   PopupBase::OnShow();
   SetHudInteractive(false);
+  The<UIController>().SetGameTouchState(false);  // the character waits where it stands
   PlaySound(SoundType::pop_up);
 }
 
-void SeveralOptionsPopup::OnDisabled() { SetHudInteractive(true); }
+void SeveralOptionsPopup::OnDisabled() {
+  SetHudInteractive(true);
+  if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
+}
 
 /// The balances stay in sight, but lead nowhere while the player chooses.
 void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {

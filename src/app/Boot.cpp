@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
+#include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -16,6 +17,7 @@
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
 #include "kit/Kit.h"
+#include "ui/LocalizedText.h"
 #include "ui/SafeAreaFitter.h"
 #include "ui/UIController.h"
 
@@ -34,6 +36,7 @@ void Boot::SetShouldCleanDownloadedAddressables(bool shouldClean) { CloudPlayerP
 
 Boot::Boot() {
   DeclareLayers();
+  SetDecimalMark(LocalizedText::GetLocalizedText("decimal_mark"_text));
   engine::App& app = engine::App::Get();
   SafeAreaFitter::safeArea = engine::vec4(0, 0, app.renderer.Width(), app.renderer.Height());
   app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));

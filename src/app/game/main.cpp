@@ -1,5 +1,6 @@
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <string_view>
 
@@ -8,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/Languages.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/web/Web.h"
@@ -39,7 +41,9 @@ void Play(const std::filesystem::path& saveFolder) {
   setup.saveFolder = saveFolder;
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
-  const kit::Kit kit(saveFolder);
+  kit::Kit kit(saveFolder);
+  const auto languages = engine::SystemLanguages();
+  std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);

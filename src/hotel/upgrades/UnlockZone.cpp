@@ -149,8 +149,8 @@ bool UnlockZone::CanPay() const {
 void UnlockZone::OnUpdate() {
   if (!CanPay()) return Pause();
   if (!_isPaying) BeginPayment();
-  if (!_cost->prices.empty() && !_cost->IsZero() && _cost->prices[0].value >= 1) {
-    Pay(engine::App::Get().time.delta);
+  if (const Price* price = Due()) {
+    Pay(*price, engine::App::Get().time.delta);
   } else {
     FinishMoneyPart();
   }
@@ -165,24 +165,30 @@ void UnlockZone::BeginPayment() {
   _isPaying = true;
   _rate = _savedRate;
   _accumulatedValue = 0;
-  if (_cost->prices.empty()) return;
-  const game::Currency currency = _cost->prices[0].currency;
+  if (!Due()) return;
+  const game::Currency currency = Due()->currency;
   _valueOnMoneyTransferStart = The<Wallet>().GetValue(currency);
   _character->SetWidthdrawVfx(true, &GetNode(), currency);
 }
 
-void UnlockZone::Pay(float seconds) {
+/// One currency after the other. Less than one is forgiven.
+const Price* UnlockZone::Due() const {
+  const auto due = std::ranges::find_if(_cost->prices, [](const Price& price) { return price.value >= 1; });
+  return due == _cost->prices.end() ? nullptr : &*due;
+}
+
+void UnlockZone::Pay(const Price& price, float seconds) {
   PlayHaptic();
   _rate += acceleration * seconds;
   _accumulatedValue += _rate * seconds;
   if (_accumulatedValue < 1) return;
-  const float chunk = std::min(_accumulatedValue, _cost->prices[0].value);
+  const float chunk = std::min(_accumulatedValue, price.value);
   _accumulatedValue = 0;
-  Withdraw(chunk > 1 ? std::floor(chunk) : chunk);
+  Withdraw({price.currency, chunk > 1 ? std::floor(chunk) : chunk});
 }
 
-void UnlockZone::Withdraw(float chunk) {
-  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->CreateWithValue(chunk), {.place = GetPlacement()});
+void UnlockZone::Withdraw(const Price& part) {
+  const game::Cost taken = The<Wallet>().ContinueWithdraw({.prices = {part}}, {.place = GetPlacement()});
   The<GameData>().Dirty();
   if (taken.prices.empty() || taken.prices[0].value <= 0) {
     The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{true});
@@ -195,7 +201,7 @@ void UnlockZone::Withdraw(float chunk) {
 }
 
 void UnlockZone::FinishMoneyPart() {
-  if (!_cost->prices.empty()) _cost->prices[0].value = 0;  // less than one is forgiven
+  _cost->SetAllPrice(0);
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   UpdateView();

@@ -77,8 +77,9 @@ class UnlockZone final : public ActivateZone {
   bool CanPay() const;
   void Pause();
   void BeginPayment();
-  void Pay(float seconds);
-  void Withdraw(float chunk);
+  const Price* Due() const;
+  void Pay(const Price& price, float seconds);
+  void Withdraw(const Price& part);
   void FinishMoneyPart();
   void UpdateView();
   void PlayHaptic();

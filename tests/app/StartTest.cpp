@@ -6,6 +6,7 @@
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
+#include "ui/SoundWrapper.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -55,6 +56,11 @@ TEST_CASE("a new player starts in the first hotel, with the starting amounts") {
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == 50);
   CHECK(game.Until([] { return !IsLoaderSeen(); }));
   CHECK(The<UIController>().ScreenManager().LoaderScreen());
+  game.Step(60);
+  const auto* music = game.app.scenes.FindAnywhere<SoundWrapper>();
+  REQUIRE(music);
+  CHECK(music->Type() == SoundType::bg_music);
+  CHECK(music->GetNode().Need<engine::AudioSource>().IsPlaying());
 }
 
 TEST_CASE("hotels are opened one after the other") {
@@ -199,4 +205,20 @@ TEST_CASE("what old players get for converted money is offered until it is taken
   CHECK(The<Wallet>().GetValue(game::Currency::Ticket) == 0);
   CHECK(!game.app.preferences.Has("ShowCurrencyTransferPopup"));
   CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
+}
+
+TEST_CASE("whatever was earned up to the moment when the player looks away is there at the next start") {
+  const tests::TemporaryFolder save, later;
+  {
+    StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    game.Step(200);
+    The<Wallet>().Accrue({Currency::Dollar, 7}, {});
+    game.app.SetPaused(true);
+    game.Step();
+    std::filesystem::copy(save.path, later.path, std::filesystem::copy_options::recursive);  // the system ends it now
+  }
+  StartedGame game(later.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
 }

@@ -41,6 +41,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(room->CurrentState() == Apartment::ApartmentState::Busy);
   CHECK(inn.run.Until("he gets up", 900, [&] { return !left.empty(); }));
   CHECK(room->IsDirty());
+  CHECK(engine::App::Get().preferences.GetInt("LastState_Zone_1.Room_01_Hotel_1") == 1);  // also after a new start
   CHECK(inn.run.Until("he goes", 1800, [&] { return !guest; }));
   CHECK(inn.run.log.CountErrors() == 0);
 }

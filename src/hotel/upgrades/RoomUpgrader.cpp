@@ -95,6 +95,7 @@ engine::Task<> RoomUpgrader::ResumeChoice() {
     store.SetInt(PendingKey(), 0);
     co_return;
   }
+  autoUpgrade = false;  // it would take the first design
   if (activateZone) activateZone->SetMoneySpendBlocked(true);
   co_await engine::Until([] { return The<GameStateService>().CurrentState() == GameStateType::Ingame; });
   co_await ChooseDesign();

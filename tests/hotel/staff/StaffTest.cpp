@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <map>
+#include <set>
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
@@ -221,4 +222,22 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
   CHECK(std::ranges::count(served, inn.hotel->FindUpgrader("Lobby.Reception"), &game::ClientServedEvent::upgrader) >
         120);
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("one supplier looks after one cabin") {
+  tests::Inn inn([](game::GameData& data) {
+    OpenTwoWings(data);
+    data.UpgradeSupplier("Supplier", 2);
+  });
+  inn.Wait(1);
+  Empty(inn, 1);
+  std::set<const Supplier*> busy;
+  for (int i = 0; i < 1500 && CountEmpty(inn) > 0; ++i) {
+    inn.run.Step();
+    for (const Supplier* supplier : All<Supplier>(inn)) {
+      if (supplier->CurrentState() == Supplier::ProcessState::Collecting) busy.insert(supplier);
+    }
+  }
+  CHECK(CountEmpty(inn) == 0);
+  CHECK(busy.size() == 1);
 }

@@ -28,6 +28,7 @@
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/StaffTypes.h"
+#include "hotel/tutorial/TutorialTypes.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
@@ -40,6 +41,7 @@ void RegisterHotelTypes() {
   RegisterPlayerTypes();
   RegisterProgressionTypes();
   RegisterStaffTypes();
+  RegisterTutorialTypes();
 
   engine::RegisterComponent<Apartment>("Apartment");
   engine::RegisterComponent<BarController>("BarController");

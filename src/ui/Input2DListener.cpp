@@ -37,7 +37,10 @@ void Input2DListener::OnPressed(vec2 pixel) {
   OnPointerDown(pixel);
 }
 
-void Input2DListener::TakeHeldTouch() { App::Get().interface.HandOver(*this); }
+void Input2DListener::TakeHeldTouch() {
+  App::Get().interface.HandOver(*this);
+  _isClickAvailable = false;
+}
 
 void Input2DListener::OnPointerDown(vec2 pixel) {
   if (_isPressed || _areTouchesBlocked) return;

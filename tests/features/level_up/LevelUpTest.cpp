@@ -58,8 +58,21 @@ TEST_CASE("a new level pays what the player chose, once") {
   }
   SUBCASE("after an advert") {
     game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
-    game.Step(400);
+    game.Step(30);
+    CHECK(game.run.app.time.scale == 0);  // nothing happens behind it
+    game.Step(370);
+    CHECK(game.run.app.time.scale == 1);
     expected = "level 1, 250 dollars, 10 tokens, told 1";
+  }
+  SUBCASE("as it is, tired of waiting for an advert") {
+    game.kit.adverts.isOnline = false;
+    game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+    game.Step(30);
+    game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    game.kit.adverts.isOnline = true;
+    game.Step(2);
+    CHECK(game.run.app.time.scale == 1);  // else one has begun
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
   SUBCASE("or nothing, and leaves") {
     game.Popup()->Close();

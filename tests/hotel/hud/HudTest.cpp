@@ -40,6 +40,8 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   TestHud game;
   game.hud->SettingsButton().onClick.Raise();
   game.hud->SettingsButton().onClick.Raise();
+  CHECK(game.Popups().PopupsCountInQueue() == 0);
+  game.Popups().Show(PopupType::SettingsPopup, [](game::PopupBase& popup) { popup.Initialize(nullptr); });
   game.Step(30);
   CHECK(game.hud->CanvasGroup()->alpha == 0);
   game.Popups().ClosePopup(PopupType::SettingsPopup);

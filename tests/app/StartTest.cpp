@@ -3,6 +3,9 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/StoredMoney.h"
+#include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
@@ -73,9 +76,9 @@ TEST_CASE("hotels are opened one after the other") {
   REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_3; }));
   CHECK(diary.text == "close Hotel_1\nopen Hotel_2\nclose Hotel_2\nopen Hotel_3\n");
   CHECK(HotelsController::WasNewHotelVisited());
-  CHECK(game.Data().CurrentHotelId() == HotelId::Hotel_3);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
+  CHECK(The<GameData>().CurrentHotelId() == HotelId::Hotel_3);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
 }
 
 TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
@@ -127,7 +130,7 @@ TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
   {
     StartedGame game(save.path);
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    game.Data().SwitchCurrentHotel(HotelId::Hotel_2);
+    The<GameData>().SwitchCurrentHotel(HotelId::Hotel_2);
     Boot::SetShouldCleanDownloadedAddressables(true);
   }
   StartedGame game(save.path);
@@ -167,9 +170,7 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
     tests::TestRun run;
     kit::Kit kit;
     kit.publisher.SetRemoteDocument("{" + broken + "}");
-    GameData data;
-    data.ReadContent();
-    data.FillRemoteBalance();
+    LoadConfiguration();
     for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
   }
   all += R"(, "socialNetworksEnabled": "[{oops")";  // read by its feature
@@ -221,4 +222,17 @@ TEST_CASE("whatever was earned up to the moment when the player looks away is th
   StartedGame game(later.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
+}
+
+TEST_CASE("a hotel earns while the player is in another one") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<HotelData>().UnlockItem("Zone_1.Room_01");
+  The<HotelData>().UpgradeRoom("Zone_1.Room_01", 3, 0);
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_2; }));
+  game.Step(60 * 240);
+  game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_1; }));
+  CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") > 10);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/staff/Concierge.h"
@@ -42,13 +43,18 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(inn.run.Until("he gets up", 900, [&] { return !left.empty(); }));
   CHECK(room->IsDirty());
   CHECK(engine::App::Get().preferences.GetInt("LastState_Zone_1.Room_01_Hotel_1") == 1);  // also after a new start
+  float tips = 0;
+  for (const Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) {
+    if (bill->Source == MoneySourceTarget::Tips) tips += bill->ToPrice().value;
+  }
+  CHECK(tips == 2);
   CHECK(inn.run.Until("he goes", 1800, [&] { return !guest; }));
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
 TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
   tests::Inn inn(
-      [](game::GameData&) {
+      []() {
         engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
         SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
       },

@@ -2,6 +2,8 @@
 
 #include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/upgrades/RoomUpgrader.h"
@@ -16,7 +18,7 @@ Apartment& FirstRoom(const tests::Inn& inn) { return *inn.hotel->Rooms->Unlocked
 }  // namespace
 
 TEST_CASE("cleaning goes on where it was left, and the last spot frees the room") {
-  tests::Inn inn([](game::GameData&) { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
+  tests::Inn inn([]() { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
   inn.hotels.OnHotelLoaded.Raise(*inn.session);  // gives the player his skills
   auto& freed = inn.Record<ApartmentIsFree>();
   Apartment& room = FirstRoom(inn);
@@ -78,4 +80,13 @@ TEST_CASE("a room without water is red until it has some") {
   supply(true);  // before the light is there
   inn.Wait(0.5);
   CHECK(!light());
+}
+
+TEST_CASE("a room without enough water earns a part of its rent") {
+  tests::Inn inn;
+  FirstRoom(inn).roomUpgrader->SetResourcesSufficiencyState(false, {}, 0.5f, false);
+  const StackOfMoney& till = *inn.hotel->reseption->stack;
+  inn.StandAt({-6.8f, 0, 9.5f});
+  CHECK(inn.run.Until("a guest has paid", 1500, [&] { return till.CurrentValue() > 0; }));
+  CHECK(till.CurrentValue() == 5);
 }

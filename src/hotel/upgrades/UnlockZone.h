@@ -77,9 +77,8 @@ class UnlockZone final : public ActivateZone {
   bool CanPay() const;
   void Pause();
   void BeginPayment();
-  const Price* Due() const;
-  void Pay(const Price& price, float seconds);
-  void Withdraw(const Price& part);
+  void Pay(float seconds);
+  void Withdraw(float chunk);
   void FinishMoneyPart();
   void UpdateView();
   void PlayHaptic();

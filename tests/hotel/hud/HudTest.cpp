@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/ui/Group.h"
+#include "hotel/hud/Ads.h"
 #include "tests/hotel/hud/TestHud.h"
 
 using namespace game;
@@ -53,4 +54,15 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   game.Step(60);
   CHECK(game.hud->CanvasGroup()->alpha == 1);
   CHECK(game.hud->CanvasGroup()->isInteractable);
+}
+
+TEST_CASE("no advert comes by itself before the player has watched one for a reward") {
+  TestHud game;
+  game.kit.adverts.pace.firstInterstitial = 0;
+  CHECK(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+  Ads::SetRewardedWatched();
+  const auto advert = Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP);
+  CHECK(!advert.IsDone());
+  game.Step(300);
+  CHECK(advert.IsDone());
 }

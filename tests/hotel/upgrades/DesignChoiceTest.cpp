@@ -5,6 +5,8 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -29,12 +31,12 @@ const std::string kPending = std::string("PendingUpgrade_") + kRoom + "_Hotel_1"
 
 /// The first room, on whose tag the player stands with money for the second level.
 struct Guesthouse : Inn {
-  explicit Guesthouse(const std::function<void(game::GameData&)>& change = {})
-      : Inn([&](game::GameData& data) {
+  explicit Guesthouse(const std::function<void()>& change = {})
+      : Inn([&] {
           The<Wallet>().SetValue(Currency::Dollar, 200);
           The<Wallet>().SetValue(Currency::Gem, 20);
           CurrencyData::SetWasHardButtonUnlocked(true);
-          if (change) change(data);
+          if (change) change();
         }),
         room(dynamic_cast<RoomUpgrader&>(*hotel->FindUpgrader(kRoom))) {}
 
@@ -116,22 +118,22 @@ TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
 }
 
 TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {
-  Guesthouse house([](game::GameData& data) {
+  Guesthouse house([] {
     engine::App::Get().preferences.SetInt(kPending, 1);
-    data.UnlockItem(kRoom);
-    data.UpgradeRoom(kRoom, 1, 0);
-    for (game::Cost& cost : data.GetRoomUnlockData(kRoom)->costs | std::views::take(2)) cost.SetAllPrice(0);
+    The<HotelData>().UnlockItem(kRoom);
+    The<HotelData>().UpgradeRoom(kRoom, 1, 0);
+    for (game::Cost& cost : GetRoomUnlockData(kRoom)->costs | std::views::take(2)) cost.SetAllPrice(0);
   });
   CHECK(house.room.Level() == 1);
   house.Choose(2);
   CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
-  CHECK(house.data->GetRoomUpgrades(kRoom)->usedItemsSequence.back() == 2);
+  CHECK(The<HotelData>().GetRoomUpgrades(kRoom)->usedItemsSequence.back() == 2);
   CHECK(house.Money() == 200);
   CHECK(engine::App::Get().preferences.GetInt(kPending) == 0);
 }
 
 TEST_CASE("where no designs are offered a paid level comes at once") {
-  Guesthouse house([](game::GameData& data) { data.roomUpgradeData->roomUpgradeOptions.clear(); });
+  Guesthouse house([] { The<RoomUpgradeData>().roomUpgradeOptions.clear(); });
   house.StandOnTag();
   CHECK(house.run.Until("the level comes", 300, [&] { return house.room.Level() == 2; }));
   CHECK(house.Popups().ActivePopups().empty());

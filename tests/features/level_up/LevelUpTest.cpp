@@ -5,6 +5,7 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "core/TimeService.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
@@ -13,6 +14,8 @@
 #include "hotel/GameEventsService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
+#include "tests/support/Services.h"
+#include "ui/SoundService.h"
 
 using namespace game;
 using game::Currency;
@@ -141,4 +144,20 @@ TEST_CASE("what the last run still owed is paid at the next start, once") {
   CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
   game.session.GetNode().Need<level_up::LevelUp>().Follow(game.session);
   CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
+}
+
+TEST_CASE("the music steps back behind a new level, and returns") {
+  Game game;
+  tests::Provide<TimeService>(std::make_shared<TimeService>());
+  tests::Provide<SoundService>(
+      std::make_shared<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared()));
+  const SoundWrapper& music = *The<SoundService>().Play(SoundType::bg_music);
+  const float usual = music.Volume();
+  game.Earn();
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(60);
+  CHECK(music.Volume() < usual / 2);
+  game.Popup()->Close();
+  game.Step(120);
+  CHECK(music.Volume() == usual);
 }

@@ -69,8 +69,10 @@ namespace {
 /// Whoever stands where a zone will come can use none until it is there, or won't come, or they have walked away.
 class Onlookers {
  public:
-  Onlookers(std::vector<engine::Ref<InteractionWithZone>> characters, engine::vec3 place)
-      : _characters(std::move(characters)), _place(place) {
+  explicit Onlookers(std::vector<engine::Ref<InteractionWithZone>> characters) : _characters(std::move(characters)) {
+    for (const auto& character : _characters) {
+      _places.push_back(character ? character->GetNode().Position() : engine::vec3(0));
+    }
     Block(true);
   }
   ~Onlookers() { Block(false); }
@@ -86,9 +88,10 @@ class Onlookers {
  private:
   bool AreGone() const {
     constexpr float kAway = 1.6f;
-    return std::ranges::none_of(_characters, [this](const auto& character) {
-      return character && glm::distance(character->GetNode().Position(), _place) < kAway;
-    });
+    for (std::size_t i = 0; i < _characters.size(); ++i) {
+      if (_characters[i] && glm::distance(_characters[i]->GetNode().Position(), _places[i]) < kAway) return false;
+    }
+    return true;
   }
   void Block(bool isBlocked) {
     for (const auto& character : _characters) {
@@ -98,15 +101,14 @@ class Onlookers {
   }
 
   std::vector<engine::Ref<InteractionWithZone>> _characters;
-  engine::vec3 _place;
+  std::vector<engine::vec3> _places;  // where they stood
 };
 
 }  // namespace
 
 /// A level was bought and the next one may follow. Whoever stands there can't pay on by accident.
 void UpgraderLockStateHandler::HideAndReveal() {
-  const auto onlookers =
-      std::make_shared<Onlookers>(_context.activateZone->Characters(), _context.activateZone->GetNode().Position());
+  const auto onlookers = std::make_shared<Onlookers>(_context.activateZone->Characters());
   _context.activateZone->Hide();
   Onlookers::FreeWhenGone(onlookers).Detach();
   _context.onUpgradeUnlocked([self = engine::Ref<UpgraderLockStateHandler>(*this), onlookers] {

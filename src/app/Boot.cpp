@@ -20,7 +20,6 @@
 #include "hotel/Services.h"
 #include "kit/Kit.h"
 #include "ui/LocalizedText.h"
-#include "ui/SafeAreaFitter.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -40,7 +39,6 @@ Boot::Boot() {
   DeclareLayers();
   SetDecimalMark(LocalizedText::GetLocalizedText("decimal_mark"_text));
   engine::App& app = engine::App::Get();
-  SafeAreaFitter::safeArea = engine::vec4(0, 0, app.renderer.Width(), app.renderer.Height());
   app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));
   The<UIController>().Initialize();
   Start().Detach();

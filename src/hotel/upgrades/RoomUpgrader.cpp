@@ -14,7 +14,6 @@
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/CameraController.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -62,7 +61,7 @@ void RoomUpgrader::Describe(engine::Fields<RoomUpgrader>& fields) {
 void RoomUpgrader::PreInitialize() {
   HideAllOptions();
   ShowBought(false);
-  if (unlockZoneRoot && activateZone) activateZone->GetNode().SetPosition(unlockZoneRoot->Position());
+  if (unlockZoneRoot && activateZone) activateZone->MoveTo(*unlockZoneRoot);
 }
 
 void RoomUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
@@ -123,7 +122,7 @@ void RoomUpgrader::Upgrade(bool isImmediate, bool force) {
 void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
   if (IsUnlocked()) {
     ShowBought(true);
-    if (upgradeZoneRoot && activateZone) activateZone->GetNode().SetPosition(upgradeZoneRoot->Position());
+    if (upgradeZoneRoot && activateZone) activateZone->MoveTo(*upgradeZoneRoot);
   }
   ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
   if (force) return;
@@ -197,7 +196,8 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
   LookIntoRoom();
   const DesignChoice::Answer chosen = co_await Ask(choice);
   The<UIController>().SetAllTouchState(true);
-  if (ServiceLocator<GameSession>::Get() == session) DesignChosen(chosen);
+  // Else the hotel is closing, and the level waits for the next visit.
+  if (The<GameStateService>().CurrentState() == GameStateType::Ingame) DesignChosen(chosen);
 }
 
 void RoomUpgrader::LookIntoRoom() {
@@ -205,6 +205,7 @@ void RoomUpgrader::LookIntoRoom() {
   session->Hotel->SwitchToRoomUpgradeCamera(true);
   The<UIController>().SetIsUpgrade(true);
   The<UIController>().SetAllTouchState(false);
+  if (activateZone) activateZone->Hide();
   if (upgradeCamera) upgradeCamera->GetNode().SetActive(true);
 }
 

@@ -9,6 +9,7 @@
 #include "economy/balance/ItemsTransferData.h"
 #include "economy/balance/PlayerData.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/SkinsConfig.h"
 #include "engine/data/ConfigTypes.h"
 
 namespace game {
@@ -16,6 +17,7 @@ namespace game {
 void RegisterEconomyTypes() {
   RegisterHotelBalances();
   engine::RegisterConfig<CurrencyData>("CurrencyData");
+  engine::RegisterConfig<SkinsConfig>("SkinsConfig");
   engine::RegisterConfig<GamePrices>("GameData");
   engine::RegisterConfig<HotelsData>("HotelsData");
   engine::RegisterConfig<InstallationSettings>("Installation");

@@ -1,4 +1,5 @@
 #include "core/NetworkTimeData.h"
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Purchases.h"
 #include "economy/balance/AuthoredBalance.h"
@@ -9,6 +10,7 @@
 #include "economy/balance/PlayerData.h"
 #include "economy/balance/RemoteBalanceFiller.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/SkinsConfig.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -48,6 +50,9 @@ void GameData::ReadContent() {
   read("RoomUpgradeData", *roomUpgradeData);
   read("SoundData", *soundData);
   read("Purchases", *Purchases);
+  ServiceLocator<PlayerData>::Replace(playerData);
+  ServiceLocator<SkinsConfig>::Replace(std::make_shared<SkinsConfig>());
+  read("SkinsConfig", The<SkinsConfig>());
   remoteData = MakeAuthoredBalance(*hotelsData);
   for (const HotelId hotel : AllHotels()) ingameOfferData->ingameOfferInfoByHotel.push_back({.id = hotel});
 }
@@ -70,6 +75,7 @@ void GameData::FillRemoteBalance() {
   fill("the network clock",
        [&] { networkTimeData->OverrideByRemoteConfig(config.NetworkTimeSettings, config.NetworkTimeEnabled == 1); });
   fill("carried items", [&] { itemsTransferData->FillRemoteBalance(config.zoneResourcePricesSettings); });
+  fill("skins", [&] { The<SkinsConfig>().LoadRemoteConfig(config.SkinsConfig); });
   fill("prices", [&] { prices.FillRemote(config); });
 }
 

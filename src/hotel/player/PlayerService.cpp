@@ -13,6 +13,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
 #include "ui/UIController.h"
 
@@ -23,7 +24,8 @@ using engine::Ref;
 PlayerService::PlayerService(HotelsController& hotelsController, std::shared_ptr<GameData> data)
     : _hotelsController(hotelsController),
       _data(std::move(data)),
-      _statsController(std::make_unique<PlayerStatsController>(*_data->playerData)) {}
+      _statsController(std::make_unique<PlayerStatsController>(*_data->playerData)),
+      _skinController(std::make_unique<PlayerSkinController>(*_statsController)) {}
 
 PlayerService::~PlayerService() = default;
 
@@ -62,10 +64,14 @@ bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracke
 
 // --- In the hotel ---
 
-void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) { _statsController->SetSession(&session); }
+void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) {
+  _statsController->SetSession(&session);
+  _skinController->SetSession(&session);
+}
 
 void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
   PayAllLooseMoney(session);
+  _skinController->SetSession(nullptr);
   _statsController->SetSession(nullptr);
 }
 
@@ -76,6 +82,7 @@ engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node>
   made->SetPosition(position);
   _player = made->Need<PlayerCharacter>();
   _player->Initialize(*session, The<UIController>().InputManager());
+  _skinController->InitPlayerSkin(*_player);
   co_return _player;
 }
 

@@ -13,6 +13,7 @@ class GameSession;
 class HotelsController;
 
 class PlayerCharacter;
+class PlayerSkinController;
 class PlayerStatsController;
 
 /// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
@@ -35,6 +36,7 @@ class PlayerService : public engine::Mortal {
   PlayerCharacter* Player() const { return _player.Get(); }
   bool ArePlayerUpgradesUnlocked() const;
   PlayerStatsController& StatsController() const { return *_statsController; }
+  PlayerSkinController& SkinController() const { return *_skinController; }
 
  private:
   void CheckCondition();
@@ -46,6 +48,7 @@ class PlayerService : public engine::Mortal {
   std::shared_ptr<GameData> _data;
   std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
   std::unique_ptr<PlayerStatsController> _statsController;
+  std::unique_ptr<PlayerSkinController> _skinController;
   engine::Ref<PlayerCharacter> _player;
 };
 

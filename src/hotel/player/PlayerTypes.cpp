@@ -15,6 +15,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
+#include "hotel/player/SkinRewards.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/player/VirtualCameraZone.h"
 
@@ -41,6 +42,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  RegisterSkinRewards();
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "hotel/player/CameraController.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/CharacterPreview.h"
 #include "hotel/player/CharacterTransport.h"
 #include "hotel/player/ItemHolderVisualizer.h"
 #include "hotel/player/ItemToCarry.h"
@@ -27,6 +28,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<CameraController>("CameraController");
   engine::RegisterComponent<CharacterCarryHandler>("CharacterCarryHandler");
   engine::RegisterComponent<CharacterItemsHolder>("CharacterItemsHolder");
+  engine::RegisterComponent<CharacterPreview>("CharacterPreview");
   engine::RegisterComponent<CharacterTransport>("CharacterTransport");
   engine::RegisterComponent<FollowDirection>("FollowDirection");
   engine::RegisterComponent<ItemHolderVisualizer>("ItemHolderVisualizer");

@@ -3,7 +3,6 @@
 #include "core/NumberFormat.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/ui/Slider.h"
 #include "features/character/Character.h"
 #include "features/character/NewAbilities.h"
@@ -73,7 +72,7 @@ void LevelUpBar::Buy() {
   const auto price = stats.GetNextUpgradePrice();
   if (!price) return;
   const Price missing{Currency::Token, price->value - The<Wallet>().GetValue(Currency::Token)};
-  Ask(MissingTokens{The<GameData>().currencyData->GetCurrencyExchangePrice(missing, Currency::Gem), missing,
+  Ask(MissingTokens{The<CurrencyData>().GetCurrencyExchangePrice(missing, Currency::Gem), missing,
                     InappPopupOpenEvent::OpenSource::Character, "character_popup"},
       Opening::InsteadOf);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
 #include "engine/App.h"
 #include "engine/ui/Text.h"
@@ -32,7 +33,7 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
   UpdateView();
 }
 
-void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
+void UnlockZonePriceView::ShowItems() {
   if (!cellsRoot || !cell) return;
   for (const auto& old : std::exchange(_cells, {})) engine::Destroy(old->GetNode());
   const bool hasItems = !_cost->IsZeroResources();
@@ -41,7 +42,7 @@ void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
   for (const TransferableItemSet& set : _cost->transferItems) {
     engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
     _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>());
-    if (const auto* info = looks.GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
+    if (const auto* info = The<ItemsTransferData>().GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
     made.SetActive(true);
   }
   UpdateView();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/EnumText.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -38,7 +39,6 @@ E ParseOrNone(const std::string& name) {
 }
 
 void Apply(const RemoteSkin& remote, CharacterSkinData& skin) {
-  skin.included = true;
   skin.sortingNumber = remote.sortingNumber;
   skin.unlockType = ParseOrNone<SkinUnlockType>(remote.unlockType);
   if (skin.unlockType == SkinUnlockType::Price) {
@@ -92,12 +92,9 @@ void SkinsConfig::LoadRemoteConfig(const std::string& document) {
     return engine::LogError("The skins can't be read: {}", problem);
   }
   for (CharacterSkinData& skin : skins) {
-    const auto found = std::ranges::find(remote.skins, engine::ToName(skin.skinType), &RemoteSkin::skinId);
-    if (found == remote.skins.end()) {
-      skin.included = false;
-    } else {
-      Apply(*found, skin);
-    }
+    const RemoteSkin* found = FindRow<&RemoteSkin::skinId>(remote.skins, engine::ToName(skin.skinType));
+    skin.included = found != nullptr;
+    if (found) Apply(*found, skin);
   }
 }
 
@@ -108,8 +105,7 @@ const CharacterSkinData* SkinsConfig::GetSkinData(PlayerSkinType type) const {
 }
 
 const SkinBundleData* SkinsConfig::GetSkinBundle(SkinsBundleType type) const {
-  const auto found = std::ranges::find(bundles, type, &SkinBundleData::bundle);
-  return found == bundles.end() ? nullptr : &*found;
+  return FindRow<&SkinBundleData::bundle>(bundles, type);
 }
 
 }  // namespace game

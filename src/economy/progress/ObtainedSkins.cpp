@@ -1,20 +1,19 @@
 #include "economy/progress/ObtainedSkins.h"
 
-#include <algorithm>
+#include "core/Collections.h"
 
 namespace game {
 
 bool AddObtainedSkin(const SavedSkinData& skin) {
   auto skins = kObtainedSkins.Get();
-  if (std::ranges::find(skins, skin.skinType, &SavedSkinData::skinType) != skins.end()) return false;
+  if (FindRow<&SavedSkinData::skinType>(skins, skin.skinType)) return false;
   skins.push_back(skin);
   kObtainedSkins.Set(skins);
   return true;
 }
 
 bool IsSkinObtained(PlayerSkinType type) {
-  const auto skins = kObtainedSkins.Get();
-  return std::ranges::find(skins, type, &SavedSkinData::skinType) != skins.end();
+  return FindRow<&SavedSkinData::skinType>(kObtainedSkins.Get(), type) != nullptr;
 }
 
 }  // namespace game

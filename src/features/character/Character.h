@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/ServiceLocator.h"
 #include "economy/PlayerSkinType.h"
+#include "economy/balance/PlayerData.h"
 #include "engine/base/Enum.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
@@ -20,6 +22,7 @@ struct ShowCharacter {
 /// Where the player was, for when the popup comes back from behind another one.
 struct LastView {
   Page page = Page::Abilities;
+  bool isOpen = false;  // or waits behind that one
   PlayerSkinType skin = PlayerSkinType::None;
 };
 

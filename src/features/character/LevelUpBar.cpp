@@ -47,7 +47,7 @@ void LevelUpBar::Refresh() {
   if (!price) return;
   const float owned = The<Wallet>().GetValue(Currency::Token);
   tokens->SetValue(ToFormatNumber(owned) + "/" + ToFormatNumber(price->value));
-  bar->Need<engine::Slider>().value = price->value > 0 ? std::min(owned / price->value, 1.0f) : 1;
+  bar->Need<engine::Slider>().SetValue(price->value > 0 ? std::min(owned / price->value, 1.0f) : 1);
 
   const auto target = stats.TargetMigrationPlayerLevel();
   tokenIcon->SetActive(price->value > 0 && !target);

@@ -42,7 +42,7 @@ bool RewardAbility::HasSameType(const RewardBase& other) const {
   return reward && ability != PlayerAbilityType::None && reward->ability == ability;
 }
 
-engine::SpriteRef RewardAbility::GetRewardSprite(CurrencyPlacementType, const GameData&) const {
+engine::SpriteRef RewardAbility::GetRewardSprite(CurrencyPlacementType) const {
   const PlayerAbilityInfo* info = The<PlayerData>().GetAbilityInfo(ability);
   return info ? info->statsByLevel.at(level - 1).icon : engine::SpriteRef();
 }
@@ -51,7 +51,7 @@ std::string DescribeAbility(const PlayerAbilityInfo& ability, int level) {
   float value = 0;
   for (int i = 0; i < level; ++i) value += ability.statsByLevel[i].stats.at(0).value;
   const AbilityInfoByLevel& info = ability.statsByLevel.at(level - 1);
-  return LocalizedText::GetLocalizedText(info.description, FillFormat(info.descriptionFormat, ToShortDecimal(value)));
+  return LocalizedText::GetLocalizedText(info.description, FormatText(info.descriptionFormat, {ToShortDecimal(value)}).value_or(""));
 }
 
 engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int level) {

@@ -20,7 +20,7 @@ class RewardAbility : public RewardBase {
   std::string GetCountWithFormat(bool, float) const override { return ""; }
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override {}
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType, const GameData&) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType) const override;
   std::string GetBaseRewardID() const override { return std::string(engine::ToName(ability)); }
 };
 

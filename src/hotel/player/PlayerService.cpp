@@ -5,6 +5,9 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/PlayerData.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/PlayerProgress.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/ConditionTracker.h"
@@ -30,6 +33,9 @@ PlayerService::~PlayerService() = default;
 void PlayerService::Initialize() {
   _hotelsController->OnHotelLoaded.Add(this, &PlayerService::HotelsController_OnHotelLoaded);
   _hotelsController->OnHotelClosed.Add(this, &PlayerService::HotelsController_OnHotelClosed);
+  The<GameData>().incomeCalculator->getPlayerIncomeFactor = [] {
+    return GetStatScaler(PlayerStatsType::Income, The<PlayerData>());
+  };
   CheckCondition();
 }
 

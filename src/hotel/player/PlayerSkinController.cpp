@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
@@ -110,14 +111,14 @@ bool PlayerSkinController::IsSkinViewed(PlayerSkinType type) const {
   const CharacterSkinData* data = The<SkinsConfig>().GetSkinData(type);
   if (data && data->unlockType == SkinUnlockType::Free) return true;
   const auto skins = kObtainedSkins.Get();
-  const auto skin = std::ranges::find(skins, type, &SavedSkinData::skinType);
-  return skin != skins.end() && skin->viewed;
+  const SavedSkinData* skin = FindRow<&SavedSkinData::skinType>(skins, type);
+  return skin && skin->viewed;
 }
 
 void PlayerSkinController::SetSkinViewed(PlayerSkinType type) {
   auto skins = kObtainedSkins.Get();
-  const auto skin = std::ranges::find(skins, type, &SavedSkinData::skinType);
-  if (skin == skins.end() || skin->viewed) return;
+  SavedSkinData* skin = FindRow<&SavedSkinData::skinType>(skins, type);
+  if (!skin || skin->viewed) return;
   skin->viewed = true;
   kObtainedSkins.Set(skins);
   Changed();

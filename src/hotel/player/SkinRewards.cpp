@@ -33,26 +33,26 @@ bool RewardSkin::HasSameType(const RewardBase& other) const {
   return skin && PlayerSkinType != game::PlayerSkinType::None && skin->PlayerSkinType == PlayerSkinType;
 }
 
-engine::SpriteRef RewardSkin::GetRewardSprite(CurrencyPlacementType, const GameData&) const {
+engine::SpriteRef RewardSkin::GetRewardSprite(CurrencyPlacementType) const {
   const CharacterSkinData* data = The<SkinsConfig>().GetSkinData(PlayerSkinType);
   return data ? data->picture : engine::SpriteRef();
 }
 
-void RewardSkin::UpdateFallbacks(const GameData& data) {
+void RewardSkin::UpdateFallbacks() {
   const CharacterSkinData* skin = The<SkinsConfig>().GetSkinData(PlayerSkinType);
   Fallback = nullptr;
   if (!skin || skin->rewardCurrency == Currency::None) return;
   Fallback = std::make_shared<RewardCurrency>(skin->rewardCurrency, skin->rewardValue);
-  Fallback->UpdateFallbacks(data);
+  Fallback->UpdateFallbacks();
 }
 
-std::shared_ptr<RewardBase> RewardSkin::GetActualizedReward(const GameData& data) {
+std::shared_ptr<RewardBase> RewardSkin::GetActualizedReward() {
   if (!Fallback || !IsSkinObtained(PlayerSkinType)) return nullptr;
-  const auto further = Fallback->GetActualizedReward(data);
+  const auto further = Fallback->GetActualizedReward();
   return further ? further : Fallback;
 }
 
-std::string RewardSkin::GetRewardDescription(const GameData&) const {
+std::string RewardSkin::GetRewardDescription() const {
   const CharacterSkinData* data = The<SkinsConfig>().GetSkinData(PlayerSkinType);
   return data ? LocalizedText::GetLocalizedText(data->skinName) : "";
 }
@@ -73,12 +73,12 @@ bool RewardSkinsBundle::HasSameType(const RewardBase& other) const {
   return bundle && SkinsBundle != SkinsBundleType::None && bundle->SkinsBundle == SkinsBundle;
 }
 
-engine::SpriteRef RewardSkinsBundle::GetRewardSprite(CurrencyPlacementType, const GameData&) const {
+engine::SpriteRef RewardSkinsBundle::GetRewardSprite(CurrencyPlacementType) const {
   const SkinBundleData* data = The<SkinsConfig>().GetSkinBundle(SkinsBundle);
   return data ? data->rewardSprite : engine::SpriteRef();
 }
 
-std::string RewardSkinsBundle::GetRewardDescription(const GameData&) const {
+std::string RewardSkinsBundle::GetRewardDescription() const {
   const SkinBundleData* data = The<SkinsConfig>().GetSkinBundle(SkinsBundle);
   return data ? LocalizedText::GetLocalizedText(data->rewardDescription) : "";
 }

@@ -16,12 +16,12 @@ class RewardSkin : public RewardBase {
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController* skins,
                    const std::string& placement) override;
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return std::string(engine::ToName(PlayerSkinType)); }
-  void UpdateFallbacks(const GameData& data) override;
-  std::shared_ptr<RewardBase> GetActualizedReward(const GameData& data) override;
+  void UpdateFallbacks() override;
+  std::shared_ptr<RewardBase> GetActualizedReward() override;
   std::string GetRewardName() const override { return GetBaseRewardID(); }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
   int ShowPriority() const override { return 1; }
 };
 
@@ -35,9 +35,9 @@ class RewardSkinsBundle : public RewardBase {
   std::string GetCountWithFormat(bool, float) const override;
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController* skins, const std::string&) override;
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return std::string(engine::ToName(SkinsBundle)); }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
   int ShowPriority() const override { return 1; }
 };
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NumberFormat.h"
 #include "engine/ui/Group.h"
 #include "features/character/Character.h"
 #include "features/character/NewAbilities.h"
@@ -33,10 +32,10 @@ void StatChip::Describe(engine::Fields<StatChip>& fields) {
 void StatChip::Show(const StatsVisualInfo& info) {
   icon->Show(info.mainIcon);
   name->SetValue(info.description);
-  value->text = "+" + ToShortDecimal(Stats().GetStatAddedValue(info.type) * 100) + "%";
+  value->text = "+" + ShowAmount(Stats().GetStatAddedValue(info.type) * 100) + "%";
   const float next = NextGain(info.type);
-  gain->GetNode().SetActive(next > 0);
-  gain->text = "+" + ToShortDecimal(next);
+  gain->GetNode().Parent()->SetActive(next > 0);
+  gain->text = "+" + ShowAmount(next);
 }
 
 void AbilityRow::Describe(engine::Fields<AbilityRow>& fields) {

@@ -29,6 +29,9 @@ struct LastView {
 inline PlayerStatsController& Stats() { return The<PlayerService>().StatsController(); }
 inline PlayerSkinController& Skins() { return The<PlayerService>().SkinController(); }
 
+/// "20", "0.9": with one digit behind the mark where it isn't 0.
+std::string ShowAmount(float value);
+
 /// On the hotel's bus, for the reports.
 struct PlayerUpgradePopupShownEvent {
   bool force = false;  // it came back by itself

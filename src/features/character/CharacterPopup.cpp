@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NumberFormat.h"
 #include "economy/InappPopupOpenEvent.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/IconSwitcher.h"
@@ -72,7 +71,7 @@ void CharacterPopup::Present(const CharacterSkinData& skin) {
   if (boosts.empty()) return;
   const StatsVisualInfo* look = The<PlayerData>().GetStatVisualInfo(boosts[0].type);
   if (look) _bonusIcon->Initialize(look->mainIcon);
-  _bonusText->text = "+" + ToShortDecimal(boosts[0].value) + "%";
+  _bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
 }
 
 }  // namespace game::character

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NumberFormat.h"
 #include "features/character/Character.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -51,7 +50,7 @@ std::string DescribeAbility(const PlayerAbilityInfo& ability, int level) {
   float value = 0;
   for (int i = 0; i < level; ++i) value += ability.statsByLevel[i].stats.at(0).value;
   const AbilityInfoByLevel& info = ability.statsByLevel.at(level - 1);
-  return LocalizedText::GetLocalizedText(info.description, FormatText(info.descriptionFormat, {ToShortDecimal(value)}).value_or(""));
+  return LocalizedText::GetLocalizedText(info.description, FormatText(info.descriptionFormat, {ShowAmount(value)}).value_or(""));
 }
 
 engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int level) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NumberFormat.h"
 #include "engine/App.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
@@ -66,7 +65,7 @@ void RoadStage::Initialize(int index) {
     amount = SumUpTo(type, index);
     format = info->descriptionFormat;
   }
-  value->text = FormatText(format, {ToShortDecimal(amount)}).value_or("");
+  value->text = FormatText(format, {ShowAmount(amount)}).value_or("");
 }
 
 void RoadStage::SetCompleted(bool isCompleted) {
@@ -118,6 +117,11 @@ void RoadPage::OnEnabled() {
     RoadStage& stage = node->Need<RoadStage>();
     stage.SetCompleted(stage.Level() <= _shownLevel);
   }
+  engine::CallAfter(*this, 0, [this] { GoHere(); }).IgnoreTimeScale();
+}
+
+/// Once the page is in its place.
+void RoadPage::GoHere() {
   engine::App::Get().interface.LayOutNow(GetNode());
   if (const RoadStage* here = Find(std::max(_shownLevel, 1))) scroll->SetOffset(OffsetOf(*here));
   Scrolled();

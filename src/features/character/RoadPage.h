@@ -50,6 +50,7 @@ class RoadPage : public TabContent {
   void UpdateState() override {}
 
  private:
+  void GoHere();
   void Stats_OnChanged();
   void Scrolled();
   void ScrollTo(const RoadStage& stage, float seconds);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NumberFormat.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
 #include "hotel/GameSession.h"
@@ -65,7 +64,7 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
                    InappPopupOpenEvent::OpenSource::Player_Skins_Panel);
   const auto boosts = skin.StatBoosts();
   bonus->SetActive(!boosts.empty());
-  if (!boosts.empty()) bonusText->text = "+" + ToShortDecimal(boosts[0].value) + "%";
+  if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
 }
 
 void SkinCard::UpdateView(bool isSelected) {

@@ -18,7 +18,9 @@ namespace {
 
 constexpr float kDistance = 100;     // between stages, which lie far beside every hotel
 constexpr float kTurnSeconds = 8;    // for a whole turn
+constexpr float kRestSeconds = 3;    // with the face to the player
 constexpr float kDegreesAPixel = 0.6f;
+constexpr float kFirstAngle = 24;
 constexpr float kQuickTurn = 540;    // degrees a second, after a button
 
 std::vector<int> takenPlaces;
@@ -43,6 +45,8 @@ void CharacterPreview::OnEnabled() {
   _rig = app.assets.Clone(*app.assets.ReadPrefab(stage.Key()), app.scenes.Kept().CreateNode("CharacterPreview"));
   _rig->SetPosition({-kDistance * static_cast<float>(_place), 0, 0});
   Fit();
+  _angle = kFirstAngle;
+  _rest = kRestSeconds;
   if (!_model.empty()) Show(_model);
 }
 
@@ -63,6 +67,7 @@ void CharacterPreview::Fit() {
   _rig->GetBelow<engine::Camera>()->target = texture;
   const auto sprite = std::make_shared<engine::Sprite>();
   sprite->texture = texture;
+  sprite->area = {0, 1, 1, 0};  // cameras draw from below upwards
   sprite->size = engine::vec2(texture->picture.width, texture->picture.height);
   GetNode().Need<engine::Image>().sprite = sprite;
 }
@@ -86,7 +91,8 @@ void CharacterPreview::OnUpdate() {
   const float step = std::clamp(_toTurn, -kQuickTurn * delta, kQuickTurn * delta);
   _toTurn -= step;
   _angle += step;
-  if (!IsHeld() && _toTurn == 0) _angle += 360 / kTurnSeconds * delta;
+  _rest = IsHeld() || _toTurn != 0 ? kRestSeconds : _rest - delta;
+  if (_rest <= 0) _angle += 360 / kTurnSeconds * delta;
   if (_rig) _rig->Find("Table")->SetLocalRotation(engine::FromEuler({0, _angle, 0}));
 }
 

@@ -29,6 +29,7 @@ class CharacterPreview : public engine::TouchTarget {
   std::string _model;
   int _place = 0;
   float _lastX = 0, _angle = 0, _toTurn = 0;
+  float _rest = 0;  // seconds before it turns on by itself
 };
 
 }  // namespace game

@@ -60,8 +60,10 @@ engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int leve
   {
     const TouchesOff lock;
     co_await engine::RealSeconds(kLevelSeconds);
+    // One that is still closing would come back behind the next.
+    The<UIController>().PopupManager().CloseAll();
+    co_await engine::Until([] { return The<UIController>().PopupManager().ActivePopups().empty(); });
   }
-  The<UIController>().PopupManager().CloseAll();
   for (const PlayerAbilityType type : abilities) {
     const PlayerAbilityInfo& info = *The<PlayerData>().GetAbilityInfo(type);
     PlayerAbility& ability = *Stats().FindAbility(type);

@@ -2,6 +2,7 @@
 #include "features/character/CharacterButton.h"
 #include "features/character/CharacterPopup.h"
 #include "features/character/LevelUpBar.h"
+#include "features/character/NamePlate.h"
 #include "features/character/RoadPage.h"
 #include "features/character/SkinsPage.h"
 #include "features/character/UpgradeLesson.h"
@@ -15,6 +16,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<AbilityRow>("AbilityRow");
   engine::RegisterComponent<CharacterButton>("CharacterButton");
   engine::RegisterComponent<LevelUpBar>("LevelUpBar");
+  engine::RegisterComponent<NamePlate>("NamePlate");
   engine::RegisterComponent<RoadPage>("RoadPage");
   engine::RegisterComponent<RoadStage>("RoadStage");
   engine::RegisterComponent<SkinCard>("SkinCard");

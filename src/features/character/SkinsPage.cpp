@@ -16,10 +16,23 @@ namespace game::character {
 
 namespace {
 
+/// As long as there is a shop.
+bool IsSoldInShop(const CharacterSkinData& skin) {
+  return CanAsk<VisitShop>() && (skin.unlockType == SkinUnlockType::IAP || skin.unlockType == SkinUnlockType::VIP);
+}
+
 /// What can be had at once comes before what has to be earned.
 int RankOf(const CharacterSkinData& skin) {
   if (Skins().HaveSkin(skin.skinType)) return 0;
-  return skin.unlockType == SkinUnlockType::Price ? 1 : 2;
+  return skin.unlockType == SkinUnlockType::Price || IsSoldInShop(skin) ? 1 : 2;
+}
+
+void VisitShopFor(const CharacterSkinData& skin) {
+  The<LastView>().skin = skin.skinType;
+  const bool isPremium = skin.unlockType == SkinUnlockType::VIP;
+  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Player_Skins_Panel,
+                isPremium ? InAppShopItemType::Premium : InAppShopItemType::Skins},
+      Opening::InsteadOf);
 }
 
 /// Outlives the popup, which gives way to the presentation.
@@ -40,7 +53,7 @@ engine::Task<> PresentBought(GameSession& hotel, PlayerSkinType type) {
 void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   using T = SkinCard;
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
-  fields.Add<&T::wear>("wear").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
+  fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
   fields.Add<&T::bonusText>("bonusText");
 }
@@ -49,6 +62,7 @@ void SkinCard::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add({*this, [this] { onSelected.Raise(*this); }});
   wear->onClick.Add({*this, [this](SimpleButton&) { onWear.Raise(*this); }});
   gems->onClick.Add({*this, [this](SimpleButton&) { onBought.Raise(*this); }});
+  shop->onClick.Add({*this, [this](SimpleButton&) { VisitShopFor(*_skin); }});
   gems->OnRedirectedToShop.Add({*this, [this] { The<LastView>().skin = _skin->skinType; }});
 }
 
@@ -71,9 +85,11 @@ void SkinCard::UpdateView(bool isSelected) {
   const PlayerSkinController& skins = Skins();
   const bool isOwned = skins.HaveSkin(_skin->skinType), isWorn = skins.ActiveSkin() == _skin->skinType;
   const bool isForSale = !isOwned && _skin->unlockType == SkinUnlockType::Price;
-  const bool isLocked = !isOwned && !isForSale;
+  const bool isInShop = !isOwned && IsSoldInShop(*_skin);
+  const bool isLocked = !isOwned && !isForSale && !isInShop;
   wear->GetNode().SetActive(isOwned && !isWorn);
   gems->GetNode().SetActive(isForSale);
+  shop->GetNode().SetActive(isInShop);
   reason->GetNode().SetActive(isLocked);
   worn->SetActive(isWorn);
   check->SetActive(isWorn);

@@ -21,6 +21,7 @@ class SkinCard : public engine::Component {
   engine::Ref<engine::Image> picture, window;
   engine::Ref<LocalizedText> name, reason;
   engine::Ref<SimpleButton> wear;
+  engine::Ref<SimpleButton> shop;  // for what is sold there
   engine::Ref<GemsButton> gems;
   engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
   engine::Ref<engine::Text> bonusText;

@@ -37,8 +37,8 @@ struct CharacterSkinData {
   game::Price price;
   std::string iapId;
   HotelId hotel = HotelId::None;
-  int level = 0;  // of the hotel, counted from 1
-  float speedBoost = 0, moneyBoost = 0;  // percent, while it is worn
+  int level = 0;                             // of the hotel, counted from 1
+  float speedBoost = 0, moneyBoost = 0;      // percent, while it is worn
   Currency rewardCurrency = Currency::None;  // paid in its place to who has it already
   float rewardValue = 0;
 

@@ -4,6 +4,7 @@
 #include "economy/Wallet.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
+#include "hotel/HotelsController.h"
 #include "hotel/player/CharacterEvents.h"
 #include "hotel/player/CharacterNotices.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -33,6 +34,12 @@ void CharacterButton::OnCreated() {
                                                               }});
   Stats().OnStatsChanged.Add(this, &CharacterButton::Check);
   Skins().OnSkinsChanged.Add(this, &CharacterButton::Check);
+  // Whoever has bought levels before there was a lesson counts as taught once the hotel is open.
+  The<HotelsController>().OnHotelLoaded.Add({*this, [this](GameSession&) { ShowIfKnown(); }});
+  ShowIfKnown();
+}
+
+void CharacterButton::ShowIfKnown() {
   GetNode().SetActive(The<PlayerService>().ArePlayerUpgradesUnlocked() && IsLessonLearnt());
   Check();
 }
@@ -59,7 +66,8 @@ bool CharacterButton::HasNewSkin() const {
 void CharacterButton::Check() {
   const bool hasUpgrade = HasUpgrade();
   if (hasUpgrade && !_wasUpgradeTold) {
-    if (const auto next = Stats().CollectNextUpgradeInfo()) The<GameEventSystem>().Emit(OnCharacterUpgradeAvailable{*next});
+    if (const auto next = Stats().CollectNextUpgradeInfo())
+      The<GameEventSystem>().Emit(OnCharacterUpgradeAvailable{*next});
   }
   _wasUpgradeTold = hasUpgrade;
   alert->SetActive(hasUpgrade || HasNewSkin());

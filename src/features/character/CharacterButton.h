@@ -18,6 +18,7 @@ class CharacterButton : public engine::Component {
   void Show();
 
  private:
+  void ShowIfKnown();
   void Check();
   void Open();
   bool HasUpgrade() const;

@@ -9,7 +9,7 @@
 namespace game {
 class BaseIconSwitcher;
 class TopPanel;
-}
+}  // namespace game
 namespace game::character {
 
 /// The character on its stage, and below it what it can do, what its levels bring, and what it wears.

@@ -7,7 +7,8 @@
 namespace game::character {
 
 void NamePlate::OnCreated() {
-  input->onEnded.Add({*this, [](const std::string& name) { The<ReactiveData>().OnPlayerNameUpdatedFromInput.Notify(name); }});
+  input->onEnded.Add(
+      {*this, [](const std::string& name) { The<ReactiveData>().OnPlayerNameUpdatedFromInput.Notify(name); }});
   _subscriptions.Add(The<ReactiveData>().PlayerName.Subscribe({this, &NamePlate::Show}));
   The<ReactiveData>().GeneratePlayerName.Notify();
 }

@@ -13,7 +13,7 @@ namespace game::character {
 
 namespace {
 
-constexpr float kLookSeconds = 2;     // at the effect in the hotel
+constexpr float kLookSeconds = 2;      // at the effect in the hotel
 constexpr float kLevelSeconds = 0.9f;  // at the new level in the popup
 
 /// Whatever ends it, the player can touch again.
@@ -50,7 +50,8 @@ std::string DescribeAbility(const PlayerAbilityInfo& ability, int level) {
   float value = 0;
   for (int i = 0; i < level; ++i) value += ability.statsByLevel[i].stats.at(0).value;
   const AbilityInfoByLevel& info = ability.statsByLevel.at(level - 1);
-  return LocalizedText::GetLocalizedText(info.description, FormatText(info.descriptionFormat, {ShowAmount(value)}).value_or(""));
+  return LocalizedText::GetLocalizedText(info.description,
+                                         FormatText(info.descriptionFormat, {ShowAmount(value)}).value_or(""));
 }
 
 engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int level) {

@@ -15,7 +15,7 @@ namespace game::character {
 
 namespace {
 
-constexpr float kMargin = 100;         // beyond the window in which stages are still drawn
+constexpr float kMargin = 100;            // beyond the window in which stages are still drawn
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
 
 /// All that this stat has got from the levels up to this one.

@@ -25,9 +25,7 @@ CharacterPopup* OpenPopup() {
   return nullptr;
 }
 
-HudScreen* OpenHud() {
-  return dynamic_cast<HudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get());
-}
+HudScreen* OpenHud() { return dynamic_cast<HudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get()); }
 
 void PressHere(TutorialStage& stage, engine::Node& button, bool useFade) {
   stage.Show({.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()});

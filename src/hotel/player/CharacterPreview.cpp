@@ -16,12 +16,12 @@ namespace game {
 
 namespace {
 
-constexpr float kDistance = 100;     // between stages, which lie far beside every hotel
-constexpr float kTurnSeconds = 8;    // for a whole turn
-constexpr float kRestSeconds = 3;    // with the face to the player
+constexpr float kDistance = 100;   // between stages, which lie far beside every hotel
+constexpr float kTurnSeconds = 8;  // for a whole turn
+constexpr float kRestSeconds = 3;  // with the face to the player
 constexpr float kDegreesAPixel = 0.6f;
 constexpr float kFirstAngle = 24;
-constexpr float kQuickTurn = 540;    // degrees a second, after a button
+constexpr float kQuickTurn = 540;  // degrees a second, after a button
 
 std::vector<int> takenPlaces;
 

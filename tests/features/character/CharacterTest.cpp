@@ -1,8 +1,10 @@
 #include <doctest/doctest.h>
 
 #include "economy/Wallet.h"
+#include "economy/balance/HotelBalance.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
+#include "engine/input/Pointer.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "features/character/CharacterButton.h"
@@ -43,10 +45,44 @@ struct Player : tests::StartedGame {
     LevelUpBar& bar = *Popup<CharacterPopup>()->GetNode().GetBelow<LevelUpBar>();
     bar.button->onClick.Raise(*bar.button);
   }
+  /// With a finger, where the player sees it.
+  void Press(const engine::Node& widget) {
+    const engine::vec3 point = The<UIController>().UiCamera().WorldToViewport(widget.Position());
+    const engine::vec2 pixel = engine::vec2(point) * engine::vec2(app.renderer.Width(), app.renderer.Height());
+    app.pointer.Push({engine::Pointer::Event::Kind::Down, pixel});
+    app.pointer.Push({engine::Pointer::Event::Kind::Up, pixel});
+  }
   bool CanTouch() const { return !The<UIController>().GetNode().Find("TouchBlocker")->IsActiveSelf(); }
 };
 
 }  // namespace
+
+TEST_CASE("whoever presses what shines has his first ability within half a minute of his first tokens") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  The<Wallet>().SetValue(Currency::Token, 0);
+  Stats().LevelUp(1);  // the lesson's
+  const HotelBalance balance = ReadHotelBalance(HotelId::Hotel_1);
+  The<Wallet>().SetValue(Currency::Token, static_cast<float>(balance.levels.at(0).tokens.at(0)));
+  auto& button = *The<UIController>().ScreenManager().ActiveScreen()->GetNode().GetBelow<CharacterButton>(true);
+  button.Show();
+  const auto findShining = [&]() -> const engine::Node* {
+    if (auto* gift = player.Popup<RewardClaimPopup>()) return gift->GetNode().Find("Card/Content/Claim");
+    if (auto* popup = player.Popup<CharacterPopup>())
+      return &popup->GetNode().GetBelow<LevelUpBar>()->button->GetNode();
+    return button.alert->IsActive() ? &button.GetNode() : nullptr;
+  };
+  const auto hasLearnt = [&] {
+    return Stats().GetAbilityLevel(PlayerAbilityType::TipsIncome) == 1 && player.CanTouch();
+  };
+  int seconds = 0;
+  for (; seconds < 60 && !(hasLearnt() && player.Popup<CharacterPopup>()); seconds += 2) {
+    const engine::Node* shining = findShining();
+    if (shining && player.CanTouch()) player.Press(*shining);
+    player.Step(120);
+  }
+  CHECK(seconds < 30);
+}
 
 TEST_CASE("a new ability is presented, and the player comes back to his character") {
   const tests::TemporaryFolder save;

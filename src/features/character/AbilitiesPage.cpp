@@ -92,8 +92,9 @@ void AbilitiesPage::UpdateState() {
   }
   std::vector<const PlayerAbilityInfo*> order;
   for (const PlayerAbilityInfo& info : data.abilityInfos) order.push_back(&info);
-  std::ranges::stable_sort(order, {}, [&data](const PlayerAbilityInfo* info) {
-    return std::pair(Stats().GetAbilityLevel(info->ability) == 0, data.GetAbilityUnlockLevel(info->ability, 1));
+  std::ranges::sort(order, {}, [&data](const PlayerAbilityInfo* info) {
+    const int firstAt = data.GetAbilityUnlockLevel(info->ability, 1);
+    return std::tuple(Stats().GetAbilityLevel(info->ability) == 0, firstAt, info);
   });
   index = 0;
   for (const PlayerAbilityInfo* info : order) abilities->Children()[index++]->Need<AbilityRow>().Show(*info);

@@ -119,7 +119,9 @@ void SkinsPage::OnEnabled() {
   The<GameEventSystem>().Emit(SkinsPanelOpenedEvent{last.skin != PlayerSkinType::None});
 
   auto listed = Skins().GetAvailableSkins();
-  std::ranges::stable_sort(listed, {}, [](const CharacterSkinData* skin) { return RankOf(*skin); });
+  std::ranges::sort(listed, {}, [](const CharacterSkinData* skin) {
+    return std::tuple(RankOf(*skin), skin->sortingNumber, skin);
+  });
   for (const CharacterSkinData* skin : listed) {
     SkinCard& made = Create<SkinCard>(card, *cards);
     made.Initialize(*skin);

@@ -148,7 +148,7 @@ std::vector<const CharacterSkinData*> PlayerSkinController::GetAvailableSkins() 
   for (const CharacterSkinData& skin : The<SkinsConfig>().skins) {
     if (IsListed(skin)) listed.push_back(&skin);
   }
-  std::ranges::stable_sort(listed, {}, &CharacterSkinData::sortingNumber);
+  std::ranges::sort(listed, {}, [](const CharacterSkinData* skin) { return std::pair(skin->sortingNumber, skin); });
   return listed;
 }
 

@@ -12,6 +12,7 @@
 #include "features/character/LevelUpBar.h"
 #include "features/character/NewAbilities.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/CharacterEvents.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -161,4 +162,17 @@ TEST_CASE("the dot on the button tells of a level once, until there is more to t
   CHECK(!hasDot());  // for nothing more than before
   setTokens(13);
   CHECK(hasDot());
+
+  // Something new to wear.
+  player.Open(Page::Road).Close();
+  player.Step(60);
+  CHECK(!hasDot());
+  std::vector<std::string> told;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (const auto* skin = evt.As<SkinUnlockedEvent>()) told.push_back(skin->unlockInfo.skin + skin->unlockInfo.source);
+  });
+  Skins().UnlockSkin(PlayerSkinType::PlayerSkinKnight, "Tower");
+  CHECK(hasDot());
+  player.Step(2);
+  CHECK(told == std::vector<std::string>{"PlayerSkinKnightTower"});
 }

@@ -6,7 +6,6 @@
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/ObtainedSkins.h"
 #include "engine/model/ModelView.h"
-#include "hotel/player/CharacterEvents.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
@@ -43,7 +42,6 @@ TEST_CASE("which skins are in play, and how one gets them") {
 TEST_CASE("a skin is owned once, and worn with what it adds") {
   tests::Inn inn;
   PlayerSkinController& skins = inn.players->SkinController();
-  auto& unlocked = inn.Record<SkinUnlockedEvent>();
   skins.UnlockSkin(PlayerSkinRedManager, "gift");
   skins.UnlockSkin(PlayerSkinRedManager, "gift");
   CHECK(kObtainedSkins.Get().size() == 1);

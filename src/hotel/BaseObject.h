@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "economy/TransferableItemType.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -20,6 +21,9 @@ class BaseObject : public engine::Component {
   virtual void ResetSavedProgress() { needReset = false; }
   /// Whether the character has something to clean here.
   virtual bool IsCleanedByPlayer() const { return false; }
+
+  /// What has to be brought to it from a storage room.
+  virtual TransferableItemType NeededGoods() const { return TransferableItemType::None; }
 
  protected:
   bool needReset = false;

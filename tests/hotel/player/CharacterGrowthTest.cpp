@@ -43,7 +43,7 @@ struct House : tests::Inn {
 
   /// Metres a second, once it walks.
   float Walk() {
-    StandAt({0, 0, 5});
+    StandAt({-5, 0, 12});  // nothing stands in the way to the right
     Input2DListener& input = The<UIController>().InputManager();
     input.OnPointerDown({300, 300});
     run.app.pointer.Push({engine::Pointer::Event::Kind::Down, {300, 300}});

@@ -22,6 +22,8 @@ class PileAnimationHandler : public engine::Component {
   static void Describe(engine::Fields<PileAnimationHandler>& fields);
   void OnFixedUpdate() override;
 
+  /// Stands upright: its carrier has jumped here.
+  void Settle() { _inited = false; }
   ItemSlope CalculateItemSlope(float worldY, float pileHeight) const;
 
  private:

@@ -21,7 +21,11 @@ namespace game::hotel_offers {
 
 namespace {
 
-const IngameOfferData::IngameOfferInfo& Settings() { return *The<IngameOfferData>().FindHotel(The<GameSession>().hotel); }
+constexpr float kRoomToStep = 1.8f;  // metres: no vehicle appears under the player, who would ride it unasked
+
+const IngameOfferData::IngameOfferInfo& Settings() {
+  return *The<IngameOfferData>().FindHotel(The<GameSession>().hotel);
+}
 
 template <class List, class Value>
 bool Contains(const List& list, const Value& value) {
@@ -60,8 +64,7 @@ void TransportController::Initialize(GameSession& session) {
   _timer = Settings().transportOfferCooldown;
   CheckTransportUnlock();
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
-                                         const auto* upgrade = evt.As<ItemUpgradeEvent>();
-                                         if (upgrade && !upgrade->force) CheckTransportUnlock();
+                                         if (evt.As<ItemUpgradeEvent>()) CheckTransportUnlock();
                                        }});
 }
 
@@ -130,7 +133,7 @@ engine::Node* TransportController::FindNearestPlace() const {
     nearest = place.Get();
     shortest = distance;
   }
-  return nearest;
+  return nearest && shortest < kRoomToStep ? nullptr : nearest;
 }
 
 }  // namespace game::hotel_offers

@@ -16,10 +16,10 @@ inline constexpr std::array kSides = {Direction::Left, Direction::Right, Directi
 /// A place where ways meet or end, as content/hotels/NAME/config/Signposts.json describes it.
 struct NavigationNode {
   std::string id;
-  engine::vec2 position{0};  // x and z
-  std::string linkedZone;    // the object that opens it; empty: always open
-  std::string marker;        // what is found here: the model of its icon
-  bool trackNavigation = false;  // a signpost stands here
+  engine::vec2 position{0};              // x and z
+  std::string linkedZone;                // the object that opens it; empty: always open
+  std::string marker;                    // what is found here: the model of its icon
+  bool trackNavigation = false;          // a signpost stands here
   std::string left, right, top, bottom;  // the neighbours; one of a pair needs to say it
 
   static void Describe(engine::Fields<NavigationNode>& fields);

@@ -17,6 +17,12 @@ namespace game {
 
 using engine::vec3;
 
+namespace {
+
+constexpr float kLeanOnVehicle = 0.4f;  // so that a high stack never touches the rider
+
+}  // namespace
+
 void CharacterItemsHolder::Describe(engine::Fields<CharacterItemsHolder>& fields) {
   fields.Inherit<ItemsHolderBase>()
       .Add<&CharacterItemsHolder::maxBoxesCount>("maxBoxesCount")
@@ -41,7 +47,7 @@ void CharacterItemsHolder::PutStackOn(const std::vector<engine::Ref<engine::Node
   Reset(*itemsRoot);
   if (places.empty()) itemsRoot->SetLocalPosition(_hands);
   _secondPlace = places.size() > 1 ? places[1].Get() : nullptr;
-  if (_animationHandler) _animationHandler->Settle();
+  if (_animationHandler) _animationHandler->Settle(places.empty() ? 1 : kLeanOnVehicle);
 }
 
 bool CharacterItemsHolder::CanAdd(TransferableItemType type) const {

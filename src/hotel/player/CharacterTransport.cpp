@@ -16,13 +16,15 @@ constexpr float kRollsOnFor = 0.2f;  // seconds: a short turn on the spot interr
 
 void CharacterTransport::Describe(engine::Fields<CharacterTransport>& fields) {
   using T = CharacterTransport;
-  fields.Add<&T::charRoot>("charRoot").Add<&T::goods>("goods").Add<&T::transportAnimator>("transportAnimator");
+  fields.Add<&T::charRoot>("charRoot").Add<&T::goods>("goods").Add<&T::held>("held");
+  fields.Add<&T::transportAnimator>("transportAnimator");
   fields.Add<&T::playerController>("playerController").Add<&T::sound>("sound").Add<&T::pitch>("pitch");
 }
 
 void CharacterTransport::AddCharacter(engine::Node& character) {
   character.SetParent(charRoot.Get());
   Reset(character);
+  if (held) held->SetActive(true);
   _hasRider = true;
   _lastPosition = GetNode().Position();
   _quietFor = kRollsOnFor;

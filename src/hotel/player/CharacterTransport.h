@@ -17,6 +17,7 @@ class CharacterTransport : public engine::Component {
   TransportType Type = TransportType::None;
   engine::Ref<engine::Node> charRoot;            // where the feet of the rider stand
   std::vector<engine::Ref<engine::Node>> goods;  // where carried things stand: one place or two
+  engine::Ref<engine::Node> held;                // what the rider holds; not there without one
   engine::Ref<PlayerAnimator> transportAnimator;
   std::string playerController;  // the clips of the rider
   SoundType sound = SoundType::None;

@@ -34,8 +34,8 @@ class PlayerTransportController : public engine::Mortal {
 
   /// After a vehicle was bought for good.
   void TryApplyAvailableTransport();
-  /// Lends a vehicle. With `addOverrideTime` what was left of the last one comes on top. Nothing happens for a kind that
-  /// nobody has configured, and for the one that the player owns.
+  /// Lends a vehicle. With `addOverrideTime` what was left of the last one comes on top. Nothing happens for a kind
+  /// that nobody has configured, and for the one that the player owns.
   void OverrideTransport(TransportType type, float seconds, bool addOverrideTime);
 
   bool IsOverrideInUse() const { return _override.has_value(); }

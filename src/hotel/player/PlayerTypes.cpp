@@ -43,7 +43,9 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
-  RewardParserUtil::CreateTransportReward = [](TransportType type) { return std::make_shared<RewardTransport>(type, 0); };
+  RewardParserUtil::CreateTransportReward = [](TransportType type) {
+    return std::make_shared<RewardTransport>(type, 0);
+  };
 }
 
 }  // namespace game

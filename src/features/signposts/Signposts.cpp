@@ -7,7 +7,6 @@
 #include "features/signposts/Navigation.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 
@@ -107,7 +106,7 @@ engine::Task<> PutUpSigns(GameSession& hotel) {
   if (Remote().IsNavigationEnabled != kOn || !assets.FindFile("config", key)) co_return;
   LevelNavigation level;
   assets.Read(key, level);
-  hotel.Hotel->GetNode().CreateChild("Navigation").Add<Signposts>().PutUp(hotel, level);
+  hotel.GetNode().CreateChild("Navigation").Add<Signposts>().PutUp(hotel, level);
 }
 
 }  // namespace

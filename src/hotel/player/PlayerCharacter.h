@@ -18,6 +18,7 @@ class GameSession;
 enum class GameStateType : int;
 
 class CharacterCarryHandler;
+class CharacterTransport;
 class Input2DListener;
 class PlayerAnimator;
 class PlayerCleaningHandler;
@@ -45,6 +46,9 @@ class PlayerCharacter : public engine::Component {
 
   /// A model of content/models with the parts of a figure. What it holds and does goes on.
   void WearSkin(const std::string& model);
+
+  /// Seats it on a vehicle, which takes what it carries, too; none puts it back on its feet.
+  void SetTransport(CharacterTransport* transport);
 
   /// Money flies from the character to where it pays, until this is called with false or play is interrupted.
   void SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);

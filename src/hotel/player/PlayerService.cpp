@@ -17,6 +17,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
+#include "hotel/player/PlayerTransportController.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -26,7 +27,8 @@ using engine::Ref;
 PlayerService::PlayerService(HotelsController& hotelsController)
     : _hotelsController(hotelsController),
       _statsController(std::make_unique<PlayerStatsController>(The<PlayerData>())),
-      _skinController(std::make_unique<PlayerSkinController>(*_statsController)) {}
+      _skinController(std::make_unique<PlayerSkinController>(*_statsController)),
+      _transportController(std::make_unique<PlayerTransportController>(*_statsController)) {}
 
 PlayerService::~PlayerService() = default;
 
@@ -71,11 +73,13 @@ bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracke
 void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) {
   _statsController->SetSession(&session);
   _skinController->SetSession(&session);
+  _transportController->SetSession(&session);
 }
 
 void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
   PayAllLooseMoney(session);
   _skinController->SetSession(nullptr);
+  _transportController->SetSession(nullptr);
   _statsController->SetSession(nullptr);
 }
 
@@ -87,6 +91,7 @@ engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node>
   _player = made->Need<PlayerCharacter>();
   _player->Initialize(*session, The<UIController>().InputManager());
   _skinController->InitPlayerSkin(*_player);
+  _transportController->SetPlayer(_player.Get());
   co_return _player;
 }
 

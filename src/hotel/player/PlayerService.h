@@ -14,6 +14,7 @@ class HotelsController;
 class PlayerCharacter;
 class PlayerSkinController;
 class PlayerStatsController;
+class PlayerTransportController;
 
 /// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
 class PlayerService : public engine::Mortal {
@@ -36,6 +37,7 @@ class PlayerService : public engine::Mortal {
   bool ArePlayerUpgradesUnlocked() const;
   PlayerStatsController& StatsController() const { return *_statsController; }
   PlayerSkinController& SkinController() const { return *_skinController; }
+  PlayerTransportController& TransportController() const { return *_transportController; }
 
  private:
   void CheckCondition();
@@ -47,6 +49,7 @@ class PlayerService : public engine::Mortal {
   std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
   std::unique_ptr<PlayerStatsController> _statsController;
   std::unique_ptr<PlayerSkinController> _skinController;
+  std::unique_ptr<PlayerTransportController> _transportController;
   engine::Ref<PlayerCharacter> _player;
 };
 

@@ -53,6 +53,7 @@ struct House : tests::Inn {
     const float from = hotel->playerCharacter->GetNode().Position().x;
     Wait(0.5);
     const float way = hotel->playerCharacter->GetNode().Position().x - from;
+    run.app.pointer.Push({engine::Pointer::Event::Kind::Up, {400, 300}});
     input.OnPointerUp(input.LastPoint());
     run.Step();
     return way / 0.5f;

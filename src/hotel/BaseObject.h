@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "economy/TransferableItemType.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -18,6 +20,8 @@ class BaseObject : public engine::Component {
   /// The hotel starts anew: what is saved of this object no longer counts.
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
+  /// What guests use up here and somebody has to bring.
+  virtual std::vector<TransferableItemType> UsedItems() const { return {}; }
 
  protected:
   bool needReset = false;

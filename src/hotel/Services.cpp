@@ -12,6 +12,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/TutorialService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
@@ -50,6 +51,7 @@ engine::Task<> CreateServices() {
   Add<SoundService>(The<TimeService>(), data.soundData);
   Add<VfxService>();
   Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();
+  Add<SpecialHotelsService>();
   MakeFeatureServices();
 }
 

@@ -6,6 +6,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
 #include "hotel/TutorialService.h"
 #include "hotel/hud/CounterMoneyFlightHandler.h"
@@ -54,6 +55,12 @@ void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
   if (_gameData) ShowCurrency();
+}
+
+void MoneyCounter::ShowMoneyOf(HotelId hotel) {
+  const GameData& data = The<GameData>();
+  if (!IsInitialized()) Initialize(ServiceLocator<GameData>::Shared());
+  if (data.currencyData->IsSoftCurrency(_currency)) ForceSetCurrency(data.hotelsData->GetCurrencyByHotel(hotel));
 }
 
 void MoneyCounter::ShowCurrency() {

@@ -1,8 +1,5 @@
 #include "hotel/hud/TopPanel.h"
 
-#include "core/ServiceLocator.h"
-#include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
@@ -38,12 +35,8 @@ void TopPanel::Initialize(GameSession& session) {
 void TopPanel::EnableCurrencyCounters(bool interactive) {
   IsCountersInteractable.SetValue(interactive && CanAsk<VisitShop>());
   _currencies->SetActive(true);
-  const GameData& data = The<GameData>();
   for (MoneyCounter* counter : Counters()) {
-    if (!counter->IsInitialized()) counter->Initialize(ServiceLocator<GameData>::Shared());
-    if (data.currencyData->IsSoftCurrency(counter->Currency())) {
-      counter->ForceSetCurrency(data.hotelsData->GetCurrencyByHotel(_session->hotel));
-    }
+    counter->ShowMoneyOf(_session->hotel);
     counter->SetInteractivity(IsCountersInteractable.Value());
   }
 }

@@ -1,5 +1,7 @@
 #include "hotel/rooms/StorageRoom.h"
 
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
@@ -31,8 +33,9 @@ void StorageRoom::Initialize(GameSession& session) {
   const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  const bool hasToilet = session.Hotel->FindUnlockedRoomOfType(UpgradeEventType::Toilet) != nullptr;
-  upgrade->level = game.IsUnlockedItem(id) || hasToilet ? 1 : 0;
+  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects,
+                                            [this](const auto& each) { return each->IsUnlocked() && HasGoodsFor(*each); });
+  upgrade->level = game.IsUnlockedItem(id) || isNeeded ? 1 : 0;
   upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);
@@ -49,11 +52,18 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-/// The first toilet opens it, until a lesson does.
+bool StorageRoom::HasGoodsFor(const BaseUpgrader& upgrader) const {
+  const BaseObject* object = upgrader.LinkedObject();
+  if (!object) return false;
+  const auto used = object->UsedItems();
+  const auto shelves = GetNode().GetAllBelow<StorageShelf>(true);
+  return std::ranges::any_of(shelves, [&](const StorageShelf* shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
+}
+
+/// The first thing that needs its goods opens it, until a lesson does.
 void StorageRoom::Events_Listener(const IEvent& evt) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
-  const bool isToilet = bought && bought->item->upgradeEventType == UpgradeEventType::Toilet;
-  if (isToilet && !IsUnlocked()) ForceUnlock();
+  if (bought && !IsUnlocked() && HasGoodsFor(*bought->item)) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

@@ -30,6 +30,7 @@ class StorageRoom : public BaseObject {
   const std::vector<engine::Ref<SupplierBase>>& Suppliers() const { return _suppliers; }
 
  private:
+  bool HasGoodsFor(const BaseUpgrader& upgrader) const;
   void Events_Listener(const IEvent& evt);
 
   std::vector<engine::Ref<StorageShelf>> _shelves;

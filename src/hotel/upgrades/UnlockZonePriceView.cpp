@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/balance/ItemsTransferData.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/ui/Text.h"
 #include "hotel/upgrades/UnlockZonePriceLayoutCell.h"
@@ -14,6 +17,7 @@ void UnlockZonePriceView::Describe(engine::Fields<UnlockZonePriceView>& fields) 
   fields.Add<&UnlockZonePriceView::zoneName>("zoneName")
       .Add<&UnlockZonePriceView::zoneIcon>("zoneIcon")
       .Add<&UnlockZonePriceView::text>("text")
+      .Add<&UnlockZonePriceView::money>("money")
       .Add<&UnlockZonePriceView::paid>("paid")
       .Add<&UnlockZonePriceView::cellsRoot>("cellsRoot")
       .Add<&UnlockZonePriceView::cell>("cell");
@@ -29,7 +33,13 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
     zoneName->SetValue(iconInfo->name, stringParams);
   }
   if (iconInfo && zoneIcon && !iconInfo->icon.empty()) zoneIcon->SetModel(iconInfo->icon);
+  if (money && !_cost->prices.empty()) ShowCurrency(_cost->prices[0].currency);
   UpdateView();
+}
+
+void UnlockZonePriceView::ShowCurrency(Currency currency) {
+  const engine::Color paper = The<GameData>().currencyData->GetCurrencyColor(currency);
+  money->SetColors({{"paper", paper}, {"middle", engine::Mix(paper, engine::Color(), 0.7f)}});
 }
 
 void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {

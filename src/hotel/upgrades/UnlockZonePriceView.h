@@ -24,6 +24,7 @@ class UnlockZonePriceView : public engine::Component {
   engine::Ref<LocalizedText> zoneName;
   engine::Ref<engine::ModelView> zoneIcon;
   engine::Ref<engine::Text> text;
+  engine::Ref<engine::ModelView> money;  // a bill of the kind that is paid
   engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
   engine::Ref<engine::Node> cellsRoot;
   engine::Ref<UnlockZonePriceLayoutCell> cell;  // asleep: copied for each kind of item
@@ -39,6 +40,8 @@ class UnlockZonePriceView : public engine::Component {
   void ShowItems(const ItemsTransferData& looks);
 
  private:
+  void ShowCurrency(Currency currency);
+
   std::shared_ptr<const game::Cost> _cost;
   std::vector<engine::Ref<UnlockZonePriceLayoutCell>> _cells;
   float _fullPrice = 0;

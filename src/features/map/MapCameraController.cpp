@@ -100,6 +100,15 @@ vec3 MapCameraController::PlaceFor(const engine::Node& target) const {
   return CheckBorders(target.Position() - mapCamera->GetNode().Forward() * _distance);
 }
 
+void MapCameraController::ShowInUpperPart(const engine::Node& target) {
+  constexpr float kUpwards = 0.5f;  // of the way from the middle to the upper edge
+  const engine::Node& camera = mapCamera->GetNode();
+  _targetPosition = PlaceFor(target);
+  const float slope = std::acos(glm::dot(camera.Forward(), engine::kForward));
+  _targetPosition.z = target.Position().z - Flat(camera.Forward()).z * _distance * std::cos(slope) -
+                      kUpwards * mapCamera->orthographicSize / std::sin(slope);
+}
+
 // --- Motion ---
 
 void MapCameraController::OnLateUpdate() {

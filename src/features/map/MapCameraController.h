@@ -31,6 +31,9 @@ class MapCameraController : public engine::Component {
 
   /// Glides there as after a drag.
   void GlideTo(const engine::Node& target) { _targetPosition = PlaceFor(target); }
+  /// Glides until the target stands in the upper part of the screen, even past the border; and back behind it.
+  void ShowInUpperPart(const engine::Node& target);
+  void GlideBack() { _targetPosition = CheckBorders(GetNode().Position()); }
   /// A negative distance sees less, but closer.
   void ZoomCameraToTarget(const engine::Node& target, float zoomDistance, std::function<void()> complete = {});
   void ResetCamera(bool immediate, std::function<void()> onComplete = {});

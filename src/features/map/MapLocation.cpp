@@ -17,6 +17,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/TutorialService.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "ui/Feedback.h"
 #include "ui/Input2DListener.h"
 #include "ui/Popup.h"
@@ -54,6 +55,9 @@ void MapLocation::Describe(engine::Fields<MapLocation>& fields) {
 // --- Coming ---
 
 engine::Task<> OpenMap(GameSession& hotel) {
+  if (const auto shows = hotel.Hotel->visualUnlockHandler; shows && shows->HasPendingActions()) {
+    co_await engine::Until([shows] { return !shows || !shows->HasPendingActions(); });  // they hold the touches
+  }
   if (The<GameStateService>().CurrentState() != GameStateType::Ingame) co_return;
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);
@@ -171,6 +175,7 @@ void MapLocation::OnIndicatorClick(MapClickableItem& item) {
 
 engine::Task<> MapLocation::ShowHotel(HotelId hotel) {
   _isAsking = true;
+  if (const MapIsland* island = GetIslandById(hotel)) _mapCamera->ShowInUpperPart(island->GetNode());
   const auto update = [self = engine::Ref(*this)] {
     if (self) self->UpdateIndicators();
   };
@@ -185,6 +190,7 @@ engine::Task<> MapLocation::ShowHotel(HotelId hotel) {
     }
   } while (isOffered);
   _isAsking = false;
+  _mapCamera->GlideBack();
 }
 
 engine::Task<> MapLocation::ShowSpecialHotel() {

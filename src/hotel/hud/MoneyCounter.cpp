@@ -61,6 +61,7 @@ void MoneyCounter::ShowMoneyOf(HotelId hotel) {
   const GameData& data = The<GameData>();
   if (!IsInitialized()) Initialize(ServiceLocator<GameData>::Shared());
   if (data.currencyData->IsSoftCurrency(_currency)) ForceSetCurrency(data.hotelsData->GetCurrencyByHotel(hotel));
+  SetInteractivity(false);
 }
 
 void MoneyCounter::ShowCurrency() {

@@ -33,7 +33,7 @@ class MoneyCounter : public engine::Component {
 
   game::Currency Currency() const { return _currency; }
   void ForceSetCurrency(game::Currency currency);
-  /// Follows the balance; one for a hotel's own money shows that of this hotel.
+  /// Follows the balance; one for a hotel's own money shows that of this hotel. A tap does nothing.
   void ShowMoneyOf(HotelId hotel);
   /// Its gains can fly in.
   bool IsAnimatedUpdate() const { return _moneyFlightHandler && IsActive(); }

@@ -4,6 +4,7 @@
 #include "economy/CurrencyData.h"
 #include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "ui/Popup.h"
 
@@ -14,7 +15,7 @@ namespace {
 PrestigeOffer MakeOffer(HotelId hotel) {
   const GameData& game = The<GameData>();
   PrestigeOffer offer{hotel};
-  for (const Price& reward : game.GetPrestigeUpgradeRewardByLevel(hotel, game.GetHotelPrestige(hotel))) {
+  for (const Price& reward : GetPrestigeUpgradeRewardByLevel(hotel, game.GetHotelPrestige(hotel))) {
     (reward.currency == Currency::Token ? offer.tokens : offer.money) = reward;
   }
   return offer;

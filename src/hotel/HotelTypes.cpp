@@ -32,6 +32,7 @@
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/StaffTypes.h"
+#include "hotel/tutorial/TutorialTypes.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
@@ -44,6 +45,7 @@ void RegisterHotelTypes() {
   RegisterPlayerTypes();
   RegisterProgressionTypes();
   RegisterStaffTypes();
+  RegisterTutorialTypes();
   engine::RegisterConfig<SpecialHotelsData>("SpecialHotelsData");
 
   engine::RegisterComponent<Apartment>("Apartment");

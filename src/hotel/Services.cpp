@@ -1,21 +1,23 @@
 #include "hotel/Services.h"
 
 #include "core/GameStateService.h"
+#include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
 #include "hotel/SpecialHotelsService.h"
-#include "hotel/TutorialService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "ui/SoundData.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 #include "ui/VfxService.h"
@@ -34,10 +36,9 @@ T& Add(Args&&... args) {
 }  // namespace
 
 engine::Task<> CreateServices() {
-  GameData& data = The<GameData>();
   Add<TimeService>();
   Add<ReactiveData>();
-  co_await Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize();
+  co_await Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()}).Initialize();
 
   Add<CustomSceneManager>();
   Add<VibrationService>();
@@ -47,10 +48,12 @@ engine::Task<> CreateServices() {
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());
   Add<CountersRegistry>(hotels);
-  Add<TutorialService>();
-  Add<SoundService>(The<TimeService>(), data.soundData);
+  TutorialData lessons;
+  engine::App::Get().assets.Read("TutorialData", lessons);
+  Add<TutorialService>(hotels, lessons);
+  Add<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared());
   Add<VfxService>();
-  Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();
+  Add<PlayerService>(hotels).Initialize();
   Add<SpecialHotelsService>();
   MakeFeatureServices();
 }

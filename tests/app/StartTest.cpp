@@ -3,6 +3,8 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
@@ -67,9 +69,29 @@ TEST_CASE("hotels are opened one after the other") {
   REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_3; }));
   CHECK(diary.text == "close Hotel_1\nopen Hotel_2\nclose Hotel_2\nopen Hotel_3\n");
   CHECK(HotelsController::WasNewHotelVisited());
-  CHECK(game.Data().CurrentHotelId() == HotelId::Hotel_3);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
+  CHECK(The<GameData>().CurrentHotelId() == HotelId::Hotel_3);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
+}
+
+TEST_CASE("an open popup goes with its hotel, and who fails at the news of one keeps nobody else from it") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto fail = [](GameSession&) { throw std::runtime_error("oops"); };
+  game.Hotels().OnHotelLoaded.Add(fail);
+  game.Hotels().OnHotelClosed.Add(fail);
+  Diary diary(game.Hotels());
+  PopupManager& popups = The<UIController>().PopupManager();
+  std::size_t open = 1;
+  game.Hotels().OnHotelClosed.Add([&](GameSession&) { open = popups.ActivePopups().size() + popups.PopupsCountInQueue(); });
+  popups.Show(game::PopupType::SettingsPopup);
+  popups.Show(game::PopupType::SettingsPopup);
+  REQUIRE(game.Until([&] { return !popups.ActivePopups().empty(); }));
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  CHECK(open == 0);
+  CHECK(popups.ActivePopups().empty());
+  CHECK(diary.text == "close Hotel_1\nopen Hotel_2\n");
+  CHECK(game.log.Count("oops") == 2);
 }
 
 TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
@@ -121,7 +143,7 @@ TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
   {
     StartedGame game(save.path);
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    game.Data().SwitchCurrentHotel(HotelId::Hotel_2);
+    The<GameData>().SwitchCurrentHotel(HotelId::Hotel_2);
     Boot::SetShouldCleanDownloadedAddressables(true);
   }
   StartedGame game(save.path);
@@ -161,9 +183,7 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
     tests::TestRun run;
     kit::Kit kit;
     kit.publisher.SetRemoteDocument("{" + broken + "}");
-    GameData data;
-    data.ReadContent();
-    data.FillRemoteBalance();
+    LoadConfiguration();
     for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
   }
   all += R"(, "socialNetworksEnabled": "[{oops")";  // read by its feature

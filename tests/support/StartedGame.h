@@ -5,7 +5,6 @@
 
 #include "app/Boot.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "kit/Kit.h"
@@ -21,6 +20,8 @@ class StartedGame {
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;
+  /// Hotels that are no empty houses, but as content has them.
+  std::set<game::HotelId> furnished;
   /// Hotels that fail while they are set up: there is no place for the character.
   std::set<game::HotelId> unfinished;
 
@@ -30,8 +31,11 @@ class StartedGame {
   /// False when it doesn't come true within a minute.
   bool Until(const std::function<bool()>& holds);
   bool IsPlaying() const;
+  /// Goes there and waits until it can be played.
+  bool Travel(game::HotelId hotel);
+  /// Lets time pass without frames.
+  void Skip(engine::TimeSpan span);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
-  game::GameData& Data() const { return game::The<game::GameData>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 
   engine::LogCapture log;

@@ -12,25 +12,26 @@ namespace sim {
 
 namespace {
 
-constexpr int kStepsBetween = 30 * 60;
 constexpr int kStepsToSettle = 3;  // drawn before the picture: shadows and new textures come in their time
 
 class ShotRenderer : public engine::GlRenderer {
  public:
-  ShotRenderer(engine::Window& window, std::filesystem::path folder) : GlRenderer(window), _folder(std::move(folder)) {}
+  ShotRenderer(engine::Window& window, std::filesystem::path folder, double seconds)
+      : GlRenderer(window), _folder(std::move(folder)), _stepsBetween(std::max(static_cast<int>(seconds * 60), 10)) {}
 
   void DrawFrame() override {
     const auto step = engine::App::Get().time.frame;
-    const auto next = (step + kStepsToSettle) % kStepsBetween;
+    const auto next = (step + kStepsToSettle) % _stepsBetween;
     if (next > kStepsToSettle) return;
     GlRenderer::DrawFrame();
     if (next == kStepsToSettle && step > 0) {
-      engine::WritePng(Capture(), _folder / fmt::format("{:05}s.png", step / 60));
+      engine::WritePng(Capture(), _folder / fmt::format("{:07.1f}s.png", static_cast<double>(step) / 60));
     }
   }
 
  private:
   std::filesystem::path _folder;
+  int _stepsBetween;
 };
 
 /// The window must not open on a screen, if there is one.
@@ -42,11 +43,11 @@ std::filesystem::path Prepared(std::filesystem::path folder) {
 
 }  // namespace
 
-Photographer::Photographer(std::filesystem::path folder)
-    : _folder(Prepared(std::move(folder))), _window("hotel_sim", 585, 1266) {}
+Photographer::Photographer(std::filesystem::path folder, double seconds)
+    : _seconds(seconds), _folder(Prepared(std::move(folder))), _window("hotel_sim", 585, 1266) {}
 
 std::unique_ptr<engine::Renderer> Photographer::MakeRenderer() {
-  return std::make_unique<ShotRenderer>(_window, _folder);
+  return std::make_unique<ShotRenderer>(_window, _folder, _seconds);
 }
 
 }  // namespace sim

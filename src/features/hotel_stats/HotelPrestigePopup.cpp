@@ -1,7 +1,6 @@
 #include "features/hotel_stats/HotelPrestigePopup.h"
 
 #include "core/NumberFormat.h"
-#include "economy/progress/GameData.h"
 #include "engine/ui/Group.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/MoneyCounter.h"
@@ -25,8 +24,7 @@ void HotelPrestigePopup::OnCreated() {
 void HotelPrestigePopup::Show(const PrestigeOffer& offer) {
   _tokensReward->text = ToFormatNumber(offer.tokens.value);
   _moneyReward->text = ToFormatNumber(offer.money.value);
-  _moneyRoot->Need<CurrencyIconSwitcher>().Initialize(offer.money.currency, *The<GameData>().currencyData,
-                                                      CurrencyPlacementType::Prestige);
+  _moneyRoot->Need<CurrencyIconSwitcher>().Initialize(offer.money.currency, CurrencyPlacementType::Prestige);
   for (MoneyCounter* counter : GetNode().GetAllBelow<MoneyCounter>()) counter->ShowMoneyOf(offer.hotel);
 }
 

@@ -3,12 +3,13 @@
 #include "core/NumberFormat.h"
 #include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "features/hotel_stats/IncomeUpgrades.h"
 #include "hotel/GameSession.h"
-#include "hotel/TutorialService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/MoneyCounter.h"
@@ -56,9 +57,9 @@ void HotelStatsPopup::OnShow() {
 
 void HotelStatsPopup::Show(const HotelStats& stats) {
   const GameData& game = The<GameData>();
-  const HotelsData& hotels = *game.hotelsData;
+  const HotelsData& hotels = The<HotelsData>();
   for (MoneyCounter* counter : GetNode().GetAllBelow<MoneyCounter>()) counter->ShowMoneyOf(stats.hotel);
-  _currencyIcon->Need<CurrencyIconSwitcher>().Initialize(hotels.GetCurrencyByHotel(stats.hotel), *game.currencyData,
+  _currencyIcon->Need<CurrencyIconSwitcher>().Initialize(hotels.GetCurrencyByHotel(stats.hotel),
                                                          CurrencyPlacementType::HotelStatsPopup);
   if (const auto* info = hotels.GetHotelInfo(stats.hotel)) _name->SetValue(info->description);
   _maxIncome->text = "/ " + ToFormatNumber(hotels.GetHotelLimitByPrestige(game.GetHotelPrestige(stats.hotel)));
@@ -110,7 +111,7 @@ void HotelStatsPopup::UpdateCurrentIncome() {
   _nextUpdate = engine::App::Get().time.realNow + kUpdateDelay;
   const float income = Income();
   _currentIncome->text = ToFormatNumber(income);
-  UpdateBounce(income >= static_cast<float>(The<GameData>().hotelsData->hotelIncomeLimitToNotify));
+  UpdateBounce(income >= static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify));
   // In the open hotel the money lies on its stacks, and nobody shall pay for nothing.
   const bool canCollect = Asked().hotel != The<GameData>().CurrentHotelId() && income >= 1;
   _collectButton->SetState(canCollect ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);
@@ -141,7 +142,7 @@ void HotelStatsPopup::UpdateIncomePerHour(bool isImmediate) {
 // --- Collecting ---
 
 void HotelStatsPopup::ShowCollectButton() {
-  const auto gems = The<GameData>().prices.GetHardPriceForPlacement(HardPricePointType::map_income_collect_price);
+  const auto gems = The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::map_income_collect_price);
   _collectButton->Initialize(The<GameSession>(), Ads::AD_REWARDED_MAP_INCOME_COLLECT,
                              {game::Currency::Gem, static_cast<float>(gems)}, "hotel_income_collect",
                              InappPopupOpenEvent::OpenSource::Map_Income_Collect);
@@ -153,7 +154,7 @@ void HotelStatsPopup::Collect(bool wasAdvert) {
   using Place = MoneySourceTarget;
   GameData& game = The<GameData>();
   const HotelId hotel = Asked().hotel;
-  The<Wallet>().Accrue({game.hotelsData->GetCurrencyByHotel(hotel), Income()},
+  The<Wallet>().Accrue({The<HotelsData>().GetCurrencyByHotel(hotel), Income()},
                        {.place = PlaceOf(wasAdvert ? Place::Hotel_Income_Collect : Place::Hotel_Income_Collect_Hard),
                         .from = _currencyIcon});
   game.ResetHotelSavedMoney(hotel);

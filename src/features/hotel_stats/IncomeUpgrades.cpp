@@ -2,7 +2,6 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Rectangle.h"
@@ -63,7 +62,7 @@ void IncomeUpgradesHandler::Describe(engine::Fields<IncomeUpgradesHandler>& fiel
 void IncomeUpgradesHandler::Initialize(HotelId hotel, std::function<void()> onIncomeUpdated) {
   _hotel = hotel;
   _onIncomeUpdated = std::move(onIncomeUpdated);
-  const auto left = The<GameData>().hotelsData->GetPassiveIncomeUpgradeInfos(hotel, false);
+  const auto left = The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false);
   _infosLeft.assign(left.begin(), left.end());
   UpdateCells();
 }
@@ -79,7 +78,7 @@ void IncomeUpgradesHandler::UpdateCells() {
 }
 
 void IncomeUpgradesHandler::OnItemUsed(IncomeUpgradeCell& cell, PassiveIncomeUpgradeType type) {
-  The<GameData>().hotelsData->SetPassiveGradeUsed(_hotel, type);
+  The<HotelsData>().SetPassiveGradeUsed(_hotel, type);
   cell.Hide([this, &cell] {
     engine::Destroy(cell.GetNode());
     --_cells;

@@ -6,9 +6,10 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
-#include "hotel/TutorialService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/VfxService.h"
 
 namespace game::map {
@@ -20,7 +21,7 @@ constexpr float kUpdateDelay = 3;  // seconds
 /// -1 when all of them are bought.
 float CheapestIncomeUpgrade(HotelId hotel) {
   float cheapest = -1;
-  for (const auto& upgrade : The<GameData>().hotelsData->GetPassiveIncomeUpgradeInfos(hotel, false)) {
+  for (const auto& upgrade : The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false)) {
     if (cheapest < 0 || upgrade.cost.value < cheapest) cheapest = upgrade.cost.value;
   }
   return cheapest;
@@ -50,7 +51,7 @@ void MapIsland::Initialize(const std::vector<IndicatorsIcons>& icons) {
   _icons = &icons;
   const GameData& game = The<GameData>();
   ShowUnlocked(game.IsHotelUnlocked(hotelType));
-  const auto* info = game.hotelsData->GetHotelInfo(hotelType);
+  const auto* info = The<HotelsData>().GetHotelInfo(hotelType);
   if (auto* name = _lockIcon->GetBelow<LocalizedText>(true); name && info) name->SetValue(info->description);
 }
 
@@ -70,7 +71,7 @@ void MapIsland::ShowUnlocked(bool isUnlocked) {
 void MapIsland::AddIndicator(const engine::Prefab& indicator) {
   const GameData& game = The<GameData>();
   _indicator = engine::App::Get().assets.Clone(indicator, *_indicationRoot).Need<MapIndicator>();
-  const auto* info = game.hotelsData->GetHotelInfo(hotelType);
+  const auto* info = The<HotelsData>().GetHotelInfo(hotelType);
   _indicator->Initialize(game.GetHotelLevel(hotelType, true) + 1, game.GetHotelPrestige(hotelType),
                          info ? info->description : LocalizationKeys());
   _indicator->SetNew(IsNewHotel(hotelType));
@@ -95,7 +96,7 @@ MapIndicationType MapIsland::ChooseIndication() const {
   if (game.CanUpgradePrestige(hotelType) && knowsPrestige) return MapIndicationType::PrestigeUp;
   const float cheapest = CheapestIncomeUpgrade(hotelType);
   if (cheapest > 0 && The<Wallet>().GetValue(game::Currency::Gem) >= cheapest) return MapIndicationType::StatsUp;
-  const auto worthATrip = static_cast<float>(game.hotelsData->hotelIncomeLimitToNotify);
+  const auto worthATrip = static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify);
   return game.GetAllHotelIncome(hotelType) >= worthATrip ? MapIndicationType::Money : MapIndicationType::Info;
 }
 

@@ -16,7 +16,7 @@
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
 #include "hotel/SpecialHotelsService.h"
-#include "hotel/TutorialService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "ui/Feedback.h"
 #include "ui/Input2DListener.h"
@@ -111,7 +111,6 @@ void MapLocation::Initialize(GameSession& session) {
 void MapLocation::Deinitialize() {
   if (!std::exchange(_isOpen, false)) return;
   SetTouches(true);
-  if (_session) _session->Hotel->worldCamera->GetNode().SetActive(true);
   if (ServiceLocator<UIController>::IsRegistered()) Popups().SetPopupCreationAllowed(true);
   _mapCamera->Deinitialize();
   if (auto* special = ServiceLocator<SpecialHotelsService>::Get()) {
@@ -121,6 +120,7 @@ void MapLocation::Deinitialize() {
 
 void MapLocation::Close() {
   Deinitialize();
+  _session->Hotel->worldCamera->GetNode().SetActive(true);
   Popups().CloseAll();
   ReturnToHotel(*_session);
 }
@@ -186,7 +186,7 @@ engine::Task<> MapLocation::ShowHotel(HotelId hotel) {
     if (next == HotelStats::Answer::Travel) CloseMap(hotel, false);
     if (isOffered && co_await OfferPrestige(hotel)) {
       CloseMap(hotel, true);
-      co_return;
+      isOffered = false;
     }
   } while (isOffered);
   _isAsking = false;

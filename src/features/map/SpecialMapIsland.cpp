@@ -61,7 +61,7 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
   if (_timeRoot->IsActive()) _timer->Initialize(TimeLeft());
   if (isOpen) {
     _target = toStart != HotelId::None ? toStart : special.CurrentActiveSpecialHotel();
-    _message->SetValue("halloween_popup_quest_1"_text);
+    _message->SetValue("halloween_popup_invitation"_text);
     return _goLabel->SetValue("button_go"_text);
   }
   _message->SetValue("halloween_popup_time_out"_text);

@@ -4,13 +4,14 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/TutorialService.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/money/MoneyCollector.h"
@@ -19,6 +20,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/ServicePoint.h"
 #include "hotel/staff/Concierge.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/Indicator.h"
@@ -31,6 +33,7 @@ namespace {
 
 constexpr float kCheckInSeconds = 1.5f;
 constexpr float kIndicatorHeight = 4;
+constexpr float kFirstStay = 2.8f;  // the player waits for this guest to get up
 
 }  // namespace
 
@@ -53,15 +56,14 @@ void Reception::Describe(engine::Fields<Reception>& fields) {
 
 void Reception::Initialize(GameSession& gameSession) {
   _session = gameSession;
-  GameData& game = The<GameData>();
   zone->reception = *this;
   OpenStack(*stack, *this, *upgrader, MoneySourceTarget::Reception, gameSession);
   if (moneyCollector) moneyCollector->Initialize(false);
 
   const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.GetConciergeUpgrades();
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = static_cast<int>(The<HotelData>().unlockConcierge.size());
+  upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
   upgrader->CheckCanAutoUpgrade();
   upgrader->CheckUpgradeLimited(false);
@@ -187,8 +189,9 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   const ConciergeId desk = concierge->id;
   concierge->IsFree = false;
   room->SetReserved();
-  if (!WasFirstCustomerServed()) {
-    customer->Movement().maxSpeed = The<GameData>().currentRemoteData->firstCustomerMovementSpeed;
+  const bool isFirst = !WasFirstCustomerServed();  // from here on: he will have been served before he sleeps
+  if (isFirst) {
+    customer->Movement().maxSpeed = The<RemoteData>().firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
   }
   co_await customer->WalkTo(QueueEnd(desk)->transform->Position());
@@ -204,14 +207,13 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   }
 
   TakeRent(*room, *customer, desk);
-  const bool isFirst = !WasFirstCustomerServed();
   const auto letNextCome = [self = engine::Ref(this), concierge, desk] {
     if (concierge) concierge->IsFree = true;
     if (self) self->MoveQueue(desk).Detach();
   };
   if (!isFirst) letNextCome();
   SendCustomerToAppartment(
-      room, customer,
+      room, customer, isFirst ? kFirstStay : The<RemoteData>().roomBusyTime,
       [this, room, customer, isFirst, letNextCome] {
         DropTips(*room, *customer);
         if (isFirst) engine::CallAfter(*this, 2, letNextCome).IgnoreTimeScale();
@@ -249,7 +251,7 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
   }
 
   Hotel& hotel = *_session->Hotel;
-  Price rent = The<GameData>().GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
+  Price rent = GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
   rent.value = hotel.CheckServeReward(rent.value);
   const RoomUpgrader& supplies = *room.roomUpgrader;
   if (!supplies.SufficientResources) rent.value *= supplies.IncomeDecreaseCoeff;
@@ -265,14 +267,14 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
 
 void Reception::DropTips(const Apartment& room, const Customer& customer) {
   Hotel& hotel = *_session->Hotel;
-  Price tips = The<GameData>().Tips(room.Level(), room.IsPremium());
+  Price tips = GetUpgradeRoomData(room.Level(), room.IsPremium()).tips;
   tips.value = hotel.CheckTipsReward(tips.value);
   hotel.DropMoneyTips(tips, customer.GetNode().Position() + customer.GetNode().Up(), MoneySourceTarget::Tips, 1, -1,
                       true);
 }
 
 engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
-                                                   std::function<void()> afterSleepAction,
+                                                   float seconds, std::function<void()> afterSleepAction,
                                                    std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
   if (!customer) {
@@ -282,7 +284,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
   room->SetBusy();
   customer->SetAsleep();
   customer->SetStay(CustomerStay::Sleeps);
-  co_await engine::Seconds(WasFirstCustomerServed() ? The<GameData>().currentRemoteData->roomBusyTime : 2.8f);
+  co_await engine::Seconds(seconds);
   room->SetDitry();
   if (!customer) co_return;
   if (afterSleepAction) afterSleepAction();
@@ -303,7 +305,9 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToAppartment(room, customer, {}, std::move(completeAction)).Detach();
+  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {},
+                           std::move(completeAction))
+      .Detach();
 }
 
 // --- Desks ---
@@ -315,7 +319,7 @@ void Reception::AddConcierge(ConciergeId id) {
   }
   const auto hired = std::ranges::find_if(concierges, [id](const auto& concierge) { return concierge->id == id; });
   if (hired == concierges.end()) return;
-  (*hired)->Initialize(The<GameData>().GetConciergeData());
+  (*hired)->Initialize(GetConciergeData());
   (*hired)->GetNode().SetActive(true);
   AnnounceConcierges();
 }

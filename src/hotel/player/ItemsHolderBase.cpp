@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/player/ItemTransferEvents.h"
@@ -46,7 +45,7 @@ void ItemsHolderBase::OnCreated() {
 
 void ItemsHolderBase::Initialize(GameSession& gameSession) {
   session = gameSession;
-  transferData = The<GameData>().itemsTransferData;
+  transferData = ServiceLocator<ItemsTransferData>::Shared();
   wasInitialized = true;
 }
 

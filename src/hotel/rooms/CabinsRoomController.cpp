@@ -4,7 +4,9 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Events.h"
@@ -43,8 +45,8 @@ void CabinsRoomController::Initialize(GameSession& session, Hallway&, engine::Ca
   upgrader->OnItemLevelChanged.Add(this, &CabinsRoomController::Upgrader_OnItemLevelChanged);
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = The<GameData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = The<GameData>().GetRoomUnlockData(id);
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
+  upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
 
   const UseParams use = FillStartParams();
@@ -175,9 +177,8 @@ void CabinsRoomController::TakePayments() {
 // --- Kinds ---
 
 CabinsRoomController::UseParams ToiletController::FillStartParams() const {
-  const GameData& game = The<GameData>();
-  const RemoteData& balance = *game.currentRemoteData;
-  return {game.GetServiceUseReward(UpgradeEventType::Toilet), balance.customerInToiletDuration,
+  const RemoteData& balance = The<RemoteData>();
+  return {GetServiceUseReward(UpgradeEventType::Toilet), balance.customerInToiletDuration,
           balance.customersPerToiletPaperPack};
 }
 
@@ -186,10 +187,8 @@ void VendingController::Describe(engine::Fields<VendingController>& fields) {
 }
 
 CabinsRoomController::UseParams VendingController::FillStartParams() const {
-  const GameData& game = The<GameData>();
-  const RemoteData& balance = *game.currentRemoteData;
-  return {game.GetServiceUseReward(UpgradeEventType::Vending), balance.vendingUseDuration,
-          balance.customersToEmptyVending};
+  const RemoteData& balance = The<RemoteData>();
+  return {GetServiceUseReward(UpgradeEventType::Vending), balance.vendingUseDuration, balance.customersToEmptyVending};
 }
 
 void VendingController::FinishUse(Customer& customer) {

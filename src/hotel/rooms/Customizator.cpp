@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/model/ModelView.h"
 
@@ -34,7 +34,7 @@ void Customizator::Describe(engine::Fields<Customizator>& fields) {
 
 void Customizator::Initialize(engine::Node& hotel) {
   _hotel = hotel;
-  for (const auto& used : The<GameData>().currentHotel->GetAllUsed()) {
+  for (const auto& used : The<HotelData>().GetAllUsed()) {
     const auto* items = GetCustomizeData(used->targetType, used->type);
     if (!items) continue;
     const auto item = std::ranges::find(*items, used->id, &ShopItemData::id);

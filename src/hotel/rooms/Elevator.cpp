@@ -4,7 +4,9 @@
 #include "core/ICondition.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/anim/Animator.h"
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/ActivateZone.h"
@@ -36,15 +38,14 @@ void Elevator::OnDisabled() {
 }
 
 void Elevator::Initialize(GameSession& session) {
-  GameData& game = The<GameData>();
-  const HotelsData& hotels = *game.hotelsData;
+  const HotelsData& hotels = The<HotelsData>();
   _hotelToUnlock = hotels.GetSubsequentHotel(session.hotel);
   if (auto* limiter = upgrader->GetNode().Get<UpgradeLimiter>()) {
     limiter->SetConditionForLevel(hotels.GetElevatorConditionByHotel(session.hotel)->Copy(), 0);
   }
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
   upgrade->costs = FindCosts(session.hotel);
   upgrader->Initialize(upgrade);
   if (upgrader->IsUnlocked()) {
@@ -57,9 +58,9 @@ void Elevator::Initialize(GameSession& session) {
 
 /// Who restarts a hotel has been in the next one already, and gets there for nothing.
 std::shared_ptr<CostData> Elevator::FindCosts(HotelId hotel) const {
-  GameData& game = The<GameData>();
-  if (game.GetHotelPrestige(hotel) == 0 || _hotelToUnlock == HotelId::None) return game.GetRoomUnlockData(id);
-  const Price free{game.hotelsData->GetCurrencyByHotel(hotel), 0};
+  const bool isFree = The<GameData>().GetHotelPrestige(hotel) > 0 && _hotelToUnlock != HotelId::None;
+  if (!isFree) return GetRoomUnlockData(id);
+  const Price free{The<HotelsData>().GetCurrencyByHotel(hotel), 0};
   return std::make_shared<CostData>(CostData{id, {game::Cost{{free}, {}}}});
 }
 

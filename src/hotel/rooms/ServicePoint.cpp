@@ -2,7 +2,6 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "economy/progress/StoredMoney.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -13,7 +12,7 @@
 namespace game {
 
 Price PriceInHotel(const GameSession& session, float value) {
-  return {The<GameData>().hotelsData->GetCurrencyByHotel(session.hotel), value};
+  return {The<HotelsData>().GetCurrencyByHotel(session.hotel), value};
 }
 
 void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgrader, MoneySourceTarget placement,

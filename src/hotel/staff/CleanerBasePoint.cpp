@@ -1,7 +1,9 @@
 #include "hotel/staff/CleanerBasePoint.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/CleanerUpgrader.h"
@@ -15,13 +17,12 @@ void CleanerBasePoint::Describe(engine::Fields<CleanerBasePoint>& fields) {
 }
 
 void CleanerBasePoint::Initialize(GameSession& session, Hallway& parent) {
-  GameData& game = The<GameData>();
-  const CleanerUnlockInfo* saved = game.GetCleanerUpgrades(id);
+  const CleanerUnlockInfo* saved = The<HotelData>().GetCleanerUpgrades(id);
   const auto upgrade = std::make_shared<CleanerUpgrader::CleanerUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
-  upgrade->levels = game.currentRemoteData->cleanerUpgradeSpeedData;
+  upgrade->costs = GetRoomUnlockData(id);
+  upgrade->levels = The<RemoteData>().cleanerUpgradeSpeedData;
   upgrader->ApartmentZone = parent;
   upgrader->Initialize(upgrade);
 }

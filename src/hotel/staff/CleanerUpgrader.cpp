@@ -2,7 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/Cleaner.h"
@@ -28,6 +28,6 @@ void CleanerUpgrader::Start(engine::Node& worker, int place) {
   The<GameEventSystem>().Emit(BuyCleanerEvent{cleaner, *this, ApartmentZone});
 }
 
-void CleanerUpgrader::SaveLevel(int level) { The<GameData>().UpgradeCleaner(Id(), level); }
+void CleanerUpgrader::SaveLevel(int level) { The<HotelData>().UpgradeCleaner(Id(), level); }
 
 }  // namespace game

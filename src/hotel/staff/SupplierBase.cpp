@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
@@ -24,20 +27,19 @@ void SupplierBase::Describe(engine::Fields<SupplierBase>& fields) {
 void SupplierBase::Initialize(GameSession& session, const Shelves& shelves) {
   _shelves = shelves;
   MoveOldRecord(session);
-  GameData& game = The<GameData>();
-  const CleanerUnlockInfo* saved = game.GetSupplierUnlockInfo(id);
+  const CleanerUnlockInfo* saved = The<HotelData>().GetSupplierUpgrades(id);
   const auto upgrade = std::make_shared<SupplierUpgrader::SupplierUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
-  upgrade->levels = game.currentRemoteData->supplierUpgradeData;
+  upgrade->costs = GetRoomUnlockData(id);
+  upgrade->levels = The<RemoteData>().supplierUpgradeData;
   upgrader->Initialize(upgrade);
 }
 
 /// Older releases added the number of the kind of holder to the id.
 void SupplierBase::MoveOldRecord(GameSession& session) const {
   GameData& game = The<GameData>();
-  CleanerUnlockInfo* old = game.GetSupplierUnlockInfo(id + std::to_string(static_cast<int>(supplyItemType)));
+  CleanerUnlockInfo* old = The<HotelData>().GetSupplierUpgrades(id + std::to_string(static_cast<int>(supplyItemType)));
   if (!old) return;
   old->cleanerId = id;
   game.Dirty();

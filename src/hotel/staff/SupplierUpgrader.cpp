@@ -2,7 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/staff/Events.h"
 #include "hotel/staff/Supplier.h"
@@ -30,6 +30,6 @@ void SupplierUpgrader::Start(engine::Node& worker, int place) {
   The<GameEventSystem>().Emit(BuySupplierEvent{supplier, *this});
 }
 
-void SupplierUpgrader::SaveLevel(int level) { The<GameData>().UpgradeSupplier(Id(), level); }
+void SupplierUpgrader::SaveLevel(int level) { The<HotelData>().UpgradeSupplier(Id(), level); }
 
 }  // namespace game

@@ -9,8 +9,8 @@
 #include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
-#include "hotel/TutorialService.h"
 #include "hotel/hud/CurrencyButton.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
@@ -42,8 +42,7 @@ bool UnlockZone::IsPopupOfferAllowed() const {
   if (_valueOnMoneyTransferStart <= 0 || asksForItems || Remote().UnlockZoneOfferEnabled != 1) return false;
   auto* hotels = ServiceLocator<HotelsController>::Get();
   if (!hotels) return false;
-  const auto tracker = ConditionTracker::CreateNewTracker(*hotels, ServiceLocator<GameData>::Shared(),
-                                                          The<GameData>().roomUpgradeData->upgradeOfferCondition);
+  const auto tracker = ConditionTracker::CreateNewTracker(*hotels, The<RoomUpgradeData>().upgradeOfferCondition);
   return tracker && tracker->IsFulFilled();
 }
 

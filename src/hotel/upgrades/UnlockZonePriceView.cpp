@@ -5,7 +5,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/ui/Text.h"
 #include "hotel/upgrades/UnlockZonePriceLayoutCell.h"
@@ -38,11 +37,11 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
 }
 
 void UnlockZonePriceView::ShowCurrency(Currency currency) {
-  const engine::Color paper = The<GameData>().currencyData->GetCurrencyColor(currency);
+  const engine::Color paper = The<CurrencyData>().GetCurrencyColor(currency);
   money->SetColors({{"paper", paper}, {"middle", engine::Mix(paper, engine::Color(), 0.7f)}});
 }
 
-void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
+void UnlockZonePriceView::ShowItems() {
   if (!cellsRoot || !cell) return;
   for (const auto& old : std::exchange(_cells, {})) engine::Destroy(old->GetNode());
   const bool hasItems = !_cost->IsZeroResources();
@@ -51,7 +50,7 @@ void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
   for (const TransferableItemSet& set : _cost->transferItems) {
     engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
     _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>());
-    if (const auto* info = looks.GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
+    if (const auto* info = The<ItemsTransferData>().GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
     made.SetActive(true);
   }
   UpdateView();

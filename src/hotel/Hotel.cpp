@@ -85,7 +85,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
     _moneyStacks.insert(_moneyStacks.end(), upgrader->MoneyCollector.begin(), upgrader->MoneyCollector.end());
   }
   The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
-  co_await engine::App::Get().navigation.Rebuild();
+  engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();
   ApplyDesign();
   game.Dirty();
@@ -127,7 +127,8 @@ void Hotel::InitializeServices(GameSession& session) {
   std::vector<engine::Ref<Room>> rooms;
   for (Room* room : GetNode().GetAllBelow<Room>(true)) rooms.emplace_back(room);
   Rooms = std::make_unique<game::Rooms>(std::move(rooms));
-  Rooms->Initialize(session, [this](const std::string& item) { return targetRoomSearchHelper.GetSourceRoomForItem(item); });
+  Rooms->Initialize(session,
+                    [this](const std::string& item) { return targetRoomSearchHelper.GetSourceRoomForItem(item); });
   if (customersController) customersController->Initialize(session);
   for (const auto& storage : storages) storage->Initialize(session);
   if (supplyManager) supplyManager->Initialize(session);

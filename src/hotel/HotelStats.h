@@ -36,8 +36,8 @@ struct UpHotelPrestigeEvent {
   HotelId hotel = HotelId::None;
 };
 
-/// Offers a hotel its next prestige, and raises and rewards it when the player wants that. Whether it may is asked again
-/// then. True: the hotel is to be opened anew.
+/// Offers a hotel its next prestige, and raises and rewards it when the player wants that. Whether it may is asked
+/// again then. True: the hotel is to be opened anew.
 engine::Task<bool> OfferPrestige(HotelId hotel);
 
 }  // namespace game

@@ -83,7 +83,8 @@ TEST_CASE("an open popup goes with its hotel, and who fails at the news of one k
   Diary diary(game.Hotels());
   PopupManager& popups = The<UIController>().PopupManager();
   std::size_t open = 1;
-  game.Hotels().OnHotelClosed.Add([&](GameSession&) { open = popups.ActivePopups().size() + popups.PopupsCountInQueue(); });
+  game.Hotels().OnHotelClosed.Add(
+      [&](GameSession&) { open = popups.ActivePopups().size() + popups.PopupsCountInQueue(); });
   popups.Show(game::PopupType::SettingsPopup);
   popups.Show(game::PopupType::SettingsPopup);
   REQUIRE(game.Until([&] { return !popups.ActivePopups().empty(); }));

@@ -78,8 +78,8 @@ void HotelStatsPopup::ShowLevel() {
   const HotelId hotel = Asked().hotel;
   const int prestige = game.GetHotelPrestige(hotel);
   const auto steps = static_cast<float>(_prestigeRoots.size() + 1);
-  const float share = static_cast<float>(game.GetHotelLevel(hotel, false)) /
-                      static_cast<float>(game.GetHotelMaxLevel(hotel, false));
+  const float share =
+      static_cast<float>(game.GetHotelLevel(hotel, false)) / static_cast<float>(game.GetHotelMaxLevel(hotel, false));
   _level->text = std::to_string(game.GetHotelLevel(hotel, true) + 1);
   _progress->SetValue((static_cast<float>(prestige) + share) / steps);
   for (int i = 0; i < std::ssize(_prestigeRoots); ++i) _prestigeRoots[i]->SetActive(i < prestige);

@@ -29,8 +29,8 @@ vec3 Slerp(vec3 from, vec3 to, float share) {
   const float cosine = lengthFrom * lengthTo > 0 ? glm::dot(from, to) / (lengthFrom * lengthTo) : 1;
   if (cosine > 0.9999f || cosine < -0.9999f) return glm::mix(from, to, share);
   const float angle = std::acos(cosine);
-  const vec3 direction = (std::sin((1 - share) * angle) * from / lengthFrom + std::sin(share * angle) * to / lengthTo) /
-                         std::sin(angle);
+  const vec3 direction =
+      (std::sin((1 - share) * angle) * from / lengthFrom + std::sin(share * angle) * to / lengthTo) / std::sin(angle);
   return direction * glm::mix(lengthFrom, lengthTo, share);
 }
 

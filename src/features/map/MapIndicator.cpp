@@ -4,6 +4,10 @@
 
 namespace game::map {
 
+void IndicatorsIcons::Describe(engine::Fields<IndicatorsIcons>& fields) {
+  fields.Add<&IndicatorsIcons::type>("type").Add<&IndicatorsIcons::icon>("icon").Add<&IndicatorsIcons::color>("color");
+}
+
 void MapIndicator::Describe(engine::Fields<MapIndicator>& fields) {
   using T = MapIndicator;
   fields.Add<&T::_defaultRoot>("defaultRoot").Add<&T::_hereRoot>("hereRoot").Add<&T::_newRoot>("newRoot");
@@ -19,11 +23,14 @@ void MapIndicator::Initialize(int level, int prestige, LocalizationKeys hotelNam
 
 void MapIndicator::SetNew(bool isNew) { _newRoot->SetActive(isNew); }
 
-void MapIndicator::UpdateIndicatorType(const engine::SpriteRef& picture, MapIndicationType newType) {
+void MapIndicator::UpdateIndicatorType(const IndicatorsIcons* picture, MapIndicationType newType) {
   _type = newType;
   _hereRoot->SetActive(newType == MapIndicationType::Here);
   _defaultRoot->SetActive(newType != MapIndicationType::Here);
-  if (picture.IsSet()) _icon->Need<engine::Image>().Show(picture);
+  if (!picture) return;
+  auto& icon = _icon->Need<engine::Image>();
+  icon.Show(picture->icon);
+  icon.color = picture->color;
 }
 
 }  // namespace game::map

@@ -12,6 +12,13 @@ namespace game::map {
 ENGINE_ENUM(MapIndicationType, MAP_INDICATIONS)
 // clang-format on
 
+struct IndicatorsIcons {
+  MapIndicationType type = MapIndicationType::None;
+  engine::SpriteRef icon;
+  engine::Color color;
+  static void Describe(engine::Fields<IndicatorsIcons>& fields);
+};
+
 /// The sign before an open hotel: its name, level and prestige, and what waits there.
 class MapIndicator : public engine::Component {
  public:
@@ -20,7 +27,8 @@ class MapIndicator : public engine::Component {
   void Initialize(int level, int prestige, LocalizationKeys hotelName);
   /// Nobody was there yet.
   void SetNew(bool isNew);
-  void UpdateIndicatorType(const engine::SpriteRef& picture, MapIndicationType newType);
+  /// No picture where there is no badge.
+  void UpdateIndicatorType(const IndicatorsIcons* picture, MapIndicationType newType);
   MapIndicationType IndicationType() const { return _type; }
 
  private:

@@ -35,10 +35,6 @@ bool IsNewHotel(HotelId hotel) {
   return hotel != game.CurrentHotelId() && saved && saved->unlockItems.empty() && saved->prestigeLevel == 0;
 }
 
-void IndicatorsIcons::Describe(engine::Fields<IndicatorsIcons>& fields) {
-  fields.Add<&IndicatorsIcons::type>("type").Add<&IndicatorsIcons::icon>("icon");
-}
-
 void MapIsland::Describe(engine::Fields<MapIsland>& fields) {
   using T = MapIsland;
   fields.Add<&T::hotelType>("hotelType").Add<&T::_indicationRoot>("indicationRoot");
@@ -102,7 +98,7 @@ MapIndicationType MapIsland::ChooseIndication() const {
 
 void MapIsland::Show(MapIndicationType type) {
   const auto entry = std::ranges::find(*_icons, type, &IndicatorsIcons::type);
-  _indicator->UpdateIndicatorType(entry == _icons->end() ? engine::SpriteRef() : entry->icon, type);
+  _indicator->UpdateIndicatorType(entry == _icons->end() ? nullptr : &*entry, type);
 }
 
 void MapIsland::SetIndicatorForce(MapIndicationType type) {

@@ -9,13 +9,6 @@
 
 namespace game::map {
 
-/// The pictures on the signs; None of them for `Here`.
-struct IndicatorsIcons {
-  MapIndicationType type = MapIndicationType::None;
-  engine::SpriteRef icon;
-  static void Describe(engine::Fields<IndicatorsIcons>& fields);
-};
-
 /// A hotel on the map: an open house with its sign, or one that looks out of the clouds.
 class MapIsland : public MapClickableItem {
  public:

@@ -11,13 +11,13 @@
 #include "engine/base/Log.h"
 #include "features/map/MapScreen.h"
 #include "hotel/CustomSceneManager.h"
+#include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/tutorial/TutorialService.h"
-#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "ui/Feedback.h"
 #include "ui/Input2DListener.h"
 #include "ui/Popup.h"
@@ -55,9 +55,10 @@ void MapLocation::Describe(engine::Fields<MapLocation>& fields) {
 // --- Coming ---
 
 engine::Task<> OpenMap(GameSession& hotel) {
-  if (const auto shows = hotel.Hotel->visualUnlockHandler; shows && shows->HasPendingActions()) {
-    co_await engine::Until([shows] { return !shows || !shows->HasPendingActions(); });  // they hold the touches
-  }
+  const auto isShowRunning = [] {
+    return The<GameEventsService>().CurrentEventType() == GameEventType::UnlockZoneShow;
+  };
+  if (isShowRunning()) co_await engine::Until([isShowRunning] { return !isShowRunning(); });  // it holds the touches
   if (The<GameStateService>().CurrentState() != GameStateType::Ingame) co_return;
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);

@@ -8,9 +8,7 @@ namespace game::map {
 
 namespace {
 
-bool IsInSpecialHotel() {
-  return The<SpecialHotelsService>().Data().IsSpecialHotel(The<GameData>().CurrentHotelId());
-}
+bool IsInSpecialHotel() { return The<SpecialHotelsService>().Data().IsSpecialHotel(The<GameData>().CurrentHotelId()); }
 
 auto TimeLeft() {
   return [] { return The<SpecialHotelsService>().GetActiveHotelTimeLeft(); };
@@ -28,8 +26,8 @@ void SpecialMapIsland::Describe(engine::Fields<SpecialMapIsland>& fields) {
 
 void SpecialMapIsland::Initialize() {
   const auto& special = The<SpecialHotelsService>();
-  const bool isActive = special.CurrentActiveSpecialHotel() != HotelId::None ||
-                        special.SavedPendingEndedHotel() != HotelId::None;
+  const bool isActive =
+      special.CurrentActiveSpecialHotel() != HotelId::None || special.SavedPendingEndedHotel() != HotelId::None;
   const bool isToStart = special.FindHotelToStart() != HotelId::None;
   _root->SetActive(isActive || isToStart);
   _defaultRoot->SetActive(!isActive && !isToStart);
@@ -43,7 +41,10 @@ void SpecialMapIsland::Initialize() {
 void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
   using T = SpecialHotelPopup;
   fields.Inherit<PopupBase>().Add<&T::_goButton>("goButton").Add<&T::_closeButton>("closeButton");
-  fields.Add<&T::_timeRoot>("timeRoot").Add<&T::_timer>("timer").Add<&T::_message>("message").Add<&T::_goLabel>("goLabel");
+  fields.Add<&T::_timeRoot>("timeRoot")
+      .Add<&T::_timer>("timer")
+      .Add<&T::_message>("message")
+      .Add<&T::_goLabel>("goLabel");
 }
 
 void SpecialHotelPopup::OnCreated() {

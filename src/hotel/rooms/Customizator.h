@@ -19,9 +19,9 @@ struct ShopItemData {
   int id = 0;  // 0 is what the hotel starts with
   game::Cost cost;
   engine::SpriteRef activeSprite, deactiveSprite;
-  std::vector<std::string> models;                       // recipes that it changes
+  std::vector<std::string> models;                        // recipes that it changes
   engine::OrderedMap<std::string, engine::Color> colors;  // by the names in those recipes
-  std::string bed;                                       // in place of each of the models
+  std::string bed;                                        // in place of each of the models
   static void Describe(engine::Fields<ShopItemData>& fields);
 };
 

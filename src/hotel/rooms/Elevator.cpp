@@ -75,7 +75,8 @@ void Elevator::UnlockNextHotel() const { The<GameData>().UnlockHotel(_hotelToUnl
 bool Elevator::IsNewHotelUnlocked() const {
   const UpgradeLimiter* limiter = upgrader->Limiter();
   const ICondition* condition = limiter ? limiter->CurrentCondition() : nullptr;
-  return GetNode().IsActive() && (!condition || condition->IsTrue()) && !The<GameData>().IsHotelUnlocked(_hotelToUnlock);
+  return GetNode().IsActive() && (!condition || condition->IsTrue()) &&
+         !The<GameData>().IsHotelUnlocked(_hotelToUnlock);
 }
 
 void Elevator::Zone_OnActivated() {

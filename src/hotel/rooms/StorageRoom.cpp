@@ -32,8 +32,8 @@ void StorageRoom::Initialize(GameSession& session) {
   const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects,
-                                            [this](const auto& each) { return each->IsUnlocked() && HasGoodsFor(*each); });
+  const bool isNeeded = std::ranges::any_of(
+      session.Hotel->UpgradableObjects, [this](const auto& each) { return each->IsUnlocked() && HasGoodsFor(*each); });
   upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
   upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
@@ -56,7 +56,8 @@ bool StorageRoom::HasGoodsFor(const BaseUpgrader& upgrader) const {
   if (!object) return false;
   const auto used = object->UsedItems();
   const auto shelves = GetNode().GetAllBelow<StorageShelf>(true);
-  return std::ranges::any_of(shelves, [&](const StorageShelf* shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
+  return std::ranges::any_of(shelves,
+                             [&](const StorageShelf* shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
 }
 
 /// The first thing that needs its goods opens it, until a lesson does.

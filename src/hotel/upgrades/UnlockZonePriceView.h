@@ -24,7 +24,7 @@ class UnlockZonePriceView : public engine::Component {
   engine::Ref<engine::ModelView> zoneIcon;
   engine::Ref<engine::Text> text;
   engine::Ref<engine::ModelView> money;  // a bill of the kind that is paid
-  engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
+  engine::Ref<engine::Node> paid;        // grows along z with the share that is paid
   engine::Ref<engine::Node> cellsRoot;
   engine::Ref<UnlockZonePriceLayoutCell> cell;  // asleep: copied for each kind of item
 

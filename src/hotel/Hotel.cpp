@@ -29,6 +29,8 @@
 #include "hotel/rooms/Customizator.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/rooms/Parking.h"
+#include "hotel/rooms/Restaurant.h"
+#include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/staff/SupplyManager.h"
@@ -51,6 +53,9 @@ void Hotel::Describe(engine::Fields<Hotel>& fields) {
       .Add<&Hotel::storages>("storages")
       .Add<&Hotel::parking>("parking")
       .Add<&Hotel::bar>("bar")
+      .Add<&Hotel::restaurant>("restaurant")
+      .Add<&Hotel::pool>("pool")
+      .Add<&Hotel::firezone>("firezone")
       .Add<&Hotel::elevator>("elevator")
       .Add<&Hotel::customizerAssetRef>("customizerAssetRef")
       .Add<&Hotel::customersController>("customersController")
@@ -135,6 +140,10 @@ void Hotel::InitializeServices(GameSession& session) {
   if (reseption) reseption->Initialize(session);
   if (parking) parking->Initialize(session);
   if (bar) bar->Initialize(session);
+  if (restaurant) restaurant->Initialize(session);
+  for (const auto& room : {pool, firezone}) {
+    if (room) room->Initialize(session);
+  }
   if (elevator) elevator->Initialize(session);
   targetRoomSearchHelper.CalculateRooms(UpgradableObjects);
 }

@@ -32,6 +32,8 @@ class Elevator;
 class Money;
 class Parking;
 class Reception;
+class Restaurant;
+class RestingRoomController;
 class StackOfMoney;
 class StorageRoom;
 
@@ -44,6 +46,8 @@ class Hotel : public HotelScene {
   std::vector<engine::Ref<StorageRoom>> storages;
   engine::Ref<Parking> parking;
   engine::Ref<BarController> bar;
+  engine::Ref<Restaurant> restaurant;
+  engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
   engine::Ref<Elevator> elevator;
   engine::PrefabRef customizerAssetRef;  // how the house looks at each level
   engine::Ref<CustomersController> customersController;

@@ -21,14 +21,14 @@ namespace tests {
 
 using namespace game;
 
-Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hotel&)>& prepare)
+Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hotel&)>& prepare, const Site& site)
     : hotels(run.Place<HotelsController>("HotelsController", {})) {
   RegisterGameTypes();
   game::DeclareLayers();
   engine::Assets& assets = run.app.assets;
   assets.Clone(*assets.ReadPrefab("Ui/Root"), run.scene.CreateNode("Interface"));
   LoadConfiguration();
-  StartSavedGame()->SwitchCurrentHotel(HotelId::Hotel_1);
+  StartSavedGame()->SwitchCurrentHotel(site.id);
   if (change) change();
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
@@ -37,10 +37,10 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   players = std::make_shared<game::PlayerService>(hotels);
   players->Initialize();
 
-  for (auto& node : assets.BuildScene("Hotel_1")) run.scene.Add(std::move(node));
+  for (auto& node : assets.BuildScene(site.scene)) run.scene.Add(std::move(node));
   session = run.scene.Find<GameSession>();
   hotel = run.scene.Find<game::Hotel>();
-  session->hotel = HotelId::Hotel_1;
+  session->hotel = site.id;
   session->Hotel = hotel;
   Provide(*session);
   hotels.Session = session;

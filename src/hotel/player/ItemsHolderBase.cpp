@@ -51,8 +51,9 @@ void ItemsHolderBase::Initialize(GameSession& gameSession) {
 
 void ItemsHolderBase::OnUpdate() {
   if (currentInteractionObject) return;
+  // In turn: one who has his hands full must not keep the others waiting.
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
-    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[i];
+    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[++lastTarget % possibleTargetsForItems.size()];
     if (target && TryGiveBoxes(*target)) return;
   }
 }

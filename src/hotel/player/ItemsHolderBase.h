@@ -6,6 +6,7 @@
 
 #include "economy/ItemsHolderType.h"
 #include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
 #include "hotel/player/ItemToCarry.h"
@@ -67,6 +68,8 @@ class ItemsHolderBase : public engine::Component {
   const Items& CurrentItems() const { return currentItems; }
   int CurrentBoxesCount() const { return static_cast<int>(currentItems.size()); }
   bool HasItemsInTransition() const { return !itemsInTransition.empty(); }
+  /// What it still waits for, by kind; may be 0.
+  virtual engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const { return {}; }
   /// Holders in reach to which this one may give.
   const std::vector<engine::Ref<ItemsHolderBase>>& PossibleTargetsForItems() const { return possibleTargetsForItems; }
   /// The partner of the running exchange.
@@ -88,6 +91,7 @@ class ItemsHolderBase : public engine::Component {
   std::vector<engine::Ref<ItemsHolderBase>> possibleTargetsForItems;
   engine::Ref<ItemsHolderBase> currentInteractionObject;
   int currentAddingitemIndex = -1;
+  std::size_t lastTarget = 0;  // that was offered something
   engine::Ref<TransferAnimationHandler> transferAnimator;
   std::shared_ptr<const ItemsTransferData> transferData;
   engine::Ref<GameSession> session;

@@ -29,21 +29,21 @@ void StorageRoom::Describe(engine::Fields<StorageRoom>& fields) {
 }
 
 void StorageRoom::Initialize(GameSession& session) {
-  const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  const bool isNeeded = std::ranges::any_of(
-      session.Hotel->UpgradableObjects, [this](const auto& each) { return each->IsUnlocked() && HasGoodsFor(*each); });
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
-  upgrade->savedOptions = {0};
-  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
-  upgrader->Initialize(upgrade);
-
   for (StorageShelf* shelf : GetNode().GetAllBelow<StorageShelf>(true)) {
     if (!shelf->GetNode().IsActiveSelf()) continue;
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
+  const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
+  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  upgrade->target = *this;
+  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {
+    return other->IsUnlocked() && IsNeededFor(*other);
+  });
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
+  upgrade->savedOptions = {0};
+  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
+  upgrader->Initialize(upgrade);
   for (SupplierBase* base : GetNode().GetAllBelow<SupplierBase>(true)) {
     base->Initialize(session, _shelves);
     _suppliers.emplace_back(base);
@@ -51,19 +51,17 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-bool StorageRoom::HasGoodsFor(const BaseUpgrader& upgrader) const {
-  const BaseObject* object = upgrader.LinkedObject();
-  if (!object) return false;
-  const auto used = object->UsedItems();
-  const auto shelves = GetNode().GetAllBelow<StorageShelf>(true);
-  return std::ranges::any_of(shelves,
-                             [&](const StorageShelf* shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
+bool StorageRoom::IsNeededFor(const BaseUpgrader& bought) const {
+  const BaseObject* object = bought.LinkedObject();
+  return object && std::ranges::any_of(_shelves, [object](const auto& shelf) {
+    return shelf->itemType != TransferableItemType::None && shelf->itemType == object->NeededGoods();
+  });
 }
 
 /// The first thing that needs its goods opens it, until a lesson does.
 void StorageRoom::Events_Listener(const IEvent& evt) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
-  if (bought && !IsUnlocked() && HasGoodsFor(*bought->item)) ForceUnlock();
+  if (bought && !IsUnlocked() && IsNeededFor(*bought->item)) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

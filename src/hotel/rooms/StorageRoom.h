@@ -30,8 +30,8 @@ class StorageRoom : public BaseObject {
   const std::vector<engine::Ref<SupplierBase>>& Suppliers() const { return _suppliers; }
 
  private:
-  bool HasGoodsFor(const BaseUpgrader& upgrader) const;
   void Events_Listener(const IEvent& evt);
+  bool IsNeededFor(const BaseUpgrader& bought) const;
 
   std::vector<engine::Ref<StorageShelf>> _shelves;
   std::vector<engine::Ref<SupplierBase>> _suppliers;

@@ -7,6 +7,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/staff/PoolCleaner.h"
 
 namespace game {
 
@@ -16,15 +17,23 @@ void CleanerBasePoint::Describe(engine::Fields<CleanerBasePoint>& fields) {
       .Add<&CleanerBasePoint::upgrader>("upgrader");
 }
 
-void CleanerBasePoint::Initialize(GameSession& session, Hallway& parent) {
+void CleanerBasePoint::Initialize(GameSession&, Hallway& parent) {
+  upgrader->ApartmentZone = parent;
+  Open(The<RemoteData>().cleanerUpgradeSpeedData);
+}
+
+void CleanerBasePoint::Open(const std::vector<CleanerUpgradeSpeedData>& levels) {
   const CleanerUnlockInfo* saved = The<HotelData>().GetCleanerUpgrades(id);
   const auto upgrade = std::make_shared<CleanerUpgrader::CleanerUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
   upgrade->costs = GetRoomUnlockData(id);
-  upgrade->levels = The<RemoteData>().cleanerUpgradeSpeedData;
-  upgrader->ApartmentZone = parent;
+  upgrade->levels = levels;
   upgrader->Initialize(upgrade);
 }
+
+void PoolCleanerBase::Initialize(GameSession&) { Open(The<RemoteData>().poolCleanerUpgradeData); }
+
+PoolCleaner* PoolCleanerBase::Cleaner() const { return cleanerWaitPoint->GetBelow<PoolCleaner>(true); }
 
 }  // namespace game

@@ -4,13 +4,15 @@
 
 namespace game {
 
-/// The pictures and names of floor zones.
+/// The pictures and names of floor zones. Those of machines are called like what they sell.
 // clang-format off
 #define PROGRESSION_FLOOR_ZONES(X)                                                                                     \
   X(None, 0) X(RoomUnlock, 1) X(RoomUpgrade, 2) X(Toilet, 3) X(Cleaner, 4) X(CleanerUpgrade, 5) X(Reception, 6)        \
   X(ReceptionUpgrade, 7) X(Supplier, 8) X(SupplierUpgrade, 9) X(Parking, 10) X(Parker, 11) X(NewArea, 12)              \
   X(Elevator, 13) X(Bar, 14) X(Barman, 15) X(Vending, 16) X(Restaurant, 17) X(Waiter, 18) X(WaiterUpgrade, 19)         \
-  X(SpecialRoom, 20) X(SpecialPlace, 21) X(Keeper, 22) X(KeeperUpgrade, 23) X(CascadeEndGame, 49)
+  X(SpecialRoom, 20) X(SpecialPlace, 21) X(Keeper, 22) X(KeeperUpgrade, 23) X(Can, 30) X(Coffee, 31)             \
+  X(Potion, 32) X(FruitBasket, 33) X(Blaster, 34) X(DivingBallon, 35) X(GrapeWine, 36) X(ChocolateBox, 37)             \
+  X(CascadeEndGame, 49)
 // clang-format on
 ENGINE_ENUM(FloorZoneType, PROGRESSION_FLOOR_ZONES)
 

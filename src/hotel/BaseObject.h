@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "economy/TransferableItemType.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -18,6 +19,9 @@ class BaseObject : public engine::Component {
   /// The hotel starts anew: what is saved of this object no longer counts.
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
+
+  /// What has to be brought to it from a storage room.
+  virtual TransferableItemType NeededGoods() const { return TransferableItemType::None; }
 
  protected:
   bool needReset = false;

@@ -23,8 +23,9 @@ namespace {
 using namespace engine;
 
 constexpr std::string_view kUsage =
-    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--frames 3]\n"
-    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does.";
+    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--away 1] [--frames 3]\n"
+    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does,\n"
+    "or so many times as far --away.";
 
 struct Options {
   std::string key, file;
@@ -33,6 +34,7 @@ struct Options {
   std::string camera = "game";
   float turn = 0;  // degrees; people look away from the camera
   std::optional<vec2> at;
+  float away = 1;
   int frames = 3;
 };
 
@@ -54,6 +56,9 @@ Options ReadOptions(int count, char** words) {
     } else if (word == "--at") {
       vec2& at = options.at.emplace(0);
       if (std::sscanf(value.c_str(), "%f,%f", &at.x, &at.y) != 2) throw std::runtime_error(std::string(kUsage));
+      ++i;
+    } else if (word == "--away") {
+      options.away = std::max(static_cast<float>(std::atof(value.c_str())), 0.1f);
       ++i;
     } else if (word == "--frames") {
       options.frames = std::max(std::atoi(value.c_str()), 1);
@@ -117,12 +122,14 @@ void AddCamera(App& app, const std::string& kind) {
   Frame(camera, BoundsOf(app.renderer.models), angles);
 }
 
-void LookAt(App& app, vec2 place) {
+void LookAt(App& app, vec2 place, float away) {
   for (const Camera* camera : std::vector(app.renderer.cameras)) camera->GetNode().SetActive(false);
   Node& node = app.scenes.All().front()->CreateNode("Camera");
   node.SetRotation(FromEuler({48, 0, 0}));
-  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 49.0f);
-  node.Add<Camera>();
+  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 49.0f * away);
+  Camera& camera = node.Add<Camera>();
+  camera.nearPlane *= away;
+  camera.farPlane *= away;
 }
 
 void Draw(const Options& options) {
@@ -136,7 +143,7 @@ void Draw(const Options& options) {
   const kit::Kit kit;
   Show(app, options.key, options.turn);
   app.Step();
-  if (options.at) LookAt(app, *options.at);
+  if (options.at) LookAt(app, *options.at, options.away);
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);
   for (int i = 0; i < options.frames; ++i) app.Step();
   WritePng(app.renderer.Capture(), options.file);

@@ -26,12 +26,14 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
-constexpr const char* kUsage = "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--save FOLDER] [--shots FOLDER]";
+constexpr const char* kUsage =
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--save FOLDER] [--shots FOLDER]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
-  bool isFull = false;  // everything in the first hotel is bought at the start
+  game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
+  bool isFull = false;                        // everything in the hotel is bought at the start
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
 };
@@ -53,6 +55,10 @@ Options ReadOptions(int count, char** words) {
       options.minutes = ReadNumber<double>(value);
     } else if (name == "--seed") {
       options.seed = ReadNumber<std::uint64_t>(value);
+    } else if (name == "--hotel") {
+      const auto hotel = engine::FromName<game::HotelId>(value);
+      if (!hotel) throw std::runtime_error(kUsage);
+      options.hotel = *hotel;
     } else if (name == "--full") {
       options.isFull = ReadNumber<int>(value) != 0;
     } else if (name == "--save") {
@@ -73,6 +79,12 @@ double ProcessorSeconds() {
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
+/// Not on the way from one to another.
+bool IsHotelOpen() {
+  const auto& session = game::The<game::HotelsController>().Session;
+  return session && session->Hotel && session->Hotel->IsInitialized();
+}
+
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   game::RegisterGameTypes();
@@ -87,13 +99,16 @@ std::string Simulate(const Options& options) {
   const game::Boot boot;
   sim::Bot bot;
 
+  game::HotelId travelsTo = options.hotel;
   bool mustBuyAll = options.isFull;
   std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   stepSeconds.reserve(steps);
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const double start = ProcessorSeconds();
-    if (boot.IsRunning()) {
+    if (boot.IsRunning() && travelsTo != game::HotelId::None) {
+      game::The<game::HotelsController>().LoadHotel(std::exchange(travelsTo, game::HotelId::None)).Detach();
+    } else if (boot.IsRunning() && IsHotelOpen()) {
       const auto& hotel = game::The<game::HotelsController>().Session;
       report.Follow(*hotel);
       if (std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();

@@ -1,5 +1,7 @@
 #include "hotel/rooms/StorageRoom.h"
 
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
@@ -27,21 +29,22 @@ void StorageRoom::Describe(engine::Fields<StorageRoom>& fields) {
 }
 
 void StorageRoom::Initialize(GameSession& session) {
-  const GameData& game = The<GameData>();
-  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  const bool hasToilet = session.Hotel->FindUnlockedRoomOfType(UpgradeEventType::Toilet) != nullptr;
-  upgrade->level = game.IsUnlockedItem(id) || hasToilet ? 1 : 0;
-  upgrade->savedOptions = {0};
-  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
-  upgrader->Initialize(upgrade);
-
   for (StorageShelf* shelf : GetNode().GetAllBelow<StorageShelf>(true)) {
     if (!shelf->GetNode().IsActiveSelf()) continue;
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
+  const GameData& game = The<GameData>();
+  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
+  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  upgrade->target = *this;
+  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {
+    return other->IsUnlocked() && IsNeededFor(*other);
+  });
+  upgrade->level = game.IsUnlockedItem(id) || isNeeded ? 1 : 0;
+  upgrade->savedOptions = {0};
+  upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
+  upgrader->Initialize(upgrade);
   for (SupplierBase* base : GetNode().GetAllBelow<SupplierBase>(true)) {
     base->Initialize(session, _shelves);
     _suppliers.emplace_back(base);
@@ -49,11 +52,17 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-/// The first toilet opens it, until a lesson does.
+bool StorageRoom::IsNeededFor(const BaseUpgrader& bought) const {
+  const BaseObject* object = bought.LinkedObject();
+  return object && std::ranges::any_of(_shelves, [object](const auto& shelf) {
+    return shelf->itemType != TransferableItemType::None && shelf->itemType == object->NeededGoods();
+  });
+}
+
+/// The first thing that needs its goods opens it, until a lesson does.
 void StorageRoom::Events_Listener(const IEvent& evt) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
-  const bool isToilet = bought && bought->item->upgradeEventType == UpgradeEventType::Toilet;
-  if (isToilet && !IsUnlocked()) ForceUnlock();
+  if (bought && !IsUnlocked() && IsNeededFor(*bought->item)) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

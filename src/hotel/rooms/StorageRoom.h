@@ -31,6 +31,7 @@ class StorageRoom : public BaseObject {
 
  private:
   void Events_Listener(const IEvent& evt);
+  bool IsNeededFor(const BaseUpgrader& bought) const;
 
   std::vector<engine::Ref<StorageShelf>> _shelves;
   std::vector<engine::Ref<SupplierBase>> _suppliers;

@@ -6,7 +6,6 @@ BLOCK = 11.2  # a wing is as wide,
 DEPTH = 8  # and as deep
 PASSAGE = 4
 LOBBY = 14
-HALLS = {"S": "Special", "D": "Restaurant", "B": "Bar"}
 
 
 class Cell:
@@ -77,6 +76,11 @@ class House:
                               for i, word in enumerate(words)])
             z += DEPTH
         self.end = z
+        self.special = next(cell for cell in self.cells() if cell.word == "S")
+        self.garden_zone = next((number for number in range(1, plan.zones) if not self.wing(number)), None)
+
+    def wing(self, number):
+        return next((cell for cell in self.cells() if cell.word == str(number)), None)
 
     def column_x(self, column):
         return round((column - (self.columns - 1) / 2) * BLOCK, 2)
@@ -112,9 +116,8 @@ class House:
             if cell.is_wing:
                 lines.add("House/Wing", f"Wing_{cell.word}", [cell.x, cell.z], self.given(number=cell.word, **({"bay": "House/Storage"} if cell.word == "1" else {})),
                           mirrored=cell.side < 0)
-            else:
-                lines.add("House/Hall", f"{HALLS[cell.word]}_{cell.row}{cell.column}", [cell.x, cell.z],
-                          self.given(floor=f"{self.plan.name}/SpecialFloor" if cell.word == "S" else "house/HallFloor"))
+            elif cell.word == "D":
+                lines.add("House/Hall", "Restaurant", [cell.x, cell.z], self.given())
 
     def neighbour(self, cell, columns, rows):
         column, row = cell.column + columns, cell.row + rows
@@ -150,24 +153,21 @@ class House:
     def add_walls_of(self, lines, cell):
         """Its left side, its right side where nobody follows, and its back."""
         name, middle = f"{cell.row}{cell.column}", cell.z + DEPTH / 2
-        left = self.neighbour(cell, -1, 0)
-        is_hall = cell.word in HALLS
-        if not (cell.word == "." and left == ".") and not (is_hall and left == cell.word):
-            self.wall(lines, f"Left_{name}", [cell.x - BLOCK / 2, middle], DEPTH, turned=True)
-        if cell.column == self.columns - 1 and cell.word != ".":
-            self.wall(lines, f"Right_{name}", [cell.x + BLOCK / 2, middle], DEPTH, turned=True)
-
         back, front = self.neighbour(cell, 0, 1), self.neighbour(cell, 0, -1)
-        if cell.word == "." and front != ".":
-            self.wall(lines, f"Front_{name}", [cell.x, cell.z], BLOCK, model="house/WallHigh")
-        if cell.word == ".":
-            return
-        if back == "." and cell.row == len(self.rows) - 1:
-            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallHigh")
-        elif back == "=" or (back in HALLS and back != cell.word):
+        if cell.word != "." or self.neighbour(cell, -1, 0) != ".":
+            self.wall(lines, f"Left_{name}", [cell.x - BLOCK / 2, middle], DEPTH, turned=True)
+        if cell.column == self.columns - 1 and (cell.word != "." or cell.row < len(self.rows) - 1):
+            self.wall(lines, f"Right_{name}", [cell.x + BLOCK / 2, middle], DEPTH, turned=True)
+        if cell.word == "S" and self.garden_zone:
+            lines.add("House/WingEnd", f"Front_{name}", [cell.x, cell.z], self.given(model="house/WallLow"))
+        if cell.word == "S":  # what stands behind it shall be seen
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallLow")
+        elif cell.is_wing and back == "=":
             lines.add("House/WingEnd", f"Back_{name}", [cell.x, cell.z + DEPTH], self.given())
-        if front == "=" and is_hall:
-            lines.add("House/WingEnd", f"Front_{name}", [cell.x, cell.z], self.given())
+        elif cell.word != "." and back == ".":
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallHigh")
+        elif back == "=":
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK)
 
     # --- Around the house ---
 
@@ -198,17 +198,13 @@ class House:
                 "{\n  \"children\": [\n" + lines.text() + "\n  ]\n}\n")
 
     def add_gardens(self, lines, plants):
-        """The landmark stands where the middle of the house ends."""
-        middle = max((cell for cell in self.cells(lambda cell: cell.word != ".") if cell.column == self.columns // 2),
-                     key=lambda cell: cell.z)
-        x, z = (middle.x if self.columns == 3 else 0), middle.z + DEPTH
-        if isinstance(self.rows[-1], list) and self.rows[-1][middle.column].word == ".":
-            z = next(cell.z for cell in self.cells(lambda cell: cell.word == ".") if cell.column == middle.column)
-        self.painted(lines, "Landmark", f"{self.plan.name}/Landmark", [x, round(z + 1.5, 2)])
-        for dx in (-4, 4):
-            plants.add(1, x + dx, z + 1.6)
+        """The landmark stands behind the special room."""
+        x, z = self.special.x, self.special.z + DEPTH
+        self.painted(lines, "Landmark", f"{self.plan.name}/Landmark", [x, round(z + 1.6, 2)])
         for cell in self.cells(lambda cell: cell.word == "."):
-            for dx, dz, kind in ((-3.8, 3.4, 2), (3.6, 3.8, 2), (-3.2, 6.2, 1), (3, 6.4, 1), (0, 5.6, 2)):
+            self.painted(lines, f"Garden_{cell.row}{cell.column}", "house/Ground", [cell.x, cell.z + DEPTH / 2],
+                         scale=[round(BLOCK / 60, 4), 1, round(DEPTH / 60, 4)])
+            for dx, dz, kind in ((-3.9, 2.2, 1), (3.9, 2.4, 1), (-2.4, 5.4, 2), (2.2, 5.8, 2), (-4, 6.6, 2), (4, 6.4, 2)):
                 plants.add(kind, cell.x + dx, cell.z + dz)
         for i in range(int(self.width / 5)):
             plants.add(1 + i % 2, -self.width / 2 + 2.5 + 5 * i, self.end + 5)
@@ -238,9 +234,8 @@ class House:
         self.add_services(lines)
         lines.raw("")
         lines.raw("// A wing opens as a whole; a room is one line.")
-        zones = {int(cell.word): cell for cell in self.cells(lambda cell: cell.is_wing)}
         for number in range(1, plan.zones + 1):
-            self.add_zone(lines, number, zones.get(number))
+            self.add_zone(lines, number, self.wing(number))
         return (f"// {plan.theme}. Made by tools/plan_hotels.py.\n"
                 "{\"nodes\": [{\"name\": \"Hotel\", \"components\": {\n  \"GameSession\": {},\n"
                 f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
@@ -248,14 +243,13 @@ class House:
     def add_services(self, lines):
         """What the whole hotel shares. The storage room lies in the bay of the first wing."""
         plan = self.plan
-        first = next(cell for cell in self.cells() if cell.word == "1")
+        first = self.wing(1)
         lines.raw("// What the whole hotel shares")
         lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
         lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
                   self.given(goods=plan.machines[3], special=plan.special[2]), mirrored=first.side > 0)
         if "Bar" in plan.others:
-            bar = next((cell for cell in self.cells() if cell.word == "B"), None)
-            lines.add("Hotel/Bar", "Bar", [bar.x + 3.6, bar.z + 6] if bar else [8.8, 6.9], self.given())
+            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
 
@@ -264,7 +258,7 @@ class House:
         inside = Lines("    ")
         if cell:
             self.add_rooms(inside, id, cell)
-        place = cell or next(cell for cell in self.cells() if cell.word == "S")
+        place = cell or self.special
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
             id=id, at=[place.x, 0, round(place.z - 1.1, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
         if not inside.lines:

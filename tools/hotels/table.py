@@ -21,8 +21,8 @@ class Plan:
     special: tuple  # id, kind, item
     places: tuple  # word in the id, kind, number
     stars: list  # in all for level 2 and on
-    # The house from above, with the lobby below: the number of a wing, S the special room, D the restaurant, B the bar,
-    # a dot the open. A = is a passage through all of the house.
+    # The house from above, with the lobby below: the number of a wing, D the restaurant, S the special room, which both
+    # open to the front only, a dot a garden. A = is a passage through all of the house.
     ground: str
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
@@ -40,36 +40,36 @@ HOTELS = [
          """
          .  14 .
          11 12 13
+         8  9  10
          =
-         9  S  10
-         7  S  8
+         6  .  7
+         3  S  4
          =
-         3  4  6
          D  1  2
          """, dishes=["DishSteak", "DishSalad"]),
     Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
          ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
          [30, 83, 176, 268, 345, 430, 540, 633, 742, 811, 879, 976],
          """
-         13 .  14
-         10 11 12
+         .  14 .
+         11 12 13
+         8  9  10
          =
-         8  S  9
-         6  S  7
+         6  .  7
+         4  S  5
          =
-         3  4  5
-         B  1  2
+         3  1  2
          """, others=["Bar", "Parking"]),
     Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
          ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
          [30, 92, 191, 269, 336, 400, 490, 564, 652, 718, 786, 909],
          """
          11 12 13
+         8  9  10
          =
-         9  S  10
-         7  S  8
+         .  6  7
+         S  3  4
          =
-         3  4  6
          D  1  2
          """, dishes=["DishSteak", "DishSalad"], others=["Parking"]),
     Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
@@ -78,12 +78,12 @@ HOTELS = [
          """
          9  10
          7  8
-         =
-         S  S
-         =
          4  6
-         2  3
-         1  D
+         =
+         3  .
+         2  S
+         =
+         D  1
          """, dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
     Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
          ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
@@ -92,10 +92,10 @@ HOTELS = [
          7  8
          4  6
          =
-         S  S
+         3  .
+         2  S
          =
-         2  3
-         1  D
+         D  1
          """, dishes=["DishBrain", "DishGarbage"]),
     Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
          ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
@@ -103,24 +103,24 @@ HOTELS = [
          """
          13 .  14
          10 11 12
+         7  8  9
          =
-         8  S  9
-         6  S  7
+         .  5  6
+         S  3  4
          =
-         3  4  5
          D  1  2
          """, dishes=["DishSoda", "DishPizza"]),
     Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
          ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
          [30, 92, 184, 271, 353, 439, 532, 613, 706, 773, 841, 951],
          """
-         12 .  13
-         9  10 11
+         13 .  .
+         10 11 12
+         7  8  9
          =
-         7  S  8
-         5  S  6
+         5  .  6
+         3  S  4
          =
-         3  B  4
          D  1  2
          """, dishes=["DishBurger"], others=["Bar"]),
     Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
@@ -130,20 +130,20 @@ HOTELS = [
          11 12 13
          8  9  10
          =
-         6  S  7
+         6  .  7
          3  S  4
          =
-         D  1  2
+         2  1  D
          """, dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
          [30, 92, 191, 269, 379, 458, 560, 668, 761, 906],
          """
-         12 .  13
-         10 .  11
-         8  .  9
+         .  13 .
+         10 11 12
          =
-         6  S  7
+         8  .  9
+         6  .  7
          3  S  4
          =
          D  1  2
@@ -152,13 +152,13 @@ HOTELS = [
          ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
          [30, 92, 179, 270, 348, 433, 548, 645, 760, 830, 898, 995],
          """
-         12 13 14
-         9  10 11
+         13 .  14
+         10 11 12
+         7  8  9
          =
-         7  S  8
-         5  S  6
+         5  .  6
+         3  S  4
          =
-         3  B  4
-         D  1  2
+         2  1  D
          """, dishes=["DishCake", "DishIceCream"], others=["Bar"]),
 ]

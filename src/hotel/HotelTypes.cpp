@@ -27,6 +27,7 @@
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
+#include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/staff/StaffTypes.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
@@ -48,6 +49,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Bed>("Bed");
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
+  engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");

@@ -126,7 +126,7 @@ void LookAt(App& app, vec2 place, float away) {
   for (const Camera* camera : std::vector(app.renderer.cameras)) camera->GetNode().SetActive(false);
   Node& node = app.scenes.All().front()->CreateNode("Camera");
   node.SetRotation(FromEuler({48, 0, 0}));
-  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 49.0f * away);
+  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 43.0f * away);
   Camera& camera = node.Add<Camera>();
   camera.nearPlane *= away;
   camera.farPlane *= away;

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/App.h"
@@ -13,6 +14,7 @@ namespace sim {
 namespace {
 
 constexpr int kStepsBetween = 30 * 60;
+constexpr int kFirstSteps[] = {60, 20 * 60};  // what a new player sees
 constexpr int kStepsToSettle = 3;  // drawn before the picture: shadows and new textures come in their time
 
 class ShotRenderer : public engine::GlRenderer {
@@ -21,12 +23,13 @@ class ShotRenderer : public engine::GlRenderer {
 
   void DrawFrame() override {
     const auto step = engine::App::Get().time.frame;
-    const auto next = (step + kStepsToSettle) % kStepsBetween;
-    if (next > kStepsToSettle) return;
-    GlRenderer::DrawFrame();
-    if (next == kStepsToSettle && step > 0) {
-      engine::WritePng(Capture(), _folder / fmt::format("{:05}s.png", step / 60));
+    auto left = kStepsBetween - 1 - (step + kStepsBetween - 1) % kStepsBetween;
+    for (const auto first : kFirstSteps) {
+      if (step <= first) left = std::min<decltype(left)>(left, first - step);
     }
+    if (left > kStepsToSettle || step == 0) return;
+    GlRenderer::DrawFrame();
+    if (left == 0) engine::WritePng(Capture(), _folder / fmt::format("{:05}s.png", step / 60));
   }
 
  private:

@@ -50,7 +50,7 @@ class VirtualCamera : public Component {
 
   Ref<Node> follow;
   Ref<Node> lookAt;
-  vec3 followOffset{0, 36.5f, -33};
+  vec3 followOffset{0, 32, -28.8f};
   vec3 lookAtOffset{0};
   float damping = 0.15f;  // seconds to close most of the distance; 0 sticks to the target
   float blendTime = 0.6f;

@@ -1,5 +1,7 @@
 #include "hotel/player/CameraController.h"
 
+#include <algorithm>
+
 #include "engine/scene/Node.h"
 
 namespace game {
@@ -7,6 +9,8 @@ namespace game {
 namespace {
 
 constexpr float kPrecisionSquare = 0.25f;
+constexpr float kLobbyMiddle = 9.8f;  // looking here, the camera sees the lobby from its doors to the first rooms
+constexpr float kLeastAhead = 0.8f, kMostAhead = 4.6f;
 
 }  // namespace
 
@@ -27,11 +31,21 @@ void CameraController::Initialize(engine::Node& followTarget) {
 }
 
 void CameraController::SetFollow(engine::Ref<engine::Node> target) {
-  virtualCamera->follow = target;
-  virtualCamera->lookAt = target;
+  if (!_focus) _focus = GetNode().CreateChild("Focus");
+  _target = target;
+  MoveFocus();
+  virtualCamera->follow = _focus;
+  virtualCamera->lookAt = _focus;
+}
+
+void CameraController::MoveFocus() {
+  if (!_target || !_focus) return;
+  const engine::vec3 place = _target->Position();
+  _focus->SetPosition(place + engine::kForward * std::clamp(kLobbyMiddle - place.z, kLeastAhead, kMostAhead));
 }
 
 void CameraController::OnLateUpdate() {
+  MoveFocus();
   engine::Camera* active = Camera();
   if (!active) return;
   const engine::vec3 place = active->GetNode().Position();

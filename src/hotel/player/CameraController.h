@@ -17,6 +17,7 @@ class CameraController : public engine::Component {
   static void Describe(engine::Fields<CameraController>& fields);
 
   void Initialize(engine::Node& followTarget);
+  /// Keeps the target in the lower half of the picture, so that the house is seen and not the street.
   void SetFollow(engine::Ref<engine::Node> target);
   void DefaultFollower() { SetFollow(_followTarget); }
   void OnLateUpdate() override;
@@ -25,7 +26,10 @@ class CameraController : public engine::Component {
   engine::Camera* Camera() const;
 
  private:
-  engine::Ref<engine::Node> _followTarget;
+  void MoveFocus();
+
+  engine::Ref<engine::Node> _followTarget;    // the character
+  engine::Ref<engine::Node> _target, _focus;  // what is followed now, and the place before it that the camera looks at
   engine::vec3 _cameraLastPosition{0};
 };
 

@@ -59,7 +59,7 @@ void RoomUpgrader::Describe(engine::Fields<RoomUpgrader>& fields) {
 void RoomUpgrader::PreInitialize() {
   HideAllOptions();
   ShowBought(false);
-  if (unlockZoneRoot && activateZone) activateZone->GetNode().SetPosition(unlockZoneRoot->Position());
+  if (unlockZoneRoot && activateZone) activateZone->MoveTo(*unlockZoneRoot);
 }
 
 void RoomUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
@@ -108,7 +108,7 @@ void RoomUpgrader::Upgrade(bool isImmediate, bool force) {
 void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
   if (IsUnlocked()) {
     ShowBought(true);
-    if (upgradeZoneRoot && activateZone) activateZone->GetNode().SetPosition(upgradeZoneRoot->Position());
+    if (upgradeZoneRoot && activateZone) activateZone->MoveTo(*upgradeZoneRoot);
   }
   ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
   if (force) return;

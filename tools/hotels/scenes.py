@@ -114,10 +114,20 @@ class House:
     def add_blocks(self, lines):
         for cell in self.cells(lambda cell: cell.word != "."):
             if cell.is_wing:
+                self.add_seats(lines, cell)
                 lines.add("House/Wing", f"Wing_{cell.word}", [cell.x, cell.z], self.given(number=cell.word, **({"bay": "House/Storage"} if cell.word == "1" else {})),
                           mirrored=cell.side < 0)
             elif cell.word == "D":
                 lines.add("House/Hall", "Restaurant", [cell.x, cell.z], self.given())
+
+    def add_seats(self, lines, cell):
+        """Where a wing has no machine, or not all of its rooms."""
+        id, word = f"Zone_{cell.word}", self.plan.machines[1]
+        if cell.word != "1" and f"{id}.{word}" not in self.ids:
+            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 3.3), self.given())
+        for room, place in ((2, (-3.6, 7.3)), (3, (3.6, 7.3))):
+            if f"{id}.Room_{room:02}" not in self.ids:
+                lines.add("House/OwnLounge", f"Seats_{cell.word}{room}", cell.at(*place), self.given())
 
     def neighbour(self, cell, columns, rows):
         column, row = cell.column + columns, cell.row + rows
@@ -263,8 +273,14 @@ class House:
             id=id, at=[place.x, 0, round(place.z - 1.1, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
         if not inside.lines:
             return lines.raw(json.dumps(node))
-        text = json.dumps(node)[:-1] + ', "change": {"Inside": {"children": [\n' + inside.text() + "\n  ]}}}"
-        lines.raw(text)
+        closed = Lines("    ")
+        for room in inside.lines[:3] if number > 1 else []:
+            room = json.loads(room)
+            closed.add("Rooms/Works", room["name"], room["position"], mirrored=room.get("mirrored"))
+        text = json.dumps(node)[:-1] + ', "change": {"Inside": {"children": [\n' + inside.text() + "\n  ]}"
+        if closed.lines:
+            text += ', "Closed": {"children": [\n' + closed.text() + "\n  ]}"
+        lines.raw(text + "}}")
 
     def add_rooms(self, lines, id, cell):
         isMirrored = cell.side < 0

@@ -133,7 +133,7 @@ HOTELS = [
          6  .  7
          3  S  4
          =
-         2  1  D
+         D  1  2
          """, dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
@@ -159,6 +159,6 @@ HOTELS = [
          5  .  6
          3  S  4
          =
-         2  1  D
+         D  1  2
          """, dishes=["DishCake", "DishIceCream"], others=["Bar"]),
 ]

@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
 #include "hotel/GameSession.h"
-#include "hotel/TutorialService.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/money/Money.h"
@@ -28,6 +27,7 @@
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/staff/SupplyManager.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUnlocker.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -270,7 +270,7 @@ void Hotel::UnlockAll() {
 
 void Hotel::ForceShowUpgrades() {
   const auto& lessons = ServiceLocator<TutorialService>::Shared();
-  if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::FirstCustomerServe)) return;
+  if (!lessons || !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return;
   if (id == HotelId::Hotel_2 && !lessons->WasTutorialCompleted(TutorialStateNew::SecondHotelShow)) return;
   for (const auto& upgrader : UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
 }

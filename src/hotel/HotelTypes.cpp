@@ -29,6 +29,7 @@
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/staff/StaffTypes.h"
+#include "hotel/tutorial/TutorialTypes.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
@@ -41,6 +42,7 @@ void RegisterHotelTypes() {
   RegisterPlayerTypes();
   RegisterProgressionTypes();
   RegisterStaffTypes();
+  RegisterTutorialTypes();
 
   engine::RegisterComponent<Apartment>("Apartment");
   engine::RegisterComponent<BarController>("BarController");

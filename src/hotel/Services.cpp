@@ -7,14 +7,15 @@
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
-#include "hotel/TutorialService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 #include "ui/VfxService.h"
@@ -46,7 +47,9 @@ engine::Task<> CreateServices() {
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());
   Add<CountersRegistry>(hotels);
-  Add<TutorialService>();
+  TutorialData lessons;
+  engine::App::Get().assets.Read("TutorialData", lessons);
+  Add<TutorialService>(hotels, lessons);
   Add<SoundService>(The<TimeService>(), data.soundData);
   Add<VfxService>();
   Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();

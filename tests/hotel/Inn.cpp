@@ -8,9 +8,10 @@
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "engine/assets/Assets.h"
-#include "hotel/TutorialService.h"
+#include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/Services.h"
 #include "ui/UIController.h"
 
@@ -32,7 +33,8 @@ Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(
   if (change) change(*data);
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
-  Provide<TutorialService>(std::make_shared<TutorialService>());
+  run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
+  Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
   players = std::make_shared<game::PlayerService>(hotels, data);
   players->Initialize();
 

@@ -35,7 +35,7 @@ float CameraYaw() {
 
 void Bot::Play() {
   if (!_character) _character = App::Get().scenes.FindAnywhere<CharacterController>();
-  if (!_character || HandlePopup()) return LetGo();
+  if (!_character || HandleButton()) return LetGo();
   const vec3 place = _character->GetNode().Position();
   const float step = glm::distance(place, _place);
   if (step < 1) _walked += step;  // further: another hotel
@@ -53,7 +53,7 @@ void Bot::Plan(vec3 from) {
   LetGo();
   _stuck = 0;
   _way.clear();
-  _chore = ChooseChore(from, _givenUp);
+  _chore = _mind.chooseChore(from, _givenUp);
   if (!_chore) _givenUp.clear();
   _patience = _chore ? kLongestWalk : 30;
   if (!_chore) return;
@@ -83,8 +83,8 @@ void Bot::SteerTowards(vec3 way) {
 }
 
 /// Reads for a moment, then presses something.
-bool Bot::HandlePopup() {
-  const auto button = FindPopupButton();
+bool Bot::HandleButton() {
+  const auto button = _mind.findButton();
   if (!button) return false;
   if (--_popupPause > 0) return true;
   _popupPause = 60;

@@ -9,9 +9,18 @@
 
 namespace sim {
 
+/// What a player knows of the game.
+struct Mind {
+  std::function<std::optional<Chore>(engine::vec3 from, const std::vector<engine::vec3>& butNotAt)> chooseChore =
+      ChooseChore;
+  std::function<std::optional<engine::vec2>()> findButton = FindButton;
+};
+
 /// Plays like a person: it sees where things stand, and it has one finger.
 class Bot {
  public:
+  explicit Bot(Mind mind = {}) : _mind(std::move(mind)) {}
+
   /// Before each step of the game.
   void Play();
   /// How far the character has come, in metres.
@@ -21,18 +30,19 @@ class Bot {
   void Plan(engine::vec3 from);
   void Walk(engine::vec3 from);
   void SteerTowards(engine::vec3 way);
-  bool HandlePopup();
+  bool HandleButton();
   void LetGo();
 
+  Mind _mind;
   engine::Ref<engine::CharacterController> _character;
   std::optional<Chore> _chore;
-  std::vector<engine::vec3> _way;  // the corners still ahead, nearest last
+  std::vector<engine::vec3> _way;      // the corners still ahead, nearest last
   std::vector<engine::vec3> _givenUp;  // places of chores that led nowhere
   engine::vec3 _place{0};
   double _walked = 0;
-  int _patience = 0;      // steps until it thinks anew
-  int _stuck = 0;         // steps that moved nothing
-  int _popupPause = 0;    // steps until it presses the next button
+  int _patience = 0;    // steps until it thinks anew
+  int _stuck = 0;       // steps that moved nothing
+  int _popupPause = 0;  // steps until it presses the next button
   bool _isTouching = false;
 };
 

@@ -24,6 +24,7 @@
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
@@ -42,20 +43,12 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
   return {found.begin(), found.end()};
 }
 
-bool CanPay(const game::UnlockZone& zone, const game::GameData& game) {
+}  // namespace
+
+bool CanPay(const game::UnlockZone& zone) {
   const game::Cost* cost = zone.Cost();
   return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
          game::The<game::Wallet>().GetValue(cost->prices[0].currency) >= cost->prices[0].value;
-}
-
-std::optional<Chore> Buy(const game::Hotel& hotel, const game::GameData& game) {
-  Ref<game::UnlockZone> cheapest;
-  for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    if (!CanPay(*zone, game)) continue;
-    if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
-  }
-  if (!cheapest) return std::nullopt;
-  return Chore{cheapest->GetNode().Position(), [cheapest, &game] { return cheapest && CanPay(*cheapest, game); }};
 }
 
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -68,6 +61,18 @@ void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
       chores.push_back({bill->GetNode().Position(), [bill] { return bill && !bill->IsTaken(); }});
     }
   }
+}
+
+namespace {
+
+std::optional<Chore> Buy(const game::Hotel& hotel) {
+  Ref<game::UnlockZone> cheapest;
+  for (const auto& zone : All<game::UnlockZone>(hotel)) {
+    if (!CanPay(*zone)) continue;
+    if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
+  }
+  if (!cheapest) return std::nullopt;
+  return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); }};
 }
 
 void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -137,7 +142,7 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto isGivenUp = [&](const Chore& chore) {
     return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
   };
-  auto purchase = Buy(hotel, game::The<game::GameData>());
+  auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
@@ -149,6 +154,18 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
 }
 
+vec2 PixelOf(const Node& widget) {
+  const Renderer& screen = App::Get().renderer;
+  const vec3 point = game::The<game::UIController>().UiCamera().WorldToViewport(widget.Position());
+  return vec2(point) * vec2(screen.Width(), screen.Height());
+}
+
+std::optional<vec2> FindLessonButton() {
+  const auto* interface = game::ServiceLocator<game::UIController>::Get();
+  const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
+  return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
+}
+
 std::optional<vec2> FindPopupButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   if (!interface || interface->PopupManager().ActivePopups().empty()) return std::nullopt;
@@ -158,10 +175,8 @@ std::optional<vec2> FindPopupButton() {
   const Renderer& screen = App::Get().renderer;
   for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
     if (!button->isInteractable) continue;
-    const vec3 point = interface->UiCamera().WorldToViewport(button->GetNode().Position());
-    if (point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1) {
-      buttons.push_back(vec2(point) * vec2(screen.Width(), screen.Height()));
-    }
+    const vec2 pixel = PixelOf(button->GetNode());
+    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) buttons.push_back(pixel);
   }
   if (buttons.empty()) return std::nullopt;
   return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];

@@ -6,6 +6,14 @@
 
 #include "engine/base/Math.h"
 
+namespace engine {
+class Node;
+}
+namespace game {
+class Hotel;
+class UnlockZone;
+}  // namespace game
+
 namespace sim {
 
 /// Something to do in the hotel by standing in a place.
@@ -14,11 +22,23 @@ struct Chore {
   std::function<bool()> isOpen;  // there is still something to do here
 };
 
-/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks up
-/// money, checks guests in, cleans, carries goods. None when there is nothing to do.
+/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks
+/// up money, checks guests in, cleans, carries goods. None when there is nothing to do.
 std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
+
+/// The zone can be seen, and the wallet holds its price.
+bool CanPay(const game::UnlockZone& zone);
+/// Money that lies about.
+void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 /// A button of an open popup that can be pressed, in pixels; none without a popup.
 std::optional<engine::vec2> FindPopupButton();
+/// What a lesson wants to be pressed.
+std::optional<engine::vec2> FindLessonButton();
+inline std::optional<engine::vec2> FindButton() {
+  const auto button = FindLessonButton();
+  return button ? button : FindPopupButton();
+}
+engine::vec2 PixelOf(const engine::Node& widget);
 
 }  // namespace sim

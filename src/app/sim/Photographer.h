@@ -11,10 +11,11 @@ namespace sim {
 /// Takes a picture of the game now and then; all other frames are left undrawn, for the sake of speed.
 class Photographer {
  public:
-  explicit Photographer(std::filesystem::path folder);
+  Photographer(std::filesystem::path folder, double seconds);
   std::unique_ptr<engine::Renderer> MakeRenderer();
 
  private:
+  double _seconds;  // from one to the next
   std::filesystem::path _folder;
   engine::Window _window;
 };

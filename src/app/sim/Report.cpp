@@ -39,6 +39,8 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
+  fields.Add<&Report::firstGuestSecond>("firstGuestSecond").Add<&Report::firstPurchaseSecond>("firstPurchaseSecond");
+  fields.Add<&Report::longestPause>("longestPause");
   fields.Add<&Report::guestsServed>("guestsServed")
       .Add<&Report::stuckGuests>("stuckGuests")
       .Add<&Report::moneyCollected>("moneyCollected");
@@ -78,13 +80,17 @@ void Report::LookForStuckGuests() {
 }
 
 void Report::Count(const game::IEvent& evt) {
-  if (evt.As<game::ServeCustomerCompleteEvent>()) ++guestsServed;
+  const double second = std::round(engine::App::Get().time.now);
+  if (evt.As<game::ServeCustomerCompleteEvent>() && ++guestsServed == 1) firstGuestSecond = second;
   if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
     const auto& hotels = *game::The<game::GameData>().hotelsData;
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
   }
   if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) {
+    if (purchases.empty()) firstPurchaseSecond = second;
+    if (!purchases.empty()) longestPause = std::max(longestPause, second - _lastPurchase);
+    _lastPurchase = second;
     purchases.push_back({std::round(engine::App::Get().time.now / 6) / 10, bought->item->Id(), bought->item->Level(),
                          Balance(*_session)});
   }

@@ -40,6 +40,8 @@ struct Report {
   double peakMemoryMb = 0;
   double metresWalked = 0;
   int guestsServed = 0;
+  double firstGuestSecond = 0, firstPurchaseSecond = 0;  // since the start of the game
+  double longestPause = 0;                               // seconds between two purchases
   std::vector<std::string> stuckGuests;
   double moneyCollected = 0;
   double moneySpent = 0;
@@ -60,6 +62,7 @@ struct Report {
  private:
   void Count(const game::IEvent& evt);
   void LookForStuckGuests();
+  double _lastPurchase = 0;  // second
   game::StuckGuests _watch;
   engine::Ref<game::GameSession> _session;
   std::shared_ptr<game::GameEventSystem> _events;  // of the hotel that it follows

@@ -13,6 +13,7 @@
 #include "app/sim/Bot.h"
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
+#include "app/sim/Stranger.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -27,15 +28,19 @@
 namespace {
 
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--save FOLDER] [--shots FOLDER]";
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]
+"
+    "                 [--shots FOLDER] [--every SECONDS]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
   bool isFull = false;                        // everything in the hotel is bought at the start
+  bool isStranger = false;                    // the bot knows only what the screen points to
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
+  double shotsEvery = 30;  // seconds
 };
 
 template <class Number>
@@ -61,8 +66,12 @@ Options ReadOptions(int count, char** words) {
       options.hotel = *hotel;
     } else if (name == "--full") {
       options.isFull = ReadNumber<int>(value) != 0;
+    } else if (name == "--stranger") {
+      options.isStranger = ReadNumber<int>(value) != 0;
     } else if (name == "--save") {
       options.saveFolder = value;
+    } else if (name == "--every") {
+      options.shotsEvery = ReadNumber<double>(value);
     } else if (name == "--shots") {
       options.shotsFolder = value;
     } else {
@@ -88,7 +97,9 @@ bool IsHotelOpen() {
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   game::RegisterGameTypes();
-  const auto camera = options.shotsFolder.empty() ? nullptr : std::make_unique<sim::Photographer>(options.shotsFolder);
+  const auto camera = options.shotsFolder.empty()
+                          ? nullptr
+                          : std::make_unique<sim::Photographer>(options.shotsFolder, options.shotsEvery);
   engine::AppSetup setup;
   if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;
@@ -97,7 +108,8 @@ std::string Simulate(const Options& options) {
   engine::App app(std::move(setup));
   const kit::Kit kit(options.saveFolder);
   const game::Boot boot;
-  sim::Bot bot;
+  sim::Stranger stranger;
+  sim::Bot bot(options.isStranger ? stranger.MakeMind() : sim::Mind());
 
   game::HotelId travelsTo = options.hotel;
   bool mustBuyAll = options.isFull;

@@ -10,7 +10,6 @@
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/TutorialService.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/money/MoneyCollector.h"
@@ -19,6 +18,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/ServicePoint.h"
 #include "hotel/staff/Concierge.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/Indicator.h"
@@ -31,6 +31,7 @@ namespace {
 
 constexpr float kCheckInSeconds = 1.5f;
 constexpr float kIndicatorHeight = 4;
+constexpr float kFirstStay = 2.8f;  // the player waits for this guest to get up
 
 }  // namespace
 
@@ -187,7 +188,8 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   const ConciergeId desk = concierge->id;
   concierge->IsFree = false;
   room->SetReserved();
-  if (!WasFirstCustomerServed()) {
+  const bool isFirst = !WasFirstCustomerServed();  // from here on: he will have been served before he sleeps
+  if (isFirst) {
     customer->Movement().maxSpeed = The<GameData>().currentRemoteData->firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
   }
@@ -204,14 +206,13 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   }
 
   TakeRent(*room, *customer, desk);
-  const bool isFirst = !WasFirstCustomerServed();
   const auto letNextCome = [self = engine::Ref(this), concierge, desk] {
     if (concierge) concierge->IsFree = true;
     if (self) self->MoveQueue(desk).Detach();
   };
   if (!isFirst) letNextCome();
   SendCustomerToAppartment(
-      room, customer,
+      room, customer, isFirst ? kFirstStay : The<GameData>().currentRemoteData->roomBusyTime,
       [this, room, customer, isFirst, letNextCome] {
         DropTips(*room, *customer);
         if (isFirst) engine::CallAfter(*this, 2, letNextCome).IgnoreTimeScale();
@@ -272,7 +273,7 @@ void Reception::DropTips(const Apartment& room, const Customer& customer) {
 }
 
 engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
-                                                   std::function<void()> afterSleepAction,
+                                                   float seconds, std::function<void()> afterSleepAction,
                                                    std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
   if (!customer) {
@@ -282,7 +283,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
   room->SetBusy();
   customer->SetAsleep();
   customer->SetStay(CustomerStay::Sleeps);
-  co_await engine::Seconds(WasFirstCustomerServed() ? The<GameData>().currentRemoteData->roomBusyTime : 2.8f);
+  co_await engine::Seconds(seconds);
   room->SetDitry();
   if (!customer) co_return;
   if (afterSleepAction) afterSleepAction();
@@ -303,7 +304,9 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToAppartment(room, customer, {}, std::move(completeAction)).Detach();
+  SendCustomerToAppartment(room, customer, The<GameData>().currentRemoteData->roomBusyTime, {},
+                           std::move(completeAction))
+      .Detach();
 }
 
 // --- Desks ---

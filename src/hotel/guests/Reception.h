@@ -70,6 +70,8 @@ class Reception : public BaseObject {
   void UnRegisterConcierge(Concierge& concierge);
   bool HasConcierges() const;
   bool HasFreeApartment() const;
+  /// The first of a line has come to his desk.
+  bool IsCustomerWaiting() const { return _isCustomerAtReception; }
   void SetZoneBounce(bool isBouncing);
   /// None for a desk that isn't in use.
   Indicator* GetIndicator(ConciergeId id) const;
@@ -88,7 +90,7 @@ class Reception : public BaseObject {
   engine::Task<> WaitAtDesk(ConciergeId desk);
   void TakeRent(Apartment& room, const Customer& customer, ConciergeId desk);
   void DropTips(const Apartment& room, const Customer& customer);
-  engine::Task<> SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
+  engine::Task<> SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer, float seconds,
                                           std::function<void()> afterSleepAction,
                                           std::function<void()> completeRoomVisitAction);
 

@@ -7,10 +7,10 @@
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
-#include "hotel/TutorialService.h"
 #include "hotel/hud/CounterMoneyFlightHandler.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/hud/IconSwitcher.h"
+#include "hotel/tutorial/TutorialService.h"
 
 namespace game {
 

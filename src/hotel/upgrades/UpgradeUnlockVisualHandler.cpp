@@ -12,6 +12,7 @@
 #include "hotel/player/CameraController.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
@@ -84,6 +85,8 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
   const auto run = [&evt] {
     if (evt.showAction) evt.showAction();
   };
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return run();
   const engine::Ref<engine::Node> target = evt.getTarget();
   const bool isTargetActive = target && target->IsActive();
   const bool isWhole =

@@ -1,0 +1,164 @@
+#include "core/ServiceLocator.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "hotel/Events.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/tutorial/HotelTutorialState.h"
+#include "hotel/tutorial/TutorialHotelRootsHelper.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgraderLockStateHandler.h"
+#include "ui/UIController.h"
+
+/// The first minutes in the first hotel: serve a guest, clean his room, buy another one, serve the next guest.
+namespace game::first_steps {
+namespace {
+
+constexpr int kOn = 1;
+
+Hotel& OpenHotel() { return *The<GameSession>().Hotel; }
+
+/// The first room that is sold.
+BaseUpgrader* FirstRoom() {
+  const auto* places = OpenHotel().GetNode().GetBelow<TutorialHotelRootsHelper>();
+  return places ? places->firstUnlockRoom.Get() : nullptr;
+}
+
+class FirstStep : public HotelTutorialState {
+ public:
+  bool CanLaunch() const override { return OpenHotel().id == HotelId::Hotel_1; }
+  /// Whoever has bought a room has come further than this.
+  bool IsFinished() const override {
+    const BaseUpgrader* room = FirstRoom();
+    return !CanLaunch() || Remote().specialOffersDebugOn == kOn || (room && room->IsUnlocked());
+  }
+};
+
+// --- The first guest ---
+
+void ShowHand() {
+  const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+  if (auto* hud = dynamic_cast<HudScreen*>(screen.Get())) hud->SetFingerTutorialState(true, false);
+}
+
+void PointAtDesk(TutorialStage& stage) {
+  const engine::Ref<Reception> desk = OpenHotel().reseption;
+  stage.AddArrow(desk->zone->GetNode().Position());
+  desk->SetZoneBounce(true);
+  stage.AtEnd([desk] {
+    if (desk) desk->SetZoneBounce(false);
+  });
+}
+
+engine::Task<> AwaitGuest(TutorialStage& stage) {
+  if (!OpenHotel().reseption->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
+  ShowHand();
+  PointAtDesk(stage);
+}
+
+engine::Task<> MarkDirt(TutorialStage& stage, engine::Ref<Apartment> room) {
+  stage.Follow(room->GetNode());
+  std::vector<engine::Ref<CleaningZone>> spots = room->GetCleaningZones();
+  for (const auto& spot : spots) stage.AddArrow(spot->TargetPoint());
+  engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
+  while (!spots.empty()) {
+    const ClearedZoneEvent cleared = co_await stage.Next<ClearedZoneEvent>();
+    if (std::erase(spots, cleared.Zone) == 0) continue;
+    stage.RemoveArrow(cleared.Zone->TargetPoint());
+    The<TutorialService>().EventsListener().TrackTutorialArrows(static_cast<int>(spots.size()));
+  }
+}
+
+engine::Task<> ServeFirstGuest(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  const auto served = stage.Next<ServeCustomerCompleteEvent>();
+  const auto left = stage.Next<CustomerLeaveRoomEvent>();
+  const auto cleaned = stage.Next<ApartmentIsFree>();
+  AwaitGuest(stage).Detach();
+
+  const engine::Ref<Customer> guest = (co_await served).customer;
+  stage.RemoveArrows();
+  OpenHotel().reseption->SetZoneBounce(false);
+  stage.Follow(guest->GetNode());
+  lesson->SendMainPartCompleted();
+
+  co_await engine::Until([left, guest] { return left.IsSet() || !guest; });
+  if (left.IsSet()) {
+    MarkDirt(stage, left.Value().apart).Detach();
+    co_await cleaned;
+  }
+}
+
+class FirstCustomerServe : public FirstStep {
+  engine::Task<> Enter(TutorialStage& stage) override { return ServeFirstGuest(stage, *this); }
+};
+
+// --- The first room ---
+
+engine::Task<> ShowRoom(TutorialStage& stage, engine::Ref<UnlockZone> zone) {
+  co_await engine::RealSeconds(1);
+  stage.Follow(zone->GetNode());
+  co_await engine::RealSeconds(0.8);
+  stage.AddArrow(zone->GetNode().Position());
+  zone->Show(false);
+  co_await engine::RealSeconds(1.2);
+  stage.ToMainCamera();
+}
+
+engine::Task<> SellRoom(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  const auto bought = stage.Next<ItemUpgradeEvent>();
+  if (FirstRoom() && FirstRoom()->activateZone) ShowRoom(stage, FirstRoom()->activateZone).Detach();
+  co_await bought;
+  lesson->SendMainPartCompleted();
+}
+
+void SetTagsShown(bool areShown) {
+  for (const auto& upgrader : OpenHotel().UpgradableObjects) {
+    if (auto* zones = upgrader->ZonesStateHandler()) zones->ForceHideShowActiveZone(areShown);
+  }
+}
+
+/// Nothing can be bought before the player has seen where, and then only this: else his first money goes to a tag on
+/// which he happened to stand.
+class BuyNewRoom : public FirstStep {
+  void Initialize() override {
+    if (FirstRoom()) SetTagsShown(false);
+  }
+  void Deinitialize(bool) override {
+    if (CanLaunch() && FirstRoom()) SetTagsShown(true);
+  }
+  engine::Task<> Enter(TutorialStage& stage) override { return SellRoom(stage, *this); }
+};
+
+// --- The next guest ---
+
+engine::Task<> ServeSecondGuest(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  const auto served = stage.Next<ServeCustomerCompleteEvent>();
+  co_await engine::RealSeconds(0.7);
+  PointAtDesk(stage);
+  stage.Follow(OpenHotel().reseption->zone->GetNode());
+  engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
+  lesson->SendMainPartCompleted();
+  co_await served;
+}
+
+class SecondCustomerServe : public FirstStep {
+  engine::Task<> Enter(TutorialStage& stage) override { return ServeSecondGuest(stage, *this); }
+};
+
+}  // namespace
+
+void Register(Feature&) {
+  RegisterLesson<FirstCustomerServe>(TutorialStateNew::FirstCustomerServe);
+  RegisterLesson<BuyNewRoom>(TutorialStateNew::BuyNewRoom);
+  RegisterLesson<SecondCustomerServe>(TutorialStateNew::SecondCustomerServe);
+}
+
+}  // namespace game::first_steps

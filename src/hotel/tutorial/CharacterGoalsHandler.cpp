@@ -1,0 +1,85 @@
+#include "hotel/tutorial/CharacterGoalsHandler.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "engine/base/Log.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/tutorial/GoalButton.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgradeLimiter.h"
+
+namespace game {
+
+namespace {
+
+constexpr int kLast = 100;  // in the order of goals
+
+bool IsCandidate(const BaseUpgrader& upgrader) {
+  const bool isLimited = upgrader.Limiter() && upgrader.Limiter()->IsResourcesLimited();
+  return upgrader.GetNode().IsActive() && (upgrader.IsEndGameCompass || upgrader.CanUpgrade() || isLimited);
+}
+
+/// A kind that nobody has listed comes first.
+int RankOf(const BaseUpgrader& upgrader) {
+  if (!upgrader.CanUpgrade()) return kLast;
+  const auto& kinds = The<GameData>().prices.goalsPriority;
+  const auto place = std::ranges::find(kinds, upgrader.upgradeEventType);
+  return place == kinds.end() ? -1 : static_cast<int>(place - kinds.begin());
+}
+
+/// What costs only carried goods is never too dear.
+bool CanPay(const BaseUpgrader& upgrader) {
+  const auto cost = upgrader.NextUpgradeCost();
+  if (!cost || cost->prices.empty()) return cost != nullptr;
+  return cost->prices[0].value <= The<Wallet>().GetValue(cost->prices[0].currency);
+}
+
+}  // namespace
+
+void CharacterGoalsHandler::OnCreated() {
+  _upgraders = The<GameSession>().Hotel->UpgradableObjects;
+  The<GameEventSystem>().Listener.Add(this, &CharacterGoalsHandler::Events_Listener);
+}
+
+void CharacterGoalsHandler::AddEndGamePoint(BaseUpgrader& upgrader) {
+  upgrader.IsEndGameCompass = true;
+  _upgraders.emplace_back(upgrader);
+}
+
+void CharacterGoalsHandler::RemoveEndGamePoint(BaseUpgrader& upgrader) {
+  upgrader.IsEndGameCompass = false;
+  std::erase(_upgraders, engine::Ref(upgrader));
+}
+
+BaseUpgrader* CharacterGoalsHandler::CalculateNearestGoal() const {
+  std::vector<std::pair<int, BaseUpgrader*>> goals;
+  for (const auto& upgrader : _upgraders) {
+    if (upgrader && IsCandidate(*upgrader)) goals.emplace_back(RankOf(*upgrader), upgrader.Get());
+  }
+  if (goals.empty()) return nullptr;
+  std::ranges::stable_sort(goals, {}, &std::pair<int, BaseUpgrader*>::first);
+  const auto affordable = std::ranges::find_if(goals, [](const auto& goal) { return CanPay(*goal.second); });
+  return (affordable == goals.end() ? goals.front() : *affordable).second;
+}
+
+void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
+  if (!evt.As<ShowCurrentGoalEvent>()) return;
+  const auto start = std::chrono::steady_clock::now();
+  const BaseUpgrader* goal = CalculateNearestGoal();
+  const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+  engine::LogInfo("goal calculated in: {:.2f}", time.count());
+  GameEventSystem& events = The<GameEventSystem>();
+  if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
+  events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
+  engine::Node* zone = goal->UnlockZoneRoot();
+  events.Emit(
+      SimpleShowEvent{.target = zone ? zone : goal->ActiveZoneCachedTransform(), .ignoreByGameEventsSystem = true});
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "hotel/tutorial/GoalButtonUse.h"
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "hotel/HotelsController.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/GoalButton.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
+  stage.SetPopupsAllowed(false);
+  const auto screen = [] { return The<UIController>().ScreenManager().ActiveScreen(); };
+  if (!screen() || screen()->ScreenType() != ScreenType::Hud) {
+    co_await engine::Until([screen] { return screen() && screen()->ScreenType() == ScreenType::Hud; });
+  }
+  auto& button = *screen()->GetNode().GetBelow<GoalButton>(true);
+  const auto pressed = stage.Next<ShowCurrentGoalEvent>();
+  button.Show();
+  stage.Show({.roots = {button.GetNode()},
+              .useFade = true,
+              .blockTouches = true,
+              .fingerPoint = button.TutorialTransformPoint->Position()});
+  co_await pressed;
+  lesson->SendMainPartCompleted();
+}
+
+}  // namespace
+
+void GoalButtonUse::Initialize() {
+  if (Remote().isGoalPointerEnabled != 1) return;
+  _conditionTracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), ServiceLocator<GameData>::Shared(),
+      The<GameData>().hotelsData->GetUnlockConditionByFeature(FeatureType::GoalPointer));
+  if (CanLaunch()) return SendTriggered();
+  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
+}
+
+void GoalButtonUse::Deinitialize(bool) {
+  if (_conditionTracker) _conditionTracker->Deinitialize();
+}
+
+bool GoalButtonUse::CanLaunch() const {
+  return Remote().isGoalPointerEnabled == 1 && (!_conditionTracker || _conditionTracker->IsFulFilled());
+}
+
+engine::Task<> GoalButtonUse::Enter(TutorialStage& stage) { return Teach(stage, *this); }
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#include "hotel/tutorial/HotelTutorialState.h"
+
+#include "core/ServiceLocator.h"
+#include "engine/base/OrderedMap.h"
+#include "hotel/tutorial/TutorialService.h"
+
+namespace game {
+
+namespace {
+
+engine::OrderedMap<TutorialStateNew, LessonMaker> lessons;
+
+}  // namespace
+
+void RegisterLesson(TutorialStateNew state, LessonMaker make) { lessons[state] = make; }
+
+LessonMaker FindLesson(TutorialStateNew state) {
+  const LessonMaker* make = lessons.Find(state);
+  return make ? *make : nullptr;
+}
+
+void HotelTutorialState::SendTriggered() { The<TutorialService>().TutorialState_Triggered(*this); }
+void HotelTutorialState::SendMainPartCompleted() { The<TutorialService>().TutorialState_OnMainPartCompleted(*this); }
+void HotelTutorialState::SendFinished() { The<TutorialService>().TutorialState_OnFinished(*this); }
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/PrefsValues.h"
+#include "engine/base/Event.h"
+#include "engine/task/Task.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/tutorial/HotelTutorialState.h"
+#include "hotel/tutorial/TutorialEventsListener.h"
+
+namespace game {
+
+/// Leads the player through the game, one lesson at a time, each once in his life.
+///
+/// A lesson that asks to begin while another runs takes over when it is more important, else it waits. When none waits,
+/// the first of the configuration that can begin does.
+class TutorialService : public engine::Mortal {
+ public:
+  TutorialService(HotelsController& hotels, TutorialData data);
+  ~TutorialService() override;
+
+  engine::Event<TutorialStateNew> OnTutorialMainPartCompleted;  // saved already
+
+  /// Also true for what no lesson teaches yet, so that nothing waits for it.
+  bool WasTutorialCompleted(TutorialStateNew state) const;
+  TutorialStateNew CurrentTutorialState() const;
+  /// For developers.
+  void CompleteAllTutorials();
+  TutorialEventsListener& EventsListener() { return _eventsListener; }
+
+  // --- From the lessons ---
+  void TutorialState_Triggered(HotelTutorialState& lesson);
+  void TutorialState_OnMainPartCompleted(HotelTutorialState& lesson);
+  /// Without its main part the active one comes again when the hotel opens next. It does nothing after this.
+  void TutorialState_OnFinished(HotelTutorialState& lesson);
+
+ private:
+  using Queue = std::vector<engine::Ref<HotelTutorialState>>;
+
+  void CheckDepricatedPrefs();
+  void SetTutorialCompleted(TutorialStateNew state);
+  void CheckChunkCompleted(TutorialStateNew state);
+  void AddLesson(const TutorialStateInfo& info);
+
+  HotelTutorialState* FindNext();
+  void StartNext();
+  static engine::Task<> Start(HotelTutorialState& lesson, TutorialService& service);
+  void CompleteCurrentTutorial(bool byHigherState);
+  void EndStage();
+  void Drop(HotelTutorialState& lesson);
+
+  void HotelsController_OnHotelLoaded(GameSession& session);
+  void HotelsController_OnHotelClosed(GameSession& session);
+
+  TutorialData _tutorialData;
+  PrefsJson<std::vector<int>> _completed;
+  TutorialEventsListener _eventsListener;
+
+  std::vector<std::unique_ptr<HotelTutorialState>> _lessons;  // of the open hotel, still to be taught
+  Queue _nextTutorialsQueue;                                  // asked to begin; the most important first
+  Queue _abortedTutorials;                                    // taken over, to be resumed
+  engine::Ref<HotelTutorialState> _activeState;
+  engine::Ref<HotelTutorialState> _pendingState;  // waits for its turn to come before the player
+  std::unique_ptr<TutorialStage> _stage;          // of the active one
+  Turn _turn;                                     // until its main part is done
+  bool _wereTutorialsInitialized = false;
+
+  /// They may have ended from within their own code.
+  std::vector<std::unique_ptr<engine::Mortal>> _putAway;
+};
+
+}  // namespace game

@@ -1,0 +1,127 @@
+#include "hotel/tutorial/TutorialStage.h"
+
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/CameraController.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kCloser = 19.0f / 23;  // of the distance from which the player is seen
+constexpr float kSamePlace = 0.01f;
+constexpr int kCameraPriority = 5;  // over the one that follows the player, below short flights
+
+engine::Node& Make(std::string_view prefab, engine::Node& parent) {
+  engine::Assets& assets = engine::App::Get().assets;
+  return assets.Clone(*assets.ReadPrefab(prefab), parent);
+}
+
+void PlayCameraSound() {
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::motion_camera);
+}
+
+}  // namespace
+
+TutorialStage::TutorialStage(Hotel& hotel) : _hotel(hotel) {}
+TutorialStage::~TutorialStage() { End(); }
+
+void TutorialStage::End() {
+  if (std::exchange(_hasEnded, true)) return;
+  ToMainCamera();
+  RemoveArrows();
+  ClearScreen();
+  if (_arePopupsForbidden) SetPopupsAllowed(true);
+  if (_isMusicChanged) SetMusicLevel(1);
+  for (const auto& call : _atEnd) call();
+  EndBoundWork();
+  EndLife();
+}
+
+// --- Camera ---
+
+void TutorialStage::Follow(engine::Node& target, bool zoomIn) {
+  if (_hasEnded || !_hotel->cameraController) return;
+  const engine::VirtualCamera& main = *_hotel->cameraController->virtualCamera;
+  if (!_camera) {
+    engine::Node& node = _hotel->GetNode().CreateChild("LessonCamera");
+    node.SetPosition(main.GetNode().Position());
+    node.SetRotation(main.GetNode().Rotation());
+    _camera = node.Add<engine::VirtualCamera>();
+    _camera->priority = kCameraPriority;
+  }
+  _camera->followOffset = main.followOffset * (zoomIn ? kCloser : 1);
+  _camera->lookAtOffset = main.lookAtOffset;
+  _camera->fieldOfView = main.fieldOfView;
+  _camera->follow = target;
+  _camera->lookAt = target;
+  The<UIController>().SetGameTouchState(false);
+  PlayCameraSound();
+}
+
+void TutorialStage::ToMainCamera() {
+  if (!_camera) return;
+  engine::Destroy(_camera->GetNode());
+  _camera = nullptr;
+  if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
+  PlayCameraSound();
+}
+
+// --- Arrows ---
+
+void TutorialStage::AddArrow(engine::vec3 place) {
+  if (_hasEnded) return;
+  engine::Node& arrow = Make("TutorialArrow", _hotel->GetNode());
+  arrow.SetPosition(place);
+  _arrows.emplace_back(arrow);
+}
+
+void TutorialStage::AttachArrow(engine::Node& target) {
+  if (!_hasEnded) _arrows.emplace_back(Make("TutorialArrow", target));
+}
+
+void TutorialStage::RemoveArrow(engine::vec3 place) {
+  std::erase_if(_arrows, [place](const engine::Ref<engine::Node>& arrow) {
+    if (!arrow || glm::distance(arrow->Position(), place) > kSamePlace) return false;
+    engine::Destroy(*arrow);
+    return true;
+  });
+}
+
+void TutorialStage::RemoveArrows() {
+  for (const auto& arrow : std::exchange(_arrows, {})) {
+    if (arrow) engine::Destroy(*arrow);
+  }
+}
+
+// --- Interface ---
+
+void TutorialStage::Show(TutorialUIInfo info) {
+  ClearScreen();
+  if (_hasEnded) return;
+  _screen = Make("Ui/Lesson", The<UIController>().GetNode()).Need<TutorialUIHelper>();
+  _screen->Show(std::move(info));
+}
+
+void TutorialStage::ClearScreen() {
+  if (_screen) engine::Destroy(_screen->GetNode());
+  _screen = nullptr;
+}
+
+void TutorialStage::SetPopupsAllowed(bool areAllowed) {
+  if (_hasEnded && !areAllowed) return;
+  _arePopupsForbidden = !areAllowed;
+  if (auto* interface = ServiceLocator<UIController>::Get())
+    interface->PopupManager().SetPopupCreationAllowed(areAllowed);
+}
+
+void TutorialStage::SetMusicLevel(float level) {
+  if (_hasEnded && level < 1) return;
+  _isMusicChanged = level < 1;
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategotyLevel(SoundCategory::Music, level);
+}
+
+}  // namespace game

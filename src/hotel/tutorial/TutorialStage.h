@@ -1,0 +1,74 @@
+#pragma once
+
+#include <vector>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "engine/camera/Camera.h"
+#include "engine/task/Task.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+
+namespace game {
+class Hotel;
+
+/// All that a running lesson may take from the player: the camera, his touches, popups, the music, the screen. Whatever
+/// ends the lesson, everything is given back.
+///
+/// A task whose first argument is the stage ends with it:
+///   engine::Task<> ShowRoom(TutorialStage& stage, engine::Ref<engine::Node> room) {
+///     stage.Follow(*room);
+///     co_await engine::RealSeconds(2);
+///     stage.ToMainCamera();
+///     co_await stage.Next<ItemUpgradeEvent>();
+///     ...
+class TutorialStage : public engine::Mortal {
+ public:
+  explicit TutorialStage(Hotel& hotel);
+  ~TutorialStage() override;
+  /// Nothing that is asked of it from now on happens.
+  void End();
+
+  /// The camera looks at something, which may walk, and the player stands still meanwhile.
+  void Follow(engine::Node& target, bool zoomIn = false);
+  void ToMainCamera();
+
+  /// Arrows over places on the floor.
+  void AddArrow(engine::vec3 place);
+  void AttachArrow(engine::Node& target);
+  void RemoveArrow(engine::vec3 place);
+  void RemoveArrows();
+
+  /// Over the interface, in place of what was shown before.
+  void Show(TutorialUIInfo info);
+  void ClearScreen();
+
+  /// False: only popups that somebody forces open.
+  void SetPopupsAllowed(bool areAllowed);
+  /// 1 is as loud as ever.
+  void SetMusicLevel(float level);
+
+  /// For what else has to be put back.
+  void AtEnd(std::function<void()> call) { _atEnd.push_back(std::move(call)); }
+
+  /// The next event of a kind on the hotel's bus, counted from this call.
+  template <class Event>
+  engine::Completion<Event> Next() {
+    const engine::Completion<Event> next;
+    The<GameEventSystem>().Listener.Add({*this, [next](const IEvent& evt) {
+                                           if (const auto* event = evt.As<Event>()) next.Set(*event);
+                                         }});
+    return next;
+  }
+
+ private:
+  engine::Ref<Hotel> _hotel;
+  engine::Ref<engine::VirtualCamera> _camera;
+  std::vector<engine::Ref<engine::Node>> _arrows;
+  engine::Ref<TutorialUIHelper> _screen;
+  std::vector<std::function<void()>> _atEnd;
+  bool _hasEnded = false;
+  bool _arePopupsForbidden = false;
+  bool _isMusicChanged = false;
+};
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "hotel/tutorial/TutorialUIHelper.h"
+
+#include "core/ServiceLocator.h"
+#include "engine/ui/Rectangle.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr int kOverShade = 2;
+constexpr float kFadeSeconds = 0.25f;
+
+}  // namespace
+
+void TutorialUIHelper::Describe(engine::Fields<TutorialUIHelper>& fields) {
+  using T = TutorialUIHelper;
+  fields.Add<&T::_fade>("fade").Add<&T::_finger>("finger").Add<&T::_mask>("mask");
+  fields.Add<&T::_message>("message").Add<&T::_text>("text").Add<&T::_tapToContinue>("tapToContinue");
+}
+
+void TutorialUIHelper::OnCreated() { GetNode().Need<engine::Canvas>().camera = The<UIController>().UiCamera(); }
+
+void TutorialUIHelper::OnDisabled() {
+  for (const auto& canvas : std::exchange(_lifted, {})) {
+    if (canvas) engine::Destroy(*canvas);
+  }
+}
+
+void TutorialUIHelper::Show(TutorialUIInfo info) {
+  for (const auto& root : info.roots) {
+    if (root) Lift(*root);
+  }
+  if (info.useFade) Darken();
+  _fade->SetActive(info.useFade || info.blockTouches);
+  _fade->Need<engine::TouchTarget>().SetEnabled(info.blockTouches);
+  if (info.fingerPoint) {
+    _finger->SetPosition(*info.fingerPoint);
+    _finger->SetLocalScale(info.sizeCoef);
+    engine::CallAfter(*this, info.fingerDelay, [this] { _finger->SetActive(true); }).IgnoreTimeScale();
+  }
+  if (info.maskPoint) {
+    _mask->SetPosition(*info.maskPoint);
+    _mask->SetActive(true);
+  }
+  if (info.messageText) {
+    _text->SetValue(info.messageText, info.messageParams);
+    _message->Need<engine::Rectangle>().pivot = info.messagePivot;
+    _message->SetPosition(info.messagePos);
+    _message->SetActive(true);
+  }
+  if (!info.tapToContinueCallback) return;
+  _tapToContinue->SetActive(true);
+  _tapToContinue->Need<engine::Button>().onClick.Add({*this, std::move(info.tapToContinueCallback)});
+}
+
+/// A canvas of its own puts a widget over the shade, wherever it stands in the tree.
+void TutorialUIHelper::Lift(engine::Node& root) {
+  if (root.Get<engine::Canvas>()) return;
+  auto& canvas = root.Add<engine::Canvas>();
+  canvas.order = GetNode().Need<engine::Canvas>().order + kOverShade;
+  _lifted.emplace_back(canvas);
+}
+
+void TutorialUIHelper::Darken() {
+  auto& image = _fade->Need<engine::Image>();
+  const float dark = image.color.a;
+  image.color.a = 0;
+  engine::TweenFloat(0, dark, kFadeSeconds, [&image](float alpha) { image.color.a = alpha; }).Link(image);
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "ui/LocalizedText.h"
+
+namespace game {
+
+/// What a lesson shows over the interface. Places are those of the interface in the world.
+struct TutorialUIInfo {
+  std::vector<engine::Ref<engine::Node>> roots;  // stay bright, and can be touched
+  bool useFade = false;                          // darkens the rest
+  bool blockTouches = false;                     // and keeps it from being touched
+  std::optional<engine::vec3> fingerPoint;       // what the hand presses
+  float fingerDelay = 0;                         // seconds
+  float sizeCoef = 1;                            // of the hand
+  std::optional<engine::vec3> maskPoint;         // a ring around something
+  LocalizationKeys messageText;                  // none: no bubble
+  std::vector<std::string> messageParams;
+  engine::vec3 messagePos{0};
+  engine::vec2 messagePivot{0.5f, 1};
+  std::function<void()> tapToContinueCallback;  // a touch anywhere calls it
+};
+
+/// The shade with a hand, a ring and a bubble. Made for one request and destroyed with its end; the widgets that it had
+/// lifted over the shade are then where they were.
+class TutorialUIHelper : public engine::Component {
+ public:
+  static void Describe(engine::Fields<TutorialUIHelper>& fields);
+  void OnCreated() override;
+  void OnDisabled() override;
+
+  void Show(TutorialUIInfo info);
+  /// The hand, while it is seen; its place is what it presses.
+  engine::Node* Finger() const { return _finger->IsActive() ? _finger.Get() : nullptr; }
+
+ private:
+  void Lift(engine::Node& root);
+  void Darken();
+
+  engine::Ref<engine::Node> _fade, _finger, _mask, _message, _tapToContinue;
+  engine::Ref<LocalizedText> _text;
+  std::vector<engine::Ref<engine::Canvas>> _lifted;
+};
+
+}  // namespace game

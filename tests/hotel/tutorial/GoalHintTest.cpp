@@ -1,0 +1,36 @@
+#include <doctest/doctest.h>
+
+#include "economy/Wallet.h"
+#include "hotel/tutorial/CharacterGoalsHandler.h"
+#include "hotel/tutorial/GoalButton.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "tests/hotel/Inn.h"
+
+using namespace game;
+
+TEST_CASE("the goal hint points at what matters most and can be paid") {
+  tests::Inn inn;
+  auto& goals = inn.hotel->GetNode().Add<CharacterGoalsHandler>();
+  auto& reports = inn.Record<AnalyticsGoalHintUsed>();
+  auto& flights = inn.Record<SimpleShowEvent>();
+  const auto ask = [&](float money) {
+    The<Wallet>().SetValue(Currency::Dollar, money);
+    The<GameEventSystem>().Emit(ShowCurrentGoalEvent{});
+    return reports.back().itemName;
+  };
+  CHECK(ask(0) == "Zone_1.Room_01");
+  CHECK(ask(30) == "Zone_1.Room_02");
+  CHECK(ask(1000) == "Zone_1.Room_01");
+  CHECK(flights.back().target == inn.session->FindUpgrader("Zone_1.Room_01")->UnlockZoneRoot());
+
+  // The zone of an event comes after all that can be bought, however dear that is.
+  BaseUpgrader& later = *inn.session->FindUpgrader("Zone_7");
+  goals.AddEndGamePoint(later);
+  CHECK(ask(0) == "Zone_1.Room_01");
+  goals.RemoveEndGamePoint(later);
+  inn.hotel->UnlockAll();
+  const std::size_t before = flights.size();
+  CHECK(ask(1000).empty());
+  CHECK(flights.size() == before);
+}

@@ -24,6 +24,8 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/Parking.h"
+#include "hotel/rooms/Restaurant.h"
+#include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/staff/SupplyManager.h"
@@ -46,6 +48,9 @@ void Hotel::Describe(engine::Fields<Hotel>& fields) {
       .Add<&Hotel::storages>("storages")
       .Add<&Hotel::parking>("parking")
       .Add<&Hotel::bar>("bar")
+      .Add<&Hotel::restaurant>("restaurant")
+      .Add<&Hotel::pool>("pool")
+      .Add<&Hotel::firezone>("firezone")
       .Add<&Hotel::customersController>("customersController")
       .Add<&Hotel::mainEntrance>("mainEntrance")
       .Add<&Hotel::tutorialEntrance>("tutorialEntrance")
@@ -123,6 +128,10 @@ void Hotel::InitializeServices(GameSession& session) {
   if (reseption) reseption->Initialize(session);
   if (parking) parking->Initialize(session);
   if (bar) bar->Initialize(session);
+  if (restaurant) restaurant->Initialize(session);
+  for (const auto& room : {pool, firezone}) {
+    if (room) room->Initialize(session);
+  }
 }
 
 // --- Stars ---

@@ -30,6 +30,8 @@ class Elevator;
 class Money;
 class Parking;
 class Reception;
+class Restaurant;
+class RestingRoomController;
 class StackOfMoney;
 class StorageRoom;
 
@@ -42,6 +44,8 @@ class Hotel : public HotelScene {
   std::vector<engine::Ref<StorageRoom>> storages;
   engine::Ref<Parking> parking;
   engine::Ref<BarController> bar;
+  engine::Ref<Restaurant> restaurant;
+  engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
   engine::Ref<CustomersController> customersController;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
   engine::Ref<CleaningManager> cleanerManager;

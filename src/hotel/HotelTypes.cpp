@@ -10,6 +10,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/CustomersController.h"
+#include "hotel/guests/OrderBubble.h"
 #include "hotel/guests/PointsFollower.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudTypes.h"
@@ -23,7 +24,10 @@
 #include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/Parking.h"
+#include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/Restaurant.h"
+#include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
@@ -67,14 +71,22 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Money>("Money");
   engine::RegisterComponent<MoneyCollector>("MoneyCollector");
   engine::RegisterComponent<MoneyGiver>("MoneyGiver");
+  engine::RegisterComponent<OrderBubble>("OrderBubble");
+  engine::RegisterComponent<OrderLine>("OrderLine");
   engine::RegisterComponent<Parker>("Parker");
   engine::RegisterComponent<ParkerBase>("ParkerBase");
   engine::RegisterComponent<Parking>("Parking");
   engine::RegisterComponent<PointsFollower>("PointsFollower");
+  engine::RegisterComponent<PoolCustomerHolder>("PoolCustomerHolder");
+  engine::RegisterComponent<PoolShelf>("PoolShelf");
   engine::RegisterComponent<RateUsTrigger>("RateUsTrigger");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
+  engine::RegisterComponent<Restaurant>("Restaurant");
+  engine::RegisterComponent<RestaurantTable>("RestaurantTable");
+  engine::RegisterComponent<RestingRoomController>("RestingRoomController");
+  engine::RegisterComponent<RestPlaceBase>("RestPlaceBase");
   engine::RegisterComponent<Room>("Room");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
   engine::RegisterComponent<StorageRoom>("StorageRoom");

@@ -19,7 +19,8 @@ namespace tests {
 
 using namespace game;
 
-Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(game::Hotel&)>& prepare)
+Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(game::Hotel&)>& prepare,
+         const Site& site)
     : hotels(run.Place<HotelsController>("HotelsController", {})) {
   RegisterGameTypes();
   game::DeclareLayers();
@@ -29,7 +30,7 @@ Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(
   data->FillRemoteBalance();
   data->Initialize();
   Provide(data);
-  data->SwitchCurrentHotel(HotelId::Hotel_1);
+  data->SwitchCurrentHotel(site.id);
   if (change) change(*data);
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
@@ -38,10 +39,10 @@ Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(
   players = std::make_shared<game::PlayerService>(hotels, data);
   players->Initialize();
 
-  for (auto& node : assets.BuildScene("Hotel_1")) run.scene.Add(std::move(node));
+  for (auto& node : assets.BuildScene(site.scene)) run.scene.Add(std::move(node));
   session = run.scene.Find<GameSession>();
   hotel = run.scene.Find<game::Hotel>();
-  session->hotel = HotelId::Hotel_1;
+  session->hotel = site.id;
   session->Hotel = hotel;
   Provide(*session);
   hotels.Session = session;

@@ -16,12 +16,18 @@
 
 namespace tests {
 
+/// Which hotel, and where it stands in the content.
+struct Site {
+  game::HotelId id = game::HotelId::Hotel_1;
+  std::string scene = "Hotel_1";
+};
+
 /// The first hotel with its own scene and balance, open from the start.
 class Inn {
  public:
   /// `change` what is saved and balanced, and `prepare` the scene, before it opens.
   explicit Inn(const std::function<void(game::GameData&)>& change = {},
-               const std::function<void(game::Hotel&)>& prepare = {});
+               const std::function<void(game::Hotel&)>& prepare = {}, const Site& site = {});
   ~Inn();
 
   void Wait(double seconds) { run.Step(static_cast<int>(seconds * 60 + 0.5)); }

@@ -176,6 +176,17 @@ void Customer::SetLayingOnSunbed(bool isLaying, UpgradeEventType type) {
   }
 }
 
+void Customer::TakeSeat(const engine::Node* seat) {
+  constexpr float kSeconds = 0.25f;
+  engine::Node& look = anim->GetNode();
+  engine::KillTweensOf(look);
+  if (seat) {
+    engine::MoveTo(look, seat->Position(), kSeconds);
+  } else {
+    engine::MoveLocalTo(look, engine::vec3(0), kSeconds);
+  }
+}
+
 bool Customer::PutItemInHand(engine::Node& item) {
   if (!_handRoot) return false;
   engine::DestroyChildren(*_handRoot);

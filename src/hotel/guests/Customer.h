@@ -51,6 +51,8 @@ class Customer : public engine::Component {
   void SetWalkingWithCan(bool isWalkingWithCan);
   /// The pose of a resting place of this kind.
   void SetLayingOnSunbed(bool isLaying, UpgradeEventType type);
+  /// His looks move onto a seat, where nobody can walk; none: back to his feet.
+  void TakeSeat(const engine::Node* seat);
   /// In place of what he held. False when he has no hand for it.
   bool PutItemInHand(engine::Node& item);
 

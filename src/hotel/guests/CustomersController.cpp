@@ -10,6 +10,8 @@
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Restaurant.h"
+#include "hotel/rooms/RestingRoomController.h"
 
 namespace game {
 
@@ -102,12 +104,21 @@ void CustomersController::ReleaseCustomerFromDuty(Customer& customer, CustomerDu
   ReleaseCustomer(customer);
 }
 
-/// Hotels that have a restaurant or a resting room take those duties, too.
 bool CustomersController::TrySend(Customer& customer, CustomerDuty duty) const {
-  const TransferableItemType cabinsType = CabinsOf(duty);
+  const Hotel& hotel = *_session->Hotel;
+  if (duty == CustomerDuty::Restaurant) {
+    if (!hotel.restaurant || !hotel.restaurant->HasSparePlaces() || !ShouldSendCustomerToDuty(duty)) return false;
+    hotel.restaurant->SendCustomerToRestaurant(customer);
+    return true;
+  }
+  if (duty == CustomerDuty::Pool || duty == CustomerDuty::Fireplace) {
+    const auto& room = duty == CustomerDuty::Pool ? hotel.pool : hotel.firezone;
+    if (!room || !room->CanSendCustomer() || !ShouldSendCustomerToDuty(duty)) return false;
+    room->SendCustomerToPool(customer);
+    return true;
+  }
   const Hallway* hallway = GetHallwayForCustomer(customer);
-  if (cabinsType == TransferableItemType::None || !hallway) return false;
-  CabinsRoomController* cabins = hallway->GetCabinsControllerByType(cabinsType);
+  CabinsRoomController* cabins = hallway ? hallway->GetCabinsControllerByType(CabinsOf(duty)) : nullptr;
   if (!cabins || !cabins->CanSendCustomer() || !ShouldSendCustomerToDuty(duty)) return false;
   cabins->SendCustomerToCabin(customer);
   return true;

@@ -50,11 +50,12 @@ void ItemsHolderBase::Initialize(GameSession& gameSession) {
   wasInitialized = true;
 }
 
+/// Somebody who stands by and takes nothing doesn't keep the others from it.
 void ItemsHolderBase::OnUpdate() {
-  if (currentInteractionObject) return;
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
+    if (currentInteractionObject) return;
     const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[i];
-    if (target && TryGiveBoxes(*target)) return;
+    if (target) TryGiveBoxes(*target);
   }
 }
 

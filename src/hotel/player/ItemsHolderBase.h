@@ -6,6 +6,7 @@
 
 #include "economy/ItemsHolderType.h"
 #include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
 #include "hotel/player/ItemToCarry.h"
@@ -67,6 +68,8 @@ class ItemsHolderBase : public engine::Component {
   const Items& CurrentItems() const { return currentItems; }
   int CurrentBoxesCount() const { return static_cast<int>(currentItems.size()); }
   bool HasItemsInTransition() const { return !itemsInTransition.empty(); }
+  /// What it still waits for, by kind; may be 0.
+  virtual engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const { return {}; }
   /// Holders in reach to which this one may give.
   const std::vector<engine::Ref<ItemsHolderBase>>& PossibleTargetsForItems() const { return possibleTargetsForItems; }
   /// The partner of the running exchange.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "economy/Cost.h"
-#include "engine/base/OrderedMap.h"
 #include "hotel/player/ItemsHolderBase.h"
 
 namespace game {
@@ -30,8 +29,7 @@ class TargetAmountHolder : public ItemsHolderBase {
   void SetTargetItems(const engine::OrderedMap<TransferableItemType, int>& targetItems);
   /// Items in the air count.
   bool IsFilled() const;
-  /// What is still missing, by kind; may be 0.
-  engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const;
+  engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const override;
 
  protected:
   void OnItemStartedFlight(ItemToCarry& item) override;

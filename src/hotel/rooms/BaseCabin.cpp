@@ -31,7 +31,7 @@ void BaseCabin::Initialize(GameSession& session, float busyTime, int customersTo
   resourceHolder->Initialize(session);
   resourceHolder->interactionHandler->SetInteractionState(false);
   resourceHolder->OnItemsCountUpdated.Add(this, &BaseCabin::Holder_OnItemsCountUpdated);
-  if (gameCamera) AddFollowing(*indicatorRoot, gameCamera->GetNode(), false);
+  if (gameCamera) AddFollowing(*indicatorRoot, gameCamera->GetNode(), true);
   indicatorRoot->SetActive(false);
   resourceTarget->SetActive(false);
   _stateInfo.OnChangeState.Add(this, &BaseCabin::StateInfo_OnChangeState);

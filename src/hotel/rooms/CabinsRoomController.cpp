@@ -41,11 +41,7 @@ void CabinsRoomController::Initialize(GameSession& session, Hallway&, engine::Ca
   OpenStack(*moneyStack, *this, *upgrader, moneySourcePlacement, session);
 
   upgrader->OnItemLevelChanged.Add(this, &CabinsRoomController::Upgrader_OnItemLevelChanged);
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<GameData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = The<GameData>().GetRoomUnlockData(id);
-  upgrader->Initialize(upgrade);
+  upgrader->Initialize(SavedUpgrade(*this));
 
   const UseParams use = FillStartParams();
   _cabinUseReward = static_cast<int>(engine::RoundHalfEven(use.reward));
@@ -93,30 +89,19 @@ void CabinsRoomController::ResetSavedProgress() {
 // --- Guests ---
 
 bool CabinsRoomController::CanSendCustomer() const {
-  return upgrader->IsUnlocked() && WaitingCustomers() < std::min<int>(maxQueue, std::ssize(queuePoints));
+  return upgrader->IsUnlocked() && _customersQueue.HasRoom();
 }
 
 void CabinsRoomController::SendCustomerToCabin(Customer& customer) {
   customer.SetWantCabinState(true, cabinsType);
-  _customersQueue.emplace_back(customer);
-  if (!SendNextToCabin()) WalkToPlace(WaitingCustomers() - 1);
+  _customersQueue.Add(customer);
+  SendNextToCabin();
 }
 
-void CabinsRoomController::WalkToPlace(int place) {
-  Customer& customer = *_customersQueue[place];
-  customer.WalkTo(queuePoints[place]->Position()).Detach();
-  customer.SetStay(CustomerStay::CabinLine);
-}
-
-bool CabinsRoomController::SendNextToCabin() {
-  if (_customersQueue.empty()) return false;
+void CabinsRoomController::SendNextToCabin() {
   const auto cabin = std::ranges::find_if(cabins, [](const auto& c) { return c->IsFree(); });
-  if (cabin == cabins.end()) return false;
-  const engine::Ref<Customer> customer = _customersQueue.front();
-  _customersQueue.erase(_customersQueue.begin());
-  for (int place = 0; place < WaitingCustomers(); ++place) WalkToPlace(place);
-  UseCabin(*cabin, customer).Detach();
-  return true;
+  if (cabin == cabins.end()) return;
+  if (const engine::Ref<Customer> customer = _customersQueue.Next()) UseCabin(*cabin, customer).Detach();
 }
 
 engine::Task<> CabinsRoomController::UseCabin(engine::Ref<BaseCabin> cabin, engine::Ref<Customer> customer) {
@@ -156,20 +141,9 @@ CustomerDuty CabinsRoomController::Duty() const {
 }
 
 void CabinsRoomController::OnUpdate() {
+  if (!_session) return;
   SendNextToCabin();
-  TakePayments();
-}
-
-void CabinsRoomController::TakePayments() {
-  std::erase_if(_customersToPay, [this](const engine::Ref<Customer>& customer) {
-    if (!customer) return true;
-    const engine::vec3 place = customer->GetNode().Position(), way = place - payPoint->Position();
-    if (glm::length(engine::vec2(way.x, way.z)) > kPayDistance) return false;
-    Hotel& hotel = *_session->Hotel;
-    hotel.StackMoney(*moneyStack, place,
-                     PriceInHotel(*_session, hotel.CheckServeReward(static_cast<float>(_cabinUseReward))), true);
-    return true;
-  });
+  TakePayments(_customersToPay, *payPoint, kPayDistance, _cabinUseReward, *moneyStack, *_session);
 }
 
 // --- Kinds ---

@@ -5,7 +5,7 @@
 #include "economy/TransferableItemType.h"
 #include "engine/assets/Assets.h"
 #include "engine/task/Task.h"
-#include "hotel/guests/CustomerDuty.h"
+#include "hotel/guests/GuestLine.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/ServicePoint.h"
 
@@ -37,7 +37,7 @@ class CabinsRoomController : public BaseObject {
   bool CanSendCustomer() const;
   /// Takes a guest over, until he is handed back to the CustomersController.
   void SendCustomerToCabin(Customer& customer);
-  int WaitingCustomers() const { return static_cast<int>(std::ssize(_customersQueue)); }
+  int WaitingCustomers() const { return _customersQueue.Length(); }
 
  protected:
   struct UseParams {
@@ -54,11 +54,9 @@ class CabinsRoomController : public BaseObject {
  private:
   void Upgrader_OnItemLevelChanged(int level, bool force);
   void Cabin_OnStateChanged(BaseCabin& cabin, BaseCabin::State state);
-  bool SendNextToCabin();
+  void SendNextToCabin();
   engine::Task<> UseCabin(engine::Ref<BaseCabin> cabin, engine::Ref<Customer> customer);
   engine::Task<> LeaveCabin(engine::Ref<BaseCabin> cabin);
-  void WalkToPlace(int place);
-  void TakePayments();
   CustomerDuty Duty() const;
 
   std::string CabinKey(int number) const;
@@ -66,7 +64,7 @@ class CabinsRoomController : public BaseObject {
   void SetCabinState(int number, BaseCabin::State state) const;
 
   int _cabinUseReward = 0;
-  std::vector<engine::Ref<Customer>> _customersQueue;  // head first
+  GuestLine _customersQueue{queuePoints, maxQueue, CustomerStay::CabinLine};
   std::vector<engine::Ref<Customer>> _customersToPay;
 };
 

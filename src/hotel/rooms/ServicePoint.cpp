@@ -6,14 +6,24 @@
 #include "economy/progress/StoredMoney.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/guests/Customer.h"
 #include "hotel/money/StackOfMoney.h"
-#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/SoundService.h"
 
 namespace game {
 
 Price PriceInHotel(const GameSession& session, float value) {
   return {The<GameData>().hotelsData->GetCurrencyByHotel(session.hotel), value};
+}
+
+std::shared_ptr<BaseUpgrader::BaseUpgradeData> SavedUpgrade(BaseObject& object) {
+  GameData& game = The<GameData>();
+  auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  upgrade->target = object;
+  upgrade->level = game.IsUnlockedItem(object.id) ? 1 : 0;
+  upgrade->costs = game.GetRoomUnlockData(object.id);
+  return upgrade;
 }
 
 void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgrader, MoneySourceTarget placement,
@@ -30,6 +40,18 @@ void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgra
   stack.OnMoneyAmountChanged.Add(
       engine::Handler<float>(owner, [id, hotelId](float amount) { SetStoredMoney(id, hotelId, amount); }));
   upgrader.MoneyCollector = {stack};
+}
+
+void TakePayments(std::vector<engine::Ref<Customer>>& guests, const engine::Node& payPoint, float distance, int reward,
+                  StackOfMoney& stack, GameSession& session) {
+  std::erase_if(guests, [&](const engine::Ref<Customer>& guest) {
+    if (!guest) return true;
+    const engine::vec3 place = guest->GetNode().Position(), way = place - payPoint.Position();
+    if (glm::length(engine::vec2(way.x, way.z)) > distance) return false;
+    Hotel& hotel = *session.Hotel;
+    hotel.StackMoney(stack, place, PriceInHotel(session, hotel.CheckServeReward(static_cast<float>(reward))), true);
+    return true;
+  });
 }
 
 void ProgressSound::Play(engine::vec3 position) {

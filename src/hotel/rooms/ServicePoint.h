@@ -1,12 +1,14 @@
 #pragma once
 
+#include <vector>
+
 #include "economy/Cost.h"
 #include "economy/MoneySourceTarget.h"
 #include "engine/base/Math.h"
 #include "hotel/BaseObject.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 
 namespace game {
-class BaseUpgrader;
 class GameSession;
 class SoundWrapper;
 }  // namespace game
@@ -14,7 +16,11 @@ class SoundWrapper;
 /// What every place has in common where guests are served and pay.
 namespace game {
 
+class Customer;
 class StackOfMoney;
+
+/// What is saved of an object that is either bought or not, for its upgrader.
+std::shared_ptr<BaseUpgrader::BaseUpgradeData> SavedUpgrade(BaseObject& object);
 
 /// Lays out what lay on the stack when the hotel was last open, and stores every change from now on.
 void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgrader, MoneySourceTarget placement,
@@ -22,6 +28,10 @@ void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgra
 
 /// An amount in the money of this hotel.
 Price PriceInHotel(const GameSession& session, float value);
+
+/// Whoever of these guests comes by pays, and is off the list.
+void TakePayments(std::vector<engine::Ref<Customer>>& guests, const engine::Node& payPoint, float distance, int reward,
+                  StackOfMoney& stack, GameSession& session);
 
 /// The sound of waiting, as long as it is played.
 class ProgressSound {

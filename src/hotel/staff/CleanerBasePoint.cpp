@@ -5,6 +5,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/staff/PoolCleaner.h"
 
 namespace game {
 
@@ -14,16 +15,24 @@ void CleanerBasePoint::Describe(engine::Fields<CleanerBasePoint>& fields) {
       .Add<&CleanerBasePoint::upgrader>("upgrader");
 }
 
-void CleanerBasePoint::Initialize(GameSession& session, Hallway& parent) {
+void CleanerBasePoint::Initialize(GameSession&, Hallway& parent) {
+  upgrader->ApartmentZone = parent;
+  Open(The<GameData>().currentRemoteData->cleanerUpgradeSpeedData);
+}
+
+void CleanerBasePoint::Open(const std::vector<CleanerUpgradeSpeedData>& levels) {
   GameData& game = The<GameData>();
   const CleanerUnlockInfo* saved = game.GetCleanerUpgrades(id);
   const auto upgrade = std::make_shared<CleanerUpgrader::CleanerUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
   upgrade->costs = game.GetRoomUnlockData(id);
-  upgrade->levels = game.currentRemoteData->cleanerUpgradeSpeedData;
-  upgrader->ApartmentZone = parent;
+  upgrade->levels = levels;
   upgrader->Initialize(upgrade);
 }
+
+void PoolCleanerBase::Initialize(GameSession&) { Open(The<GameData>().currentRemoteData->poolCleanerUpgradeData); }
+
+PoolCleaner* PoolCleanerBase::Cleaner() const { return cleanerWaitPoint->GetBelow<PoolCleaner>(true); }
 
 }  // namespace game

@@ -1,12 +1,16 @@
 #pragma once
 
+#include <vector>
+
 #include "hotel/BaseObject.h"
 
 namespace game {
 class Hallway;
 class GameSession;
+struct ConciergeUpgradeSpeedData;
 
 class CleanerUpgrader;
+class PoolCleaner;
 
 /// The post of a hallway's cleaner.
 class CleanerBasePoint : public BaseObject {
@@ -16,6 +20,19 @@ class CleanerBasePoint : public BaseObject {
 
   static void Describe(engine::Fields<CleanerBasePoint>& fields);
   void Initialize(GameSession& session, Hallway& parent);
+
+ protected:
+  /// Brings in who was hired.
+  void Open(const std::vector<ConciergeUpgradeSpeedData>& levels);
+};
+
+/// The post of whoever looks after the places of a resting room.
+class PoolCleanerBase : public CleanerBasePoint {
+ public:
+  static void Describe(engine::Fields<PoolCleanerBase>& fields) { fields.Inherit<CleanerBasePoint>(); }
+  void Initialize(GameSession& session);
+  /// None while nobody is hired.
+  PoolCleaner* Cleaner() const;
 };
 
 }  // namespace game

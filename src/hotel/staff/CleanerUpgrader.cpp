@@ -8,6 +8,7 @@
 #include "hotel/staff/Cleaner.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/Events.h"
+#include "hotel/staff/PoolCleaner.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ engine::Node& CleanerUpgrader::WaitPoint(int) const { return *GetNode().Need<Cle
 
 void CleanerUpgrader::Train(engine::Node& worker, int step, int skinLevel, bool useVfx) {
   const auto& level = RowOf(dynamic_cast<const CleanerUpgradeData&>(*data).levels, step);
-  auto& cleaner = worker.Need<game::Cleaner>();
+  auto& cleaner = worker.Need<CleaningWorker>();
   cleaner.SetLevel(skinLevel, level.speedMovement, useVfx);
   cleaner.SetCleaningSpeed(level.serveTime);
 }
@@ -26,6 +27,12 @@ void CleanerUpgrader::Start(engine::Node& worker, int place) {
   auto& cleaner = worker.Need<game::Cleaner>();
   cleaner.Initialize(*session, WaitPoint(place));
   The<GameEventSystem>().Emit(BuyCleanerEvent{cleaner, *this, ApartmentZone});
+}
+
+void PoolCleanerUpgrader::Start(engine::Node& worker, int place) {
+  auto& cleaner = worker.Need<PoolCleaner>();
+  cleaner.Initialize(*session, WaitPoint(place));
+  The<GameEventSystem>().Emit(BuyPoolCleanerEvent{cleaner, *this});
 }
 
 void CleanerUpgrader::SaveLevel(int level) { The<GameData>().UpgradeCleaner(Id(), level); }

@@ -25,4 +25,13 @@ class CleanerUpgrader : public WorkerUpgrader {
   void SaveLevel(int level) override;
 };
 
+/// The same for a resting room.
+class PoolCleanerUpgrader : public CleanerUpgrader {
+ public:
+  static void Describe(engine::Fields<PoolCleanerUpgrader>& fields) { fields.Inherit<CleanerUpgrader>(); }
+
+ protected:
+  void Start(engine::Node& worker, int place) override;
+};
+
 }  // namespace game

@@ -13,6 +13,10 @@ class Cleaner;
 class CleanerUpgrader;
 class Supplier;
 class SupplierUpgrader;
+class PoolCleaner;
+class PoolCleanerUpgrader;
+class Waiter;
+class WaiterUpgrader;
 
 struct BuyCleanerEvent {
   engine::Ref<Cleaner> cleaner;
@@ -23,6 +27,16 @@ struct BuyCleanerEvent {
 struct BuySupplierEvent {
   engine::Ref<Supplier> sup;
   engine::Ref<SupplierUpgrader> upgrader;
+};
+
+struct BuyWaiterEvent {
+  engine::Ref<Waiter> waiter;
+  engine::Ref<WaiterUpgrader> upgrader;
+};
+
+struct BuyPoolCleanerEvent {
+  engine::Ref<PoolCleaner> cleaner;
+  engine::Ref<PoolCleanerUpgrader> upgrader;
 };
 
 }  // namespace game

@@ -5,12 +5,15 @@
 #include "hotel/staff/CleanerUpgrader.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/staff/Concierge.h"
+#include "hotel/staff/CrewUpgrader.h"
 #include "hotel/staff/ParkerUpgrader.h"
+#include "hotel/staff/PoolCleaner.h"
 #include "hotel/staff/ReceptionUpgrader.h"
 #include "hotel/staff/Supplier.h"
 #include "hotel/staff/SupplierBase.h"
-#include "hotel/staff/SupplierUpgrader.h"
 #include "hotel/staff/SupplyManager.h"
+#include "hotel/staff/Waiter.h"
+#include "hotel/staff/WaiterBase.h"
 #include "hotel/staff/WorkerAnimators.h"
 #include "hotel/staff/WorkerSkinHandler.h"
 
@@ -24,12 +27,18 @@ void RegisterStaffTypes() {
   engine::RegisterComponent<CleaningManager>("CleaningManager");
   engine::RegisterComponent<Concierge>("Concierge");
   engine::RegisterComponent<ParkerUpgrader>("ParkerUpgrader");
+  engine::RegisterComponent<PoolCleaner>("PoolCleaner");
+  engine::RegisterComponent<PoolCleanerBase>("PoolCleanerBase");
+  engine::RegisterComponent<PoolCleanerUpgrader>("PoolCleanerUpgrader");
   engine::RegisterComponent<ReceptionUpgrader>("ReceptionUpgrader");
   engine::RegisterComponent<Supplier>("Supplier");
   engine::RegisterComponent<SupplierAnimator>("SupplierAnimator");
   engine::RegisterComponent<SupplierBase>("SupplierBase");
   engine::RegisterComponent<SupplierUpgrader>("SupplierUpgrader");
   engine::RegisterComponent<SupplyManager>("SupplyManager");
+  engine::RegisterComponent<Waiter>("Waiter");
+  engine::RegisterComponent<WaiterBase>("WaiterBase");
+  engine::RegisterComponent<WaiterUpgrader>("WaiterUpgrader");
   engine::RegisterComponent<WorkerSkinHandler>("WorkerSkinHandler");
 }
 

@@ -1,55 +1,13 @@
 #pragma once
 
-#include <vector>
-
-#include "economy/ItemsHolderType.h"
-#include "economy/TransferableItemType.h"
-#include "engine/base/OrderedMap.h"
-#include "hotel/staff/SupplierBase.h"
-#include "hotel/staff/Worker.h"
+#include "hotel/staff/Carrier.h"
 
 namespace game {
-class CharacterItemsHolder;
 
-/// Carries goods from the storage room to whoever has run out of them. Decides on every sixth frame what to do next.
-class Supplier : public Worker {
+/// Looks after whatever has run out of the goods of a storage room.
+class Supplier : public Carrier {
  public:
-  enum class ProcessState { None, FollowingGiveTarget, Waiting, Collecting, Throwing, GoToCollectPoint };
-
-  engine::Ref<CharacterItemsHolder> holder;
-
-  static void Describe(engine::Fields<Supplier>& fields);
-  void OnCreated() override;
-  void OnUpdate() override;
-
-  void Initialize(GameSession& gameSession, engine::Node& waitPoint, SupplierBase& supplierBase);
-  void SetCapacity(int maxItems) { _maxItems = maxItems; }
-  ProcessState CurrentState() const { return _currentState; }
-
- private:
-  using Targets = std::vector<SupplierBase::SupplyInfo>;
-
-  void SetState(ProcessState state);
-  void Evaluate();
-  void Deliver(const Targets& targets);
-  void Collect();
-  void PlanCollecting();
-  void WalkToShelf(TransferableItemType type);
-  void WalkTo(const ItemsHolderBase& other);
-
-  bool Accepts(TransferableItemType type) const;
-  bool GivesTo(ItemsHolderType type) const;
-  int CountOf(TransferableItemType type) const;
-  int Carried() const;
-  bool HasSomethingFor(const ItemsHolderBase& other) const;
-  void Holder_OnItemsCountUpdated(int count);
-
-  engine::Ref<SupplierBase> _base;
-  int _maxItems = 1;
-  int _framesPassed = 0;
-  ProcessState _currentState = ProcessState::None;
-  engine::OrderedMap<TransferableItemType, int> _targetItems;  // how many of each to hold, in picking order
-  engine::Ref<ItemsHolderBase> _target;
+  static void Describe(engine::Fields<Supplier>& fields) { fields.Inherit<Carrier>(); }
 };
 
 }  // namespace game

@@ -11,7 +11,6 @@ enum class SupplyItemState { None = 1, Empty = 2, Full = 3 };
 struct OnSupplyItemStateChanged {
   SupplyItemState itemState = SupplyItemState::None;
   engine::Ref<ItemsHolderBase> holder;
-  int itemsToFill = 1;
 };
 
 }  // namespace game

@@ -29,7 +29,7 @@ void SupplyManager::Events_Listener(const IEvent& evt) {
   for (const auto& base : _bases) {
     if (!base->Supplies(change->holder->itemType)) continue;
     if (change->itemState == SupplyItemState::Empty) {
-      base->AddTarget(*change->holder, change->itemsToFill);
+      base->AddTarget(*change->holder);
     } else {
       base->RemoveTarget(*change->holder);
     }

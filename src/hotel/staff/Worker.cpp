@@ -29,6 +29,13 @@ engine::Task<> Worker::WalkHome() {
   if (movement->Destination() == home) co_await movement->Rotate(collectionPoint->Forward());
 }
 
+bool Worker::IsTimeToDecide() {
+  constexpr int kFramesBetween = 5;
+  if (_framesPassed++ < kFramesBetween) return false;
+  _framesPassed = 0;
+  return true;
+}
+
 void Worker::SetLevel(int level, float speed, bool useVfx) {
   _speed = speed;
   movement->UpdateSpeed(speed * _speedScaler);

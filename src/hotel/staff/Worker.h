@@ -27,12 +27,16 @@ class Worker : public engine::Component {
   void GoToCollectionPoint() { WalkHome().Detach(); }
 
  protected:
+  /// On every sixth frame; to be asked once in each.
+  bool IsTimeToDecide();
+
   engine::Ref<GameSession> session;
   engine::Ref<engine::Node> collectionPoint;
 
  private:
   engine::Task<> WalkHome();
 
+  int _framesPassed = 0;
   float _speed = 4;
   float _speedScaler = 1;
 };

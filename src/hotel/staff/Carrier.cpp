@@ -1,84 +1,73 @@
-#include "hotel/staff/Supplier.h"
+#include "hotel/staff/Carrier.h"
 
 #include <algorithm>
 
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
-#include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/WorkerAnimators.h"
 
 namespace game {
 
-namespace {
+void Carrier::Describe(engine::Fields<Carrier>& fields) { fields.Inherit<Worker>().Add<&Carrier::holder>("holder"); }
 
-constexpr int kFramesToUpdateState = 5;  // skipped between two decisions
-
-}  // namespace
-
-void Supplier::Describe(engine::Fields<Supplier>& fields) { fields.Inherit<Worker>().Add<&Supplier::holder>("holder"); }
-
-void Supplier::OnCreated() {
+void Carrier::OnCreated() {
   Worker::OnCreated();
   if (!holder) holder = GetNode().GetBelow<CharacterItemsHolder>(true);
-  holder->OnItemsCountUpdated.Add(this, &Supplier::Holder_OnItemsCountUpdated);
+  holder->OnItemsCountUpdated.Add(this, &Carrier::Holder_OnItemsCountUpdated);
 }
 
-void Supplier::Initialize(GameSession& gameSession, engine::Node& waitPoint, SupplierBase& supplierBase) {
+void Carrier::Initialize(GameSession& gameSession, engine::Node& waitPoint, CarrierBase& carrierBase) {
   Worker::Initialize(gameSession, waitPoint);
-  _base = supplierBase;
+  _base = carrierBase;
   holder->Initialize(gameSession);
   holder->AdditemCondition = [this](TransferableItemType type) { return Accepts(type); };
   holder->GiveCondition = [this](ItemsHolderType type) { return GivesTo(type); };
   SetState(ProcessState::Waiting);
 }
 
-void Supplier::Holder_OnItemsCountUpdated(int count) {
+void Carrier::Holder_OnItemsCountUpdated(int count) {
   if (auto* animator = dynamic_cast<SupplierAnimator*>(movement->anim.Get())) animator->SetCarryingState(count > 0);
 }
 
 // --- What is in the hands ---
 
-int Supplier::Carried() const { return holder->CurrentBoxesCount(); }
+int Carrier::Carried() const { return holder->CurrentBoxesCount(); }
 
-int Supplier::CountOf(TransferableItemType type) const {
+int Carrier::CountOf(TransferableItemType type) const {
   return static_cast<int>(
       std::ranges::count_if(holder->CurrentItems(), [type](const auto& item) { return item->ItemType == type; }));
 }
 
-bool Supplier::Accepts(TransferableItemType type) const {
+bool Carrier::Accepts(TransferableItemType type) const {
   if (_currentState != ProcessState::Collecting || _targetItems.IsEmpty() || Carried() >= _maxItems) return false;
   const auto& [wanted, amount] = *_targetItems.begin();
   return type == wanted && CountOf(type) < amount;
 }
 
-bool Supplier::GivesTo(ItemsHolderType type) const {
+bool Carrier::GivesTo(ItemsHolderType type) const {
   if (_currentState == ProcessState::Throwing) return true;
   return _currentState == ProcessState::FollowingGiveTarget && _target && _target->holderType == type;
 }
 
-bool Supplier::HasSomethingFor(const ItemsHolderBase& other) const {
-  const auto* wanting = dynamic_cast<const TargetAmountHolder*>(&other);
-  if (!wanting) return false;
-  const auto left = wanting->GetItemsLeft();
+bool Carrier::HasSomethingFor(const ItemsHolderBase& other) const {
+  const auto left = other.GetItemsLeft();
   return std::ranges::any_of(left, [this](const auto& item) { return item.second > 0 && CountOf(item.first) > 0; });
 }
 
 // --- What to do ---
 
-void Supplier::OnUpdate() {
-  if (_framesPassed++ < kFramesToUpdateState) return;
-  _framesPassed = 0;
-  Evaluate();
+void Carrier::OnUpdate() {
+  if (IsTimeToDecide()) Evaluate();
 }
 
-void Supplier::SetState(ProcessState state) {
+void Carrier::SetState(ProcessState state) {
   _currentState = state;
   _target = nullptr;
   switch (state) {
     case ProcessState::Waiting: GoToCollectionPoint(); break;
-    case ProcessState::GoToCollectPoint: WalkToShelf(_base->TargetsFor(*this).front().supplyItem->itemType); break;
+    case ProcessState::GoToCollectPoint: WalkToFirstShelf(); break;
     case ProcessState::Collecting: PlanCollecting(); break;
     case ProcessState::Throwing: WalkTo(*_base->bin); break;
     case ProcessState::FollowingGiveTarget:
@@ -86,7 +75,7 @@ void Supplier::SetState(ProcessState state) {
   }
 }
 
-void Supplier::Evaluate() {
+void Carrier::Evaluate() {
   if (_currentState == ProcessState::Collecting) return Collect();
   if (_currentState == ProcessState::Throwing && Carried() >= _maxItems) return;
   const Targets targets = _base->TargetsFor(*this);
@@ -105,33 +94,36 @@ void Supplier::Evaluate() {
   }
 }
 
-void Supplier::Deliver(const Targets& targets) {
+void Carrier::Deliver(const Targets& targets) {
   const auto next =
-      std::ranges::find_if(targets, [this](const auto& target) { return HasSomethingFor(*target.supplyItem); });
+      std::ranges::find_if(targets, [this](const auto& target) { return HasSomethingFor(*target); });
   if (next == targets.end()) {
     return SetState(Carried() >= _maxItems ? ProcessState::Throwing : ProcessState::GoToCollectPoint);
   }
-  if (next->supplyItem == _target) return;
-  _target = next->supplyItem;
+  if (*next == _target) return;
+  _target = *next;
   _base->Book(*_target, *this);
   WalkTo(*_target);
 }
 
 /// As much as can be carried, for those who wait longest; others look after the rest.
-void Supplier::PlanCollecting() {
+void Carrier::PlanCollecting() {
   _targetItems.Clear();
   int planned = 0;
-  for (const SupplierBase::SupplyInfo& target : _base->TargetsFor(*this)) {
+  for (const auto& target : _base->TargetsFor(*this)) {
     if (planned >= _maxItems) break;
-    _base->Book(*target.supplyItem, *this);
-    const int amount = std::min(target.countToFill, _maxItems - planned);
-    _targetItems[target.supplyItem->itemType] += amount;
-    planned += amount;
+    _base->Book(*target, *this);
+    for (const auto& [type, missing] : target->GetItemsLeft()) {
+      const int amount = std::min(missing, _maxItems - planned);
+      if (amount <= 0 || !_base->FindShelf(type)) continue;
+      _targetItems[type] += amount;
+      planned += amount;
+    }
   }
   if (!_targetItems.IsEmpty()) WalkToShelf(_targetItems.begin()->first);
 }
 
-void Supplier::Collect() {
+void Carrier::Collect() {
   if (!_targetItems.IsEmpty()) {
     const auto [type, amount] = *_targetItems.begin();
     if (CountOf(type) < amount && Carried() < _maxItems) return;
@@ -141,11 +133,17 @@ void Supplier::Collect() {
   WalkToShelf(_targetItems.begin()->first);
 }
 
-void Supplier::WalkToShelf(TransferableItemType type) {
+void Carrier::WalkToFirstShelf() {
+  for (const auto& [type, missing] : _base->TargetsFor(*this).front()->GetItemsLeft()) {
+    if (missing > 0) return WalkToShelf(type);
+  }
+}
+
+void Carrier::WalkToShelf(TransferableItemType type) {
   if (const StorageShelf* shelf = _base->FindShelf(type)) WalkTo(*shelf);
 }
 
-void Supplier::WalkTo(const ItemsHolderBase& other) {
+void Carrier::WalkTo(const ItemsHolderBase& other) {
   engine::vec3 place = other.interactionHandler->GetNode().Position();
   place.y = collectionPoint->Position().y;
   movement->SetDestination(place);

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "hotel/staff/CleaningWorker.h"
+
+namespace game {
+class CleaningZone;
+class RestPlaceBase;
+
+/// Cleans the places of a resting room, those first that have waited longest.
+class PoolCleaner : public CleaningWorker {
+ public:
+  enum class State { Wait, Followingtarget, Cleaning };
+
+  static void Describe(engine::Fields<PoolCleaner>& fields) { fields.Inherit<Worker>(); }
+  void OnUpdate() override;
+
+  /// What is dirty there; once.
+  void AddTarget(const RestPlaceBase& place);
+  void RemoveTarget(const RestPlaceBase& place);
+  State CurrentState() const { return _currentState; }
+
+ private:
+  void Evaluate();
+  void GoOn();
+  CleaningZone* FindTarget() const;
+  bool IsWanted() const;
+
+  State _currentState = State::Wait;
+  engine::Ref<CleaningZone> _currentTarget;
+  std::vector<engine::Ref<CleaningZone>> _targets;
+};
+
+}  // namespace game

@@ -60,7 +60,9 @@ class Inspection {
     ComparePrices();
     std::vector<const HotelBalance::Object*> order;
     for (const HotelBalance::Object& object : BalanceOf(_id).objects) order.push_back(&object);
-    std::ranges::stable_sort(order, {}, [](const auto* object) { return object->from.front(); });
+    std::ranges::stable_sort(order, {}, [](const auto* object) {
+      return std::pair(object->from.front(), object->kind != UpgradeEventType::Zone);
+    });
     RebuildFloor();
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();

@@ -87,6 +87,9 @@ class Balance:
         missing = 3 * zones - rooms
         for zone in range(1, zones + 1):
             level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
+            is_garden = zone == 5 and missing >= 3  # of the special room, which it must not hold back
+            if is_garden:
+                level = min(level, self.special_level)
             name = f"Zone_{zone}"
             goods = None
             if zone >= 3:
@@ -98,7 +101,7 @@ class Balance:
             self.add(name, "Zone", [(level, 0 if zone == 1 else 0.6)], goods)
 
             room_count = 3
-            if zone == 5 and missing >= 3:  # the garden of the special room
+            if is_garden:
                 room_count = 0
             if zone == zones:
                 room_count -= missing % 3

@@ -77,7 +77,6 @@ class House:
             z += DEPTH
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
-        self.garden_zone = next((number for number in range(1, plan.zones) if not self.wing(number)), None)
 
     def wing(self, number):
         return next((cell for cell in self.cells() if cell.word == str(number)), None)
@@ -168,8 +167,6 @@ class House:
             self.wall(lines, f"Left_{name}", [cell.x - BLOCK / 2, middle], DEPTH, turned=True)
         if cell.column == self.columns - 1 and (cell.word != "." or cell.row < len(self.rows) - 1):
             self.wall(lines, f"Right_{name}", [cell.x + BLOCK / 2, middle], DEPTH, turned=True)
-        if cell.word == "S" and self.garden_zone:
-            lines.add("House/WingEnd", f"Front_{name}", [cell.x, cell.z], self.given(model="house/WallLow"))
         if cell.word == "S":  # what stands behind it shall be seen
             self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallLow")
         elif cell.is_wing and back == "=":
@@ -234,6 +231,9 @@ class House:
             hotel["parking"] = "Parking"
         if "Bar" in plan.others:
             hotel["bar"] = "Bar"
+        if plan.dishes:
+            hotel["restaurant"] = "Restaurant"
+        hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
         lines.raw("// Cameras, places, staff and guests")
         lines.raw(json.dumps({"prefab": "Hotel/Basics", "name": "Basics", "with": {"hotel": plan.name}}))
         lines.raw("")
@@ -262,6 +262,11 @@ class House:
             lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+        if plan.dishes:
+            hall = next(cell for cell in self.cells() if cell.word == "D")
+            lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
+                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
+        lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2])
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"

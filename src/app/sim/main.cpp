@@ -28,8 +28,7 @@
 namespace {
 
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]
-"
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
     "                 [--shots FOLDER] [--every SECONDS]";
 
 struct Options {

@@ -42,17 +42,27 @@ TEST_CASE("the checker names every kind of mistake at once") {
   folder.Write("models/Plate.json", R"({"pieces": [{"box": [1, 1, 1], "color": "nocolour"}]})");
   folder.Write("texts/en.json", "{\"title\": 5}");
   folder.Write("hotels/Hotel_2/prefabs/Palm.json", "{\"leaves\": 3}");
+  folder.Write("hotels/Hotel_2/config/Balance.json", R"({
+"levels": [{"stars": 30, "reward": [600, 1600], "tokens": [3, 6, 9]}], "prestige": {"scalers": [2.5, 4.5, 6]},
+"objects": [
+{"id": "Zone_1", "kind": "Zone", "from": [1], "price": [[0], [0], [0]]},
+{"id": "Room", "kind": "Room", "from": [1, 1], "price": [[30, 140], [80], [150, 700]]},
+{"id": "Bar", "kind": "Bar", "from": [1], "price": [[30], [0], [80]]}],
+"stars": {"Zone": [8], "Room": [4, 5], "Bar": [8]}, "vipTips": 1, "billValue": 1})");
   const engine::LogCapture log;
   engine::Assets assets(folder.path);
   std::string found;
   for (const std::string& problem : engine::CheckContent(assets)) found += problem + "\n";
   CAPTURE(found);
-  for (const char* text : {"Store.json:2: unknown field; did you mean \"currency\"?", "Store.json:3: number expected",
-                           "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
-                           "Cut.json:1: ", "Yard.json:3: there is no \"Hron\"", "did you mean \"Horn\"?",
-                           "Yard.json:5: written twice", "Empty.png can't be read", "en.json:1: text expected",
-                           "Cup.json:1: there is no \"Handle\" in ", "nocolour", "Palm.json:1: unknown field"}) {
+  for (const char* text :
+       {"Store.json:2: unknown field; did you mean \"currency\"?", "Store.json:3: number expected",
+        "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
+        "Cut.json:1: ", "Yard.json:3: there is no \"Hron\"", "did you mean \"Horn\"?", "Yard.json:5: written twice",
+        "Empty.png can't be read", "en.json:1: text expected", "Cup.json:1: there is no \"Handle\" in ", "nocolour",
+        "Palm.json:1: unknown field", "Balance.json:2: a factor and tokens", "Balance.json:2: a reward and tokens",
+        "Balance.json:5: a price for each step", "Balance.json:6: a price for each step"}) {
     CAPTURE(text);
     CHECK(found.find(text) != std::string::npos);
   }
+  CHECK(found.find("Balance.json:4") == std::string::npos);  // what is given from the start may cost nothing
 }

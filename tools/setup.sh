@@ -10,6 +10,7 @@ packages=(
   libglm-dev librecast-dev libfreetype-dev libharfbuzz-dev libwebp-dev libpng-dev
   nlohmann-json3-dev libcurl4-openssl-dev libfmt-dev libspdlog-dev doctest-dev libbenchmark-dev
 )
+if [[ "${build_options[*]:-}" == *SANITIZE* ]]; then packages+=(libclang-rt-19-dev); fi
 
 fail() {
   echo "$1" >&2

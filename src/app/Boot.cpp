@@ -5,6 +5,8 @@
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/Configuration.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
 #include "engine/App.h"
@@ -82,13 +84,11 @@ engine::Task<> Boot::RunSteps() {
   co_await engine::Until([patienceEnd] {
     return kit::Kit::Get().publisher.IsInitialised() || engine::App::Get().time.realNow > patienceEnd;
   });
+  LoadConfiguration();
+  MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
-  GameData& data = The<GameData>();
-  data.ReadContent();
-  data.FillRemoteBalance();
-  MigrationSystem().ExecuteMigration(data);
-  data.Initialize();
-  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(data.prices.initializAmountOfMoney));
+  The<GameData>().Initialize();
+  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(The<GamePrices>().initializAmountOfMoney));
   if (ShouldCleanDownloadedAddressables()) {
     SetShouldCleanDownloadedAddressables(false);
     engine::App::Get().assets.bundles.ClearCache();

@@ -54,12 +54,12 @@ struct Work {
 /// One hotel, as it is bought step by step.
 class Inspection {
  public:
-  Inspection(HotelId id, Hotel& hotel) : _id(id), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
+  Inspection(HotelId id, Hotel& hotel) : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
 
   std::vector<std::string> Run() {
     ComparePrices();
     std::vector<const HotelBalance::Object*> order;
-    for (const HotelBalance::Object& object : BalanceOf(_id).objects) order.push_back(&object);
+    for (const HotelBalance::Object& object : _balance.objects) order.push_back(&object);
     std::ranges::stable_sort(order, {}, [](const auto* object) {
       return std::pair(object->from.front(), object->kind != UpgradeEventType::Zone);
     });
@@ -77,7 +77,7 @@ class Inspection {
  private:
   void ComparePrices() {
     std::set<std::string> priced;
-    for (const HotelBalance::Object& object : BalanceOf(_id).objects) {
+    for (const HotelBalance::Object& object : _balance.objects) {
       priced.insert(object.id);
       if (!_hotel.FindUpgrader(object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
     }
@@ -160,6 +160,7 @@ class Inspection {
   }
 
   HotelId _id;
+  HotelBalance _balance;
   Hotel& _hotel;
   vec3 _start;
   std::vector<std::string> _problems;

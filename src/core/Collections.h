@@ -1,10 +1,30 @@
 #pragma once
 
+#include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
 
 namespace game {
+
+/// The first row whose member has this value; none when there is none.
+template <auto member, class Row, class Value>
+const Row* FindRow(const std::vector<Row>& rows, const Value& value) {
+  const auto found = std::ranges::find(rows, value, member);
+  return found == rows.end() ? nullptr : &*found;
+}
+template <auto member, class Row, class Value>
+Row* FindRow(std::vector<Row>& rows, const Value& value) {
+  return const_cast<Row*>(FindRow<member>(std::as_const(rows), value));
+}
+template <auto member, class Row, class Value>
+Row& FindOrAddRow(std::vector<Row>& rows, const Value& value) {
+  if (Row* row = FindRow<member>(rows, value)) return *row;
+  Row& added = rows.emplace_back();
+  added.*member = value;
+  return added;
+}
 
 /// Adds to the total of a key, which starts at 0.
 template <class Key, class Number>

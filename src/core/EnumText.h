@@ -1,7 +1,10 @@
 #pragma once
 
+#include <fmt/core.h>
+
 #include <charconv>
 #include <optional>
+#include <stdexcept>
 #include <string_view>
 
 #include "engine/base/Enum.h"
@@ -21,6 +24,13 @@ std::optional<E> ParseEnum(std::string_view text, LetterCase letterCase = Letter
   const bool isNumber = error == std::errc() && end == text.data() + text.size();
   if (!isNumber || engine::ToName(static_cast<E>(number)).empty()) return std::nullopt;
   return static_cast<E>(number);
+}
+
+/// The same for who can't go on without it: throws.
+template <engine::NamedEnum E>
+E NeedEnum(std::string_view text, LetterCase letterCase = LetterCase::Exact) {
+  if (const auto value = ParseEnum<E>(text, letterCase)) return *value;
+  throw std::runtime_error(fmt::format("\"{}\" is no {}", text, TableOf(E{}).Name()));
 }
 
 }  // namespace game

@@ -54,6 +54,12 @@ Cost Cost::CreateWithValue(float value) const {
   return copy;
 }
 
+Cost Cost::UpTo(float value) const {
+  Cost copy = *this;
+  for (Price& price : copy.prices) price.value = std::min(price.value, value);
+  return copy;
+}
+
 void Cost::SetAllPrice(float value) {
   for (Price& price : prices) price.value = value;
 }

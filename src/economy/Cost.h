@@ -68,6 +68,8 @@ struct Cost {
 
   /// A copy in which every price has this value.
   Cost CreateWithValue(float value) const;
+  /// A copy in which no price is higher.
+  Cost UpTo(float value) const;
   void SetAllPrice(float value);
   /// Items stay as they are in all of these; prices never go below 0 by taking away.
   Cost Times(float factor) const;

@@ -1,9 +1,12 @@
 #include "economy/CurrencyData.h"
 
 #include <algorithm>
-#include <charconv>
+#include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -14,32 +17,16 @@ namespace {
 
 constexpr const char* kHardButtonKey = "WasHardButtonUnlocked";
 
-template <class Number>
-Number ReadNumber(std::string_view text) {
-  Number number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) {
-    throw std::runtime_error("\"" + std::string(text) + "\" is no number");
-  }
-  return number;
-}
-
 struct RemoteExchangeRate {
   Currency currencyFrom = Currency::Gem;
   std::string currencyTo;
-  std::string priceForOne;
+  float priceForOne = 0;
   static void Describe(engine::Fields<RemoteExchangeRate>& fields) {
     fields.Add<&RemoteExchangeRate::currencyFrom>("currencyFrom")
         .Add<&RemoteExchangeRate::currencyTo>("currencyTo")
         .Add<&RemoteExchangeRate::priceForOne>("priceForOne");
   }
 };
-
-template <auto member, class Row, class Value>
-const Row* FindRow(const std::vector<Row>& rows, const Value& value) {
-  const auto found = std::ranges::find(rows, value, member);
-  return found == rows.end() ? nullptr : &*found;
-}
 
 template <class T>
 bool Contains(const std::vector<T>& list, T value) {
@@ -49,33 +36,36 @@ bool Contains(const std::vector<T>& list, T value) {
 }  // namespace
 
 void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {
-  try {
-    hardUpgradeMigrationPrice = config.hardUpgradeMigrationPrice;
-    migrationSoftMultiplier = config.migrationSoftMultiplier;
-    chinaMigrationSoftMultiplier = config.chinaMigrationSoftMultiplier;
+  constexpr std::string_view problem = "Exception filling currency balance: ";
+  hardUpgradeMigrationPrice = config.hardUpgradeMigrationPrice;
+  migrationSoftMultiplier = config.migrationSoftMultiplier;
+  chinaMigrationSoftMultiplier = config.chinaMigrationSoftMultiplier;
+  Attempt(problem, [&] {
+    const Cells borders = Cells::Split(config.compensationBorders, ':');
+    hardCompensationBorders = {borders.Whole(0), borders.Whole(1)};
+  });
+  ForEachRow(config.exchangeRates, problem, [this](const std::string&, const engine::Json& row) {
+    const auto remote = engine::ReadJson<RemoteExchangeRate>(row);
+    limits::kExchange.Check(remote.priceForOne);
+    SetExchangeRate(remote.currencyTo, {remote.currencyFrom, remote.priceForOne});
+  });
+}
 
-    const std::string& borders = config.compensationBorders;
-    const auto colon = borders.find(':');
-    hardCompensationBorders.x = ReadNumber<int>(std::string_view(borders).substr(0, colon));
-    if (colon == std::string::npos) throw std::runtime_error("\"" + borders + "\" has no upper border");
-    hardCompensationBorders.y = ReadNumber<int>(std::string_view(borders).substr(colon + 1));
-
-    std::vector<RemoteExchangeRate> remotes;
-    std::string problem;
-    if (!engine::FromJson(config.exchangeRates, remotes, &problem)) throw std::runtime_error(problem);
-    exchangeRates.clear();
-    transferItemsExchangeRates.clear();
-    for (const RemoteExchangeRate& remote : remotes) {
-      const Price price{remote.currencyFrom, ReadNumber<float>(remote.priceForOne)};
-      if (const auto currency = engine::FromName<Currency>(remote.currencyTo)) {
-        exchangeRates.push_back({{*currency, 1}, price});
-      }
-      if (const auto item = engine::FromName<TransferableItemType>(remote.currencyTo)) {
-        transferItemsExchangeRates.push_back({{*item, 1}, price});
-      }
-    }
-  } catch (const std::exception& error) {
-    engine::LogError("Exception filling currency balance: {}", error.what());
+/// In place of the one for the same things, if there is one.
+void CurrencyData::SetExchangeRate(const std::string& bought, const Price& price) {
+  const auto currency = engine::FromName<Currency>(bought);
+  const auto item = engine::FromName<TransferableItemType>(bought);
+  if (currency) {
+    std::erase_if(exchangeRates, [&](const CurrencyExchangeRate& rate) {
+      return rate.currency.currency == *currency && rate.exchangePrice.currency == price.currency;
+    });
+    exchangeRates.push_back({{*currency, 1}, price});
+  }
+  if (item) {
+    std::erase_if(transferItemsExchangeRates, [&](const TransferItemsExchangeRate& rate) {
+      return rate.itemSet.type == *item && rate.exchangePrice.currency == price.currency;
+    });
+    transferItemsExchangeRates.push_back({{*item, 1}, price});
   }
 }
 

@@ -95,7 +95,8 @@ class CurrencyData {
 
   static void Describe(engine::Fields<CurrencyData>& fields);
 
-  /// Takes the remote values, once a start. What is broken leaves a line in the log and all that follows it as it was.
+  /// Takes the remote values, once a start; single rates replace others. What is broken leaves a line in the log and
+  /// what was there.
   void FillRemoteBalance(const TessomGameConfig& config);
 
   bool IsSoftCurrency(Currency currency) const;
@@ -121,6 +122,9 @@ class CurrencyData {
   /// Whether the player has been shown the buttons that cost gems; stored.
   static bool WasHardButtonUnlocked();
   static void SetWasHardButtonUnlocked(bool wasUnlocked);
+
+ private:
+  void SetExchangeRate(const std::string& bought, const Price& price);
 };
 
 }  // namespace game

@@ -7,7 +7,6 @@
 #include "economy/Purchases.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "ui/LocalizedText.h"
 
 namespace game {
@@ -28,13 +27,13 @@ bool RewardCurrency::HasSameType(const RewardBase& other) const {
   return money && Currency != game::Currency::None && money->Currency == Currency;
 }
 
-engine::SpriteRef RewardCurrency::GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const {
+engine::SpriteRef RewardCurrency::GetRewardSprite(CurrencyPlacementType placement) const {
   if (Currency == game::Currency::None) return {};
-  return data.currencyData->GetCurrencyIconByPlacement(placement, Currency);
+  return The<CurrencyData>().GetCurrencyIconByPlacement(placement, Currency);
 }
 
-std::string RewardCurrency::GetRewardDescription(const GameData& data) const {
-  return LocalizedText::GetLocalizedText(data.currencyData->GetCurrencyDescription(Currency), ToFormatNumber(Count));
+std::string RewardCurrency::GetRewardDescription() const {
+  return LocalizedText::GetLocalizedText(The<CurrencyData>().GetCurrencyDescription(Currency), ToFormatNumber(Count));
 }
 
 int RewardCurrency::ShowPriority() const {
@@ -58,11 +57,9 @@ bool RewardBooster::HasSameType(const RewardBase& other) const {
   return dynamic_cast<const RewardBooster*>(&other) != nullptr;
 }
 
-engine::SpriteRef RewardBooster::GetRewardSprite(CurrencyPlacementType, const GameData& data) const {
-  return data.Purchases->boosterIcon;
-}
+engine::SpriteRef RewardBooster::GetRewardSprite(CurrencyPlacementType) const { return The<Purchases>().boosterIcon; }
 
-std::string RewardBooster::GetRewardDescription(const GameData&) const {
+std::string RewardBooster::GetRewardDescription() const {
   return LocalizedText::GetLocalizedText("income_booster_counter"_text);
 }
 
@@ -76,11 +73,11 @@ bool RewardNoAds::HasSameType(const RewardBase& other) const {
   return dynamic_cast<const RewardNoAds*>(&other) != nullptr;
 }
 
-engine::SpriteRef RewardNoAds::GetRewardSprite(CurrencyPlacementType, const GameData& data) const {
-  return data.Purchases->noAdsUniversalIcon;
+engine::SpriteRef RewardNoAds::GetRewardSprite(CurrencyPlacementType) const {
+  return The<Purchases>().noAdsUniversalIcon;
 }
 
-std::string RewardNoAds::GetRewardDescription(const GameData&) const {
+std::string RewardNoAds::GetRewardDescription() const {
   return LocalizedText::GetLocalizedText("noads_popup_body"_text);
 }
 
@@ -88,13 +85,12 @@ bool RewardPremiumCharacters::HasSameType(const RewardBase& other) const {
   return dynamic_cast<const RewardPremiumCharacters*>(&other) != nullptr;
 }
 
-engine::SpriteRef RewardPremiumCharacters::GetRewardSprite(CurrencyPlacementType placement,
-                                                           const GameData& data) const {
+engine::SpriteRef RewardPremiumCharacters::GetRewardSprite(CurrencyPlacementType placement) const {
   const bool isSmall = placement == CurrencyPlacementType::InappPopups;
-  return isSmall ? data.Purchases->premiumCharactersIcon : data.Purchases->premiumCharactersBigIcon;
+  return isSmall ? The<Purchases>().premiumCharactersIcon : The<Purchases>().premiumCharactersBigIcon;
 }
 
-std::string RewardPremiumCharacters::GetRewardDescription(const GameData&) const {
+std::string RewardPremiumCharacters::GetRewardDescription() const {
   return LocalizedText::GetLocalizedText("shop_popup_premium_skins"_text);
 }
 
@@ -109,7 +105,7 @@ bool RewardBattlePassTrack::HasSameType(const RewardBase& other) const {
   return track && BattlePassTrack != game::BattlePassTrack::None && track->BattlePassTrack == BattlePassTrack;
 }
 
-engine::SpriteRef RewardBattlePassTrack::GetRewardSprite(CurrencyPlacementType, const GameData&) const {
+engine::SpriteRef RewardBattlePassTrack::GetRewardSprite(CurrencyPlacementType) const {
   return engine::SpriteRef("Icons/BattlePass");
 }
 

@@ -10,7 +10,6 @@
 namespace game {
 class PlayerSkinController;
 class PlayerTransportController;
-class GameData;
 
 class Wallet;
 
@@ -29,17 +28,17 @@ class RewardBase {
                            const std::string& placement) = 0;
   /// Whether two may be added up.
   virtual bool HasSameType(const RewardBase& other) const = 0;
-  virtual engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const = 0;
+  virtual engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const = 0;
   /// `RewardParserUtil` makes the same kind of it again.
   virtual std::string GetBaseRewardID() const = 0;
   /// Once after `Count` was set, for kinds that may need one.
-  virtual void UpdateFallbacks(const GameData& data) {
-    if (Fallback) Fallback->UpdateFallbacks(data);
+  virtual void UpdateFallbacks() {
+    if (Fallback) Fallback->UpdateFallbacks();
   }
   /// What to show and grant now; none: this one itself.
-  virtual std::shared_ptr<RewardBase> GetActualizedReward(const GameData&) { return nullptr; }
+  virtual std::shared_ptr<RewardBase> GetActualizedReward() { return nullptr; }
   virtual std::string GetRewardName() const { return ""; }
-  virtual std::string GetRewardDescription(const GameData&) const { return ""; }
+  virtual std::string GetRewardDescription() const { return ""; }
   /// How early it is shown among others; 1 is a character, which gets the stage to itself.
   virtual int ShowPriority() const { return 999; }
 };
@@ -53,10 +52,10 @@ class RewardCurrency : public RewardBase {
   std::string GetCountWithFormat(bool isMinutes, float count) const override;
   void ClaimReward(Wallet& wallet, PlayerTransportController*, PlayerSkinController*, const std::string&) override;
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return std::string(engine::ToName(Currency)); }
   std::string GetRewardName() const override { return GetBaseRewardID(); }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
   int ShowPriority() const override;
 };
 
@@ -69,9 +68,9 @@ class RewardBooster : public RewardBase {
   std::string GetCountWithFormat(bool isMinutes, float count) const override;
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override;
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return "income_booster"; }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
 
  private:
   std::string _source;
@@ -84,9 +83,9 @@ class RewardNoAds : public RewardBase {
   std::string GetCountWithFormat(bool isMinutes, float count) const override;
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override {}
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return "NoAds"; }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
   int ShowPriority() const override { return 3; }
 };
 
@@ -96,9 +95,9 @@ class RewardPremiumCharacters : public RewardBase {
   std::string GetCountWithFormat(bool, float) const override { return ""; }
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override {}
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return "Premium"; }
-  std::string GetRewardDescription(const GameData& data) const override;
+  std::string GetRewardDescription() const override;
   int ShowPriority() const override { return 1; }
 };
 
@@ -111,7 +110,7 @@ class RewardBattlePassTrack : public RewardBase {
   std::string GetCountWithFormat(bool isMinutes, float count) const override;
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override {}
   bool HasSameType(const RewardBase& other) const override;
-  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement, const GameData& data) const override;
+  engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;
   std::string GetBaseRewardID() const override { return std::string(engine::ToName(BattlePassTrack)); }
   int ShowPriority() const override { return 7; }
 };

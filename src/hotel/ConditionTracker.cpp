@@ -1,5 +1,6 @@
 #include "hotel/ConditionTracker.h"
 
+#include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "engine/base/Log.h"
 #include "hotel/Conditions.h"
@@ -64,20 +65,18 @@ std::shared_ptr<ConditionTracker> TryCreate(const ConditionInfo* info) {
 }  // namespace
 
 std::shared_ptr<ConditionTracker> ConditionTracker::CreateNewTracker(HotelsController& hotelsController,
-                                                                     std::shared_ptr<GameData> data,
                                                                      std::shared_ptr<const ConditionInfo> info) {
   auto tracker = TryCreate<UpgradeLevelReachedConditionInfo, UpgradeLevelReachedTracker>(info.get());
   if (!tracker) tracker = TryCreate<HotelLevelReachedConditionInfo, HotelLevelReachedTracker>(info.get());
   if (!tracker) tracker = TryCreate<ObjectUnlockedConditionInfo, ObjectUnlockedTracker>(info.get());
-  if (tracker) tracker->Initialize(hotelsController, std::move(data), info->hotel);
+  if (tracker) tracker->Initialize(hotelsController, info->hotel);
   return tracker;
 }
 
 ConditionTracker::~ConditionTracker() { StopCondition(); }
 
-void ConditionTracker::Initialize(HotelsController& hotelsController, std::shared_ptr<GameData> data, HotelId hotel) {
+void ConditionTracker::Initialize(HotelsController& hotelsController, HotelId hotel) {
   _hotelsController = hotelsController;
-  _gameData = std::move(data);
   _hotel = hotel;
   if (hotelsController.Session) HotelsController_OnHotelLoaded(*hotelsController.Session);
   hotelsController.OnHotelLoaded.Add(this, &ConditionTracker::HotelsController_OnHotelLoaded);
@@ -94,10 +93,10 @@ void ConditionTracker::Deinitialize() {
 
 bool ConditionTracker::IsFulFilled() const {
   if (IsReachedByPrestige()) {
-    if (_gameData->GetHotelPrestige(_hotel) > 0) return true;
+    if (The<GameData>().GetHotelPrestige(_hotel) > 0) return true;
     if (_condition && _condition->IsTrue()) return true;
   }
-  return IsReached(*_gameData);
+  return IsReached(The<GameData>());
 }
 
 void ConditionTracker::HotelsController_OnHotelLoaded(GameSession& session) {

@@ -20,7 +20,6 @@ class ConditionTracker : public engine::Mortal {
  public:
   /// Already listening; none without a condition.
   static std::shared_ptr<ConditionTracker> CreateNewTracker(HotelsController& hotelsController,
-                                                            std::shared_ptr<GameData> data,
                                                             std::shared_ptr<const ConditionInfo> info);
   ~ConditionTracker() override;
 
@@ -38,14 +37,13 @@ class ConditionTracker : public engine::Mortal {
   virtual bool IsReachedByPrestige() const { return true; }
 
  private:
-  void Initialize(HotelsController& hotelsController, std::shared_ptr<GameData> data, HotelId hotel);
+  void Initialize(HotelsController& hotelsController, HotelId hotel);
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
   void Condition_OnConditionFullfiled(ICondition& condition);
   void StopCondition();
 
   engine::Ref<HotelsController> _hotelsController;
-  std::shared_ptr<GameData> _gameData;
   HotelId _hotel = HotelId::None;
   std::shared_ptr<ICondition> _condition;  // only while its hotel is open
 };

@@ -9,7 +9,9 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "economy/progress/SaveTimes.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
@@ -84,7 +86,7 @@ void GameSession::UpHotelLevel() {
 void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement,
                                float screenShowDelay) {
   if (The<GameData>().IsHotelFullyUpgraded(hotel)) return;
-  HotelData& progress = *The<GameData>().currentHotel;
+  HotelData& progress = The<HotelData>();
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   The<GameData>().Dirty();
   const bool reachesLevel =
@@ -107,8 +109,7 @@ void GameSession::CheckHardButtonsUnlock() {
   if (CurrencyData::WasHardButtonUnlocked()) return StopWaitingForHardButtons();
   if (!_hardButtonUnlockCondition) {
     _hardButtonUnlockCondition = ConditionTracker::CreateNewTracker(
-        The<HotelsController>(), ServiceLocator<GameData>::Shared(),
-        The<GameData>().hotelsData->GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
+        The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
     if (_hardButtonUnlockCondition) {
       _hardButtonUnlockCondition->OnConditionFulFilled.Add(
           this, &GameSession::HardButtonUnlockCondition_OnConditionFulFilled);
@@ -134,41 +135,41 @@ void GameSession::HardButtonUnlockCondition_OnConditionFulFilled(ConditionTracke
 
 void GameSession::UpgradeRoom(const std::string& id, const BaseUpgrader& upgrader, int level, int variantNumber) {
   if (Hotel && Hotel->Rooms) Hotel->Rooms->Unlock(id);
-  The<GameData>().UnlockItem(id);
+  The<HotelData>().UnlockItem(id);
   const UpgradeEventType type = upgrader.upgradeEventType;
   if (type == UpgradeEventType::Room || type == UpgradeEventType::RoomRw || type == UpgradeEventType::RoomHard) {
-    The<GameData>().UpgradeRoom(id, level, variantNumber);
+    The<HotelData>().UpgradeRoom(id, level, variantNumber);
   }
   The<GameData>().Dirty();
 }
 
 void GameSession::UnlockStend(const std::string& id) {
   Hotel->UnlockStend(id);
-  The<GameData>().UnlockItem(id);
+  The<HotelData>().UnlockItem(id);
   The<GameData>().Dirty();
   The<GameEventSystem>().Emit(UnlockStendEvent{id});
 }
 
 void GameSession::BuyConcierge(game::ConciergeId id) {
-  The<GameData>().UnlockConcierge(id);
+  The<HotelData>().UnlockConcierge(id);
   if (Hotel && Hotel->reseption) Hotel->reseption->AddConcierge(id);
   The<GameData>().Dirty();
 }
 
 void GameSession::UpConciergeLevel() {
-  const Cost& cost = The<GameData>().GetConciergeData().cost;
+  const Cost& cost = GetConciergeData().cost;
   if (!The<Wallet>().TryWithdraw(cost, {.place = PlaceOf(MoneySourceTarget::Reception_Upgrade)})) return;
-  ++The<GameData>().currentHotel->conciergeLevel;
+  ++The<HotelData>().conciergeLevel;
   The<GameData>().Dirty();
 }
 
 void GameSession::CanCollectMoneyConcierge() {
-  The<GameData>().currentHotel->conciergeCanCollectMoney = true;
+  The<HotelData>().conciergeCanCollectMoney = true;
   The<GameData>().Dirty();
 }
 
 void GameSession::CanCollectMoneyCleaner() {
-  The<GameData>().currentHotel->cleanerCanCollectMoney = true;
+  The<HotelData>().cleanerCanCollectMoney = true;
   The<GameData>().Dirty();
 }
 

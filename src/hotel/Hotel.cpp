@@ -10,7 +10,9 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
@@ -94,7 +96,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
 /// A bill for each currency that is paid here: the one that everybody knows, and the hotel's own.
 engine::Task<> Hotel::LoadMoney() {
   std::vector<game::Currency> currencies = {game::Currency::Dollar};
-  const game::Currency own = The<GameData>().hotelsData->GetCurrencyByHotel(id);
+  const game::Currency own = The<HotelsData>().GetCurrencyByHotel(id);
   if (own != game::Currency::Dollar) currencies.push_back(own);
   for (const game::Currency currency : currencies) {
     _moneyTemplates[currency] = co_await engine::App::Get().assets.Load<engine::Prefab>(engine::ToName(currency));
@@ -142,20 +144,20 @@ int Hotel::StarsOfUpgrades() const {
   for (const auto& upgrader : UpgradableObjects) {
     const std::string objectId = upgrader->Id();
     if (objectId.empty()) continue;
-    const auto price = game.GetRoomUnlockDataRemote(objectId);
+    const auto price = GetRoomUnlockDataRemote(objectId);
     const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &game::Cost::IsZero)) : 0;
-    const RoomUnlockInfo* room = game.GetRoomUpgrades(objectId);
+    const RoomUnlockInfo* room = The<HotelData>().GetRoomUpgrades(objectId);
     for (int level = free + 1; level <= upgrader->Level(); ++level) {
       UpgradeEventType kind = upgrader->upgradeEventType;
       const int index = level - free - 1;
       if (kind == UpgradeEventType::Room && level >= 2 && room && index < std::ssize(room->usedItemsSequence)) {
-        const auto* designs = game.roomUpgradeData->GetOptionsBylevel(id, level - 1);
+        const auto* designs = The<RoomUpgradeData>().GetOptionsBylevel(id, level - 1);
         const int chosen = room->usedItemsSequence[index];
         const bool isKnown = designs && chosen >= 0 && chosen < std::ssize(designs->options);
         if (isKnown && (designs->options[chosen].isRw || designs->options[chosen].isHard))
           kind = UpgradeEventType::RoomRw;
       }
-      stars += std::max(game.GetStarsForItemUpgrade(kind, level), 0);
+      stars += std::max(GetStarsForItemUpgrade(kind, level), 0);
     }
   }
   return stars;
@@ -164,9 +166,9 @@ int Hotel::StarsOfUpgrades() const {
 /// A balance that gives more stars than before counts for what was bought already.
 void Hotel::SettleStars() {
   GameData& game = The<GameData>();
-  game.currentHotel->startsCount = std::max(game.currentHotel->startsCount, StarsOfUpgrades());
-  while (!game.IsHotelFullyUpgraded(id) && game.currentHotel->startsCount >= game.GetTargetStarsCount(id, false)) {
-    for (const Price& price : game.GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
+  The<HotelData>().startsCount = std::max(The<HotelData>().startsCount, StarsOfUpgrades());
+  while (!game.IsHotelFullyUpgraded(id) && The<HotelData>().startsCount >= game.GetTargetStarsCount(id, false)) {
+    for (const Price& price : GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
     game.UpdateHotelLevel(id, 1);
     The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
   }
@@ -195,7 +197,7 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
   if (!_moneyTemplates.Contains(price.currency)) {
     return PayToWallet({price.currency, total}, PlaceOf(stack.Placement), stack.TriggerPiggy);
   }
-  const auto billValue = static_cast<float>(std::max(The<GameData>().MoneyCountInStack(), 1));
+  const auto billValue = static_cast<float>(std::max(MoneyCountInStack(), 1));
   while (total > 0) {
     if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
     const Price bill{price.currency, std::min(billValue, total)};
@@ -232,13 +234,12 @@ float Hotel::CheckTipsReward(float baseValue) const {
 }
 
 float Hotel::CalculateMaxPrice() const {
-  const GameData& game = The<GameData>();
-  const auto priceOf = [&game](const BaseUpgrader& upgrader, int level) -> float {
-    const auto price = game.GetRoomUnlockDataRemote(upgrader.Id());
+  const auto priceOf = [](const BaseUpgrader& upgrader, int level) -> float {
+    const auto price = GetRoomUnlockDataRemote(upgrader.Id());
     if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
     return price->costs[level].prices[0].value;
   };
-  const auto& bought = game.currentHotel->unlockedRooms;
+  const auto& bought = The<HotelData>().unlockedRooms;
   const std::string lastBought = bought.empty() ? std::string() : bought.back()->roomId;
   float best = 0, lastPrice = 0;
   for (const auto& upgrader : UpgradableObjects) {

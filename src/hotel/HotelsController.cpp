@@ -20,6 +20,7 @@
 #include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
+#include "ui/SoundData.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
 
@@ -188,7 +189,7 @@ void HotelsController::CloseSession(bool isLeft) {
 
 void HotelsController::SetHotelSound(HotelId hotel) {
   SoundService& sound = The<SoundService>();
-  const SoundType music = The<GameData>().soundData->GetMusicByHotel(hotel);
+  const SoundType music = The<SoundData>().GetMusicByHotel(hotel);
   if (music != sound.GetActiveMusicType()) sound.ChangeBackgroundMusic(music);
 }
 

@@ -1,11 +1,11 @@
 #include "hotel/Services.h"
 
 #include "core/GameStateService.h"
+#include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
@@ -15,6 +15,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "ui/SoundData.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
@@ -34,10 +35,9 @@ T& Add(Args&&... args) {
 }  // namespace
 
 engine::Task<> CreateServices() {
-  GameData& data = The<GameData>();
   Add<TimeService>();
   Add<ReactiveData>();
-  co_await Add<ServerTimeService>(ServerTimeService::Ctx{data.networkTimeData}).Initialize();
+  co_await Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()}).Initialize();
 
   Add<CustomSceneManager>();
   Add<VibrationService>();
@@ -50,9 +50,9 @@ engine::Task<> CreateServices() {
   TutorialData lessons;
   engine::App::Get().assets.Read("TutorialData", lessons);
   Add<TutorialService>(hotels, lessons);
-  Add<SoundService>(The<TimeService>(), data.soundData);
+  Add<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared());
   Add<VfxService>();
-  Add<PlayerService>(hotels, ServiceLocator<GameData>::Shared()).Initialize();
+  Add<PlayerService>(hotels).Initialize();
   MakeFeatureServices();
 }
 

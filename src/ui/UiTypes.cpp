@@ -15,7 +15,6 @@
 #include "ui/SafeAreaFitter.h"
 #include "ui/SimpleButton.h"
 #include "ui/SotrtingLayerSwitcher.h"
-#include "ui/SoundData.h"
 #include "ui/Spinning.h"
 #include "ui/SpriteStateSwitcher.h"
 #include "ui/SwitchableButton.h"
@@ -60,7 +59,6 @@ void RegisterUiTypes() {
   engine::RegisterComponent<UW>("UW");
 
   RegisterPopup<MessagePopup>("MessagePopup", "Popups/Message", PopupType::MessagePopup);
-  engine::RegisterConfig<SoundData>("SoundData");
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/base/Random.h"
 #include "tests/support/StartedGame.h"
 
@@ -31,7 +32,7 @@ struct Notes {
   tests::StartedGame game(saveFolder, R"({"initialCurrenciesAmount": "{\"Dollar\": 1000000}"})");
   if (!game.Until([&] { return game.IsPlaying(); })) _exit(1);
   game::GameSession& session = game.Session();
-  int& level = game::The<game::GameData>().currentHotel->conciergeLevel;
+  int& level = game::The<game::HotelData>().conciergeLevel;
   notes.moneyAtStart = static_cast<int>(game::The<game::Wallet>().GetValue(game::Currency::Dollar));
   notes.level = level;
   notes.levelAtStart = level;
@@ -40,7 +41,7 @@ struct Notes {
   for (;;) {
     game::The<game::Wallet>().TryWithdraw(price, {});
     notes.level = ++level;
-    game.Data().Dirty();
+    game::The<game::GameData>().Dirty();
     game.Step();
   }
 }

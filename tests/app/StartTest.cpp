@@ -3,6 +3,8 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
@@ -67,9 +69,9 @@ TEST_CASE("hotels are opened one after the other") {
   REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_3; }));
   CHECK(diary.text == "close Hotel_1\nopen Hotel_2\nclose Hotel_2\nopen Hotel_3\n");
   CHECK(HotelsController::WasNewHotelVisited());
-  CHECK(game.Data().CurrentHotelId() == HotelId::Hotel_3);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
-  CHECK(game.Data().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
+  CHECK(The<GameData>().CurrentHotelId() == HotelId::Hotel_3);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_3)->timeHotelWasLeftTicks == 0);
+  CHECK(The<GameData>().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
 }
 
 TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
@@ -121,7 +123,7 @@ TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
   {
     StartedGame game(save.path);
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    game.Data().SwitchCurrentHotel(HotelId::Hotel_2);
+    The<GameData>().SwitchCurrentHotel(HotelId::Hotel_2);
     Boot::SetShouldCleanDownloadedAddressables(true);
   }
   StartedGame game(save.path);
@@ -161,9 +163,7 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
     tests::TestRun run;
     kit::Kit kit;
     kit.publisher.SetRemoteDocument("{" + broken + "}");
-    GameData data;
-    data.ReadContent();
-    data.FillRemoteBalance();
+    LoadConfiguration();
     for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
   }
   all += R"(, "socialNetworksEnabled": "[{oops")";  // read by its feature

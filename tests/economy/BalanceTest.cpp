@@ -34,14 +34,14 @@ TEST_CASE("every hotel is priced as planned") {
   };
   for (const Plan& plan : plans) {
     CAPTURE(ToName(plan.hotel));
-    const HotelBalance& balance = BalanceOf(plan.hotel);
+    const HotelBalance balance = ReadHotelBalance(plan.hotel);
     const auto isRoom = [](const HotelBalance::Object& object) { return object.kind == UpgradeEventType::Room; };
     CHECK(balance.objects.size() == plan.objects);
     CHECK(balance.levels.size() == plan.levels);
     CHECK(std::ranges::count_if(balance.objects, isRoom) == plan.rooms);
   }
   int money = 0, steps = 0;
-  for (const HotelBalance::Object& object : BalanceOf(HotelId::Hotel_1).objects) {
+  for (const HotelBalance::Object& object : ReadHotelBalance(HotelId::Hotel_1).objects) {
     for (const int price : object.price.at(0)) {
       money += price;
       steps += price > 0;
@@ -56,7 +56,7 @@ TEST_CASE("no hotel can get stuck: what is open gives the stars for the next lev
   engine::App app;
   for (const HotelId hotel : HotelsInOrder()) {
     CAPTURE(ToName(hotel));
-    const HotelBalance& balance = BalanceOf(hotel);
+    const HotelBalance balance = ReadHotelBalance(hotel);
     for (int level = 1; level <= static_cast<int>(balance.levels.size()); ++level) {
       int stars = 0;
       for (const HotelBalance::Object& object : balance.objects) {
@@ -70,47 +70,6 @@ TEST_CASE("no hotel can get stuck: what is open gives the stars for the next lev
       }
       CHECK_MESSAGE(stars >= balance.levels[level - 1].stars, "level ", level);
     }
-  }
-}
-
-TEST_CASE("the built-in price document holds hotels, prestiges and goods as the game reads them") {
-  engine::App app;
-  const Json prices = Document("pricesBalance");
-  CHECK(prices.size() == 9);
-  const auto stages = [&prices](const char* hotel, int prestige, std::string id) {
-    for (const Json& entry : prices[hotel][prestige]) {
-      if (entry["id"] == id) return entry["prices"];
-    }
-    return Json();
-  };
-  CHECK(stages("Hotel_1", 0, "zone_1.room_02") == Json{"30", "140", "280"});
-  CHECK(stages("Hotel_1", 0, "zone_3") == Json::array({"820;toiletpaper;3"}));
-  CHECK(stages("Hotel_1", 2, "zone_3") == Json::array({"4100;toiletpaper;3"}));
-  CHECK(stages("Hotel_2", 0, "zone_4") == Json::array({"2900;can;10;dishsteak;4"}));
-  for (const auto& [hotel, lists] : prices.items()) {
-    CHECK(lists.size() == 3);
-    CHECK((lists[0].size() >= 46 && lists[0].size() <= 88));
-  }
-}
-
-TEST_CASE("the built-in tables have the rows that the game and its servers agree on") {
-  engine::App app;
-  const Json tables = Document("customBalance");
-  CHECK(tables.size() == 27);
-  CHECK(tables["RoomSettings"].size() == 24);
-  CHECK(tables["RoomSettings"][0] == Json{"Hotel_1", "1", "10", "2"});
-  CHECK(tables["LevelRewardSettings"].size() == 81);
-  CHECK(tables["LevelRewardSettings"][0] == Json{"Hotel_1", "2", "600", "1600", "3000", "3", "6", "9", "30"});
-  CHECK(tables["SpecialRequestsSettings"][0] == Json{"Hotel_1", "500", "3", "1", "240"});
-  const Json& scalers = tables["Prestige\u0421oefficient"];
-  REQUIRE(scalers.size() == 16);
-  CHECK(scalers[0] == Json{"Hotel_1", "2", "2.5"});
-  CHECK(scalers[8] == Json{"Hotel_1", "3", "4.5"});
-  CHECK(tables["InstantOffersSettings"] == Json::array({Json{"25", "40", "0.9"}}));
-  CHECK(Document("customBalanceOld")["Prestige\u0421oefficient"].size() == 14);
-  const Json oldPrices = Document("pricesBalanceOld");
-  for (const Json& entry : oldPrices["Hotel_1"]) {
-    if (entry["id"] == "zone_1.room_02") CHECK(entry["prices"] == Json{30, 150, 300});
   }
 }
 

@@ -1,10 +1,15 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/BuilderConfig.h"
+#include "economy/balance/Configuration.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "hotel/Conditions.h"
 #include "tests/support/Services.h"
@@ -17,23 +22,19 @@ using game::Currency::Dollar, game::Currency::Dollar3, game::Currency::Gem, game
 
 TEST_CASE("the game's own content and built-in remote values make a playable balance") {
   tests::TestRun run;
-  const auto shared = std::make_shared<GameData>();
-  GameData& data = *shared;
-  data.ReadContent();
-  data.FillRemoteBalance();
-  data.Initialize();
-  tests::Provide(shared);
+  LoadConfiguration();
+  tests::StartSavedGame();
   The<Wallet>().GrantInitialMoney();
   CHECK(The<Wallet>().GetValue(Dollar) == 50);
   CHECK(The<Wallet>().GetValue(Gem) == 5);
-  const auto room = data.GetRoomUnlockData("Zone_1.Room_02");
+  const auto room = GetRoomUnlockData("Zone_1.Room_02");
   REQUIRE(room);
   CHECK(room->costs.size() == 3);
   CHECK(room->costs[0].prices == std::vector<game::Price>{{Dollar, 30}});
-  CHECK(data.GetUpgradeRoomData(1, false).rentPrice.value == 10);
-  CHECK(data.prices.GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 3);
-  CHECK(data.builderConfig->stations.size() == 42);
-  for (const RemoteData& balance : data.remoteData) {
+  CHECK(GetUpgradeRoomData(1, false).rentPrice.value == 10);
+  CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 3);
+  CHECK(The<BuilderConfig>().stations.size() == 42);
+  for (const RemoteData& balance : The<HotelBalances>().all) {
     CAPTURE(engine::ToName(balance.id));
     CHECK(balance.pricesByPrestige.size() == 3);
     CHECK(balance.prestigeScalers.size() == 2);
@@ -108,7 +109,7 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   currencies.exchangeRates = {{{Token, 1}, {Gem, 9}}};
   config.compensationBorders = "7";
   currencies.FillRemoteBalance(config);
-  CHECK(currencies.hardCompensationBorders.x == 7);
+  CHECK(currencies.hardCompensationBorders.x == 1);
   CHECK(currencies.hardCompensationBorders.y == 2);
   CHECK(currencies.exchangeRates.size() == 1);
   CHECK(run.log.Count("Exception filling currency balance") == 1);
@@ -116,7 +117,7 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   GamePrices prices;
   config.hardPricesBalance = "[";
   prices.FillRemote(config);
-  CHECK(prices.initializAmountOfMoney.size() == 8);
+  CHECK(prices.initializAmountOfMoney.size() == 12);
   CHECK(run.log.Count("Exception filling hard prices balance") == 1);
 }
 

@@ -2,7 +2,10 @@
 
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/HotelData.h"
 #include "economy/progress/IncomeCalculator.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
@@ -37,7 +40,7 @@ TEST_CASE("a new player starts in the first hotel, and the game is written at on
   CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
   CHECK(Saved(game).starts_with(R"({"unlockedHotels":[1],"HotelData":[{"version":1,"Id":1,)"));
   const std::string before = Saved(game);
-  game.data->currentHotel->startsCount = 3;
+  The<HotelData>().startsCount = 3;
   game.data->Save();
   CHECK(Saved(game) == before);
   game.data->Dirty();
@@ -75,7 +78,7 @@ TEST_CASE("vehicles of the older list join the player's, and none is lost") {
   Load(game, R"({"HotelData":[{"Id":1,"unlockedTransport":[2,3]}],"unlockedTransport":[3,7,8]})");
   using enum TransportType;
   CHECK(game.data->GetUnlockedTransport() == std::vector{Carpet, Segway, Fan, Pony});
-  CHECK(!game.data->currentHotel->unlockedTransport);
+  CHECK(!The<HotelData>().unlockedTransport);
   game.Start();
   CHECK(game.data->GetUnlockedTransport().size() == 4);
 }
@@ -108,7 +111,7 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place
   old->upgradeLevel = 10;
   old->savedIncomePerSec = 2;
   data.UnlockHotel(Hotel_2);
-  data.LevelUpSupplyStation(Hotel_2, "w");
+  old->LevelUpSupplyStation("w");
   data.SwitchCurrentHotel(Hotel_2);
   data.UpHotelPrestige(Hotel_2);
   const auto anew = data.savedGameData->hotelData[1];
@@ -118,48 +121,51 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place
   CHECK(anew->startsCount == 1000);
   CHECK(anew->savedIncomePerSec == 2);
   CHECK(anew->supplyStations.size() == 1);
-  CHECK(data.currentHotel == old);  // open until the next load
+  CHECK(&The<HotelData>() == old.get());  // open until the next load
   CHECK(HotelToReset() == Hotel_2);
 }
 
 TEST_CASE("offline income waits on the stacks, up to the limit, and never for a clock that was set back") {
   TestGame game;
   GameData& data = *game.data;
-  RemoteData& balance = *data.FindBalance(Hotel_1);
-  balance.passiveIncomeInfo = {{UpgradeEventType::Room, 2, 0.04f}, {UpgradeEventType::Toilet, 1, 1}};
-  data.UpgradeRoom("Zone_1.Room_01", 2, 0);
-  data.UnlockItem("Zone_2.Toilet");
+  RemoteData& balance = The<RemoteData>();
+  balance.objects = {{"Zone_1.Room_01", UpgradeEventType::Room}, {"Zone_2.Lemonade", UpgradeEventType::Vending}};
+  balance.passiveIncomeInfo = {{UpgradeEventType::Room, 2, 0.04f}, {UpgradeEventType::Vending, 1, 1}};
+  The<HotelData>().UpgradeRoom("Zone_1.Room_01", 2, 0);
+  The<HotelData>().UnlockItem("Zone_2.Lemonade");
   const auto leaveFor = [&](double seconds) {
     const engine::Date left = game.run.app.clock.UtcNow();
-    GameData::SetDateTime(*data.currentHotel, left);
+    GameData::SetDateTime(The<HotelData>(), left);
     SetGameSavedTime(left + TimeSpan::FromSeconds(seconds));
     data.FillHotelIncome(Hotel_1);
-    return std::pair(GetStoredMoney("Lobby.Reception", "Hotel_1"), GetStoredMoney("Zone_2.Toilet", "Hotel_1"));
+    return std::pair(GetStoredMoney("Lobby.Reception", "Hotel_1"), GetStoredMoney("Zone_2.Lemonade", "Hotel_1"));
   };
   CHECK(leaveFor(-1000) == std::pair(0.0f, 0.0f));
   CHECK(leaveFor(1000) == std::pair(40.0f, 1000.0f));
-  CHECK(data.currentHotel->timeHotelWasLeftTicks == 0);
-  const auto [rooms, toilet] = leaveFor(1e6);
-  CHECK(rooms + toilet == 5000);
-  CHECK(leaveFor(1e6).second == toilet);
+  CHECK(The<HotelData>().timeHotelWasLeftTicks == 0);
+  const auto [rooms, machine] = leaveFor(1e6);
+  CHECK(rooms + machine == 5000);
+  CHECK(leaveFor(1e6).second == machine);
 
   data.ResetHotelSavedMoney(Hotel_1);
-  CHECK(GetStoredMoney("Zone_2.Toilet", "Hotel_1") == 0);
-  CHECK(data.currentHotel->timeHotelWasLeftTicks > 0);
+  CHECK(GetStoredMoney("Zone_2.Lemonade", "Hotel_1") == 0);
+  CHECK(The<HotelData>().timeHotelWasLeftTicks > 0);
 }
 
-TEST_CASE("income a second: machines share one count, prestige and upgrades add") {
+TEST_CASE("income a second: machines share one count whatever their names, prestige and upgrades add") {
   TestGame game;
   GameData& data = *game.data;
-  data.FindBalance(Hotel_1)->passiveIncomeInfo = {
-      {UpgradeEventType::Toilet, 1, 0.04f}, {UpgradeEventType::Vending, 1, 0.05f}, {UpgradeEventType::Bar, 1, 7}};
-  for (const char* id : {"a.Toilet", "b.Toilet", "c.Toilet", "a.Wending", "b.Wending", "Barman"}) data.UnlockItem(id);
+  using enum UpgradeEventType;
+  The<RemoteData>().objects = {{"Left", Toilet},      {"Right", Toilet}, {"Far", Toilet},
+                               {"Lemonade", Vending}, {"Mocha", Coffee}, {"Barman", Barman}};
+  The<RemoteData>().passiveIncomeInfo = {{Toilet, 1, 0.04f}, {Vending, 1, 0.05f}, {Bar, 1, 7}};
+  for (const ObjectInfo& object : The<RemoteData>().objects) The<HotelData>().UnlockItem(object.id);
   CHECK(data.GetIncomePerSecond(Hotel_1, false) == doctest::Approx(0.45));
-  data.hotelsData->passiveIncomeUpgradesInfos = {
+  The<HotelsData>().passiveIncomeUpgradesInfos = {
       {Hotel_1, {{.type = PassiveIncomeUpgradeType::upgrade_2, .incomeReward = 3}}}};
-  data.hotelsData->SetPassiveGradeUsed(Hotel_1, PassiveIncomeUpgradeType::upgrade_2);
+  The<HotelsData>().SetPassiveGradeUsed(Hotel_1, PassiveIncomeUpgradeType::upgrade_2);
   CHECK(data.GetIncomePerSecond(Hotel_1, true) == doctest::Approx(3.45));
-  CHECK(data.hotelsData->GetPassiveIncomeUpgradeInfos(Hotel_1, false).empty());
+  CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, false).empty());
 }
 
 TEST_CASE("premium ends with its date, not with the device's mood") {
@@ -181,11 +187,12 @@ TEST_CASE("premium ends with its date, not with the device's mood") {
 TEST_CASE("which levels of an object count as reached") {
   TestGame game;
   GameData& data = *game.data;
-  data.UnlockConcierge(game::ConciergeId::Reception_1);
-  data.UnlockConcierge(game::ConciergeId::Reception_2);
-  data.UnlockItem("Zone_2");
-  data.UpgradeRoom("Room", 2, 0);
-  data.UpgradeSupplier("Supplier", 3);
+  The<RemoteData>().objects = {{"Lobby.Reception", UpgradeEventType::Reception}};
+  The<HotelData>().UnlockConcierge(game::ConciergeId::Reception_1);
+  The<HotelData>().UnlockConcierge(game::ConciergeId::Reception_2);
+  The<HotelData>().UnlockItem("Zone_2");
+  The<HotelData>().UpgradeRoom("Room", 2, 0);
+  The<HotelData>().UpgradeSupplier("Supplier", 3);
   const struct {
     const char* id;
     int highest;

@@ -1,5 +1,10 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "tests/support/TestGame.h"
 
@@ -19,13 +24,11 @@ Cost Of(float price, int towels = 0) {
   return cost;
 }
 
-void SetRemote(TestGame& game, std::vector<Cost> costs) {
-  game.data->currentRemoteData->pricesByPrestige = {{{{"Room", std::move(costs)}}}};
-}
+void SetRemote(std::vector<Cost> costs) { The<RemoteData>().pricesByPrestige = {{{{"Room", std::move(costs)}}}}; }
 
-std::vector<float> Left(TestGame& game) {
+std::vector<float> Left() {
   std::vector<float> left;
-  for (const Cost& cost : game.data->GetRoomUnlockData("Room")->costs) left.push_back(cost.prices.at(0).value);
+  for (const Cost& cost : GetRoomUnlockData("Room")->costs) left.push_back(cost.prices.at(0).value);
   return left;
 }
 
@@ -33,61 +36,61 @@ std::vector<float> Left(TestGame& game) {
 
 TEST_CASE("what is left to pay, when the price list changes") {
   TestGame game;
-  SetRemote(game, {Of(30), Of(140), Of(280)});
-  const auto saved = game.data->GetRoomUnlockData("Room");
+  SetRemote({Of(30), Of(140), Of(280)});
+  const auto saved = GetRoomUnlockData("Room");
   saved->costs[0].prices[0].value = 0;
   saved->costs[1].prices[0].value = 70;
   saved->costs[2].prices[0].value = 100;
 
   SUBCASE("the half payment of the level for sale stays, later levels are whole") {
     game.run.app.preferences.SetInt(kShownKey, 1);
-    CHECK(Left(game) == std::vector{0.0f, 70.0f, 280.0f});
-    CHECK(game.data->GetRoomUnlockData("Room") == saved);
-    SetRemote(game, {Of(10), Of(50), Of(60)});
-    CHECK(Left(game) == std::vector{0.0f, 50.0f, 60.0f});
+    CHECK(Left() == std::vector{0.0f, 70.0f, 280.0f});
+    CHECK(GetRoomUnlockData("Room") == saved);
+    SetRemote({Of(10), Of(50), Of(60)});
+    CHECK(Left() == std::vector{0.0f, 50.0f, 60.0f});
   }
-  SUBCASE("a level that was never shown is whole") { CHECK(Left(game) == std::vector{0.0f, 140.0f, 280.0f}); }
+  SUBCASE("a level that was never shown is whole") { CHECK(Left() == std::vector{0.0f, 140.0f, 280.0f}); }
   SUBCASE("levels come and go with the list, and paying never changes it") {
-    SetRemote(game, {Of(30), Of(140), Of(280), Of(400)});
-    CHECK(Left(game).size() == 4);
+    SetRemote({Of(30), Of(140), Of(280), Of(400)});
+    CHECK(Left().size() == 4);
     saved->costs[3].prices[0].value = 0;
-    CHECK(game.data->GetRoomUnlockDataRemote("Room")->costs[3].prices[0].value == 400);
-    SetRemote(game, {Of(30)});
-    CHECK(Left(game) == std::vector{0.0f});
+    CHECK(GetRoomUnlockDataRemote("Room")->costs[3].prices[0].value == 400);
+    SetRemote({Of(30)});
+    CHECK(Left() == std::vector{0.0f});
   }
   SUBCASE("goods that are no longer asked for leave a little to pay") {
     saved->costs[1] = Of(0, 3);
     game.run.app.preferences.SetInt(kShownKey, 1);
-    CHECK(Left(game) == std::vector{0.0f, 10.0f, 280.0f});
+    CHECK(Left() == std::vector{0.0f, 10.0f, 280.0f});
     CHECK(saved->costs[1].transferItems.empty());
   }
 }
 
-TEST_CASE("an object without a price costs a log line, and prices are in the hotel's money") {
+TEST_CASE("an object without a price costs a log line, and what is left is paid in the money of the list") {
   TestGame game;
   game.data->SwitchCurrentHotel(HotelId::Hotel_2);
-  SetRemote(game, {Of(30)});
-  CHECK(game.data->GetRoomUnlockData("Room")->costs[0].prices[0].currency == Dollar2);
-  CHECK(!game.data->GetRoomUnlockData("Pool"));
+  SetRemote({Of(30)});
+  GetRoomUnlockData("Room");
+  SetRemote({{{{Dollar2, 30}, {Gem, 2}}, {}}});
+  CHECK(GetRoomUnlockData("Room")->costs[0].prices == std::vector<game::Price>{{Dollar2, 30}, {Gem, 2}});
+  CHECK(!GetRoomUnlockData("Pool"));
   CHECK(game.run.log.Count("<color=red>No prices for room Pool</color>") == 1);
 }
 
 TEST_CASE("prestige multiplies what is earned") {
   TestGame game;
-  GameData& data = *game.data;
-  RemoteData& balance = *data.currentRemoteData;
+  RemoteData& balance = The<RemoteData>();
   balance.moneyCountInStack = 3;
   balance.vendingUseReward = 20;
   balance.prestigeUpgradeRewardSoft.value = 400;
   balance.prestigeUpgradeReward = {{Dollar, 30}, {Dollar, 60}};
-  CHECK(data.MoneyCountInStack() == 3);
-  data.currentHotel->prestigeLevel = 1;
-  CHECK(data.MoneyCountInStack() == 8);  // 7.5
-  CHECK(data.GetServiceUseReward(UpgradeEventType::Coffee) == 50);
-  CHECK(data.GetServiceUseReward(UpgradeEventType::Cinema) == 0);
-  CHECK(data.GetUpgradeRoomData(2, false).rentPrice.value == 25);
-  CHECK(data.Tips(2, true).value == 5);
+  CHECK(MoneyCountInStack() == 3);
+  The<HotelData>().prestigeLevel = 1;
+  CHECK(MoneyCountInStack() == 8);  // 7.5
+  CHECK(GetServiceUseReward(UpgradeEventType::Coffee) == 50);
+  CHECK(GetServiceUseReward(UpgradeEventType::Cinema) == 0);
+  CHECK(GetUpgradeRoomData(2, false).rentPrice.value == 25);
+  CHECK(GetUpgradeRoomData(2, true).tips.value == 5);
   CHECK(game.run.log.Count("Premium room income data not found! Add level 2 premium data to Hotel_1") == 1);
-  CHECK(data.GetPrestigeUpgradeRewardByLevel(HotelId::Hotel_1, 9) ==
-        std::vector<game::Price>{{Dollar, 1800}, {Token, 60}});
+  CHECK(GetPrestigeUpgradeRewardByLevel(HotelId::Hotel_1, 9) == std::vector<game::Price>{{Dollar, 1800}, {Token, 60}});
 }

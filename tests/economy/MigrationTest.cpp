@@ -5,10 +5,13 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/BuilderConfig.h"
+#include "economy/balance/Configuration.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/BaseObject.h"
@@ -26,8 +29,7 @@ struct OldGame {
   GameData data;
 
   explicit OldGame(const std::string& version) {
-    data.ReadContent();
-    data.FillRemoteBalance();
+    LoadConfiguration();
     std::ifstream file("tests/economy/saves/" + version + ".json");
     const auto preferences = engine::Json::parse(file);
     for (const auto& [key, value] : preferences.items()) {
@@ -37,7 +39,7 @@ struct OldGame {
       if (value.is_number_float()) store.SetFloat(key, value.get<float>());
     }
   }
-  void Migrate() { game::MigrationSystem().ExecuteMigration(data); }
+  void Migrate() { game::MigrationSystem().ExecuteMigration(); }
   void Start() {
     Migrate();
     data.Initialize();
@@ -70,9 +72,9 @@ TEST_CASE("a present save is written as it was read") {
 
 TEST_CASE("the shared money of old becomes one for each hotel, and gems") {
   OldGame game("undefined");
-  game.data.currencyData->hardUpgradeMigrationPrice = 3;
-  game.data.currencyData->hardCompensationBorders = {0, -1};
-  game.data.currencyData->migrationSoftMultiplier = 0.5f;
+  The<CurrencyData>().hardUpgradeMigrationPrice = 3;
+  The<CurrencyData>().hardCompensationBorders = {0, -1};
+  The<CurrencyData>().migrationSoftMultiplier = 0.5f;
   game.Start();
   // The room for sale in the latest hotel was the yardstick: it cost 150, so 2500 would have bought 17.
   CHECK(game.store.GetInt("ShowCurrencyTransferPopup") == 51);
@@ -96,9 +98,9 @@ TEST_CASE("rooms that need water and electricity get their stations; tickets and
   OldGame game("1_0_21");
   game.Start();
   for (const auto type : {game::SupplyType::Water, game::SupplyType::Electricity}) {
-    CHECK(game.data.GetCurrentSupplyValue(Hotel_1, type) > 0);
+    CHECK(The<BuilderConfig>().GetCurrentSupplyValue(*game.data.FindHotel(Hotel_1), type) > 0);
   }
-  CHECK(game.data.currentHotel->supplyStations.size() == 2);
+  CHECK(The<HotelData>().supplyStations.size() == 2);
   CHECK(game.store.GetInt("ShowTicketsRemovalPopup") == 8);
   CHECK(game.store.GetText("CurrentOfferInfo", "?").empty());
   CHECK(game.store.GetFloat("Gem", -1) == 0);

@@ -1,155 +1,169 @@
-#include "app/GameTypes.h"
-#include "economy/balance/RemoteBalanceFiller.h"
-
 #include <doctest/doctest.h>
 
-#include "economy/balance/AuthoredBalance.h"
+#include <array>
+#include <nlohmann/json.hpp>
+
+#include "app/GameTypes.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/balance/Configuration.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/IngameOfferData.h"
-#include "economy/balance/TessomGameConfig.h"
+#include "economy/balance/RemoteData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
-#include "engine/data/Records.h"
+#include "kit/Kit.h"
 
 using namespace game;
+using enum HotelId;
 
 namespace {
 
-HotelsData ReadHotels() {
-  RegisterGameTypes();
-  HotelsData data;
-  engine::App::Get().assets.Read("HotelsData", data);
-  return data;
-}
-
-struct Balance {
+/// The configuration of a game to which a server sent these documents.
+struct Sent {
   engine::App app;
   engine::LogCapture log;
-  HotelsData hotelsData = ReadHotels();
-  std::vector<RemoteData> hotels = MakeAuthoredBalance(hotelsData);
-  game::IngameOfferData offers;
-  TessomGameConfig config;
+  kit::Kit kit;
 
-  void Fill() { FillBalance(hotels, offers, config, hotelsData); }
-  RemoteData& Hotel(HotelId id) { return *std::ranges::find(hotels, id, &RemoteData::id); }
-  const game::Cost& CostOf(HotelId hotel, int prestige, const char* id, int step = 0) {
-    return Hotel(hotel).FindPrices(prestige, id)->costs.at(step);
+  explicit Sent(const std::string& documents = "{}") {
+    RegisterGameTypes();
+    engine::Json texts = engine::Json::parse(documents);
+    for (engine::Json& document : texts) {
+      if (document.is_structured()) document = document.dump();
+    }
+    kit.publisher.SetRemoteDocument(texts.dump());
+    LoadConfiguration();
   }
+  ~Sent() { ClearServices(); }
 };
 
-const char* const kPrestigeTable = "Prestige\u0421oefficient";
+RemoteData& Balance(HotelId hotel = Hotel_1) { return *The<HotelBalances>().Find(hotel); }
+const Cost& CostOf(const char* id, int step = 0, int prestige = 0, HotelId hotel = Hotel_1) {
+  return Balance(hotel).FindPrices(prestige, id)->costs.at(step);
+}
+float Tips(HotelId hotel) { return The<IngameOfferData>().FindHotel(hotel)->vipTips.value; }
+
+const std::string kPrestigeTable = "Prestige\u0421oefficient";
 
 }  // namespace
 
-TEST_CASE("the built-in documents say what the designers wrote, and one table stops at its first row") {
-  Balance balance;
-  const auto costs = [&balance] {
-    std::string text;
-    for (const RemoteData& hotel : balance.hotels) {
-      for (const auto& prices : hotel.pricesByPrestige) text += engine::ToJson(prices.prices);
-    }
-    return text;
-  };
-  const std::string authored = costs();
-  balance.Fill();
-  CHECK(costs() == authored);
-  CHECK(balance.log.Count("roblem") == 1);
-  CHECK(balance.log.Count("Problem filling room settings: a row has no cell 5") == 1);
-  CHECK(balance.log.CountErrors() == 0);
-
-  RemoteData& first = balance.Hotel(HotelId::Hotel_1);
-  CHECK(first.GetRoomIncomeData(3, true).rentPrice.value == 60);
-  CHECK(first.prestigeScalers == std::vector{2.5f, 4.5f});
-  CHECK(first.hotelStarsInfoByPrestige[0].reachReward[1].prices[0].value == 1600);
-  const game::Cost& zone = balance.CostOf(HotelId::Hotel_2, 0, "Zone_4");
-  CHECK(zone.prices == std::vector{game::Price{game::Currency::Dollar2, 2900}});
+TEST_CASE("without a server the balance is what the designers wrote, for every hotel") {
+  const Sent nothing;
+  CHECK(nothing.log.Count("roblem") == 0);
+  CHECK(nothing.log.CountErrors() == 0);
+  CHECK(The<HotelBalances>().all.size() == 11);
+  for (const RemoteData& hotel : The<HotelBalances>().all) {
+    CAPTURE(engine::ToName(hotel.id));
+    CHECK(Tips(hotel.id) > 0);
+    CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel.id, true).size() == 10);
+    CHECK(hotel.hotelStarsInfoByPrestige.back().reachReward[2].prices[0].value > 0);
+  }
+  const Cost& zone = CostOf("Zone_4", 0, 0, Hotel_2);
+  CHECK(zone.prices == std::vector{Price{Currency::Dollar2, 2900}});
   CHECK(zone.transferItems.size() == 2);
+  CHECK(Balance(Hotel_2).resourcesConditions.size() == 3);
 }
 
-TEST_CASE("remote tables overwrite what they find") {
-  Balance balance;
-  balance.offers.ingameOfferInfoByHotel = {{.id = HotelId::Hotel_1}};
-  balance.config.pricesBalance = R"({"Hotel_1": [[
-      {"id": "zone_1.room_02", "prices": ["500"]}, {"id": "zone_3", "prices": ["7;Gem;2;TOWEL;4;unicorn;1", "9"]},
-      {"id": "nowhere", "prices": ["1"]}]]})";
-  balance.config.customBalance = fmt::format(
-      R"({{"Unknown": [["x"]], "MoneyInStack": [["Hotel_1", "5"]], "{}": [["Hotel_1", "2", "3.5"]],
-          "RoomSettings": [["Hotel_1", "2", "99", "9", "Room"], ["Hotel_1", "2", "199", "19", "RoomRW"]],
-          "LevelRewardSettings": [["Hotel_1", "50", "1", "1", "1", "1", "1", "1", "1"]],
-          "VipTipsValue": [["Hotel_1", "77"]]}})",
-      kPrestigeTable);
-  balance.Fill();
-  CHECK(balance.log.Count("roblem") == 0);
+TEST_CASE("what a server sent lies over the designers' balance, row by row") {
+  const Sent sent(R"({
+    "pricesBalance": {"Hotel_1": [[
+        {"id": "zone_1.room_02", "prices": ["500"]}, {"id": "zone_3", "prices": ["7;Gem;2;TOWEL;4;unicorn;1", "9"]},
+        {"id": "nowhere", "prices": ["1"]}]]},
+    "customBalance": {"Unknown": [["x"]], "MoneyInStack": [["Hotel_1", "5"]], ")" +
+                  kPrestigeTable + R"(": [["Hotel_1", "2", "3.5"]],
+        "RoomSettings": [["Hotel_1", "2", "99", "9", "Room"], ["Hotel_1", "2", "199", "19", "RoomRW"]],
+        "PassiveIncomeUpgradeSettings": [["Hotel_1", "70", "upgrade_2", "0.7"]], "VipTipsValue": [["Hotel_1", "77"]]},
+    "resourcesRequirments": {"Hotel_1": {"zone_2.room_01": [{"pr": 0, "amByLvl": [[2, 9, 0]]}]}},
+    "hardPricesBalance": {"lvl_up_price": 8}, "initialCurrenciesAmount": {"Gem": 70}
+  })");
+  CHECK(sent.log.Count("roblem") == 0);
+  CHECK(CostOf("Zone_1.Room_02", 0).prices[0].value == 0);  // a shorter row is filled up at its front
+  CHECK(CostOf("Zone_1.Room_02", 2).prices[0].value == 500);
+  CHECK(CostOf("Zone_1.Room_03").prices[0].value == 60);
+  CHECK(CostOf("Zone_3").prices == std::vector<Price>{{Currency::Dollar, 7}, {Currency::Gem, 2}});
+  CHECK(CostOf("Zone_3").transferItems == std::vector<TransferableItemSet>{{TransferableItemType::Towel, 4}});
 
-  const auto price = [&balance](int step) {
-    return balance.CostOf(HotelId::Hotel_1, 0, "Zone_1.Room_02", step).prices[0].value;
-  };
-  CHECK(price(0) == 0);  // a shorter remote row is filled up at its front
-  CHECK(price(1) == 0);
-  CHECK(price(2) == 500);
-  const game::Cost& zone = balance.CostOf(HotelId::Hotel_1, 0, "Zone_3");
-  CHECK(zone.prices == std::vector<game::Price>{{game::Currency::Dollar, 7}, {game::Currency::Gem, 2}});
-  CHECK(zone.transferItems == std::vector<game::TransferableItemSet>{{game::TransferableItemType::Towel, 4}});
-
-  const RemoteData& hotel = balance.Hotel(HotelId::Hotel_1);
+  const RemoteData& hotel = Balance();
   CHECK(hotel.moneyCountInStack == 5);
   CHECK(hotel.prestigeScalers == std::vector{3.5f, 4.5f});
   CHECK(hotel.GetRoomIncomeData(2, false).rentPrice.value == 99);
   CHECK(hotel.GetRoomIncomeData(2, true).tips.value == 19);
-  CHECK(hotel.hotelStarsInfoByPrestige.size() == 7);
-  CHECK(balance.offers.ingameOfferInfoByHotel[0].vipTips.value == 77);
+  CHECK(hotel.FindResources(0, "Zone_2.Room_01", 0)->infos[0].amount == 9);
+  CHECK(hotel.FindResources(0, "Zone_2.Room_02", 0)->infos[0].amount == 1);
+  CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Gem, 70});
+  CHECK(Tips(Hotel_1) == 77);
+  CHECK(Tips(Hotel_2) == 1000);
+  CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
+  CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
+  CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);
 }
 
-TEST_CASE("a broken document leaves one line in the log and the designers' values") {
+TEST_CASE("a row that would break the game is refused, and those around it count") {
   struct Case {
-    std::string TessomGameConfig::*document;
-    std::string text;
-    const char* line;
+    std::string documents;
+    std::string line;
+  };
+  const auto prices = [](const std::string& row) {
+    return Case{R"({"pricesBalance": {"Hotel_1": [[)" + row + R"(, {"id": "zone_3", "prices": ["7"]}]]}})",
+                "Exception, problem filling prices: "};
+  };
+  const auto table = [](const std::string& name, const std::string& row, const std::string& line) {
+    return Case{R"({"customBalance": {")" + name + "\": [" + row + R"(], "MoneyInStack": [["Hotel_1", "5"]]}})", line};
   };
   const Case cases[] = {
-      {&TessomGameConfig::pricesBalance, "{\"Hotel_1\": [[", "Exception, problem filling prices: "},
-      {&TessomGameConfig::pricesBalance, R"({"Hotel_99": []})", "Exception, problem filling prices: "},
-      {&TessomGameConfig::pricesBalance, R"({"Hotel_1": [[{"id": "zone_1.room_02", "prices": ["a lot"]}]]})",
+      prices(R"({"id": "zone_1.room_02", "prices": ["a lot"]})"),
+      prices(R"({"id": "zone_1.room_02", "prices": ["0", "140", "280"]})"),
+      prices(R"({"id": "zone_1.room_02", "prices": ["30", "-140", "280"]})"),
+      prices(R"({"id": "zone_1.room_02", "prices": []})"),
+      prices(R"({"id": "zone_1.room_02"})"),
+      {R"({"pricesBalance": {"Hotel_99": []}})", "Exception, problem filling prices: "},
+      {R"({"pricesBalance": {"Hotel_1": [[], [], [], [{"id": "zone_3", "prices": ["1"]}]]}})",
        "Exception, problem filling prices: "},
-      {&TessomGameConfig::pricesBalance, R"({"Hotel_1": [[], [], [], [{"id": "zone_3", "prices": ["1"]}]]})",
-       "Exception, problem filling prices: "},
-      {&TessomGameConfig::customBalance, "no JSON", "Exception, problem filling custom balance: "},
-      {&TessomGameConfig::customBalance, R"({"MoneyInStack": [["Hotel_1", "many"]]})",
-       "Problem filling soft in stack settings: "},
-      {&TessomGameConfig::customBalance, R"({"SpecialRequestsSettings": [["Hotel_1", "1", "1", "1"]]})",
-       "Problem filling guest wish settings: "},
-      {&TessomGameConfig::customBalance, R"({"ToiletSettings": [["Hotel_99", "1", "1"]]})",
-       "Problem filling toilet settings: "},
-      {&TessomGameConfig::resourcesRequirments, "[", "Exception while extracting resources requirments"},
-      {&TessomGameConfig::resourcesRequirments, R"({"Hotel_1": {"zone_2.room_01": [{"pr": 0, "amByLvl": [[]]}]}})",
+      {R"({"pricesBalance": "{\"Hotel_1\": [["})", "Exception, problem filling prices: "},
+      {R"({"customBalance": "no JSON"})", "Exception, problem filling custom balance: "},
+      table("RoomSettings", R"(["Hotel_1", "1", "10", "2"])", "Problem filling room settings: "),
+      table("RoomSettings", R"(["Hotel_1", "1", "-10", "2", "Room"])", "Problem filling room settings: "),
+      table("RoomSettings", R"(["Hotel_1", "4", "10", "2", "Room"])", "Problem filling room settings: "),
+      table("ToiletSettings", R"(["Hotel_1", "1", "1.5"])", "Problem filling toilet settings: "),
+      table("ToiletSettings", R"(["Hotel_1", "1", "nan"])", "Problem filling toilet settings: "),
+      table("ToiletSettings", R"(["Hotel_99", "1", "1"])", "Problem filling toilet settings: "),
+      table("ParkingSettings", R"(["Hotel_1", "1", "0"])", "Problem filling parking settings: "),
+      table("SpecialRequestsSettings", R"(["Hotel_1", "1", "1", "1"])", "Problem filling guest wish settings: "),
+      table(kPrestigeTable, R"(["Hotel_1", "4", "9"])", "Problem filling prestige coefficients settings: "),
+      table("LevelRewardSettings", R"(["Hotel_1", "50", "1", "1", "1", "1", "1", "1", "1"])",
+            "Problem filling level reward settings: "),
+      table("PrestigeUpgradeSettings", R"(["Hotel_1", "", "400", "30", "0"])",
+            "Problem filling prestige upgrade settings: "),
+      {R"({"resourcesRequirments": {"Hotel_1": {"zone_2.room_01": [{"pr": 0, "amByLvl": [[]]}]}}})",
        "Exception while extracting resources requirments"},
+      {R"({"hardPricesBalance": {"lvl_up_price": 0}})", "Exception filling hard prices balance"},
+      {R"({"exchangeRates": [{"currencyFrom": "Gem", "currencyTo": "Token", "priceForOne": "0"}]})",
+       "Exception filling currency balance"},
   };
   for (const Case& broken : cases) {
-    CAPTURE(broken.text);
-    Balance balance;
-    balance.config.pricesBalance = balance.config.customBalance = balance.config.resourcesRequirments = "";
-    balance.config.*broken.document = broken.text;
-    balance.Fill();
-    CHECK(balance.log.Count(broken.line) == 1);
-    CHECK(balance.log.Lines().size() == 2);  // and how long it took
+    CAPTURE(broken.documents);
+    const Sent sent(broken.documents);
+    CHECK(sent.log.Count(broken.line) == 1);
 
-    const RemoteData& hotel = balance.Hotel(HotelId::Hotel_1);
-    CHECK(balance.CostOf(HotelId::Hotel_1, 0, "Zone_1.Room_02").prices[0].value == 30);
-    CHECK(hotel.moneyCountInStack == 8);
+    const RemoteData& hotel = Balance();
+    for (int step = 0; step < 3; ++step) {
+      CHECK(CostOf("Zone_1.Room_02", step).prices[0].value == std::array{30, 140, 280}[step]);
+    }
+    CHECK(hotel.GetRoomIncomeData(1, false).rentPrice.value == 10);
     CHECK(hotel.wishTips.value == 500);
     CHECK(hotel.toiletUseReward == 15);
-    CHECK(hotel.resourcesConditions.size() == 3);
+    CHECK(hotel.customerWantToiletPossibility == 0.3f);
+    CHECK(hotel.parkingCarArrivalCooldown == 15);
+    CHECK(hotel.prestigeScalers == std::vector{2.5f, 4.5f});
+    CHECK(hotel.prestigeUpgradeReward[1].value == 60);
+    CHECK(hotel.hotelStarsInfoByPrestige.size() == 7);
+    CHECK(hotel.FindResources(0, "Zone_2.Room_01", 0)->infos.size() == 1);
+    CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 3);
+    CHECK(The<CurrencyData>().GetCurrencyExchangePrice({Currency::Token, 10}, Currency::Gem).value == 3);
+    const bool hasOtherTable = broken.documents.find("MoneyInStack") != std::string::npos;
+    CHECK(hotel.moneyCountInStack == (hasOtherTable ? 5 : 8));
+    const bool hasOtherPrice = broken.documents.find("\"7\"") != std::string::npos;
+    CHECK(CostOf("Zone_3").prices[0].value == (hasOtherPrice ? 7 : 820));
   }
-}
-
-TEST_CASE("a table that fails in the middle keeps its first rows, and the next table follows") {
-  Balance balance;
-  balance.config.customBalance = fmt::format(
-      R"({{"{}": [["Hotel_1", "2", "3"], ["Hotel_1", "9", "4"], ["Hotel_2", "2", "5"]], "MoneyInStack": [["Hotel_2", "1"]]}})",
-      kPrestigeTable);
-  balance.Fill();
-  CHECK(balance.Hotel(HotelId::Hotel_1).prestigeScalers[0] == 3);
-  CHECK(balance.Hotel(HotelId::Hotel_2).prestigeScalers[0] == 2.5f);
-  CHECK(balance.Hotel(HotelId::Hotel_2).moneyCountInStack == 1);
-  CHECK(balance.log.Count("Problem filling prestige coefficients settings: ") == 1);
 }

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/HotelData.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
@@ -23,20 +25,20 @@ using TableState = RestaurantTable::TableState;
 
 namespace {
 
-using Change = std::function<void(GameData&)>;
+using Change = std::function<void()>;
 
-void OpenAll(GameData& data) {
-  for (const char* id : {"Restaurant", "SwimmingPool", "Zone_2", "Zone_2.Wending"}) data.UnlockItem(id);
-  for (int place = 1; place <= 6; ++place) data.UnlockItem("Sunbed_0" + std::to_string(place));
+void OpenAll() {
+  for (const char* id : {"Restaurant", "SwimmingPool", "Zone_2", "Zone_2.Wending"}) The<HotelData>().UnlockItem(id);
+  for (int place = 1; place <= 6; ++place) The<HotelData>().UnlockItem("Sunbed_0" + std::to_string(place));
 }
 
 /// The restaurant, pool, machines and storage room of Palm Bay, without the house.
 struct Yard {
   explicit Yard(const Change& change = {})
       : inn(
-            [&change](GameData& data) {
-              OpenAll(data);
-              if (change) change(data);
+            [&change] {
+              OpenAll();
+              if (change) change();
             },
             {}, {HotelId::Hotel_2, "Yard"}),
         restaurant(*inn.hotel->restaurant),
@@ -79,7 +81,7 @@ struct Yard {
 }  // namespace
 
 TEST_CASE("a guest takes a table, gets what he ordered from a waiter, eats, pays for each dish and goes") {
-  Yard yard([](GameData& data) { data.UpgradeSupplier("Waiter", 1); });
+  Yard yard([] { The<HotelData>().UpgradeSupplier("Waiter", 1); });
   auto& served = yard.inn.Record<ClientServedEvent>();
   const engine::Ref<Customer> guest = yard.Dine();
   CHECK(yard.inn.run.Until("he orders", 900, [&] { return yard.Table(0) == TableState::ClientWaiting; }));
@@ -135,7 +137,7 @@ TEST_CASE("money that came in while nobody was there lies on the tables") {
   };
   for (const Row& row : rows) {
     CAPTURE(row.name);
-    Yard yard([&row](GameData&) {
+    Yard yard([&row] {
       SetStoredMoney("Restaurant", "Hotel_2", row.restaurant);
       for (int i = 0; i < 6; ++i) SetStoredMoney("Table_" + std::to_string(i + 1), "Hotel_2", row.before[i]);
     });
@@ -186,7 +188,7 @@ TEST_CASE("who is gone on his way to a place gives it back, and his towel too") 
 }
 
 TEST_CASE("a place that can't be cleaned never holds up the others") {
-  Yard yard([](GameData& data) { data.UpgradeCleaner("Keeper", 1); });
+  Yard yard([] { The<HotelData>().UpgradeCleaner("Keeper", 1); });
   yard.pool.sunBeds[0]->cleaningZones[0]->GetNode().SetPosition({50, 0, 0});
   for (int i = 0; i < 3; ++i) yard.pool.sunBeds[i]->SetState(PlaceState::Dirty);
   yard.pool.sunBeds[1]->cleaningZones[0]->ForceSetClean();  // by somebody else
@@ -196,9 +198,9 @@ TEST_CASE("a place that can't be cleaned never holds up the others") {
 }
 
 TEST_CASE("a pack may hold several towels, and fills as many places") {
-  Yard yard([](GameData& data) {
-    data.currentRemoteData->towelsForOneTowel = 2;
-    data.UpgradeSupplier("Supplier", 1);
+  Yard yard([] {
+    The<RemoteData>().towelsForOneTowel = 2;
+    The<HotelData>().UpgradeSupplier("Supplier", 1);
   });
   const PoolShelf& shelf = *yard.pool.towelsShelf;
   CHECK(shelf.GetItemsLeft() == engine::OrderedMap<TransferableItemType, int>{{TransferableItemType::Towel, 2}});
@@ -214,7 +216,7 @@ TEST_CASE("the storage room opens with the first thing that uses its goods") {
   std::string id;
   SUBCASE("a machine") { id = "Zone_2.Wending"; }
   SUBCASE("a pool") { id = "SwimmingPool"; }
-  tests::Inn inn([](GameData& data) { data.UnlockItem("Zone_2"); }, {}, {HotelId::Hotel_2, "Yard"});
+  tests::Inn inn([] { The<HotelData>().UnlockItem("Zone_2"); }, {}, {HotelId::Hotel_2, "Yard"});
   const StorageRoom& storage = *inn.hotel->storages[0];
   inn.hotel->FindUpgrader("Restaurant")->Upgrade(true, false);
   inn.Wait(1);
@@ -225,10 +227,10 @@ TEST_CASE("the storage room opens with the first thing that uses its goods") {
 }
 
 TEST_CASE("the staff of Palm Bay serves all guests by itself") {
-  Yard yard([](GameData& data) {
-    data.UpgradeSupplier("Supplier", 3);
-    data.UpgradeSupplier("Waiter", 4);
-    data.UpgradeCleaner("Keeper", 2);
+  Yard yard([] {
+    The<HotelData>().UpgradeSupplier("Supplier", 3);
+    The<HotelData>().UpgradeSupplier("Waiter", 4);
+    The<HotelData>().UpgradeCleaner("Keeper", 2);
   });
   CabinsRoomController& machines = *yard.inn.hotel->GetNode().GetBelow<CabinsRoomController>();
   auto& served = yard.inn.Record<ClientServedEvent>();

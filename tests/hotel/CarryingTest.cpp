@@ -1,6 +1,8 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/HotelData.h"
 #include "engine/physics/Physics.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -16,9 +18,9 @@
 using game::TransferableItemType;
 
 TEST_CASE("the player fetches paper for a toilet that ran out, and for the price of a new wing") {
-  tests::Inn inn([](game::GameData& data) {
-    for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
-    data.currentHotel->upgradeLevel = 2;
+  tests::Inn inn([]() {
+    for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) game::The<game::HotelData>().UnlockItem(id);
+    game::The<game::HotelData>().upgradeLevel = 2;
     game::The<game::Wallet>().Accrue({game::Currency::Dollar, 5000}, {});
   });
   game::CharacterCarryHandler& hands = *inn.hotel->playerCharacter->carryHandler;

@@ -6,6 +6,7 @@
 #include "core/ItemDisabler.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
 #include "engine/data/Records.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
@@ -42,7 +43,7 @@ struct Count {
 
 std::shared_ptr<ConditionTracker> Track(TestGame& game, auto info, HotelId hotel) {
   info.hotel = hotel;
-  return ConditionTracker::CreateNewTracker(game.hotels, game.data, std::make_shared<decltype(info)>(info));
+  return ConditionTracker::CreateNewTracker(game.hotels, std::make_shared<decltype(info)>(info));
 }
 
 UpgradeLevelReachedConditionInfo ObjectLevel(std::string id, int level) {
@@ -139,7 +140,7 @@ TEST_CASE("a tracker tells once when its condition becomes true, and not after t
   const auto missing = Track(game, ObjectLevel("Spa", 1), HotelId::Hotel_1);
   CHECK(game.run.log.Count("upgrader Spa not found in hotel: Hotel_1") == 1);
   CHECK(!missing->IsFulFilled());
-  CHECK(!ConditionTracker::CreateNewTracker(game.hotels, game.data, nullptr));
+  CHECK(!ConditionTracker::CreateNewTracker(game.hotels, nullptr));
 }
 
 TEST_CASE("a tracker of a hotel that is not open judges by that hotel's saved progress") {

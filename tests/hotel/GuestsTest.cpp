@@ -5,6 +5,8 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/base/Log.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
@@ -25,14 +27,14 @@ namespace {
 constexpr vec3 kBehindDesk{-6.8f, 0, 9.5f};
 
 /// Two wings, the bar and the parking are open.
-void OpenTwoWings(game::GameData& data) {
-  for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet", "Bar", "Parking"}) data.UnlockItem(id);
+void OpenTwoWings() {
+  for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet", "Bar", "Parking"}) The<HotelData>().UnlockItem(id);
   for (const char* id :
        {"Zone_1.Room_01", "Zone_1.Room_02", "Zone_1.Room_03", "Zone_2.Room_01", "Zone_2.Room_02", "Zone_2.Room_03"}) {
-    data.UnlockItem(id);
-    data.UpgradeRoom(id, 1, 0);
+    The<HotelData>().UnlockItem(id);
+    The<HotelData>().UpgradeRoom(id, 1, 0);
   }
-  data.currentRemoteData->customerWantToiletPossibility = 1;
+  The<RemoteData>().customerWantToiletPossibility = 1;
 }
 
 /// Does at once what staff would do, so that only the guests themselves can hold up each other.
@@ -87,7 +89,7 @@ TEST_CASE("after his stay a guest goes where there is something for him, or home
   for (const Case& test : cases) {
     CAPTURE(test.name);
     tests::Inn inn(OpenTwoWings);
-    inn.data->currentRemoteData->customerWantToiletPossibility = test.wantsToilet;
+    The<RemoteData>().customerWantToiletPossibility = test.wantsToilet;
     auto& served = inn.Record<ClientServedEvent>();
     Customer& guest = *inn.Customers().at(0);
     guest.isVip = test.isVip;

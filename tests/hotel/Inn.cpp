@@ -7,6 +7,8 @@
 #include "core/Layers.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
+#include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
@@ -19,24 +21,20 @@ namespace tests {
 
 using namespace game;
 
-Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(game::Hotel&)>& prepare,
-         const Site& site)
+Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hotel&)>& prepare, const Site& site)
     : hotels(run.Place<HotelsController>("HotelsController", {})) {
   RegisterGameTypes();
   game::DeclareLayers();
   engine::Assets& assets = run.app.assets;
   assets.Clone(*assets.ReadPrefab("Ui/Root"), run.scene.CreateNode("Interface"));
-  data->ReadContent();
-  data->FillRemoteBalance();
-  data->Initialize();
-  Provide(data);
-  data->SwitchCurrentHotel(site.id);
-  if (change) change(*data);
+  LoadConfiguration();
+  StartSavedGame()->SwitchCurrentHotel(site.id);
+  if (change) change();
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
   run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
   Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
-  players = std::make_shared<game::PlayerService>(hotels, data);
+  players = std::make_shared<game::PlayerService>(hotels);
   players->Initialize();
 
   for (auto& node : assets.BuildScene(site.scene)) run.scene.Add(std::move(node));
@@ -51,8 +49,6 @@ Inn::Inn(const std::function<void(GameData&)>& change, const std::function<void(
   CHECK(run.Until("the hotel opens", 300, [&] { return hotel->IsInitialized(); }));
   The<GameStateService>().SetState(GameStateType::Ingame);
 }
-
-Inn::~Inn() { game::ClearServices(); }
 
 void Inn::StandAt(engine::vec3 place) { hotel->playerCharacter->GetNode().SetPosition(place); }
 

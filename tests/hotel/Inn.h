@@ -4,7 +4,6 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -26,9 +25,8 @@ struct Site {
 class Inn {
  public:
   /// `change` what is saved and balanced, and `prepare` the scene, before it opens.
-  explicit Inn(const std::function<void(game::GameData&)>& change = {},
-               const std::function<void(game::Hotel&)>& prepare = {}, const Site& site = {});
-  ~Inn();
+  explicit Inn(const std::function<void()>& change = {}, const std::function<void(game::Hotel&)>& prepare = {},
+               const Site& site = {});
 
   void Wait(double seconds) { run.Step(static_cast<int>(seconds * 60 + 0.5)); }
   /// Puts the player's character somewhere.
@@ -47,7 +45,6 @@ class Inn {
 
   TestRun run;
   kit::Kit kit;
-  std::shared_ptr<game::GameData> data = std::make_shared<game::GameData>();
   game::HotelsController& hotels;
   std::shared_ptr<game::PlayerService> players;
   engine::Ref<game::GameSession> session;

@@ -8,6 +8,7 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"

@@ -47,7 +47,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
 
 TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
   tests::Inn inn(
-      [](game::GameData&) {
+      []() {
         engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
         SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
       },

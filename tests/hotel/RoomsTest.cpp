@@ -16,7 +16,7 @@ Apartment& FirstRoom(const tests::Inn& inn) { return *inn.hotel->Rooms->Unlocked
 }  // namespace
 
 TEST_CASE("cleaning goes on where it was left, and the last spot frees the room") {
-  tests::Inn inn([](game::GameData&) { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
+  tests::Inn inn([]() { engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1); });
   inn.hotels.OnHotelLoaded.Raise(*inn.session);  // gives the player his skills
   auto& freed = inn.Record<ApartmentIsFree>();
   Apartment& room = FirstRoom(inn);

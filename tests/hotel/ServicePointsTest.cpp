@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
+#include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
@@ -22,13 +24,13 @@ using CabinState = BaseCabin::State;
 
 namespace {
 
-void OpenToilet(game::GameData& data) {
-  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
+void OpenToilet() {
+  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) The<HotelData>().UnlockItem(id);
 }
 
 /// Guests who have slept in the toilet's wing.
 struct Toilet {
-  explicit Toilet(const std::function<void(game::GameData&)>& change = OpenToilet) : inn(change) {
+  explicit Toilet(const std::function<void()>& change = OpenToilet) : inn(change) {
     for (const auto& hallway : inn.hotel->Rooms->Hallways()) {
       if (hallway->id == "Zone_2") cabins = hallway->GetCabinsControllerByType(game::TransferableItemType::ToiletPaper);
     }

@@ -2,11 +2,12 @@
 
 #include <memory>
 
-#include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
-#include "hotel/GameSession.h"
+
+namespace game {
+class GameData;
+class GameSession;
+}  // namespace game
 
 namespace tests {
 
@@ -15,17 +16,14 @@ template <class T>
 void Provide(typename game::ServiceLocator<T>::Pointer service) {
   game::ServiceLocator<T>::Replace(std::move(service));
 }
-
-/// What the start of the game does with its data.
-inline void Provide(const std::shared_ptr<game::GameData>& data) {
-  Provide<game::GameData>(data);
-  Provide<game::Wallet>(std::make_shared<game::Wallet>(data->prices.initializAmountOfMoney));
+template <class... Services>
+void ProvideNew() {
+  (Provide<Services>(std::make_shared<Services>()), ...);
 }
 
+/// What the start of the game does with the saved game, over the configuration that is there.
+std::shared_ptr<game::GameData> StartSavedGame();
 /// What the opening of a hotel does.
-inline void Provide(game::GameSession& session) {
-  Provide<game::GameSession>(session);
-  Provide<game::GameEventSystem>(std::make_shared<game::GameEventSystem>());
-}
+void Provide(game::GameSession& session);
 
 }  // namespace tests

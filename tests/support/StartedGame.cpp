@@ -2,6 +2,7 @@
 
 #include "app/GameTypes.h"
 #include "core/GameStateService.h"
+#include "economy/progress/SavedGameData.h"
 #include "engine/camera/Camera.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/CustomersController.h"

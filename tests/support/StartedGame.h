@@ -5,7 +5,6 @@
 
 #include "app/Boot.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "kit/Kit.h"
@@ -31,7 +30,6 @@ class StartedGame {
   bool Until(const std::function<bool()>& holds);
   bool IsPlaying() const;
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
-  game::GameData& Data() const { return game::The<game::GameData>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 
   engine::LogCapture log;

@@ -1,6 +1,14 @@
 #include "tests/support/TestGame.h"
 
+#include "economy/CurrencyData.h"
+#include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/IngameOfferData.h"
+#include "economy/balance/ItemsTransferData.h"
+#include "economy/balance/PlayerData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/GameData.h"
 #include "hotel/BaseObject.h"
 #include "tests/support/Services.h"
 
@@ -11,16 +19,16 @@ using namespace game;
 TestGame::TestGame() : hotels(run.Place<HotelsController>("HotelsController", {})) { Start(); }
 
 void TestGame::Start() {
-  data = std::make_shared<GameData>();
-  data->hotelsData->currecyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
+  ProvideNew<HotelBalances, HotelsData, CurrencyData, GamePrices, IngameOfferData, PlayerData, ItemsTransferData,
+             RoomUpgradeData>();
+  The<HotelsData>().currecyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
   for (const HotelId hotel : AllHotels()) {
-    RemoteData& balance = data->remoteData.emplace_back();
+    RemoteData& balance = The<HotelBalances>().all.emplace_back();
     balance.id = hotel;
     balance.prestigeScalers = {2.5f, 4.5f};
     for (int level = 1; level <= 10; ++level) balance.hotelStarsInfoByPrestige.push_back({level * 100, {}});
   }
-  data->Initialize();
-  Provide(data);
+  data = StartSavedGame();
 }
 
 GameSession& TestGame::OpenHotel(HotelId hotel, const std::vector<std::string>& upgraders) {

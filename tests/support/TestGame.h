@@ -1,11 +1,15 @@
 #pragma once
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "core/HotelId.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "tests/support/TestRun.h"
+
+namespace game {
+class GameData;
+}
 
 namespace tests {
 
@@ -13,7 +17,6 @@ namespace tests {
 class TestGame {
  public:
   TestGame();
-  ~TestGame() { game::ClearServices(); }
 
   /// Reads the saved game, as a new start does.
   void Start();

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "app/GameTypes.h"
+#include "core/ServiceLocator.h"
 
 namespace tests {
 
@@ -21,6 +22,8 @@ engine::AppSetup SetupOf(std::uint64_t seed, const std::filesystem::path& conten
 
 TestRun::TestRun(std::uint64_t seed, const std::filesystem::path& contentFolder)
     : app(SetupOf(seed, contentFolder, saveFolder.path)), scene(app.scenes.Create("Test")) {}
+
+TestRun::~TestRun() { game::ClearServices(); }
 
 void TestRun::Step(int steps) {
   for (int i = 0; i < steps; ++i) app.Step();

@@ -22,10 +22,11 @@ struct Outcome {
 };
 
 /// A running engine in a virtual clock, with the game's content, a save folder of its own and an empty scene. What it
-/// logs is kept off the screen.
+/// logs is kept off the screen. Ends all services with it.
 class TestRun {
  public:
   explicit TestRun(std::uint64_t seed = 1, const std::filesystem::path& contentFolder = "content");
+  ~TestRun();
 
   void Step(int steps = 1);
 

@@ -102,7 +102,6 @@ TEST_CASE("tabs show one page, which hears the hotel") {
   CHECK(b.events == 1);
   CHECK(tabs.GetNode().Find("A")->Need<engine::Rectangle>().Position().y == -20);
   CHECK(tabs.GetNode().Find("B")->Need<engine::Rectangle>().Position().y == 0);
-  game::ClearServices();
 }
 
 TEST_CASE("a ring empties and counts its last seconds") {

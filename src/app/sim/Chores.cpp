@@ -6,7 +6,6 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"

@@ -53,7 +53,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
 namespace {
 
 double Balance(const game::GameSession& session) {
-  return game::The<game::Wallet>().GetValue(game::The<game::GameData>().hotelsData->GetCurrencyByHotel(session.hotel));
+  return game::The<game::Wallet>().GetValue(game::The<game::HotelsData>().GetCurrencyByHotel(session.hotel));
 }
 
 }  // namespace
@@ -83,7 +83,7 @@ void Report::Count(const game::IEvent& evt) {
   const double second = std::round(engine::App::Get().time.now);
   if (evt.As<game::ServeCustomerCompleteEvent>() && ++guestsServed == 1) firstGuestSecond = second;
   if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
-    const auto& hotels = *game::The<game::GameData>().hotelsData;
+    const auto& hotels = game::The<game::HotelsData>();
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
   }

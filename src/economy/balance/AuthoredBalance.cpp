@@ -1,9 +1,9 @@
 #include "economy/balance/AuthoredBalance.h"
 
-#include "economy/balance/DefaultDocuments.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/balance/RemoteBalanceFiller.h"
+#include "economy/balance/IngameOfferData.h"
+#include "economy/balance/RemoteData.h"
 
 namespace game {
 
@@ -12,8 +12,10 @@ namespace {
 /// One hotel, in its own money.
 class Author {
  public:
-  Author(HotelId id, game::Currency money) : _balance(BalanceOf(id)), _money(money) { _data.id = id; }
+  Author(HotelId id, game::Currency money) : _balance(ReadHotelBalance(id)), _money(money) { _data.id = id; }
 
+  Price VipTips() const { return Money(_balance.vipTips); }
+  const std::vector<HotelBalance::IncomeUpgrade>& IncomeUpgrades() const { return _balance.incomeUpgrades; }
   RemoteData Write() {
     WriteRewards();
     WriteServices();
@@ -114,6 +116,7 @@ class Author {
   void WritePrices() {
     _data.pricesByPrestige.resize(3);
     for (const HotelBalance::Object& object : _balance.objects) {
+      _data.objects.push_back({object.id, object.kind, object.from});
       for (std::size_t prestige = 0; prestige < object.price.size(); ++prestige) {
         CostData costs{object.id, {}};
         for (const int price : object.price[prestige]) costs.costs.push_back({{Money(price)}, {}});
@@ -123,18 +126,22 @@ class Author {
     }
   }
 
-  const HotelBalance& _balance;
+  const HotelBalance _balance;
   game::Currency _money;
   RemoteData _data;
 };
 
 }  // namespace
 
-std::vector<RemoteData> MakeAuthoredBalance(const HotelsData& hotelsData) {
-  std::vector<RemoteData> hotels;
-  for (const HotelId id : HotelsInOrder()) hotels.push_back(Author(id, hotelsData.GetCurrencyByHotel(id)).Write());
-  FillResourcesRequirments(hotels, DefaultDocument("resourcesRequirments"));
-  return hotels;
+void ReadAuthoredBalance(HotelBalances& balances, IngameOfferData& offers, HotelsData& hotels) {
+  for (const HotelId id : HotelsInOrder()) {
+    Author author(id, hotels.GetCurrencyByHotel(id));
+    balances.all.push_back(author.Write());
+    IngameOfferData::IngameOfferInfo& offer = offers.ingameOfferInfoByHotel.emplace_back(offers.everyHotel);
+    offer.id = id;
+    offer.vipTips = author.VipTips();
+    hotels.AddPassiveIncomeUpgrades(id, author.IncomeUpgrades());
+  }
 }
 
 }  // namespace game

@@ -1,14 +1,11 @@
 #pragma once
 
-#include <vector>
-
-#include "economy/balance/RemoteData.h"
-
 namespace game {
-
 class HotelsData;
+struct HotelBalances;
+struct IngameOfferData;
 
-/// The balance of all hotels as their designers wrote it (see HotelBalance), before any remote table.
-std::vector<RemoteData> MakeAuthoredBalance(const HotelsData& hotelsData);
+/// Reads the balance of every hotel, as its designers wrote it, into the records of the game.
+void ReadAuthoredBalance(HotelBalances& balances, IngameOfferData& offers, HotelsData& hotels);
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
-#include "economy/balance/BalanceDocuments.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -33,9 +32,7 @@ std::string ReadDocument(std::string_view key) {
 const std::string& DefaultDocument(std::string_view key) {
   static std::map<std::string, std::string, std::less<>> documents;
   const auto found = documents.find(key);
-  if (found != documents.end()) return found->second;
-  auto made = MakeBalanceDocument(key);
-  return documents.emplace(key, made ? std::move(*made) : ReadDocument(key)).first->second;
+  return found != documents.end() ? found->second : documents.emplace(key, ReadDocument(key)).first->second;
 }
 
 }  // namespace game

@@ -19,12 +19,12 @@ struct TessomGameConfig;
 // clang-format on
 ENGINE_ENUM(HardPricePointType, STARTUP_GEM_PRICES)
 
-/// The prices and amounts that belong to no single feature, from content/config/GameData.json.
+/// The prices and amounts that belong to no single feature: from content/config/GameData.json, gem prices and starting
+/// money from content/remote/.
 struct GamePrices {
   struct HardValueBySpendPlacement {
     int value = 0;  // gems
     HardPricePointType placement = HardPricePointType::None;
-    static void Describe(engine::Fields<HardValueBySpendPlacement>& fields);
   };
   struct LocalizationByCurrency {
     LocalizationKeys key;
@@ -40,6 +40,7 @@ struct GamePrices {
   std::vector<LocalizationByCurrency> lotteryShopLocalizations;
 
   static void Describe(engine::Fields<GamePrices>& fields);
+  /// Single entries replace others; what can't be a price is refused.
   void FillRemote(const TessomGameConfig& config);
 
   /// Throws for a placement without a price, so that nothing is given away.

@@ -3,11 +3,11 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <map>
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/ConfigTypes.h"
+#include "engine/data/Records.h"
 
 namespace game {
 
@@ -34,14 +34,39 @@ void HotelBalance::Describe(engine::Fields<HotelBalance>& fields) {
       .Add<&HotelBalance::objects>("objects");
 }
 
-const HotelBalance::Object* HotelBalance::Find(std::string_view id) const {
-  const auto found = std::ranges::find(objects, id, &Object::id);
-  return found == objects.end() ? nullptr : &*found;
-}
-
-const HotelBalance::Service* HotelBalance::FindService(UpgradeEventType kind) const {
-  const auto found = std::ranges::find(services, kind, &Service::kind);
-  return found == services.end() ? nullptr : &*found;
+void HotelBalance::Check(engine::ReadLog& log) const {
+  constexpr std::size_t kPrestiges = 3;
+  const auto need = [&log](bool holds, std::string place, std::string_view text) {
+    if (!holds) log.errors.push_back({std::move(place), std::string(text)});
+  };
+  const auto areAboveZero = [](const auto& numbers, std::size_t count) {
+    return numbers.size() == count && std::ranges::all_of(numbers, [](auto number) { return number > 0; });
+  };
+  need(areAboveZero(prestige.scalers, kPrestiges - 1) && areAboveZero(prestige.tokens, kPrestiges - 1), "/prestige",
+       "a factor and tokens for each of the two steps to the next prestige, all above 0");
+  need(prestige.reward > 0 && vipTips > 0 && billValue > 0, "", "prestige reward, vipTips and billValue above 0");
+  need(!levels.empty(), "/levels", "a hotel needs levels");
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    const std::string place = fmt::format("/levels/{}", i);
+    need(levels[i].stars > (i ? levels[i - 1].stars : 0), place, "each level needs more stars than the last");
+    need(areAboveZero(levels[i].reward, kPrestiges) && areAboveZero(levels[i].tokens, kPrestiges), place,
+         "a reward and tokens for each of the three prestiges, all above 0");
+  }
+  for (std::size_t i = 0; i < rooms.size(); ++i) {
+    need(rooms[i].rent > 0 && rooms[i].tips > 0, fmt::format("/rooms/{}", i), "rent and tips above 0");
+  }
+  for (std::size_t i = 0; i < objects.size(); ++i) {
+    const auto& [id, kind, from, price, goods] = objects[i];
+    const std::string place = fmt::format("/objects/{}", i);
+    const auto* starsOfKind = stars.Find(kind);
+    need(starsOfKind && starsOfKind->size() >= from.size(), place, "its kind has no stars for each step");
+    need(price.size() == kPrestiges, place, "prices for exactly three prestiges");
+    for (const std::vector<int>& steps : price) {
+      const bool isGiven = !steps.empty() && price[0][0] == 0 && steps[0] == 0;  // it is there from the start
+      need(areAboveZero(std::vector(steps.begin() + isGiven, steps.end()), from.size() - isGiven), place,
+           "a price for each step at each prestige, all above 0");
+    }
+  }
 }
 
 const std::vector<HotelId>& HotelsInOrder() {
@@ -55,11 +80,10 @@ void RegisterHotelBalances() {
   for (const HotelId hotel : HotelsInOrder()) engine::RegisterConfig<HotelBalance>(KeyOf(hotel));
 }
 
-const HotelBalance& BalanceOf(HotelId hotel) {
-  static std::map<HotelId, HotelBalance> balances;
-  const auto [entry, isNew] = balances.try_emplace(hotel);
-  if (isNew) engine::App::Get().assets.Read(KeyOf(hotel), entry->second);
-  return entry->second;
+HotelBalance ReadHotelBalance(HotelId hotel) {
+  HotelBalance balance;
+  engine::App::Get().assets.Read(KeyOf(hotel), balance);
+  return balance;
 }
 
 }  // namespace game

@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// The numbers of one hotel as a designer writes them, in content/hotels/NAME/config/Balance.json. The balance of the
-/// game (RemoteData) and the built-in remote documents are made from them.
+/// The numbers of one hotel as a designer writes them, in content/hotels/NAME/config/Balance.json. The game reads them
+/// once, into its own records (RemoteData and others).
 struct HotelBalance {
   struct Level {
     int stars = 0;            // in all, to reach this level
@@ -109,16 +109,14 @@ struct HotelBalance {
   std::vector<Object> objects;
 
   static void Describe(engine::Fields<HotelBalance>& fields);
-
-  const Object* Find(std::string_view id) const;
-  const Service* FindService(UpgradeEventType kind) const;
+  /// Names what would break the game.
+  void Check(engine::ReadLog& log) const;
 };
 
 /// The hotels in their order on the map; the seasonal one stands before `Hotel_7`.
 const std::vector<HotelId>& HotelsInOrder();
 
-/// Read when first asked for.
-const HotelBalance& BalanceOf(HotelId hotel);
+HotelBalance ReadHotelBalance(HotelId hotel);
 
 /// Lets the balance files be checked.
 void RegisterHotelBalances();

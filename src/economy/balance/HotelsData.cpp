@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/EnumText.h"
 #include "core/ICondition.h"
 #include "core/SavedRecord.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Log.h"
 
@@ -15,17 +18,6 @@ namespace {
 
 using UsedUpgrades = engine::OrderedMap<HotelId, std::vector<PassiveIncomeUpgradeType>>;
 constexpr const char* kUsedUpgradesKey = "UsedPassiveIncomeUpgrades";
-
-/// The first row whose member has this value.
-template <auto member, class Row, class Value>
-auto* FindRow(std::vector<Row>& rows, const Value& value) {
-  const auto found = std::ranges::find(rows, value, member);
-  return found == rows.end() ? nullptr : &*found;
-}
-template <auto member, class Row, class Value>
-const Row* FindRow(const std::vector<Row>& rows, const Value& value) {
-  return FindRow<member>(const_cast<std::vector<Row>&>(rows), value);
-}
 
 UsedUpgrades ReadUsedUpgrades() {
   UsedUpgrades used;
@@ -38,52 +30,43 @@ bool IsUsed(const UsedUpgrades& used, HotelId hotel, PassiveIncomeUpgradeType ty
   return types && std::ranges::find(*types, type) != types->end();
 }
 
-/// Reads a remote list; a broken one leaves `into` as it is.
-template <class T>
-void ReadRemote(const std::string& text, const char* failure, T& into) {
-  T read;
-  std::string problem;
-  if (engine::FromJson(text, read, &problem)) {
-    into = std::move(read);
-  } else {
-    engine::LogError("{}{}", failure, problem);
-  }
-}
-
 }  // namespace
 
 void HotelsData::FillRemote(const TessomGameConfig& config) {
-  ReadRemote(config.hotelAccumulationLimits, "Exception filling hotels accumulation limit: ", hotelAccumulationLimits);
+  Attempt("Exception filling hotels accumulation limit: ", [&] {
+    auto byPrestige = engine::ParseJson<std::vector<int>>(config.hotelAccumulationLimits);
+    if (byPrestige.empty()) throw std::runtime_error("the list is empty");
+    for (const int most : byPrestige) limits::kReward.Check(most);
+    hotelAccumulationLimits = std::move(byPrestige);
+  });
   hotelIncomeLimitToNotify = config.hotelIncomeNotificationThreshold;
-
-  try {
-    engine::OrderedMap<std::string, std::string> conditions;
-    if (!engine::FromJson(config.featuresOpenConditions, conditions)) throw std::runtime_error("no JSON object");
+  Attempt("Exception deserializing piggy unlock condition: ", [&] {
+    const auto conditions =
+        engine::ParseJson<engine::OrderedMap<std::string, std::string>>(config.featuresOpenConditions);
     for (const auto& [name, condition] : conditions) {
       const auto feature = engine::FromName<FeatureType>(name);
       auto info = DeserializeOpenCondition(condition);
       auto* row = feature ? FindRow<&HotelFeatureUnlockInfo::featureType>(featuresConditions, *feature) : nullptr;
       if (row) row->condition = std::move(info);
     }
-  } catch (const std::exception&) {
-    engine::LogError("Exception deserializing piggy unlock condition");
-  }
-
-  ReadRemote(config.BankLotMarkers, "Exception filling productMarkers: ", productMarkers);
+  });
+  Attempt("Exception filling productMarkers: ",
+          [&] { productMarkers = engine::ParseJson<std::vector<ProductMarker>>(config.BankLotMarkers); });
 }
 
-void HotelsData::FillRemoteData(const IncomeUpgrades& upgrades) {
-  for (const auto& [hotel, remotes] : upgrades) {
-    const auto id = engine::FromName<HotelId>(hotel);
-    auto* row = id ? FindRow<&PassiveInfoByHotel::id>(passiveIncomeUpgradesInfos, *id) : nullptr;
-    if (!row) continue;
-    for (const RemoteIncomeUpgrade& remote : remotes) {
-      auto* upgrade = FindRow<&PassiveIncomeUpgradeInfo::type>(row->infos, remote.type);
-      if (!upgrade) continue;
-      upgrade->cost.value = remote.cost;
-      upgrade->incomeReward = remote.reward;
-    }
+void HotelsData::AddPassiveIncomeUpgrades(HotelId hotel, const std::vector<HotelBalance::IncomeUpgrade>& upgrades) {
+  PassiveInfoByHotel& row = passiveIncomeUpgradesInfos.emplace_back(PassiveInfoByHotel{hotel, {}});
+  for (std::size_t i = 0; i < std::min(upgrades.size(), passiveIncomeUpgradeNames.size()); ++i) {
+    const auto type = static_cast<PassiveIncomeUpgradeType>(i + 1);
+    const Price cost = {Currency::Gem, static_cast<float>(upgrades[i].price)};
+    row.infos.push_back({type, passiveIncomeUpgradeNames[i], cost, upgrades[i].income});
   }
+}
+
+HotelsData::PassiveIncomeUpgradeInfo* HotelsData::FindPassiveIncomeUpgrade(HotelId hotel,
+                                                                           PassiveIncomeUpgradeType type) {
+  auto* row = FindRow<&PassiveInfoByHotel::id>(passiveIncomeUpgradesInfos, hotel);
+  return row ? FindRow<&PassiveIncomeUpgradeInfo::type>(row->infos, type) : nullptr;
 }
 
 game::Currency HotelsData::GetCurrencyByHotel(HotelId id) const {
@@ -188,17 +171,6 @@ void HotelsData::MainCurrencyByHotel::Describe(engine::Fields<MainCurrencyByHote
   fields.Add<&MainCurrencyByHotel::id>("id").Add<&MainCurrencyByHotel::currency>("currency");
 }
 
-void HotelsData::PassiveIncomeUpgradeInfo::Describe(engine::Fields<PassiveIncomeUpgradeInfo>& fields) {
-  fields.Add<&PassiveIncomeUpgradeInfo::type>("type")
-      .Add<&PassiveIncomeUpgradeInfo::key>("key")
-      .Add<&PassiveIncomeUpgradeInfo::cost>("cost")
-      .Add<&PassiveIncomeUpgradeInfo::incomeReward>("incomeReward");
-}
-
-void HotelsData::PassiveInfoByHotel::Describe(engine::Fields<PassiveInfoByHotel>& fields) {
-  fields.Add<&PassiveInfoByHotel::id>("id").Add<&PassiveInfoByHotel::infos>("infos");
-}
-
 void HotelsData::ElevatorUnlockConditionByHotel::Describe(engine::Fields<ElevatorUnlockConditionByHotel>& fields) {
   fields.Add<&ElevatorUnlockConditionByHotel::id>("id").Add<&ElevatorUnlockConditionByHotel::unlockCondition>(
       "unlockCondition");
@@ -221,7 +193,7 @@ void HotelsData::Describe(engine::Fields<HotelsData>& fields) {
       .Add<&HotelsData::hotelsSequence>("hotelsSequence")
       .Add<&HotelsData::hotelIncomeLimitToNotify>("hotelIncomeLimitToNotify")
       .Add<&HotelsData::hotelAccumulationLimits>("hotelAccumulationLimits")
-      .Add<&HotelsData::passiveIncomeUpgradesInfos>("passiveIncomeUpgradesInfos")
+      .Add<&HotelsData::passiveIncomeUpgradeNames>("passiveIncomeUpgradeNames")
       .Add<&HotelsData::currecyForHotel>("currecyForHotel")
       .Add<&HotelsData::elevatorsConditions>("elevatorsConditions")
       .Add<&HotelsData::bundlesLoadInfoForHotels>("bundlesLoadInfoForHotels")

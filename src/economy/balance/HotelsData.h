@@ -7,6 +7,7 @@
 #include "core/ICondition.h"
 #include "economy/ConditionInfo.h"
 #include "economy/Cost.h"
+#include "economy/balance/HotelBalance.h"
 #include "engine/assets/Assets.h"
 #include "ui/LocalizationKeys.h"
 
@@ -59,12 +60,10 @@ class HotelsData {
     LocalizationKeys key;
     Price cost;
     float incomeReward = 0;  // a second
-    static void Describe(engine::Fields<PassiveIncomeUpgradeInfo>& fields);
   };
   struct PassiveInfoByHotel {
     HotelId id = HotelId::None;
     std::vector<PassiveIncomeUpgradeInfo> infos;
-    static void Describe(engine::Fields<PassiveInfoByHotel>& fields);
   };
   struct ElevatorUnlockConditionByHotel {
     HotelId id = HotelId::None;
@@ -87,18 +86,11 @@ class HotelsData {
     MarkerType marker = MarkerType::none;
     static void Describe(engine::Fields<ProductMarker>& fields);
   };
-  /// A row of the remote balance; the lists stand under the names of their hotels.
-  struct RemoteIncomeUpgrade {
-    PassiveIncomeUpgradeType type;
-    float cost;
-    float reward;
-  };
-  using IncomeUpgrades = engine::OrderedMap<std::string, std::vector<RemoteIncomeUpgrade>>;
-
   std::vector<HotelLocationInfo> infos;
   std::vector<HotelId> hotelsSequence;  // the order in which they follow each other
   int hotelIncomeLimitToNotify = 3000;
   std::vector<int> hotelAccumulationLimits = {5000, 15000, 30000};  // of offline income, by prestige
+  std::vector<LocalizationKeys> passiveIncomeUpgradeNames;          // of "upgrade_1" and so on, the same in all hotels
   std::vector<PassiveInfoByHotel> passiveIncomeUpgradesInfos;
   std::vector<MainCurrencyByHotel> currecyForHotel;
   std::vector<ElevatorUnlockConditionByHotel> elevatorsConditions;
@@ -110,8 +102,9 @@ class HotelsData {
 
   /// Applies the remote values, once a start. Each text that is broken leaves a line in the log and what was there.
   void FillRemote(const TessomGameConfig& config);
-  /// Sets cost and reward of the upgrades that are there.
-  void FillRemoteData(const IncomeUpgrades& upgrades);
+  /// Their gem prices and rewards stand with the hotel's balance.
+  void AddPassiveIncomeUpgrades(HotelId hotel, const std::vector<HotelBalance::IncomeUpgrade>& upgrades);
+  PassiveIncomeUpgradeInfo* FindPassiveIncomeUpgrade(HotelId hotel, PassiveIncomeUpgradeType type);
 
   /// `Dollar` for a hotel without its own.
   game::Currency GetCurrencyByHotel(HotelId id) const;

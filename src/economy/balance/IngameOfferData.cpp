@@ -2,33 +2,41 @@
 
 #include <algorithm>
 
-#include <stdexcept>
-
-#include "economy/balance/HotelsData.h"
-#include "economy/balance/TessomGameConfig.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
 #include "engine/data/Records.h"
 
 namespace game {
 
-void IngameOfferData::FillRemoteBalance(const engine::OrderedMap<std::string, int>& vipTips,
-                                        const HotelsData& hotelsData, const TessomGameConfig& config) {
-  engine::OrderedMap<std::string, int> rewards;
-  std::string problem;
-  if (!engine::FromJson(config.softOfferBalance, rewards, &problem)) throw std::runtime_error(problem);
-  if (!rewards.IsEmpty()) {
-    offerRewardByLevel.clear();
-    for (const auto& [level, amount] : rewards) {
-      offerRewardByLevel.push_back({std::stoi(level), {game::Currency::Dollar, static_cast<float>(amount)}});
-    }
-  }
-  for (IngameOfferInfo& info : ingameOfferInfoByHotel) {
-    if (const int* tips = vipTips.Find(std::string(engine::ToName(info.id)))) {
-      info.vipTips = {hotelsData.GetCurrencyByHotel(info.id), static_cast<float>(*tips)};
-    }
-  }
+void IngameOfferData::TimeOfferInfo::Describe(engine::Fields<TimeOfferInfo>& fields) {
+  fields.Add<&TimeOfferInfo::offerType>("offerType")
+      .Add<&TimeOfferInfo::activeDuration>("activeDuration")
+      .Add<&TimeOfferInfo::scaler>("scaler");
 }
 
-const IngameOfferData::IngameOfferInfo* IngameOfferData::FindHotel(HotelId hotel) const {
+void IngameOfferData::IngameOfferInfo::Describe(engine::Fields<IngameOfferInfo>& fields) {
+  fields.Add<&IngameOfferInfo::moneyRwOfferCooldown>("moneyRwOfferCooldown")
+      .Add<&IngameOfferInfo::moneyRwOfferForceShowCooldown>("moneyRwOfferForceShowCooldown")
+      .Add<&IngameOfferInfo::timeOfferInfo>("timeOfferInfo");
+}
+
+void IngameOfferData::Describe(engine::Fields<IngameOfferData>& fields) {
+  fields.Add<&IngameOfferData::everyHotel>("everyHotel")
+      .Add<&IngameOfferData::instantOfferGlobalScaler>("instantOfferGlobalScaler");
+}
+
+void IngameOfferData::FillRewards(const std::string& document) {
+  Attempt("Exception, problem filling offers: ", [&] {
+    std::vector<RewardByLevel> rewards;
+    for (const auto& [level, amount] : engine::ParseJson<engine::OrderedMap<int, int>>(document)) {
+      limits::kHotelLevel.Check(level);
+      rewards.push_back({level, {Currency::Dollar, static_cast<float>(limits::kReward.Check(amount))}});
+    }
+    if (!rewards.empty()) offerRewardByLevel = std::move(rewards);
+  });
+}
+
+IngameOfferData::IngameOfferInfo* IngameOfferData::FindHotel(HotelId hotel) {
   const auto found = std::ranges::find(ingameOfferInfoByHotel, hotel, &IngameOfferInfo::id);
   return found == ingameOfferInfoByHotel.end() ? nullptr : &*found;
 }

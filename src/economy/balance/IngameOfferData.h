@@ -6,16 +6,14 @@
 #include "core/HotelId.h"
 #include "economy/Cost.h"
 #include "engine/base/Enum.h"
-#include "engine/base/OrderedMap.h"
 
 namespace game {
-class HotelsData;
-struct TessomGameConfig;
 
 #define PASSES_TIMED_OFFERS(X) X(None, 0) X(WorkersBoost, 1) X(IncomeBoost, 2)
 ENGINE_ENUM(TimeLimitedOfferType, PASSES_TIMED_OFFERS)
 
-/// The offers that appear inside a hotel. So far what the balance of the hotels sets; their looks come with the offers.
+/// The offers that appear inside a hotel, from content/config/IngameOfferData.json. So far their balance; their looks
+/// come with the offers.
 struct IngameOfferData {
   struct RewardByLevel {
     int level = 0;
@@ -26,8 +24,9 @@ struct IngameOfferData {
   };
   struct TimeOfferInfo {
     TimeLimitedOfferType offerType = TimeLimitedOfferType::None;
-    float activeDuration = 0;
+    float activeDuration = 0;  // seconds
     float scaler = 0;
+    static void Describe(engine::Fields<TimeOfferInfo>& fields);
   };
   struct IngameOfferInfo {
     HotelId id = HotelId::None;
@@ -36,17 +35,21 @@ struct IngameOfferData {
     std::vector<RwOfferScalerInfo> moneyRwScalers;
     Price vipTips;
     std::vector<TimeOfferInfo> timeOfferInfo;
+    static void Describe(engine::Fields<IngameOfferInfo>& fields);
   };
 
-  std::vector<RewardByLevel> offerRewardByLevel;
+  IngameOfferInfo everyHotel;  // what the record of each hotel starts from
   std::vector<IngameOfferInfo> ingameOfferInfoByHotel;
+  std::vector<RewardByLevel> offerRewardByLevel;
   float instantOfferGlobalScaler = 1;
 
-  /// Takes the rewards by hotel level and the tips of special guests; the tips by name of the hotel.
-  void FillRemoteBalance(const engine::OrderedMap<std::string, int>& vipTips, const HotelsData& hotelsData,
-                         const TessomGameConfig& config);
+  static void Describe(engine::Fields<IngameOfferData>& fields);
+
+  /// The money of the instant offer by hotel level. All of it or nothing: a mix of two curves would be none.
+  void FillRewards(const std::string& document);
   /// The settings of a hotel; none when it has none.
-  const IngameOfferInfo* FindHotel(HotelId hotel) const;
+  IngameOfferInfo* FindHotel(HotelId hotel);
+  const IngameOfferInfo* FindHotel(HotelId hotel) const { return const_cast<IngameOfferData*>(this)->FindHotel(hotel); }
 };
 
 }  // namespace game

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/base/Log.h"
+#include "core/Collections.h"
+#include "economy/balance/RemoteRows.h"
 #include "engine/data/Records.h"
 
 namespace game {
@@ -29,14 +30,6 @@ struct RemoteUpgradeInfo {
   }
 };
 
-template <class T>
-T Parse(const std::string& document) {
-  T value;
-  std::string problem;
-  if (!engine::FromJson(document, value, &problem)) throw std::runtime_error(problem);
-  return value;
-}
-
 PlayerLevelUpgradeInfo ToUpgrade(const RemoteUpgradeInfo& remote) {
   PlayerLevelUpgradeInfo upgrade;
   for (const RemoteStatInfo& stat : remote.stats) {
@@ -48,12 +41,6 @@ PlayerLevelUpgradeInfo ToUpgrade(const RemoteUpgradeInfo& remote) {
   upgrade.unlockedAbilities = remote.abilities;
   upgrade.upgradeCost = {game::Currency::Token, remote.price};
   return upgrade;
-}
-
-template <class List, class Key, class Type>
-auto* FindIn(const List& list, Key key, Type type) {
-  const auto found = std::ranges::find(list, type, key);
-  return found == list.end() ? nullptr : &*found;
 }
 
 }  // namespace
@@ -107,11 +94,12 @@ void PlayerData::Describe(engine::Fields<PlayerData>& fields) {
 }
 
 void PlayerData::FillRemoteBalance(const std::string& configs) {
-  try {
-    const auto documents = Parse<std::vector<std::string>>(configs);
-    const auto upgrades = Parse<std::vector<RemoteUpgradeInfo>>(documents.at(0));
-    const auto abilities = Parse<engine::OrderedMap<PlayerAbilityType, std::vector<float>>>(documents.at(1));
-    const auto migrations = Parse<engine::OrderedMap<int, int>>(documents.at(2));
+  Attempt("Exception deserializing stats values: ", [&] {
+    const auto documents = engine::ParseJson<std::vector<std::string>>(configs);
+    const auto upgrades = engine::ParseJson<std::vector<RemoteUpgradeInfo>>(documents.at(0));
+    const auto abilities =
+        engine::ParseJson<engine::OrderedMap<PlayerAbilityType, std::vector<float>>>(documents.at(1));
+    const auto migrations = engine::ParseJson<engine::OrderedMap<int, int>>(documents.at(2));
 
     for (PlayerAbilityInfo& info : abilityInfos) {
       const std::vector<float>* values = abilities.Find(info.ability);
@@ -125,9 +113,7 @@ void PlayerData::FillRemoteBalance(const std::string& configs) {
     playerLevelUpgradeInfos = std::move(levels);
     migrationSetting.clear();
     for (const auto& [hotelsLevel, playerLevel] : migrations) migrationSetting.push_back({hotelsLevel, playerLevel});
-  } catch (const std::exception& error) {
-    engine::LogError("Exception deserializing stats values: {}", error.what());
-  }
+  });
 }
 
 std::vector<PlayerLevelUpgradeInfo> PlayerData::GetUpgradesForLevelsRange(int startLevel, int endLevel) const {
@@ -146,11 +132,11 @@ std::optional<Price> PlayerData::GetUpgradePriceForLevel(int level) const {
 }
 
 const PlayerAbilityInfo* PlayerData::GetAbilityInfo(PlayerAbilityType type) const {
-  return FindIn(abilityInfos, &PlayerAbilityInfo::ability, type);
+  return FindRow<&PlayerAbilityInfo::ability>(abilityInfos, type);
 }
 
 const StatsVisualInfo* PlayerData::GetStatVisualInfo(PlayerStatsType type) const {
-  return FindIn(statsVisualInfo, &StatsVisualInfo::type, type);
+  return FindRow<&StatsVisualInfo::type>(statsVisualInfo, type);
 }
 
 int PlayerData::GetAbilityUnlockLevel(PlayerAbilityType type, int level) const {

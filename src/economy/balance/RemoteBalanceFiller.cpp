@@ -2,11 +2,15 @@
 
 #include <algorithm>
 #include <chrono>
+#include <nlohmann/json.hpp>
 
 #include "core/EnumText.h"
 #include "core/LowerCase.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/IngameOfferData.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RemoteRows.h"
 #include "economy/balance/RemoteTables.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Log.h"
@@ -32,32 +36,22 @@ struct RemoteNeeds {
   }
 };
 
-/// False for an empty document, which is fine. Throws when it can't be read.
-template <class T>
-bool ReadDocument(const std::string& document, T& value) {
-  std::string problem;
-  if (document.empty()) return false;
-  if (!engine::FromJson(document, value, &problem)) throw std::runtime_error(problem);
-  return true;
-}
-
-RemoteData* FindHotel(std::vector<RemoteData>& hotels, HotelId id) {
-  const auto found = std::ranges::find(hotels, id, &RemoteData::id);
-  return found == hotels.end() ? nullptr : &*found;
-}
-
 // --- Prices ---
 
-/// "820;toiletpaper;3": money of the hotel, then pairs of a currency or an item and an amount.
-game::Cost ParseCost(const std::string& text, game::Currency money) {
+/// "820;toiletpaper;3": money of the hotel, then pairs of a currency or an item and an amount. Only what is given
+/// anyway may cost nothing.
+Cost ParseCost(const std::string& text, Currency money, bool mayBeFree) {
   const Cells cells = Cells::Split(text, ';');
-  game::Cost cost;
-  cost.prices.push_back({money, static_cast<float>(cells.Whole(0))});
+  Cost cost;
+  const int price = cells.Whole(0);
+  if (price != 0 || !mayBeFree) limits::kPrice.Check(price);
+  cost.prices.push_back({money, static_cast<float>(price)});
   for (std::size_t i = 1; i + 1 < cells.Count(); i += 2) {
     const int amount = cells.Whole(i + 1);
-    if (const auto currency = ParseEnum<game::Currency>(cells.Text(i))) {
-      cost.prices.push_back({*currency, static_cast<float>(amount)});
+    if (const auto currency = ParseEnum<Currency>(cells.Text(i))) {
+      cost.prices.push_back({*currency, static_cast<float>(limits::kPrice.Check(amount))});
     } else if (const auto item = ParseEnum<TransferableItemType>(cells.Text(i), LetterCase::Ignored)) {
+      limits::kAmount.Check(amount);
       cost.transferItems.push_back({*item, amount});
     }
   }
@@ -65,37 +59,39 @@ game::Cost ParseCost(const std::string& text, game::Currency money) {
 }
 
 /// Prices that the remote cost doesn't name stay; carried items are replaced altogether.
-void Overwrite(game::Cost& cost, game::Cost remote) {
+void Overwrite(Cost& cost, Cost remote) {
   if (cost.prices.size() < remote.prices.size()) cost.prices.resize(remote.prices.size());
   std::ranges::copy(remote.prices, cost.prices.begin());
   cost.transferItems = std::move(remote.transferItems);
 }
 
-void FillPrices(RemoteData& hotel, std::size_t prestige, RemotePrices remote, game::Currency money) {
-  auto& prices = hotel.pricesByPrestige.at(prestige).prices;
+void FillPrices(PricesForPrestige& prices, const RemotePrices& remote, Currency money) {
   const auto isSame = [&remote](const CostData& data) { return ToLower(data.id) == remote.id; };
-  const auto found = std::ranges::find_if(prices, isSame);
-  if (found == prices.end()) return;
-  while (remote.prices.size() < found->costs.size()) remote.prices.insert(remote.prices.begin(), "0");
-  std::vector<game::Cost> costs;  // all of them first: half a broken entry would give steps away
-  for (std::size_t step = 0; step < found->costs.size(); ++step) costs.push_back(ParseCost(remote.prices[step], money));
-  for (std::size_t step = 0; step < costs.size(); ++step) Overwrite(found->costs[step], std::move(costs[step]));
+  const auto found = std::ranges::find_if(prices.prices, isSame);
+  if (found == prices.prices.end()) return;
+  if (remote.prices.empty()) throw std::runtime_error(fmt::format("{} has no prices", remote.id));
+  std::vector<Cost>& costs = found->costs;
+  // A list that is too short lacks the first steps, which are given. All are read first: half an entry would give more.
+  const std::size_t given = costs.size() - std::min(costs.size(), remote.prices.size());
+  std::vector<Cost> read(given, Cost{{{money, 0}}, {}});
+  for (std::size_t step = given; step < costs.size(); ++step) {
+    read.push_back(ParseCost(remote.prices[step - given], money, costs[step].IsZero()));
+  }
+  for (std::size_t step = 0; step < costs.size(); ++step) Overwrite(costs[step], std::move(read[step]));
 }
 
-void FillAllPrices(std::vector<RemoteData>& hotels, const std::string& document, const HotelsData& hotelsData) {
-  engine::OrderedMap<std::string, std::vector<std::vector<RemotePrices>>> byHotel;
-  if (!ReadDocument(document, byHotel)) return;
-  for (const auto& [name, lists] : byHotel) {
-    const auto id = ParseEnum<HotelId>(name);
-    if (!id) throw std::runtime_error(fmt::format("there is no hotel {}", name));
-    RemoteData* hotel = FindHotel(hotels, *id);
-    if (!hotel) continue;
+void FillAllPrices(const RemoteTarget& target, const std::string& document) {
+  constexpr std::string_view problem = "Exception, problem filling prices: ";
+  ForEachRow(document, problem, [&](const std::string& name, const engine::Json& lists) {
+    RemoteData& balance = target.balances.Need(name);
+    const Currency money = target.hotels.GetCurrencyByHotel(balance.id);
     for (std::size_t prestige = 0; prestige < lists.size(); ++prestige) {
-      for (const RemotePrices& prices : lists[prestige]) {
-        FillPrices(*hotel, prestige, prices, hotelsData.GetCurrencyByHotel(*id));
-      }
+      PricesForPrestige& prices = balance.pricesByPrestige.at(prestige);
+      ForEachRow(lists[prestige], problem, [&](const std::string&, const engine::Json& row) {
+        FillPrices(prices, engine::ReadJson<RemotePrices>(row), money);
+      });
     }
-  }
+  });
 }
 
 // --- Water and electricity ---
@@ -103,68 +99,49 @@ void FillAllPrices(std::vector<RemoteData>& hotels, const std::string& document,
 ResourcesConditionInfoByLevel ParseLevelNeeds(const std::vector<int>& row) {
   if (row.empty()) throw std::runtime_error("a row without a level");
   ResourcesConditionInfoByLevel needs{.level = row.back()};
+  limits::kLevel.Check(needs.level + 1);
   for (std::size_t i = 0; i + 2 < row.size(); i += 2) {
     const ResourceAmount amount{static_cast<SupplyType>(row[i]), row[i + 1]};
+    if (engine::ToName(amount.type).empty()) throw std::runtime_error(fmt::format("{} is no kind of supply", row[i]));
+    limits::kSupply.Check(amount.amount);
     const bool isKnown = std::ranges::count(needs.infos, amount.type, &ResourceAmount::type) > 0;
     (isKnown ? needs.infosVip : needs.infos).push_back(amount);
   }
   return needs;
 }
 
-std::vector<ResourceInfoByPrestige> ParseNeeds(
-    const engine::OrderedMap<std::string, std::vector<RemoteNeeds>>& objects) {
-  std::vector<ResourceInfoByPrestige> byPrestige;
-  for (const auto& [id, records] : objects) {
-    for (const RemoteNeeds& record : records) {
-      ResourceUnlockConditionInfo info{id, {}};
-      for (const auto& row : record.amountsByLevel) info.conditions.push_back(ParseLevelNeeds(row));
-      auto group = std::ranges::find(byPrestige, record.prestige, &ResourceInfoByPrestige::prestige);
-      if (group == byPrestige.end()) group = byPrestige.insert(group, {record.prestige, {}});
-      group->infos.push_back(std::move(info));
-    }
-  }
-  return byPrestige;
-}
-
-/// Runs one step; when it fails, says so and goes on.
-template <class Step>
-void Guard(std::string_view problem, Step step) {
-  try {
-    step();
-  } catch (const std::exception& error) {
-    engine::LogInfo("{}{}", problem, error.what());
-  }
+void FillNeeds(RemoteData& balance, const std::string& object, const RemoteNeeds& remote) {
+  limits::kPrestige.Check(remote.prestige);
+  ResourceUnlockConditionInfo info{object, {}};
+  for (const auto& row : remote.amountsByLevel) info.conditions.push_back(ParseLevelNeeds(row));
+  auto& byPrestige = balance.resourcesConditions;
+  auto group = std::ranges::find(byPrestige, remote.prestige, &ResourceInfoByPrestige::prestige);
+  if (group == byPrestige.end()) group = byPrestige.insert(group, {remote.prestige, {}});
+  const auto isSame = [id = ToLower(object)](const auto& known) { return ToLower(known.itemId) == id; };
+  std::erase_if(group->infos, isSame);
+  group->infos.push_back(std::move(info));
 }
 
 }  // namespace
 
-void FillResourcesRequirments(std::vector<RemoteData>& hotels, const std::string& document) {
+void FillResourcesRequirments(HotelBalances& balances, const std::string& document) {
   constexpr std::string_view problem = "Exception while extracting resources requirments: ";
-  engine::OrderedMap<std::string, engine::OrderedMap<std::string, std::vector<RemoteNeeds>>> byHotel;
-  Guard(problem, [&] { ReadDocument(document, byHotel); });
-  for (const auto& [name, objects] : byHotel) {
-    Guard(problem, [&] {
-      const auto id = ParseEnum<HotelId>(name);
-      RemoteData* hotel = id ? FindHotel(hotels, *id) : nullptr;
-      if (hotel) hotel->resourcesConditions = ParseNeeds(objects);
+  ForEachRow(document, problem, [&](const std::string& name, const engine::Json& objects) {
+    RemoteData& balance = balances.Need(name);
+    ForEachRow(objects, problem, [&](const std::string& id, const engine::Json& records) {
+      ForEachRow(records, problem, [&](const std::string&, const engine::Json& record) {
+        FillNeeds(balance, id, engine::ReadJson<RemoteNeeds>(record));
+      });
     });
-  }
+  });
 }
 
-void FillBalance(std::vector<RemoteData>& hotels, IngameOfferData& offers, const TessomGameConfig& config,
-                 HotelsData& hotelsData) {
+void FillBalance(const RemoteTarget& target, const TessomGameConfig& config) {
   const auto start = std::chrono::steady_clock::now();
-  Guard("Exception, problem filling prices: ", [&] { FillAllPrices(hotels, config.pricesBalance, hotelsData); });
-
-  RemoteTables tables(hotels, offers, hotelsData);
-  Guard("Exception, problem filling custom balance: ", [&] {
-    engine::OrderedMap<std::string, std::vector<std::vector<std::string>>> rows;
-    if (ReadDocument(config.customBalance, rows)) tables.Apply(rows);
-  });
-  FillResourcesRequirments(hotels, config.resourcesRequirments);
-  Guard("Exception, problem filling offers: ", [&] { offers.FillRemoteBalance(tables.VipTips(), hotelsData, config); });
-  hotelsData.FillRemoteData(tables.IncomeUpgrades());
-
+  FillAllPrices(target, config.pricesBalance);
+  ApplyRemoteTables(config.customBalance, target);
+  FillResourcesRequirments(target.balances, config.resourcesRequirments);
+  target.offers.FillRewards(config.softOfferBalance);
   const std::chrono::duration<double, std::milli> elapsed = std::chrono::steady_clock::now() - start;
   engine::LogInfo("Time elapsed: {:.0f}", elapsed.count());
 }

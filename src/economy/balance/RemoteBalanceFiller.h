@@ -1,21 +1,17 @@
 #pragma once
 
-#include <vector>
-
-#include "economy/balance/RemoteData.h"
+#include <string>
 
 namespace game {
-struct IngameOfferData;
-
-class HotelsData;
+struct HotelBalances;
+struct RemoteTarget;
 struct TessomGameConfig;
 
-/// Lays the remote balance documents over the balance of the hotels, once a start. Each table stands for itself: one
-/// that is broken leaves a line in the log and what was there before.
-void FillBalance(std::vector<RemoteData>& hotels, IngameOfferData& offers, const TessomGameConfig& config,
-                 HotelsData& hotelsData);
+/// Lays the balance documents that a server sent over the authored balance, once a start. Each row stands for itself:
+/// one that is broken, or holds a value outside of its limits, leaves a line in the log and what was there before.
+void FillBalance(const RemoteTarget& target, const TessomGameConfig& config);
 
 /// The needs of rooms for water and electricity alone.
-void FillResourcesRequirments(std::vector<RemoteData>& hotels, const std::string& document);
+void FillResourcesRequirments(HotelBalances& balances, const std::string& document);
 
 }  // namespace game

@@ -4,23 +4,38 @@
 
 #include <algorithm>
 
+#include "core/EnumText.h"
 #include "core/LowerCase.h"
 #include "engine/base/Log.h"
 
 namespace game {
 
+RoomIncomeInfo* RemoteData::FindRoomIncomeData(int level, bool isPremium) {
+  const auto found = std::ranges::find_if(
+      roomIncomeData, [&](const RoomIncomeInfo& info) { return info.level == level && info.premium == isPremium; });
+  return found == roomIncomeData.end() ? nullptr : &*found;
+}
+
 const RoomIncomeInfo& RemoteData::GetRoomIncomeData(int level, bool isPremium) const {
-  const auto find = [&](bool premium) {
-    const auto found = std::ranges::find_if(
-        roomIncomeData, [&](const RoomIncomeInfo& info) { return info.level == level && info.premium == premium; });
-    return found == roomIncomeData.end() ? nullptr : &*found;
-  };
+  auto& rows = const_cast<RemoteData&>(*this);
   if (isPremium) {
-    if (const RoomIncomeInfo* info = find(true)) return *info;
+    if (const RoomIncomeInfo* info = rows.FindRoomIncomeData(level, true)) return *info;
     engine::LogError("Premium room income data not found! Add level {} premium data to {}", level, engine::ToName(id));
   }
-  if (const RoomIncomeInfo* info = find(false)) return *info;
+  if (const RoomIncomeInfo* info = rows.FindRoomIncomeData(level, false)) return *info;
   throw std::runtime_error(fmt::format("no room income for level {} in {}", level, engine::ToName(id)));
+}
+
+const ObjectInfo* RemoteData::FindObject(std::string_view objectId) const {
+  const auto found = std::ranges::find_if(objects, [&](const ObjectInfo& object) {
+    return object.id.size() == objectId.size() && ToLower(object.id) == ToLower(objectId);
+  });
+  return found == objects.end() ? nullptr : &*found;
+}
+
+UpgradeEventType RemoteData::KindOf(std::string_view objectId) const {
+  const ObjectInfo* object = FindObject(objectId);
+  return object ? object->kind : UpgradeEventType::None;
 }
 
 const CostData* RemoteData::FindPrices(int prestige, const std::string& objectId) const {
@@ -39,6 +54,16 @@ const ResourcesConditionInfoByLevel* RemoteData::FindResources(int prestige, con
   if (item == byPrestige->infos.end()) return nullptr;
   const auto found = std::ranges::find(item->conditions, level, &ResourcesConditionInfoByLevel::level);
   return found == item->conditions.end() ? nullptr : &*found;
+}
+
+RemoteData* HotelBalances::Find(HotelId id) {
+  const auto found = std::ranges::find(all, id, &RemoteData::id);
+  return found == all.end() ? nullptr : &*found;
+}
+
+RemoteData& HotelBalances::Need(const std::string& hotel) {
+  if (RemoteData* balance = Find(ParseEnum<HotelId>(hotel).value_or(HotelId::None))) return *balance;
+  throw std::runtime_error(fmt::format("there is no hotel {}", hotel));
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/HotelId.h"
@@ -9,7 +10,8 @@
 #include "economy/SupplyType.h"
 #include "economy/UpgradeEventType.h"
 
-/// The balance of one hotel. Made once at start; the remote tables then overwrite what they find in it.
+/// The balance of one hotel: what its designers wrote (see HotelBalance), with what a server sent laid over it. That of
+/// the open one is a service.
 namespace game {
 
 inline game::Cost DefaultStaffCost() { return {{{game::Currency::Dollar, 1000}}, {}}; }
@@ -34,6 +36,13 @@ struct ConciergeData {
 struct CleanerData {
   CleanerId id = CleanerId::None;
   game::Cost cost = DefaultStaffCost();
+};
+
+/// Something that can be bought.
+struct ObjectInfo {
+  std::string id;
+  UpgradeEventType kind = UpgradeEventType::None;
+  std::vector<int> hotelLevels;  // from which each step can be bought, as they are shown
 };
 
 /// The unlock costs of all objects at one prestige.
@@ -147,6 +156,7 @@ struct RemoteData {
       {game::ConciergeId::Reception_1}, {game::ConciergeId::Reception_2}, {game::ConciergeId::Reception_3}};
   std::vector<CleanerData> cleanerPrice = {{CleanerId::Cleaner_1}, {CleanerId::Cleaner_2}, {CleanerId::Cleaner_3}};
 
+  std::vector<ObjectInfo> objects;
   std::vector<PricesForPrestige> pricesByPrestige;
   std::vector<RoomIncomeInfo> roomIncomeData = {{1}, {2}, {3}};
   std::vector<PassiveIncomeInfo> passiveIncomeInfo;
@@ -156,14 +166,25 @@ struct RemoteData {
   /// The row of a room level. The ordinary one stands in for a missing premium one, with a log line; throws when there
   /// is neither.
   const RoomIncomeInfo& GetRoomIncomeData(int level, bool isPremium) const;
-  RoomIncomeInfo& GetRoomIncomeData(int level, bool isPremium) {
-    return const_cast<RoomIncomeInfo&>(static_cast<const RemoteData&>(*this).GetRoomIncomeData(level, isPremium));
-  }
+  RoomIncomeInfo* FindRoomIncomeData(int level, bool isPremium);
 
+  /// Whatever the letter case of the id; none for what can't be bought.
+  const ObjectInfo* FindObject(std::string_view objectId) const;
+  UpgradeEventType KindOf(std::string_view objectId) const;
   /// The unlock costs of an object at a prestige; none when there are none.
   const CostData* FindPrices(int prestige, const std::string& objectId) const;
   /// What a level of an object needs at a prestige, whatever the letter case of the id; none when it needs nothing.
   const ResourcesConditionInfoByLevel* FindResources(int prestige, const std::string& itemId, int level) const;
+};
+
+/// The balances of all hotels: a service.
+struct HotelBalances {
+  std::vector<RemoteData> all;
+
+  RemoteData* Find(HotelId id);
+  const RemoteData* Find(HotelId id) const { return const_cast<HotelBalances*>(this)->Find(id); }
+  /// By the name of the hotel; throws when there is none.
+  RemoteData& Need(const std::string& hotel);
 };
 
 }  // namespace game

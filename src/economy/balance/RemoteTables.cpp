@@ -3,260 +3,246 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <charconv>
-#include <stdexcept>
+#include <nlohmann/json.hpp>
 
 #include "core/EnumText.h"
+#include "economy/balance/HotelsData.h"
 #include "economy/balance/IngameOfferData.h"
-#include "engine/base/Log.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RemoteRows.h"
+#include "engine/data/Records.h"
 
 namespace game {
 
 namespace {
 
-template <class Number>
-Number ParseNumber(std::string_view text) {
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) {
-    throw std::runtime_error(fmt::format("\"{}\" is no such number", text));
-  }
-  return number;
+// --- What a row sets. Its cells have been checked by then ---
+
+Price MoneyOf(const RemoteTarget& to, const RemoteData& hotel, int amount) {
+  return {to.hotels.GetCurrencyByHotel(hotel.id), static_cast<float>(amount)};
 }
+Price Tokens(int amount) { return {Currency::Token, static_cast<float>(amount)}; }
 
 /// The row of a kind and level; none when the hotel has no such thing.
 template <class Row>
-Row* FindRow(std::vector<Row>& rows, std::string_view kind, int level) {
+Row* FindStep(std::vector<Row>& rows, std::string_view kind, int level) {
   const auto found = std::ranges::find_if(
       rows, [&](const Row& row) { return engine::ToName(row.upgradeType) == kind && row.level == level; });
   return found == rows.end() ? nullptr : &*found;
 }
 
-}  // namespace
-
-// --- Cells ---
-
-Cells Cells::Split(std::string_view text, char mark) {
-  std::vector<std::string> parts;
-  for (std::size_t start = 0; start != std::string_view::npos;) {
-    const std::size_t end = text.find(mark, start);
-    parts.emplace_back(text.substr(start, end == std::string_view::npos ? end : end - start));
-    start = end == std::string_view::npos ? end : end + 1;
-  }
-  return Cells(std::move(parts));
-}
-
-const std::string& Cells::Text(std::size_t index) const {
-  if (index >= _texts.size()) throw std::runtime_error(fmt::format("a row has no cell {}", index + 1));
-  return _texts[index];
-}
-int Cells::Whole(std::size_t index) const { return ParseNumber<int>(Text(index)); }
-float Cells::Decimal(std::size_t index) const { return ParseNumber<float>(Text(index)); }
-
-// --- Tables ---
-
-struct RemoteTables::Table {
-  std::string_view name;
-  std::string_view problem;
-  void (RemoteTables::*fill)(const Cells&);
-};
-
-// The letters before "oefficient" and "aler" are Cyrillic ones.
-const RemoteTables::Table RemoteTables::kTables[] = {
-    {"RoomSettings", "Problem filling room settings: ", &RemoteTables::FillRoom},
-    {"PassiveIncome", "Problem filling passive income: ", &RemoteTables::FillPassiveIncome},
-    {"StarsIncome", "Problem filling stars income: ", &RemoteTables::FillStars},
-    {"ToiletSettings", "Problem filling toilet settings: ",
-     &RemoteTables::FillService<&RemoteData::toiletUseReward, &RemoteData::customerWantToiletPossibility>},
-    {"VendingSettings", "Problem filling vending settings: ",
-     &RemoteTables::FillService<&RemoteData::vendingUseReward, &RemoteData::customerWantVendingPossibility>},
-    {"RestaurantSettings", "Problem filling restaurant settings: ",
-     &RemoteTables::FillService<&RemoteData::restaurantServeReward, &RemoteData::customerWantRestaurantPossibility>},
-    {"BarSettings", "Problem filling bar settings: ",
-     &RemoteTables::FillService<&RemoteData::barServeReward, &RemoteData::barClientArrivalCooldown>},
-    {"PoolSettings", "Problem filling pool settings: ",
-     &RemoteTables::FillService<&RemoteData::poolUseReward, &RemoteData::customerWantPoolPossibility>},
-    {"FireZoneSettings", "Problem filling fire zone settings: ",
-     &RemoteTables::FillService<&RemoteData::fireplaceUseReward, &RemoteData::customerWantFireplacePossibility>},
-    {"StoneGardenSettings", "Problem filling stone garden settings: ",
-     &RemoteTables::FillService<&RemoteData::gardeneUseReward, &RemoteData::customerWantGardenPossibility>},
-    {"ParkingSettings", "Problem filling parking settings: ",
-     &RemoteTables::FillService<&RemoteData::parkingCarServeReward, &RemoteData::parkingCarArrivalCooldown>},
-    {"MoneyInStack", "Problem filling soft in stack settings: ", &RemoteTables::FillBillValue},
-    {"SpecialRequestsSettings", "Problem filling guest wish settings: ", &RemoteTables::FillWishes},
-    {"PrestigeСoefficient", "Problem filling prestige coefficients settings: ", &RemoteTables::FillPrestigeScaler},
-    {"PrestigeUpgradeSettings", "Problem filling prestige upgrade settings: ", &RemoteTables::FillPrestigeReward},
-    {"LevelRewardSettings", "Problem filling level reward settings: ", &RemoteTables::FillLevel},
-    {"PassiveIncomeUpgradeSettings", "Problem filling passive income upgrades: ", &RemoteTables::CollectIncomeUpgrade},
-    {"VipTipsValue", "Problem filling soft in vip tips: ", &RemoteTables::CollectVipTips},
-    {"InstantOffersSettings", "Problem filling instant offer settings: ", &RemoteTables::FillInstantOffers},
-    {"InstantOffersSсaler", "Problem filling instant offer settings: ", &RemoteTables::FillInstantOfferScalers},
-    {"WorkerBoostSetting",
-     "Problem filling worker boost settings: ", &RemoteTables::FillBoost<TimeLimitedOfferType::WorkersBoost>},
-    {"IncomeBoostSetting",
-     "Problem filling income boost settings: ", &RemoteTables::FillBoost<TimeLimitedOfferType::IncomeBoost>},
-    {"HalloweenQuestSettings", "Problem filling halloween reward settings: ", &RemoteTables::CheckQuestReward},
-};
-
-void RemoteTables::Apply(const engine::OrderedMap<std::string, Rows>& tables) {
-  for (const auto& [name, rows] : tables) {
-    const auto table = std::ranges::find(kTables, name, &Table::name);
-    if (table == std::end(kTables)) continue;
-    try {
-      for (const auto& row : rows) (this->*table->fill)(Cells(row));
-    } catch (const std::exception& error) {
-      engine::LogInfo("{}{}", table->problem, error.what());
-    }
-  }
-}
-
-RemoteData& RemoteTables::HotelOf(const Cells& cells) {
-  const auto isNamed = [&cells](const RemoteData& hotel) { return engine::ToName(hotel.id) == cells.Text(0); };
-  const auto found = std::ranges::find_if(_hotels, isNamed);
-  if (found == _hotels.end()) throw std::runtime_error(fmt::format("there is no hotel {}", cells.Text(0)));
-  return *found;
-}
-
-Price RemoteTables::MoneyOf(const RemoteData& hotel, int amount) const {
-  return {_hotelsData.GetCurrencyByHotel(hotel.id), static_cast<float>(amount)};
-}
-
-void RemoteTables::FillRoom(const Cells& cells) {
-  RemoteData& hotel = HotelOf(cells);
-  const int level = cells.Whole(1), rent = cells.Whole(2), tips = cells.Whole(3);
+void FillRoom(const RemoteTarget& to, const Cells& cells) {
+  RemoteData& hotel = to.balances.Need(cells.Text(0));
   const bool isPremium = cells.Text(4) == "RoomRW";
-  hotel.GetRoomIncomeData(level, isPremium) = {level, MoneyOf(hotel, rent), MoneyOf(hotel, tips), isPremium};
+  RoomIncomeInfo* room = hotel.FindRoomIncomeData(cells.Whole(1), isPremium);
+  if (!room) throw std::runtime_error(fmt::format("{} has no rooms of level {}", cells.Text(0), cells.Whole(1)));
+  room->rentPrice = MoneyOf(to, hotel, cells.Whole(2));
+  room->tips = MoneyOf(to, hotel, cells.Whole(3));
 }
 
-void RemoteTables::FillPassiveIncome(const Cells& cells) {
-  const float income = cells.Decimal(2);
-  if (auto* row = FindRow(HotelOf(cells).passiveIncomeInfo, cells.Text(3), cells.Whole(1))) row->income = income;
+void FillPassiveIncome(const RemoteTarget& to, const Cells& cells) {
+  auto* row = FindStep(to.balances.Need(cells.Text(0)).passiveIncomeInfo, cells.Text(3), cells.Whole(1));
+  if (row) row->income = cells.Decimal(2);
 }
 
-void RemoteTables::FillStars(const Cells& cells) {
-  const int stars = cells.Whole(3);
-  if (auto* row = FindRow(HotelOf(cells).upgradeEventsRewardInfo, cells.Text(2), cells.Whole(1))) {
-    row->starsReward = stars;
-  }
+void FillStars(const RemoteTarget& to, const Cells& cells) {
+  auto* row = FindStep(to.balances.Need(cells.Text(0)).upgradeEventsRewardInfo, cells.Text(2), cells.Whole(1));
+  if (row) row->starsReward = cells.Whole(3);
 }
 
 /// What a service pays, and how many guests want it or how often they come.
 template <auto reward, auto rate>
-void RemoteTables::FillService(const Cells& cells) {
-  RemoteData& hotel = HotelOf(cells);
-  const int pays = cells.Whole(1);
-  if constexpr (std::is_same_v<decltype(rate), int RemoteData::*>) {
-    hotel.*rate = cells.Whole(2);
-  } else {
-    hotel.*rate = cells.Decimal(2);
+void FillService(const RemoteTarget& to, const Cells& cells) {
+  RemoteData& hotel = to.balances.Need(cells.Text(0));
+  hotel.*reward = cells.Whole(1);
+  hotel.*rate = cells.Decimal(2);
+}
+
+void FillBillValue(const RemoteTarget& to, const Cells& cells) {
+  to.balances.Need(cells.Text(0)).moneyCountInStack = cells.Whole(1);
+}
+
+void FillWishes(const RemoteTarget& to, const Cells& cells) {
+  RemoteData& hotel = to.balances.Need(cells.Text(0));
+  hotel.wishTips = MoneyOf(to, hotel, cells.Whole(1));
+  hotel.wishFullfillTokensReward = cells.Whole(2);
+  hotel.wishFullfillStarsReward = cells.Whole(3);
+  hotel.nextWishCountdown = cells.Whole(4);
+}
+
+void FillPrestigeScaler(const RemoteTarget& to, const Cells& cells) {
+  to.balances.Need(cells.Text(0)).prestigeScalers.at(cells.Whole(1) - 2) = cells.Decimal(2);
+}
+
+void FillPrestigeReward(const RemoteTarget& to, const Cells& cells) {
+  RemoteData& hotel = to.balances.Need(cells.Text(0));
+  hotel.prestigeUpgradeRewardSoft = MoneyOf(to, hotel, cells.Whole(2));
+  hotel.prestigeUpgradeReward.clear();
+  for (std::size_t i = 3; i < cells.Count(); ++i) hotel.prestigeUpgradeReward.push_back(Tokens(cells.Whole(i)));
+}
+
+void FillLevel(const RemoteTarget& to, const Cells& cells) {
+  RemoteData& hotel = to.balances.Need(cells.Text(0));
+  const std::size_t index = cells.Whole(1) - 2;  // levels are counted from 2
+  if (index >= hotel.hotelStarsInfoByPrestige.size()) {
+    throw std::runtime_error(fmt::format("{} has no level {}", cells.Text(0), cells.Text(1)));
   }
-  hotel.*reward = pays;
-}
-
-void RemoteTables::FillBillValue(const Cells& cells) { HotelOf(cells).moneyCountInStack = cells.Whole(1); }
-
-void RemoteTables::FillWishes(const Cells& cells) {
-  RemoteData& hotel = HotelOf(cells);
-  const int tips = cells.Whole(1), tokens = cells.Whole(2), stars = cells.Whole(3), countdown = cells.Whole(4);
-  hotel.wishTips = MoneyOf(hotel, tips);
-  hotel.wishFullfillTokensReward = tokens;
-  hotel.wishFullfillStarsReward = stars;
-  hotel.nextWishCountdown = countdown;
-}
-
-/// Rows of one hotel come in order of prestige, from the second on.
-void RemoteTables::FillPrestigeScaler(const Cells& cells) {
-  std::vector<float>& scalers = HotelOf(cells).prestigeScalers;
-  const int index = cells.Whole(1) - 2;
-  const float scaler = cells.Decimal(2);
-  if (index < 0 || index > static_cast<int>(scalers.size())) throw std::runtime_error("a prestige is left out");
-  if (index == static_cast<int>(scalers.size())) scalers.push_back(0);
-  scalers[index] = scaler;
-}
-
-void RemoteTables::FillPrestigeReward(const Cells& cells) {
-  RemoteData& hotel = HotelOf(cells);
-  const Price soft = MoneyOf(hotel, cells.Whole(2));
-  std::vector<Price> tokens = {{game::Currency::Token, static_cast<float>(cells.Whole(3))}};
-  for (std::size_t i = 4; i < cells.Count(); ++i) {
-    tokens.push_back({game::Currency::Token, static_cast<float>(cells.Whole(i))});
-  }
-  hotel.prestigeUpgradeReward = std::move(tokens);
-  hotel.prestigeUpgradeRewardSoft = soft;
-}
-
-void RemoteTables::FillLevel(const Cells& cells) {
-  RemoteData& hotel = HotelOf(cells);
-  const int index = cells.Whole(1) - 2;
-  HotelLevelInfoNew level{cells.Whole(8), {}};
+  HotelLevelInfoNew& level = hotel.hotelStarsInfoByPrestige[index];
+  level = {cells.Whole(8), {}};
   for (int prestige = 0; prestige < 3; ++prestige) {
-    const auto tokens = static_cast<float>(cells.Whole(5 + prestige));
-    level.reachReward.push_back({{MoneyOf(hotel, cells.Whole(2 + prestige)), {game::Currency::Token, tokens}}, {}});
-  }
-  if (index < 0) throw std::runtime_error("levels are counted from 2");
-  if (index < static_cast<int>(hotel.hotelStarsInfoByPrestige.size())) {
-    hotel.hotelStarsInfoByPrestige[index] = std::move(level);
+    const Price money = MoneyOf(to, hotel, cells.Whole(2 + prestige));
+    level.reachReward.push_back({{money, Tokens(cells.Whole(5 + prestige))}, {}});
   }
 }
 
-void RemoteTables::CollectIncomeUpgrade(const Cells& cells) {
-  const auto type = engine::FromName<PassiveIncomeUpgradeType>(cells.Text(2)).value_or(PassiveIncomeUpgradeType::None);
-  _incomeUpgrades[cells.Text(0)].push_back({type, cells.Decimal(1), cells.Decimal(3)});
+void FillIncomeUpgrade(const RemoteTarget& to, const Cells& cells) {
+  const auto type = engine::FromName<PassiveIncomeUpgradeType>(cells.Text(2));
+  auto* upgrade = type ? to.hotels.FindPassiveIncomeUpgrade(to.balances.Need(cells.Text(0)).id, *type) : nullptr;
+  if (!upgrade) return;
+  upgrade->cost.value = cells.Decimal(1);
+  upgrade->incomeReward = cells.Decimal(3);
 }
 
-void RemoteTables::CollectVipTips(const Cells& cells) {
-  const int tips = cells.Whole(1);
-  if (_vipTips.Contains(cells.Text(0))) throw std::runtime_error(fmt::format("{} stands twice", cells.Text(0)));
-  _vipTips[cells.Text(0)] = tips;
+void FillVipTips(const RemoteTarget& to, const Cells& cells) {
+  const RemoteData& hotel = to.balances.Need(cells.Text(0));
+  if (auto* offers = to.offers.FindHotel(hotel.id)) offers->vipTips = MoneyOf(to, hotel, cells.Whole(1));
 }
 
-void RemoteTables::FillInstantOffers(const Cells& cells) {
-  const int cooldown = cells.Whole(0), forcedCooldown = cells.Whole(1);
-  const float scaler = cells.Decimal(2);
-  for (auto& offer : _offers.ingameOfferInfoByHotel) {
-    offer.moneyRwOfferCooldown = static_cast<float>(cooldown);
-    offer.moneyRwOfferForceShowCooldown = static_cast<float>(forcedCooldown);
+void FillInstantOffers(const RemoteTarget& to, const Cells& cells) {
+  for (auto& offer : to.offers.ingameOfferInfoByHotel) {
+    offer.moneyRwOfferCooldown = cells.Decimal(0);
+    offer.moneyRwOfferForceShowCooldown = cells.Decimal(1);
   }
-  _offers.instantOfferGlobalScaler = scaler;
+  to.offers.instantOfferGlobalScaler = cells.Decimal(2);
 }
 
-void RemoteTables::FillInstantOfferScalers(const Cells& cells) {
-  const auto hotel = ParseEnum<HotelId>(cells.Text(0), LetterCase::Ignored);
-  const int index = cells.Whole(1) - 1;
-  std::vector<float> scalers = {cells.Decimal(2)};
-  for (std::size_t i = 3; i < cells.Count(); ++i) scalers.push_back(cells.Decimal(i));
-  if (index < 0 || index > 100) throw std::runtime_error("no such level");
-
-  const auto offer = std::ranges::find(_offers.ingameOfferInfoByHotel, hotel.value_or(HotelId::None),
-                                       &IngameOfferData::IngameOfferInfo::id);
-  if (offer == _offers.ingameOfferInfoByHotel.end()) return;
-  auto& lists = offer->moneyRwScalers;
-  if (lists.size() < scalers.size()) lists.resize(scalers.size());
-  for (std::size_t i = 0; i < scalers.size(); ++i) {
-    auto& list = lists[i].scalers;
-    if (static_cast<int>(list.size()) <= index) list.resize(index + 1, 1);
-    list[index] = scalers[i];
+/// The hotel in any letter case, a level, and a factor for each prestige.
+void FillInstantOfferScalers(const RemoteTarget& to, const Cells& cells) {
+  const std::size_t level = cells.Whole(1) - 1;
+  auto* offers = to.offers.FindHotel(ParseEnum<HotelId>(cells.Text(0), LetterCase::Ignored).value_or(HotelId::None));
+  if (!offers) throw std::runtime_error(fmt::format("there is no hotel {}", cells.Text(0)));
+  auto& byPrestige = offers->moneyRwScalers;
+  byPrestige.resize(std::max(byPrestige.size(), cells.Count() - 2));
+  for (std::size_t i = 2; i < cells.Count(); ++i) {
+    auto& scalers = byPrestige[i - 2].scalers;
+    if (scalers.size() <= level) scalers.resize(level + 1, 1);
+    scalers[level] = cells.Decimal(i);
   }
-}
-
-/// Stage, money, tokens. No quest pays them, yet a broken table is worth a line.
-void RemoteTables::CheckQuestReward(const Cells& cells) {
-  cells.Text(0);
-  cells.Decimal(1);
-  cells.Decimal(2);
 }
 
 template <auto offerType>
-void RemoteTables::FillBoost(const Cells& cells) {
-  const int duration = cells.Whole(0);
-  const float scaler = cells.Decimal(1);
-  for (auto& hotel : _offers.ingameOfferInfoByHotel) {
+void FillBoost(const RemoteTarget& to, const Cells& cells) {
+  for (auto& hotel : to.offers.ingameOfferInfoByHotel) {
     for (auto& offer : hotel.timeOfferInfo) {
       if (offer.offerType != offerType) continue;
-      offer.activeDuration = static_cast<float>(duration);
-      offer.scaler = scaler;
+      offer.activeDuration = cells.Decimal(0);
+      offer.scaler = cells.Decimal(1);
     }
   }
+}
+
+/// No quest pays these, yet a broken table is worth a line.
+void CheckOnly(const RemoteTarget&, const Cells&) {}
+
+// --- What the tables look like ---
+
+struct Column {
+  enum Kind { Text, Whole, Decimal } kind = Text;
+  Limits limits = {};
+
+  void Check(const Cells& cells, std::size_t index) const {
+    if (kind == Text) cells.Text(index);
+    if (kind == Whole) limits.Check(cells.Whole(index));
+    if (kind == Decimal) limits.Check(cells.Decimal(index));
+  }
+};
+constexpr Column kHotel, kName;
+constexpr Column Whole(Limits limits) { return {Column::Whole, limits}; }
+constexpr Column Decimal(Limits limits) { return {Column::Decimal, limits}; }
+
+struct Table {
+  std::string_view name;
+  std::string_view what;  // for the log
+  void (*fill)(const RemoteTarget& to, const Cells& cells);
+  std::vector<Column> columns;
+  bool goesOn = false;  // further cells are like the last one
+
+  void Check(const Cells& cells) const {
+    const std::size_t count = goesOn ? std::max(cells.Count(), columns.size()) : columns.size();
+    for (std::size_t i = 0; i < count; ++i) columns[std::min(i, columns.size() - 1)].Check(cells, i);
+  }
+};
+
+/// The letters before "oefficient" and "aler" are Cyrillic ones.
+const std::vector<Table>& Tables() {
+  using namespace limits;
+  using Data = RemoteData;
+  using enum TimeLimitedOfferType;
+  static const std::vector<Column> wanted = {kHotel, Whole(kPay), Decimal(kChance)};
+  static const std::vector<Column> visited = {kHotel, Whole(kPay), Whole(kPause)};
+  static const std::vector<Column> boost = {Whole(kPause), Decimal(kFactor)};
+  // clang-format off
+  static const std::vector<Table> tables = {
+      {"RoomSettings", "room settings", FillRoom, {kHotel, Whole(kLevel), Whole(kPay), Whole(kPay), kName}},
+      {"PassiveIncome", "passive income", FillPassiveIncome, {kHotel, Whole(kLevel), Decimal(kIncome), kName}},
+      {"StarsIncome", "stars income", FillStars, {kHotel, Whole(kLevel), kName, Whole(kAmount)}},
+      {"ToiletSettings", "toilet settings",
+       FillService<&Data::toiletUseReward, &Data::customerWantToiletPossibility>, wanted},
+      {"VendingSettings", "vending settings",
+       FillService<&Data::vendingUseReward, &Data::customerWantVendingPossibility>, wanted},
+      {"RestaurantSettings", "restaurant settings",
+       FillService<&Data::restaurantServeReward, &Data::customerWantRestaurantPossibility>, wanted},
+      {"PoolSettings", "pool settings",
+       FillService<&Data::poolUseReward, &Data::customerWantPoolPossibility>, wanted},
+      {"FireZoneSettings", "fire zone settings",
+       FillService<&Data::fireplaceUseReward, &Data::customerWantFireplacePossibility>, wanted},
+      {"StoneGardenSettings", "stone garden settings",
+       FillService<&Data::gardeneUseReward, &Data::customerWantGardenPossibility>, wanted},
+      {"BarSettings", "bar settings",
+       FillService<&Data::barServeReward, &Data::barClientArrivalCooldown>, visited},
+      {"ParkingSettings", "parking settings",
+       FillService<&Data::parkingCarServeReward, &Data::parkingCarArrivalCooldown>, visited},
+      {"MoneyInStack", "soft in stack settings", FillBillValue, {kHotel, Whole(kBill)}},
+      {"SpecialRequestsSettings", "guest wish settings", FillWishes,
+       {kHotel, Whole(kReward), Whole(kExtra), Whole(kExtra), Whole(kPause)}},
+      {"PrestigeСoefficient", "prestige coefficients settings", FillPrestigeScaler,
+       {kHotel, Whole(kScaledPrestige), Decimal(kFactor)}},
+      {"PrestigeUpgradeSettings", "prestige upgrade settings", FillPrestigeReward,
+       {kHotel, kName, Whole(kReward), Whole(kAmount)}, true},
+      {"LevelRewardSettings", "level reward settings", FillLevel,
+       {kHotel, Whole(kHotelLevel), Whole(kReward), Whole(kReward), Whole(kReward),
+        Whole(kAmount), Whole(kAmount), Whole(kAmount), Whole(kStars)}},
+      {"PassiveIncomeUpgradeSettings", "passive income upgrades", FillIncomeUpgrade,
+       {kHotel, Decimal(kPrice), kName, Decimal(kIncome)}},
+      {"VipTipsValue", "soft in vip tips", FillVipTips, {kHotel, Whole(kPay)}},
+      {"InstantOffersSettings", "instant offer settings", FillInstantOffers,
+       {Whole(kPause), Whole(kPause), Decimal(kFactor)}},
+      {"InstantOffersSсaler", "instant offer settings", FillInstantOfferScalers,
+       {kHotel, Whole(kHotelLevel), Decimal(kFactor)}, true},
+      {"WorkerBoostSetting", "worker boost settings", FillBoost<WorkersBoost>, boost},
+      {"IncomeBoostSetting", "income boost settings", FillBoost<IncomeBoost>, boost},
+      {"HalloweenQuestSettings", "halloween reward settings", CheckOnly,
+       {kName, Decimal(kReward), Decimal(kReward)}},
+  };
+  // clang-format on
+  return tables;
+}
+
+}  // namespace
+
+void ApplyRemoteTables(const std::string& document, const RemoteTarget& target) {
+  constexpr std::string_view problem = "Exception, problem filling custom balance: ";
+  ForEachRow(document, problem, [&](const std::string& name, const engine::Json& rows) {
+    const auto table = std::ranges::find(Tables(), name, &Table::name);
+    if (table == Tables().end()) return;
+    ForEachRow(rows, fmt::format("Problem filling {}: ", table->what),
+               [&](const std::string&, const engine::Json& row) {
+                 const Cells cells(engine::ReadJson<std::vector<std::string>>(row));
+                 table->Check(cells);
+                 table->fill(target, cells);
+               });
+  });
 }
 
 }  // namespace game

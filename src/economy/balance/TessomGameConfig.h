@@ -9,7 +9,8 @@
 
 namespace game {
 
-/// Type, name and built-in value of every remote key. Those that hold whole documents have theirs in content/remote/.
+/// Type, name and built-in value of every remote key. Those that hold whole documents have theirs in content/remote/;
+/// the balance of hotels stands in content/hotels/, so nothing is built in for "pricesBalance" and "customBalance".
 // clang-format off
 #define STARTUP_REMOTE_KEYS(X) \
   X(int, some_param, 0)                                                                                               \
@@ -25,9 +26,9 @@ namespace game {
   X(int, areGuestsWishesEnabled, 1)                                                                                   \
   X(int, goalIconType, 1)                                                                                             \
   X(int, arePrestigesEnabled, 1)                                                                                      \
-  X(std::string, pricesBalance, DefaultDocument("pricesBalance"))                                                     \
+  X(std::string, pricesBalance, "")                                                                                   \
   X(std::string, softOfferBalance, DefaultDocument("softOfferBalance"))                                               \
-  X(std::string, customBalance, DefaultDocument("customBalance"))                                                     \
+  X(std::string, customBalance, "")                                                                                   \
   X(std::string, inappRewards, DefaultDocument("inappRewards"))                                                       \
   X(std::string, softOfferPrice, DefaultDocument("softOfferPrice"))                                                   \
   X(std::string, softOfferDiscount, DefaultDocument("softOfferDiscount"))                                             \

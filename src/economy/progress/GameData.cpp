@@ -5,7 +5,10 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
+#include "core/ServiceLocator.h"
+#include "economy/ConditionInfo.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/IncomeCalculator.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
@@ -21,6 +24,8 @@ std::int64_t Today() { return engine::App::Get().clock.LocalNow().Midnight().tic
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
+const RemoteData* FindBalance(HotelId id) { return The<HotelBalances>().Find(id); }
+
 /// The levels of one prestige; 0 without a balance.
 int LevelsOf(const RemoteData* balance) {
   return balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
@@ -33,10 +38,8 @@ int StarsOfPrestige(const RemoteData* balance) {
 
 }  // namespace
 
-RemoteData* GameData::FindBalance(HotelId id) {
-  const auto found = std::ranges::find(remoteData, id, &RemoteData::id);
-  return found == remoteData.end() ? nullptr : &*found;
-}
+GameData::GameData() = default;
+GameData::~GameData() = default;
 
 void GameData::Initialize() {
   _currentHotelId = std::make_unique<PrefsString>("currentHotelId", NameOf(HotelId::Hotel_1));
@@ -48,13 +51,19 @@ void GameData::Initialize() {
   if (!FindHotel(CurrentHotelId())) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
   _savedGame->Save();
 
-  incomeCalculator = std::make_shared<game::IncomeCalculator>(*this);
+  incomeCalculator = std::make_unique<game::IncomeCalculator>(*this);
   CheckHalloween();
-  currentHotel = FindHotel(CurrentHotelId());
+  OpenRecords();
   MoveVehicles();
-  currentRemoteData = FindBalance(CurrentHotelId());
   FillHotelsIncome();
   CheckStars();
+}
+
+/// Those of the open hotel; they stay the same while it is open.
+void GameData::OpenRecords() {
+  const auto& balances = ServiceLocator<HotelBalances>::Shared();
+  ServiceLocator<HotelData>::Replace(FindHotel(CurrentHotelId()));
+  ServiceLocator<RemoteData>::Replace({balances, balances->Find(CurrentHotelId())});
 }
 
 /// The seasonal hotel goes with its season, unless the player unlocked it.
@@ -71,14 +80,15 @@ void GameData::CheckHalloween() {
 
 /// Older releases kept the vehicles with the hotel. The player keeps those of both lists.
 void GameData::MoveVehicles() {
-  if (!currentHotel->unlockedTransport) return;
+  HotelData& hotel = The<HotelData>();
+  if (!hotel.unlockedTransport) return;
   if (!savedGameData->unlockedTransport) savedGameData->unlockedTransport.emplace();
-  if (currentHotel->unlockedTransport->empty()) return;
+  if (hotel.unlockedTransport->empty()) return;
   auto& vehicles = *savedGameData->unlockedTransport;
-  for (const TransportType vehicle : *currentHotel->unlockedTransport) {
+  for (const TransportType vehicle : *hotel.unlockedTransport) {
     if (std::ranges::find(vehicles, vehicle) == vehicles.end()) vehicles.push_back(vehicle);
   }
-  currentHotel->unlockedTransport.reset();
+  hotel.unlockedTransport.reset();
   _savedGame->Save();
 }
 
@@ -123,8 +133,7 @@ HotelId GameData::CurrentHotelId() const { return HotelIdFromString(_currentHote
 
 void GameData::SwitchCurrentHotel(HotelId hotel) {
   _currentHotelId->SetValue(NameOf(hotel));
-  currentHotel = FindHotel(hotel);
-  currentRemoteData = FindBalance(hotel);
+  OpenRecords();
 }
 
 void GameData::UnlockHotel(HotelId hotel) {
@@ -197,6 +206,14 @@ int GameData::GetTargetStarsCountForLevel(HotelId id, int level, bool fullLevel)
 
 int GameData::GetTargetStarsCount(HotelId id, bool fullLevel) const {
   return GetTargetStarsCountForLevel(id, GetHotelLevel(id, false), fullLevel);
+}
+
+bool GameData::IsUpgradeLevelReached(const UpgradeLevelReachedConditionInfo& info) const {
+  return IsUpgradeLevelReached(info.hotel, info.id, info.level);
+}
+bool GameData::IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const {
+  const auto hotel = FindHotel(hotelId);
+  return hotel && hotel->IsUpgradeLevelReached(objectId, level);
 }
 
 void GameData::SaveHotelLeftTime(HotelId hotel, bool wasLeft) {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
+
 namespace game {
 
 namespace {
@@ -19,6 +22,16 @@ T& FindOrAdd(SavedList<T>& list, const std::string& id) {
   T& added = *list.emplace_back(std::make_shared<T>());
   added.*member = id;
   return added;
+}
+
+template <class T>
+bool Contains(const std::vector<T>& list, const T& value) {
+  return std::ranges::find(list, value) != list.end();
+}
+
+template <class T>
+void AddOnce(std::vector<T>& list, const T& value) {
+  if (!Contains(list, value)) list.push_back(value);
 }
 
 }  // namespace
@@ -145,6 +158,21 @@ CleanerUnlockInfo* HotelData::GetSupplierUpgrades(const std::string& supplierId)
 void HotelData::UnlockTransport(TransportType transport) {
   if (!unlockedTransport) unlockedTransport.emplace();
   unlockedTransport->push_back(transport);
+}
+
+bool HotelData::IsUnlockedItem(const std::string& objectId) const { return Contains(unlockItems, objectId); }
+void HotelData::UnlockItem(const std::string& objectId) { AddOnce(unlockItems, objectId); }
+void HotelData::UnlockConcierge(ConciergeId concierge) { AddOnce(unlockConcierge, concierge); }
+void HotelData::UnlockCleaner(CleanerId cleaner) { AddOnce(unlockCleaner, cleaner); }
+
+bool HotelData::IsUpgradeLevelReached(const std::string& objectId, int level) const {
+  if (const RoomUnlockInfo* room = GetRoomUpgrades(objectId)) return room->roomLevel >= level;
+  if (const CleanerUnlockInfo* cleaner = GetCleanerUpgrades(objectId)) return cleaner->level >= level;
+  if (const CleanerUnlockInfo* supplier = GetSupplierUpgrades(objectId)) return supplier->level >= level;
+  if (IsUnlockedItem(objectId)) return level == 1;
+  const RemoteData* balance = The<HotelBalances>().Find(id);
+  const bool isReception = balance && balance->KindOf(objectId) == UpgradeEventType::Reception;
+  return isReception && static_cast<int>(unlockConcierge.size()) >= level;
 }
 
 SupplyStationInfo& HotelData::GetSupplyStationInfo(const std::string& id) {

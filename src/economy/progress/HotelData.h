@@ -13,7 +13,8 @@
 #include "economy/TransportType.h"
 #include "engine/data/Fields.h"
 
-/// The saved state of one hotel. Stored by the names and in the order of `Describe`: never change those.
+/// The saved state of one hotel; that of the open one is a service. Stored by the names and in the order of `Describe`:
+/// never change those.
 namespace game {
 
 /// A group of workers.
@@ -103,6 +104,12 @@ struct HotelData {
   void UpgradeSupplier(const std::string& supplierId, int level);
   CleanerUnlockInfo* GetSupplierUpgrades(const std::string& supplierId) const;
   void UnlockTransport(TransportType transport);
+
+  bool IsUnlockedItem(const std::string& objectId) const;
+  void UnlockItem(const std::string& objectId);
+  void UnlockConcierge(ConciergeId concierge);
+  void UnlockCleaner(CleanerId cleaner);
+  bool IsUpgradeLevelReached(const std::string& objectId, int level) const;
 
   /// Added at level 0 when the hotel has none with this id, like in the operations below.
   SupplyStationInfo& GetSupplyStationInfo(const std::string& id);

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <ranges>
 
-#include "core/LowerCase.h"
+#include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
@@ -20,39 +20,18 @@ using enum UpgradeEventType;
 
 constexpr const char* kReception = "Lobby.Reception";  // all rooms pay into its stack
 
-struct KindWord {
-  UpgradeEventType kind;
-  std::string_view word;  // in the ids of its objects
-};
-constexpr KindWord kSingleKinds[] = {
-    {Parking, "parking"},
-    {Bar, "bar"},
-    {Restaurant, "restaurant"},
-    {Pool, "swimmingpool"},
-    {FireZone, "firezone"},
-    {StoneGarden, "stonegarden"},
-    {Cinema, "cinema"},
-    {Graveyard, "graveyard"},
-    {Lunapark, "lunapark"},
-    {FestivalScene, "partyscene"},
-    {FishingRoom, "fishingroom"},
-    {Amphitheater, "amphitheater"},
-    {SPA, "spa"},
-};
-constexpr std::size_t kSinglesBeforeMachines = 3;
-constexpr std::string_view kMachineWords[] = {"toilet", "wending", "coffee"};
-constexpr std::string_view kResetWords[] = {
-    "toilet",      "parking", "wending",   "pool",     "restaurant", "bar",         "firezone",     "coffee",
-    "stonegarden", "cinema",  "graveyard", "lunapark", "partyscene", "fishingroom", "amphitheater", "spa"};
+/// What has a stack of money, in the order of the stacks. There is one of each kind in a hotel, but for the machines.
+constexpr UpgradeEventType kStackKinds[] = {Parking,  Bar,           Restaurant,  Toilet,       Vending,
+                                            Pool,     FireZone,      StoneGarden, Cinema,       Graveyard,
+                                            Lunapark, FestivalScene, FishingRoom, Amphitheater, SPA};
 
-bool HasWord(const std::string& id, std::string_view word) {
-  const std::string lower = ToLower(id);
-  return lower.find(word) != std::string::npos && !(word == "bar" && lower.find("barman") != std::string::npos);
+/// Coffee machines count as vending machines.
+UpgradeEventType StackKindOf(const RemoteData& balance, const std::string& id) {
+  const UpgradeEventType kind = balance.KindOf(id);
+  return kind == Coffee ? Vending : kind;
 }
-
-int CountWord(const std::vector<std::string>& ids, std::string_view word) {
-  return static_cast<int>(std::ranges::count_if(ids, [word](const auto& id) { return HasWord(id, word); }));
-}
+bool IsMachine(UpgradeEventType kind) { return kind == Toilet || kind == Vending || kind == Coffee; }
+bool HasStack(UpgradeEventType kind) { return std::ranges::find(kStackKinds, kind) != std::end(kStackKinds); }
 
 struct Earner {
   std::string id;
@@ -60,20 +39,16 @@ struct Earner {
 };
 
 /// The stacks of a hotel, always in this order.
-std::vector<Earner> EarnersOf(const std::vector<std::string>& ids) {
-  std::vector<Earner> earners = {{kReception, Room}};
-  const auto addFirst = [&](const KindWord& kind) {
-    const auto found = std::ranges::find_if(ids, [&](const auto& id) { return HasWord(id, kind.word); });
-    if (found != ids.end()) earners.push_back({*found, kind.kind});
-  };
-  std::ranges::for_each(kSingleKinds | std::views::take(kSinglesBeforeMachines), addFirst);
-  for (const std::string& id : ids) {
-    if (HasWord(id, "toilet")) earners.push_back({id, Toilet});
+std::vector<Earner> EarnersOf(const RemoteData& balance, const std::vector<std::string>& ids) {
+  std::vector<Earner> objects, earners = {{kReception, Room}};
+  for (const std::string& id : ids) objects.push_back({id, StackKindOf(balance, id)});
+  for (const UpgradeEventType kind : kStackKinds) {
+    for (const Earner& object : objects) {
+      if (object.kind != kind) continue;
+      earners.push_back(object);
+      if (!IsMachine(kind)) break;
+    }
   }
-  for (const std::string& id : ids) {
-    if (HasWord(id, "wending") || HasWord(id, "coffee")) earners.push_back({id, Vending});
-  }
-  std::ranges::for_each(kSingleKinds | std::views::drop(kSinglesBeforeMachines), addFirst);
   return earners;
 }
 
@@ -109,14 +84,14 @@ struct IncomeCalculator::Hotel {
   float EarnedByRooms(int level) const {
     float sum = 0;
     for (const auto& room : saved->unlockedRooms) {
-      if (room->roomLevel == level && HasWord(room->roomId, "room")) sum += SupplyFactor(room->roomId);
+      if (room->roomLevel == level && balance->KindOf(room->roomId) == Room) sum += SupplyFactor(room->roomId);
     }
     return sum;
   }
 };
 
 IncomeCalculator::Hotel IncomeCalculator::Find(HotelId hotel) const {
-  return {hotel, _data.FindHotel(hotel), _data.FindBalance(hotel),
+  return {hotel, _data.FindHotel(hotel), The<HotelBalances>().Find(hotel),
           findRoomsWithoutSupply ? findRoomsWithoutSupply(hotel) : std::vector<std::string>()};
 }
 
@@ -127,26 +102,24 @@ float IncomeCalculator::GetIncomePerSecond(HotelId hotelId, bool useAdditional, 
     std::vector<std::string> ids = hotel.saved->unlockItems;
     if (fullyUnlocked) {
       ids.clear();
-      if (!hotel.balance->pricesByPrestige.empty()) {
-        for (const CostData& price : hotel.balance->pricesByPrestige[0].prices) ids.push_back(price.id);
-      }
+      for (const ObjectInfo& object : hotel.balance->objects) ids.push_back(object.id);
     }
-    int machines = 0;
-    for (const std::string_view word : kMachineWords) machines += CountWord(ids, word);
+    std::vector<UpgradeEventType> kinds;
+    for (const std::string& id : ids) kinds.push_back(StackKindOf(*hotel.balance, id));
+    const auto machines = static_cast<float>(std::ranges::count_if(kinds, IsMachine));
 
     for (const PassiveIncomeInfo& row : hotel.balance->passiveIncomeInfo) {
       if (row.upgradeType == Room && !fullyUnlocked) {
         sum += row.income * hotel.EarnedByRooms(row.level);
       } else if (row.upgradeType == Room) {
         if (row.level != 3) continue;
-        for (const std::string& id : ids) {
-          if (HasWord(id, "room")) sum += row.income * hotel.SupplyFactor(id);
+        for (std::size_t i = 0; i < ids.size(); ++i) {
+          if (kinds[i] == Room) sum += row.income * hotel.SupplyFactor(ids[i]);
         }
-      } else if (row.upgradeType == Toilet || row.upgradeType == Vending || row.upgradeType == Coffee) {
-        sum += row.income * static_cast<float>(machines);
-      } else {
-        const auto kind = std::ranges::find(kSingleKinds, row.upgradeType, &KindWord::kind);
-        if (kind != std::end(kSingleKinds) && CountWord(ids, kind->word)) sum += row.income;
+      } else if (IsMachine(row.upgradeType)) {
+        sum += row.income * machines;
+      } else if (HasStack(row.upgradeType) && std::ranges::count(kinds, row.upgradeType)) {
+        sum += row.income;
       }
     }
   }
@@ -158,7 +131,7 @@ float IncomeCalculator::GetAdditionalPassiveIncome(HotelId hotel) const {
   if (const int prestige = _data.GetHotelPrestige(hotel)) {
     sum = GetIncomePerSecond(hotel, false, true) * static_cast<float>(prestige);
   }
-  for (const auto& upgrade : _data.hotelsData->GetUsedPassiveUpgrades(hotel)) sum += upgrade.incomeReward;
+  for (const auto& upgrade : The<HotelsData>().GetUsedPassiveUpgrades(hotel)) sum += upgrade.incomeReward;
   return sum;
 }
 
@@ -166,7 +139,7 @@ IncomeCalculator::Money IncomeCalculator::CalculateSavedIncome(HotelId hotelId) 
   const Hotel hotel = Find(hotelId);
   Money money;
   if (!hotel.IsKnown()) return money;
-  for (const Earner& earner : EarnersOf(hotel.saved->unlockItems)) {
+  for (const Earner& earner : EarnersOf(*hotel.balance, hotel.saved->unlockItems)) {
     money[earner.id] = GetStoredMoney(earner.id, engine::ToName(hotelId));
   }
   return money;
@@ -182,14 +155,14 @@ float IncomeCalculator::SecondsAway(HotelId hotel) const {
 
 IncomeCalculator::Money IncomeCalculator::CalculateEarnings(const Hotel& hotel, float seconds) const {
   Money earnings;
-  for (const Earner& earner : EarnersOf(hotel.saved->unlockItems)) {
+  for (const Earner& earner : EarnersOf(*hotel.balance, hotel.saved->unlockItems)) {
     if (earner.kind != Room) {
       earnings[earner.id] = static_cast<float>(engine::RoundHalfEven(seconds * IncomeOf(*hotel.balance, earner.kind)));
       continue;
     }
     double rooms = 0;
     for (const auto& room : hotel.saved->unlockedRooms) {
-      if (room->roomLevel < 1 || !HasWord(room->roomId, "room")) continue;
+      if (room->roomLevel < 1 || hotel.balance->KindOf(room->roomId) != Room) continue;
       const float rate = IncomeOf(*hotel.balance, Room, room->roomLevel);
       rooms += engine::RoundHalfEven(seconds * rate * hotel.SupplyFactor(room->roomId));
     }
@@ -201,7 +174,7 @@ IncomeCalculator::Money IncomeCalculator::CalculateEarnings(const Hotel& hotel, 
 IncomeCalculator::Money IncomeCalculator::CalculatePassiveIncome(HotelId hotelId) const {
   Money stored = CalculateSavedIncome(hotelId);
   const float storedSum = Sum(stored);
-  const auto limit = static_cast<float>(_data.hotelsData->GetHotelLimitByPrestige(_data.GetHotelPrestige(hotelId)));
+  const auto limit = static_cast<float>(The<HotelsData>().GetHotelLimitByPrestige(_data.GetHotelPrestige(hotelId)));
   const Hotel hotel = Find(hotelId);
   if (storedSum >= limit || !hotel.IsKnown()) return stored;
 
@@ -240,11 +213,9 @@ bool IncomeCalculator::TryResetHotelSavedMoney(HotelId hotel, const SavedGameDat
   const auto saved = game.FindHotel(hotel);
   if (!saved) return false;
   SetStoredMoney(kReception, engine::ToName(hotel), 0);
+  const RemoteData* balance = The<HotelBalances>().Find(hotel);
   for (const std::string& id : saved->unlockItems) {
-    const std::string lower = ToLower(id);
-    const bool earns =
-        std::ranges::any_of(kResetWords, [&](std::string_view word) { return lower.find(word) != std::string::npos; });
-    if (earns) SetStoredMoney(id, engine::ToName(hotel), 0);
+    if (balance && HasStack(StackKindOf(*balance, id))) SetStoredMoney(id, engine::ToName(hotel), 0);
   }
   return true;
 }

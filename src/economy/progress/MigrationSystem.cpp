@@ -48,7 +48,7 @@ const MigrationSystem::Step* MigrationSystem::FindStep(const std::string& savedV
   return found == _steps.end() ? nullptr : &*found;
 }
 
-void MigrationSystem::ExecuteMigration(GameData& gameData) const {
+void MigrationSystem::ExecuteMigration() const {
   if (CloudPlayerPrefs::GetString(kGameKey).empty()) return ChangeSaveVersion(kActualSaveVersion);
   if (SavedVersion().empty()) ChangeSaveVersion("undefined");
   if (SavedVersion() == kActualSaveVersion) return engine::LogInfo("Player saves are up to date");
@@ -65,7 +65,7 @@ void MigrationSystem::ExecuteMigration(GameData& gameData) const {
     // A step and its version reach the disk together or not at all.
     const engine::Preferences before = store;
     try {
-      step->migrator->ModifySaves(gameData);
+      step->migrator->ModifySaves();
     } catch (const std::exception& error) {
       store = before;
       engine::LogError("The save can't be brought from version {} to {}: {}", step->savedVersion, step->nextVersion,

@@ -6,15 +6,14 @@
 #include <vector>
 
 namespace game {
-class GameData;
 struct SavedGameData;
 
 /// Brings the preferences of one older release to the layout of the next.
 class Migrator {
  public:
   virtual ~Migrator() = default;
-  /// Uses the configuration of the game only: its saved progress hasn't been read yet.
-  virtual void ModifySaves(GameData& gameData) const = 0;
+  /// May use the configuration of the game; its saved progress hasn't been read yet.
+  virtual void ModifySaves() const = 0;
 
  protected:
   /// One that can't be read is kept under a backup key, and a new game takes its place.
@@ -27,7 +26,7 @@ class Migrator {
 class MigrationSystem {
  public:
   MigrationSystem();
-  void ExecuteMigration(GameData& gameData) const;
+  void ExecuteMigration() const;
 
  private:
   struct Step {

@@ -40,6 +40,19 @@ bool SavedGameData::IsHotelUnlocked(HotelId id) const {
   return unlockedHotels && std::ranges::find(*unlockedHotels, id) != unlockedHotels->end();
 }
 
+engine::OrderedMap<HotelId, SavedGameData::StationStates> SavedGameData::GetAllStationsInAction() const {
+  using enum SupplyStationState;
+  engine::OrderedMap<HotelId, StationStates> hotels;
+  for (const auto& hotel : hotelData) {
+    StationStates& states = hotels[hotel->id];
+    for (const auto& station : hotel->supplyStations) {
+      const auto state = station->supplyStationState;
+      if (state == InProgress || state == BuildingComplete) states[station->id] = state;
+    }
+  }
+  return hotels;
+}
+
 std::vector<HotelId> AllHotels() {
   std::vector<HotelId> hotels;
   for (const engine::EnumEntry& entry : TableOf(HotelId()).Entries()) {

@@ -29,6 +29,10 @@ struct SavedGameData {
 
   std::shared_ptr<HotelData> FindHotel(HotelId id) const;
   bool IsHotelUnlocked(HotelId id) const;
+
+  using StationStates = engine::OrderedMap<std::string, SupplyStationState>;
+  /// Being built or just finished; every hotel has an entry.
+  engine::OrderedMap<HotelId, StationStates> GetAllStationsInAction() const;
 };
 
 /// All hotels, in order of their numbers.

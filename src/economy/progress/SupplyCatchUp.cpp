@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "core/Collections.h"
-#include "core/LowerCase.h"
+#include "core/ServiceLocator.h"
 #include "economy/balance/BuilderConfig.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/base/Log.h"
 
 namespace game {
@@ -25,17 +26,17 @@ RequiredSupply HighestOfPrestige(const ResourceInfoByPrestige& needs) {
   return highest;
 }
 
-int UnlockedLevelOf(const std::string& id, const HotelData& hotel) {
+int UnlockedLevelOf(const std::string& id, const HotelData& hotel, const RemoteData& balance) {
   if (const auto* room = hotel.GetRoomUpgrades(id)) return room->roomLevel;
   if (const auto* cleaner = hotel.GetCleanerUpgrades(id)) return cleaner->level;
   if (const auto* supplier = hotel.GetSupplierUpgrades(id)) return supplier->level;
-  const bool isReception = ToLower(id).find("reception") != std::string::npos;
+  const bool isReception = balance.KindOf(id) == UpgradeEventType::Reception;
   return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
 }
 
 /// Designs that are paid with an advert or gems need less.
-bool IsPaidDesign(const game::RoomUpgradeData& designs, HotelId hotel, int level, int option) {
-  const auto* offered = level >= 1 ? designs.GetOptionsBylevel(hotel, level) : nullptr;
+bool IsPaidDesign(HotelId hotel, int level, int option) {
+  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsBylevel(hotel, level) : nullptr;
   if (!offered || option < 0 || option >= static_cast<int>(offered->options.size())) return false;
   return offered->options[option].isRw || offered->options[option].isHard;
 }
@@ -90,14 +91,14 @@ RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balanc
     if (needs != balance.resourcesConditions.end()) required = HighestOfPrestige(*needs);
   }
   for (const std::string& id : hotel.unlockItems) {
-    for (int level = 0; level < UnlockedLevelOf(id, hotel); ++level) {
+    for (int level = 0; level < UnlockedLevelOf(id, hotel, balance); ++level) {
       if (const auto* needs = balance.FindResources(hotel.prestigeLevel, id, level)) RaiseTo(required, needs->infos);
     }
   }
   return required;
 }
 
-RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance, const game::RoomUpgradeData& designs) {
+RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance) {
   RequiredSupply required;
   for (const auto& room : hotel.unlockedRooms) {
     // Releases that knew no designs noted none: those levels count as ordinary.
@@ -106,8 +107,7 @@ RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance, c
       const auto* needs = balance.FindResources(hotel.prestigeLevel, room->roomId, level);
       if (!needs) continue;
       const int option = level < missing ? 0 : room->usedItemsSequence[level - missing];
-      for (const ResourceAmount& need :
-           IsPaidDesign(designs, hotel.id, level, option) ? needs->infosVip : needs->infos) {
+      for (const ResourceAmount& need : IsPaidDesign(hotel.id, level, option) ? needs->infosVip : needs->infos) {
         AddOrCreate(required, need.type, need.amount);
       }
     }
@@ -115,12 +115,12 @@ RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance, c
   return required;
 }
 
-bool CatchUpStations(HotelData& hotel, const RequiredSupply& required, const GameData& data) {
+bool CatchUpStations(HotelData& hotel, const RequiredSupply& required) {
   const bool isRequired = std::ranges::any_of(required, [](const auto& supply) { return supply.second != 0; });
-  const RemoteData* balance = data.FindBalance(hotel.id);
+  const RemoteData* balance = The<HotelBalances>().Find(hotel.id);
   if (!isRequired || !balance) return false;
   for (const SupplyType type : {SupplyType::Electricity, SupplyType::Water}) {
-    if (const int* amount = required.Find(type)) CatchUp(hotel, type, *amount, *data.builderConfig, *balance);
+    if (const int* amount = required.Find(type)) CatchUp(hotel, type, *amount, The<BuilderConfig>(), *balance);
   }
   return true;
 }

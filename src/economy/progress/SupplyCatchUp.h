@@ -4,8 +4,6 @@
 #include "engine/base/OrderedMap.h"
 
 namespace game {
-struct RoomUpgradeData;
-class GameData;
 struct HotelData;
 struct RemoteData;
 }  // namespace game
@@ -18,9 +16,9 @@ using RequiredSupply = engine::OrderedMap<SupplyType, int>;
 /// By the highest need of a single object, as the first release of the stations counted.
 RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balance);
 /// By the sum of what all rooms need.
-RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance, const game::RoomUpgradeData& designs);
+RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance);
 
 /// Raises stations until they give this much, as far as the hotel's level allows. False when nothing was required.
-bool CatchUpStations(HotelData& hotel, const RequiredSupply& required, const GameData& data);
+bool CatchUpStations(HotelData& hotel, const RequiredSupply& required);
 
 }  // namespace game

@@ -4,8 +4,10 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/LowerCase.h"
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/IncomeCalculator.h"
@@ -27,7 +29,7 @@ struct ObjectPrices {
 };
 
 bool IsForSale(const std::string& id, const HotelData& hotel) {
-  if (id.find("Elevator") != std::string::npos) return false;
+  if (The<HotelBalances>().Find(hotel.id)->KindOf(id) == UpgradeEventType::Elevator) return false;
   const auto dot = id.find('.');
   if (dot != std::string::npos) {
     const std::string zone = id.substr(0, dot);
@@ -69,9 +71,9 @@ float OldPrestigeFactor(const HotelData& hotel) {
   return 1;
 }
 
-float CalculateOldBalancePrice(HotelId id, const GameData& data, const SavedGameData& game) {
+float CalculateOldBalancePrice(HotelId id, const SavedGameData& game) {
   const auto hotel = game.FindHotel(id);
-  const RemoteData* balance = data.FindBalance(id);
+  const RemoteData* balance = The<HotelBalances>().Find(id);
   engine::OrderedMap<std::string, std::vector<ObjectPrices>> table;
   engine::FromJson(Remote().pricesBalanceOld, table);
   const auto* rows = table.Find(std::string(engine::ToName(id)));
@@ -90,8 +92,8 @@ float CalculateOldBalancePrice(HotelId id, const GameData& data, const SavedGame
   return static_cast<float>(engine::RoundHalfEven(price * OldPrestigeFactor(*hotel) / 100) * 100);
 }
 
-float CalculateHotelActualPrice(const HotelData& hotel, const GameData& data) {
-  const RemoteData* balance = data.FindBalance(hotel.id);
+float CalculateHotelActualPrice(const HotelData& hotel) {
+  const RemoteData* balance = The<HotelBalances>().Find(hotel.id);
   if (!balance || hotel.prestigeLevel >= static_cast<int>(balance->pricesByPrestige.size())) return 0;
   std::vector<ObjectPrices> objects;
   for (const CostData& object : balance->pricesByPrestige[hotel.prestigeLevel].prices) {
@@ -102,27 +104,27 @@ float CalculateHotelActualPrice(const HotelData& hotel, const GameData& data) {
 }
 
 /// Gems for the shared money of old, measured by what it could buy in the latest hotel.
-int CalculateCompensation(const GameData& data, const SavedGameData& game) {
+int CalculateCompensation(const SavedGameData& game) {
   float price = 0;
   for (auto hotel = game.unlockedHotels->rbegin(); hotel != game.unlockedHotels->rend() && price == 0; ++hotel) {
-    price = CalculateOldBalancePrice(*hotel, data, game);
+    price = CalculateOldBalancePrice(*hotel, game);
   }
   const float balance = CloudPlayerPrefs::GetFloat("Dollar");
   const double count = price > 0 ? engine::RoundHalfEven(balance / price) : 0;
-  const double gems = engine::RoundHalfEven(data.currencyData->hardUpgradeMigrationPrice * count);
-  const auto& borders = data.currencyData->hardCompensationBorders;
+  const double gems = engine::RoundHalfEven(The<CurrencyData>().hardUpgradeMigrationPrice * count);
+  const auto& borders = The<CurrencyData>().hardCompensationBorders;
   const int lower = std::max(0, borders.x);
   const int upper = borders.y < 0 ? std::numeric_limits<int>::max() : std::max(lower, borders.y);
   return static_cast<int>(std::clamp<double>(gems, lower, upper));
 }
 
-void SplitCurrencies(GameData& data, const SavedGameData& game) {
-  CloudPlayerPrefs::SetInt("ShowCurrencyTransferPopup", CalculateCompensation(data, game));
+void SplitCurrencies(const SavedGameData& game) {
+  CloudPlayerPrefs::SetInt("ShowCurrencyTransferPopup", CalculateCompensation(game));
   for (const auto& hotel : game.hotelData) {
     if (!game.IsHotelUnlocked(hotel->id)) continue;
     const double amount =
-        engine::RoundHalfEven(CalculateHotelActualPrice(*hotel, data) * data.currencyData->migrationSoftMultiplier);
-    const std::string currency(engine::ToName(data.hotelsData->GetCurrencyByHotel(hotel->id)));
+        engine::RoundHalfEven(CalculateHotelActualPrice(*hotel) * The<CurrencyData>().migrationSoftMultiplier);
+    const std::string currency(engine::ToName(The<HotelsData>().GetCurrencyByHotel(hotel->id)));
     CloudPlayerPrefs::SetFloat(currency, static_cast<float>(amount));
   }
   for (const HotelId id : *game.unlockedHotels) {
@@ -133,9 +135,9 @@ void SplitCurrencies(GameData& data, const SavedGameData& game) {
 
 }  // namespace
 
-void UndefinedVersionMigrator::ModifySaves(GameData& gameData) const {
+void UndefinedVersionMigrator::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
-  if (game.IsHotelUnlocked(HotelId::Hotel_2)) SplitCurrencies(gameData, game);
+  if (game.IsHotelUnlocked(HotelId::Hotel_2)) SplitCurrencies(game);
   CloudPlayerPrefs::SetString("SoftCurrencyFlowData", "");
   WriteSavedGame(game);
 }

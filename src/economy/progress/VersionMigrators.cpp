@@ -3,12 +3,13 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/PlayerData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/GameData.h"
 #include "economy/progress/Migrators.h"
+#include "economy/progress/SavedGameData.h"
 #include "economy/progress/SupplyCatchUp.h"
 #include "engine/base/Log.h"
 
@@ -39,12 +40,12 @@ bool IsTutorialCompleted(int state) {
 }
 
 /// The levels of all unlocked hotels, over all prestiges.
-int SumHotelLevels(const SavedGameData& game, const GameData& data) {
+int SumHotelLevels(const SavedGameData& game) {
   int total = 0;
   for (const HotelId id : game.unlockedHotels.value_or(std::vector<HotelId>())) {
     const auto hotel = game.FindHotel(id);
     if (!hotel) continue;
-    const RemoteData* balance = data.FindBalance(id);
+    const RemoteData* balance = The<HotelBalances>().Find(id);
     const int levels = balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
     total += hotel->prestigeLevel * levels + hotel->upgradeLevel + 1;
   }
@@ -61,10 +62,10 @@ int FindPlayerLevel(const std::vector<PlayerMigrationSettings>& settings, int ho
   return level;
 }
 
-void SetTargetPlayerLevel(const SavedGameData& game, const GameData& data) {
-  const auto price = data.playerData->GetUpgradePriceForLevel(1);
+void SetTargetPlayerLevel(const SavedGameData& game) {
+  const auto price = The<PlayerData>().GetUpgradePriceForLevel(1);
   if (!price || price->value > engine::RoundHalfEven(CloudPlayerPrefs::GetFloat("Token"))) return;
-  const int level = FindPlayerLevel(data.playerData->migrationSetting, SumHotelLevels(game, data));
+  const int level = FindPlayerLevel(The<PlayerData>().migrationSetting, SumHotelLevels(game));
   CloudPlayerPrefs::SetInt("TargetMigrationPlayerLevel", level);
 }
 
@@ -108,13 +109,13 @@ void ShortenBattlePass() {
 
 }  // namespace
 
-void VersionMigrator_1_0_21::ModifySaves(GameData& gameData) const {
+void VersionMigrator_1_0_21::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
   for (const auto& hotel : game.hotelData) {
-    const RemoteData* balance = gameData.FindBalance(hotel->id);
+    const RemoteData* balance = The<HotelBalances>().Find(hotel->id);
     if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
     const RequiredSupply required = FindHighestNeeds(*hotel, *balance);
-    if (!CatchUpStations(*hotel, required, gameData)) continue;
+    if (!CatchUpStations(*hotel, required)) continue;
     engine::LogInfo(
         "Migrator. Hotel supply stations have been upgraded to required level. {}. Required supply: water {}, "
         "electricity {}",
@@ -123,12 +124,12 @@ void VersionMigrator_1_0_21::ModifySaves(GameData& gameData) const {
   WriteSavedGame(game);
 }
 
-void VersionMigrator_1_1_0::ModifySaves(GameData& gameData) const {
+void VersionMigrator_1_1_0::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
   if (!CloudPlayerPrefs::HasKey("Gem")) CloudPlayerPrefs::SetFloat("Gem", 0);
   const float tickets = CloudPlayerPrefs::GetFloat("Ticket");
   if (tickets != 0) {
-    const float gems = std::ceil(tickets * gameData.currencyData->tiketsMigrationMultiplier);
+    const float gems = std::ceil(tickets * The<CurrencyData>().tiketsMigrationMultiplier);
     CloudPlayerPrefs::SetInt("ShowTicketsRemovalPopup", static_cast<int>(gems));
   }
   const std::string offerText = CloudPlayerPrefs::GetString("CurrentOfferInfo");
@@ -140,27 +141,27 @@ void VersionMigrator_1_1_0::ModifySaves(GameData& gameData) const {
   WriteSavedGame(game);
 }
 
-void VersionMigrator_1_2_0::ModifySaves(GameData& gameData) const {
+void VersionMigrator_1_2_0::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
   const int isGoalPointerEnabled = Remote().isGoalPointerEnabled;
-  const bool isButtonKnown =
-      isGoalPointerEnabled == 1
-          ? IsTutorialCompleted(kGoalButtonTutorial)
-          : isGoalPointerEnabled == 0 && GameData::IsUpgradeLevelReached(game, HotelId::Hotel_1, "Zone_3.Room_03", 1);
-  if (isButtonKnown) gameData.currencyData->SetWasHardButtonUnlocked(true);
+  const auto firstHotel = game.FindHotel(HotelId::Hotel_1);
+  const bool isButtonKnown = isGoalPointerEnabled == 1 ? IsTutorialCompleted(kGoalButtonTutorial)
+                                                       : isGoalPointerEnabled == 0 && firstHotel &&
+                                                             firstHotel->IsUpgradeLevelReached("Zone_3.Room_03", 1);
+  if (isButtonKnown) CurrencyData::SetWasHardButtonUnlocked(true);
   WriteSavedGame(game);
 }
 
-void VersionMigrator_1_2_1::ModifySaves(GameData& gameData) const {
+void VersionMigrator_1_2_1::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
   for (const auto& hotel : game.hotelData) {
-    const RemoteData* balance = gameData.FindBalance(hotel->id);
+    const RemoteData* balance = The<HotelBalances>().Find(hotel->id);
     if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
-    const RequiredSupply required = SumRoomNeeds(*hotel, *balance, *gameData.roomUpgradeData);
+    const RequiredSupply required = SumRoomNeeds(*hotel, *balance);
     std::string needs;
     for (const auto& [type, amount] : required) needs += fmt::format("{}: {}, ", engine::ToName(type), amount);
     engine::LogInfo(needs);
-    if (!CatchUpStations(*hotel, required, gameData)) continue;
+    if (!CatchUpStations(*hotel, required)) continue;
     engine::LogInfo(
         "Migrator to version 1.4.0. Hotel supply stations have been upgraded to required level. {}. Required supply: "
         "water {}, electricity {}",
@@ -169,14 +170,14 @@ void VersionMigrator_1_2_1::ModifySaves(GameData& gameData) const {
   WriteSavedGame(game);
 }
 
-void VersionMigrator_1_4_0::ModifySaves(GameData& gameData) const {
+void VersionMigrator_1_4_0::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
-  SetTargetPlayerLevel(game, gameData);
+  SetTargetPlayerLevel(game);
   if (game.isPremiumEnabled == 1) AddSavedSkin(kGoldSkin);
   ShortenBattlePass();
   WriteSavedGame(game);
 }
 
-void VersionMigrator_1_5_0::ModifySaves(GameData&) const { CloudPlayerPrefs::SetInt("was_rewarded_watched_key", 1); }
+void VersionMigrator_1_5_0::ModifySaves() const { CloudPlayerPrefs::SetInt("was_rewarded_watched_key", 1); }
 
 }  // namespace game

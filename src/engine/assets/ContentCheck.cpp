@@ -117,7 +117,7 @@ class Checker {
   void CheckConfig(const std::string& key, const fs::path& file) {
     const ConfigType* config = FindConfigType(key);
     if (!config) throw std::runtime_error("no code has registered what it holds");
-    CheckValue(file, *config->type, config->create().get());
+    CheckValue(file, *config->type, config->create().get(), config->check);
   }
 
   void CheckModel(const std::string& key, const fs::path& file) {
@@ -146,14 +146,17 @@ class Checker {
   void CheckTextIsThere(const UsedAsset& used) {
     for (const auto& [language, texts] : _textsByLanguage) {
       if (texts.Contains(used.key)) continue;
-      _problems.push_back({used.file, used.place, fmt::format("there is no text \"{}\" in \"{}\"", used.key, language)});
+      _problems.push_back(
+          {used.file, used.place, fmt::format("there is no text \"{}\" in \"{}\"", used.key, language)});
     }
   }
 
-  void CheckValue(const fs::path& file, const ValueType& type, void* value) {
+  void CheckValue(const fs::path& file, const ValueType& type, void* value,
+                  void (*check)(const void* value, ReadLog& log) = nullptr) {
     const Document document = Document::Read(file);
     ReadLog log(true);
     ReadValue(*document.json, type, value, log);
+    if (check && log.errors.empty()) check(value, log);
     for (auto& error : log.errors) _problems.push_back({document.file, std::move(error.place), std::move(error.text)});
     for (auto& used : log.keys) _used.emplace_back(std::move(used), document.file);
   }

@@ -11,13 +11,19 @@ namespace engine {
 struct ConfigType {
   const ValueType* type;
   std::shared_ptr<void> (*create)();
+  void (*check)(const void* value, ReadLog& log) = nullptr;
 };
 
 void RegisterConfig(std::string key, ConfigType type);
 /// Tells what a file under config/ holds, so that the checker can read it. "Prices/*" stands for all files of a folder.
+/// What must fit together in it, the class may check by itself: `void Check(ReadLog& log) const`.
 template <class T>
 void RegisterConfig(std::string key) {
-  RegisterConfig(std::move(key), {TypeOfValue<T>(), []() -> std::shared_ptr<void> { return std::make_shared<T>(); }});
+  ConfigType config{TypeOfValue<T>(), []() -> std::shared_ptr<void> { return std::make_shared<T>(); }};
+  if constexpr (requires(const T& value, ReadLog& log) { value.Check(log); }) {
+    config.check = [](const void* value, ReadLog& log) { static_cast<const T*>(value)->Check(log); };
+  }
+  RegisterConfig(std::move(key), config);
 }
 
 /// None when nobody has registered the file.

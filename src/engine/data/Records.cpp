@@ -396,18 +396,19 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
   }
 }
 
+void ReadOrThrow(const Json& json, const ValueType& type, void* value) {
+  ReadLog log(false);
+  if (ReadValue(json, type, value, log) && log.errors.empty()) return;
+  throw std::runtime_error(log.errors.empty() ? "unreadable" : log.errors[0].place + ": " + log.errors[0].text);
+}
+
 bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
-  const auto fail = [problem](std::string reason) {
-    if (problem) *problem = std::move(reason);
-    return false;
-  };
   try {
-    const Json json = Json::parse(text);
-    ReadLog log(false);
-    if (ReadValue(json, type, value, log) && log.errors.empty()) return true;
-    return fail(log.errors.empty() ? "unreadable" : log.errors[0].place + ": " + log.errors[0].text);
+    ReadOrThrow(Json::parse(text), type, value);
+    return true;
   } catch (const std::exception& error) {
-    return fail(error.what());
+    if (problem) *problem = error.what();
+    return false;
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -66,6 +67,22 @@ bool FromJsonText(std::string_view text, const ValueType& type, void* value, std
 template <class T>
 bool FromJson(std::string_view text, T& value, std::string* problem = nullptr) {
   return FromJsonText(text, *TypeOfValue<T>(), &value, problem);
+}
+
+/// The same for remote documents, which may hold anything: throws what was wrong.
+void ReadOrThrow(const Json& json, const ValueType& type, void* value);
+template <class T>
+T ReadJson(const Json& json) {
+  T value{};
+  ReadOrThrow(json, *TypeOfValue<T>(), &value);
+  return value;
+}
+template <class T>
+T ParseJson(std::string_view text) {
+  T value{};
+  std::string problem;
+  if (!FromJson(text, value, &problem)) throw std::runtime_error(problem);
+  return value;
 }
 
 /// Copies the fields of one object to another of the same class.

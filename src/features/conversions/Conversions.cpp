@@ -2,7 +2,6 @@
 #include "core/Saved.h"
 #include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "hotel/Feature.h"
@@ -44,7 +43,7 @@ class ConversionPopup : public Popup<Question> {
     _claimButton->onClick.Add({*this, [this] { Claim().Detach(); }});
   }
   void Show(const Question&) override {
-    _counter->Initialize(ServiceLocator<GameData>::Shared());
+    _counter->Initialize();
     _rewardText->SetValue(ToFormatNumber(Question::kDebt.Get()));
   }
   void Deinitialize() override { _counter->Deinitialize(); }

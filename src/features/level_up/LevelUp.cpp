@@ -2,8 +2,11 @@
 
 #include <cmath>
 
+#include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
@@ -59,10 +62,10 @@ NewLevel LevelUp::MakeQuestion() const {
   NewLevel level;
   level.reward = Debt().Get();
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
-  level.rewardMultiplier = data.currentRemoteData->starGetRewardMultiplier;
+  level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
   const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
   if (!isLastOfFirst) {
-    level.infos.push_back({data.roomUpgradeData->zoneUnlockIcon, StarsUnlockItemType::Zone});
+    level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
   }
   return level;
 }
@@ -85,7 +88,7 @@ Saved<std::vector<Price>> LevelUp::Debt() const {
 
 void LevelUp::Raise() {
   Pay({});  // of an earlier level
-  Debt().Set(The<GameData>().GetHotelLevelReachReward());
+  Debt().Set(GetHotelLevelReachReward());
   _hotel->UpHotelLevel();
 }
 

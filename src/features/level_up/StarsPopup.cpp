@@ -4,7 +4,7 @@
 #include <ranges>
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/GamePrices.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
@@ -42,9 +42,8 @@ void StarsPopup::Show(const NewLevel& level) {
   _level->text = std::to_string(level.starsCount + 1);
   ShowRewards();
   ShowSlots();
-  const GameData& game = The<GameData>();
   const Price gems{game::Currency::Gem,
-                   static_cast<float>(game.prices.GetHardPriceForPlacement(HardPricePointType::lvl_up_price))};
+                   static_cast<float>(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price))};
   _extraReward->Initialize(The<GameSession>(), Ads::AD_REWARDED_STARS_POPUP, gems, "stars_popup",
                            InappPopupOpenEvent::OpenSource::Stars_Popup);
   kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_STARS_POPUP, "");
@@ -55,7 +54,7 @@ void StarsPopup::ShowRewards() {
   for (const Price& price : std::views::reverse(Asked().reward)) {
     if (price.value == 0) continue;
     hasReward = true;
-    game::Create<RewardCell>(_rewardCell, *_rewards).Initialize(price.value, price.currency, The<GameData>());
+    game::Create<RewardCell>(_rewardCell, *_rewards).Initialize(price.value, price.currency);
   }
   _rewards->SetActive(hasReward);
   _extraReward->GetNode().SetActive(hasReward);  // there is nothing to multiply

@@ -2,7 +2,6 @@
 
 #include "core/GameEventSystem.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -61,8 +60,7 @@ const std::string& SocialNetworksData::UrlOf(ExternalLinkType type, ExternalLink
 SocialNetworksService::SocialNetworksService() {
   engine::App::Get().assets.Read("SocialNetworksData", data);
   data.OverrideByRemoteConfig(Remote());
-  _conditionTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), ServiceLocator<GameData>::Shared(),
-                                                         data.UnlockCondition);
+  _conditionTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), data.UnlockCondition);
   if (!_conditionTracker || _conditionTracker->IsFulFilled()) {
     _conditionTracker.reset();
     _isUnlocked = true;

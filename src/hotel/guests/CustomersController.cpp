@@ -2,7 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/Events.h"
@@ -125,7 +125,7 @@ bool CustomersController::TrySend(Customer& customer, CustomerDuty duty) const {
 }
 
 bool CustomersController::ShouldSendCustomerToDuty(CustomerDuty type) const {
-  const RemoteData& balance = *The<GameData>().currentRemoteData;
+  const RemoteData& balance = The<RemoteData>();
   const auto roll = [](float probability) { return engine::App::Get().random.Unit() <= probability; };
   switch (type) {
     case CustomerDuty::None:

@@ -2,7 +2,6 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
@@ -35,13 +34,13 @@ void OrderBubble::Describe(engine::Fields<OrderBubble>& fields) {
 }
 
 void OrderBubble::Initialize(const Order& order) {
-  const auto& looks = The<GameData>().itemsTransferData;
+  const ItemsTransferData& looks = The<ItemsTransferData>();
   line->GetNode().SetActive(false);
   for (const auto& [type, amount] : order) {
     engine::Node& copy = engine::App::Get().assets.Clone(line->GetNode(), *linesRoot);
     copy.SetActive(true);
     _lineByType[type] = copy.Need<OrderLine>();
-    _lineByType[type]->Init(looks->GetItemIcon(type), amount);
+    _lineByType[type]->Init(looks.GetItemIcon(type), amount);
   }
   animationRoot->SetLocalScale(0);
   engine::ScaleTo(*animationRoot, 1, 0.25f).With(engine::Ease::OutBack);

@@ -4,7 +4,9 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
 #include "hotel/Events.h"
@@ -54,15 +56,14 @@ void Reception::Describe(engine::Fields<Reception>& fields) {
 
 void Reception::Initialize(GameSession& gameSession) {
   _session = gameSession;
-  GameData& game = The<GameData>();
   zone->reception = *this;
   OpenStack(*stack, *this, *upgrader, MoneySourceTarget::Reception, gameSession);
   if (moneyCollector) moneyCollector->Initialize(false);
 
   const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.GetConciergeUpgrades();
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = static_cast<int>(The<HotelData>().unlockConcierge.size());
+  upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
   upgrader->CheckCanAutoUpgrade();
   upgrader->CheckUpgradeLimited(false);
@@ -190,7 +191,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   room->SetReserved();
   const bool isFirst = !WasFirstCustomerServed();  // from here on: he will have been served before he sleeps
   if (isFirst) {
-    customer->Movement().maxSpeed = The<GameData>().currentRemoteData->firstCustomerMovementSpeed;
+    customer->Movement().maxSpeed = The<RemoteData>().firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
   }
   co_await customer->WalkTo(QueueEnd(desk)->transform->Position());
@@ -212,7 +213,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   };
   if (!isFirst) letNextCome();
   SendCustomerToAppartment(
-      room, customer, isFirst ? kFirstStay : The<GameData>().currentRemoteData->roomBusyTime,
+      room, customer, isFirst ? kFirstStay : The<RemoteData>().roomBusyTime,
       [this, room, customer, isFirst, letNextCome] {
         DropTips(*room, *customer);
         if (isFirst) engine::CallAfter(*this, 2, letNextCome).IgnoreTimeScale();
@@ -250,7 +251,7 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
   }
 
   Hotel& hotel = *_session->Hotel;
-  Price rent = The<GameData>().GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
+  Price rent = GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
   rent.value = hotel.CheckServeReward(rent.value);
   const RoomUpgrader& supplies = *room.roomUpgrader;
   if (!supplies.SufficientResources) rent.value *= supplies.IncomeDecreaseCoeff;
@@ -266,7 +267,7 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
 
 void Reception::DropTips(const Apartment& room, const Customer& customer) {
   Hotel& hotel = *_session->Hotel;
-  Price tips = The<GameData>().Tips(room.Level(), room.IsPremium());
+  Price tips = GetUpgradeRoomData(room.Level(), room.IsPremium()).tips;
   tips.value = hotel.CheckTipsReward(tips.value);
   hotel.DropMoneyTips(tips, customer.GetNode().Position() + customer.GetNode().Up(), MoneySourceTarget::Tips, 1, -1,
                       true);
@@ -304,7 +305,7 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToAppartment(room, customer, The<GameData>().currentRemoteData->roomBusyTime, {},
+  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {},
                            std::move(completeAction))
       .Detach();
 }
@@ -318,7 +319,7 @@ void Reception::AddConcierge(ConciergeId id) {
   }
   const auto hired = std::ranges::find_if(concierges, [id](const auto& concierge) { return concierge->id == id; });
   if (hired == concierges.end()) return;
-  (*hired)->Initialize(The<GameData>().GetConciergeData());
+  (*hired)->Initialize(GetConciergeData());
   (*hired)->GetNode().SetActive(true);
   AnnounceConcierges();
 }

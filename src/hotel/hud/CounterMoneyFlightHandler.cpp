@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "economy/progress/GameData.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/effects/Trail.h"
@@ -48,10 +49,8 @@ void CounterMoneyFlightHandler::Describe(engine::Fields<CounterMoneyFlightHandle
   fields.Add<&T::moneyTargetRoot>("moneyTargetRoot").Add<&T::moneyBounceRoot>("moneyBounceRoot");
 }
 
-void CounterMoneyFlightHandler::Initialize(std::function<void(float)> updateCounterAction,
-                                           std::shared_ptr<const GameData> gameData) {
+void CounterMoneyFlightHandler::Initialize(std::function<void(float)> updateCounterAction) {
   _updateCounterAction = std::move(updateCounterAction);
-  _gameData = std::move(gameData);
 }
 
 void CounterMoneyFlightHandler::Deinitialize() {
@@ -100,7 +99,7 @@ void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency
     engine::Node& item = app.assets.Clone(*prefab, layer);
     item.SetLocalPosition(vec3(start, 0));
     item.SetLocalScale(info.scale * (1 + random.Range(-initialScalerModifier, initialScalerModifier)));
-    if (auto* looks = item.Get<MoneyFlightItem>(); looks && _gameData) looks->Initialize(currency, *_gameData);
+    if (auto* looks = item.Get<MoneyFlightItem>(); looks) looks->Initialize(currency);
     const Way way{CalculateFlyAwayPosition(start, info.flyOutOffset),
                   random.Range(flyAwayDuration.x, flyAwayDuration.y), CalculateFinalPosition(target),
                   random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
@@ -193,12 +192,12 @@ void CounterMoneyFlightHandler::Count(const Flight& flight, float seconds) {
   _count.With(engine::Ease::Linear).Link(*this);
 }
 
-void MoneyFlightItem::Initialize(Currency currency, const GameData& data) {
+void MoneyFlightItem::Initialize(Currency currency) {
   if (auto* icon = GetNode().GetBelow<CurrencyIconSwitcher>()) {
-    icon->Initialize(currency, *data.currencyData, CurrencyPlacementType::ItemFlight);
+    icon->Initialize(currency, CurrencyPlacementType::ItemFlight);
   }
   if (auto* trail = GetNode().GetBelow<engine::Trail>()) {
-    engine::Color color = data.currencyData->GetCurrencyColor(currency);
+    engine::Color color = The<CurrencyData>().GetCurrencyColor(currency);
     color.a = trail->startColor.a;
     trail->startColor = color;
     color.a = trail->endColor.a;

@@ -9,7 +9,6 @@
 #include "engine/tween/Tween.h"
 
 namespace game {
-class GameData;
 
 /// Lets icons burst out of a point and fly into the counter that it sits in, whose number counts up while they land.
 ///
@@ -34,7 +33,7 @@ class CounterMoneyFlightHandler : public engine::Component {
   void OnDisabled() override { Deinitialize(); }
 
   /// `updateCounterAction` gets each number to show.
-  void Initialize(std::function<void(float)> updateCounterAction, std::shared_ptr<const GameData> gameData);
+  void Initialize(std::function<void(float)> updateCounterAction);
   /// Ends all flights at once.
   void Deinitialize();
   bool IsAniamtionInProgress() const { return !_flights.empty(); }
@@ -76,7 +75,6 @@ class CounterMoneyFlightHandler : public engine::Component {
   void Finish(const FlightPointer& flight);
 
   std::function<void(float)> _updateCounterAction;
-  std::shared_ptr<const GameData> _gameData;
   std::vector<FlightPointer> _flights;
   engine::Tween _count, _bounce;
   float _currentValue = 0, _currentTargetValue = 0;  // of the running count
@@ -86,7 +84,7 @@ class CounterMoneyFlightHandler : public engine::Component {
 class MoneyFlightItem : public engine::Component {
  public:
   static void Describe(engine::Fields<MoneyFlightItem>&) {}
-  void Initialize(Currency currency, const GameData& data);
+  void Initialize(Currency currency);
 };
 
 }  // namespace game

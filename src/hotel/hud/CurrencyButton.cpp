@@ -2,9 +2,9 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/Purchases.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
 #include "ui/Popup.h"
@@ -13,8 +13,8 @@ namespace game {
 
 namespace {
 
-InAppShopItemType SectionOf(Currency currency, const CurrencyData& data) {
-  if (data.IsSoftCurrency(currency)) return InAppShopItemType::CashPack;
+InAppShopItemType SectionOf(Currency currency) {
+  if (The<CurrencyData>().IsSoftCurrency(currency)) return InAppShopItemType::CashPack;
   return currency == Currency::Gem ? InAppShopItemType::GemPack : InAppShopItemType::None;
 }
 
@@ -22,7 +22,7 @@ InAppShopItemType SectionOf(Currency currency, const CurrencyData& data) {
 
 bool OpenShop(Currency currency, InappPopupOpenEvent::OpenSource source) {
   if (!CanAsk<VisitShop>()) return false;
-  Ask(VisitShop{source, SectionOf(currency, *The<GameData>().currencyData)}, Opening::InsteadOf);
+  Ask(VisitShop{source, SectionOf(currency)}, Opening::InsteadOf);
   return true;
 }
 
@@ -38,7 +38,7 @@ void CurrencyButton::Initialize(Currency currency, GameSession& session, int cur
   _currency = currency;
   _placement = std::move(spendPlacement);
   _place = place;
-  if (icon) icon->Initialize(currency, *The<GameData>().currencyData, CurrencyPlacementType::OfferPopup);
+  if (icon) icon->Initialize(currency, CurrencyPlacementType::OfferPopup);
   The<Wallet>().OnChange.Add(this, &CurrencyButton::CheckState);
   UpdateCurrencyValue(currencyAmount);
 }
@@ -76,14 +76,13 @@ void ButtonWithPrice::Describe(engine::Fields<ButtonWithPrice>& fields) {
   fields.Inherit<SimpleButton>().Add<&ButtonWithPrice::loader>("loader");
 }
 
-void ButtonWithPrice::Initialized(std::shared_ptr<const game::Purchases> purchases, std::string productId) {
-  _purchases = std::move(purchases);
+void ButtonWithPrice::Initialized(std::string productId) {
   _productId = std::move(productId);
   ShowPrice();
 }
 
 void ButtonWithPrice::ShowPrice() {
-  const std::string price = _purchases->GetPrice(_productId);
+  const std::string price = The<Purchases>().GetPrice(_productId);
   _shouldLoadPrice = price.empty();
   _currentCheckTime = 0;
   label->GetNode().SetActive(!_shouldLoadPrice);

@@ -10,7 +10,6 @@
 
 namespace game {
 class GameSession;
-struct Purchases;
 
 /// Opens the shop at the products that give this currency; the open popup comes back after it. False when there is no
 /// shop.
@@ -63,12 +62,11 @@ class ButtonWithPrice : public SimpleButton {
 
   static void Describe(engine::Fields<ButtonWithPrice>& fields);
   void OnUpdate() override;
-  void Initialized(std::shared_ptr<const game::Purchases> purchases, std::string productId);
+  void Initialized(std::string productId);
 
  private:
   void ShowPrice();
 
-  std::shared_ptr<const game::Purchases> _purchases;
   std::string _productId;
   float _currentCheckTime = 0;
   bool _shouldLoadPrice = false;

@@ -1,8 +1,8 @@
 #include "hotel/hud/IconSwitcher.h"
 
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Image.h"
 #include "hotel/GameSession.h"
@@ -22,18 +22,16 @@ void CurrencyIconSwitcher::Describe(engine::Fields<CurrencyIconSwitcher>& fields
   fields.Add<&CurrencyIconSwitcher::autoSwitch>("autoSwitch").Add<&CurrencyIconSwitcher::placement>("placement");
 }
 
-void CurrencyIconSwitcher::Initialize(Currency currency, const CurrencyData& data,
-                                      CurrencyPlacementType placementOverride) {
+void CurrencyIconSwitcher::Initialize(Currency currency, CurrencyPlacementType placementOverride) {
   if (placementOverride != CurrencyPlacementType::None) placement = placementOverride;
-  const engine::SpriteRef icon = data.GetCurrencyIconByPlacement(placement, currency);
+  const engine::SpriteRef icon = The<CurrencyData>().GetCurrencyIconByPlacement(placement, currency);
   if (icon.IsSet()) ShowIcon(GetNode(), icon);
 }
 
 void CurrencyIconSwitcher::OnEnabled() {
   const auto* session = ServiceLocator<GameSession>::Get();
   if (!autoSwitch || !session) return;
-  const GameData& data = The<GameData>();
-  Initialize(data.hotelsData->GetCurrencyByHotel(data.CurrentHotelId()), *data.currencyData);
+  Initialize(The<HotelsData>().GetCurrencyByHotel(session->hotel));
 }
 
 void BaseIconSwitcher::Describe(engine::Fields<BaseIconSwitcher>& fields) {

@@ -18,8 +18,7 @@ class CurrencyIconSwitcher : public engine::Component {
 
   static void Describe(engine::Fields<CurrencyIconSwitcher>& fields);
   /// An overriding placement stays. A currency without an icon for the place changes nothing.
-  void Initialize(Currency currency, const CurrencyData& data,
-                  CurrencyPlacementType placementOverride = CurrencyPlacementType::None);
+  void Initialize(Currency currency, CurrencyPlacementType placementOverride = CurrencyPlacementType::None);
   engine::Node& IconRoot() const { return GetNode(); }
   void OnEnabled() override;
 };

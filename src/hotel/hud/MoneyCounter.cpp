@@ -5,8 +5,8 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "hotel/hud/CounterMoneyFlightHandler.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/hud/IconSwitcher.h"
@@ -27,12 +27,12 @@ void MoneyCounter::Describe(engine::Fields<MoneyCounter>& fields) {
   fields.Add<&MoneyCounter::_currency>("currency").Add<&MoneyCounter::disableBeforeUse>("disableBeforeUse");
 }
 
-void MoneyCounter::Initialize(std::shared_ptr<GameData> gameData) {
-  _gameData = std::move(gameData);
+void MoneyCounter::Initialize() {
+  _isInitialized = true;
   if (auto* counters = ServiceLocator<CountersRegistry>::Get()) counters->RegisterCounter(*this);
   _moneyFlightHandler = GetNode().GetBelow<CounterMoneyFlightHandler>(true);
   if (_moneyFlightHandler) {
-    _moneyFlightHandler->Initialize([this](float value) { OnMoneyChange(value); }, _gameData);
+    _moneyFlightHandler->Initialize([this](float value) { OnMoneyChange(value); });
     _moneyFlightHandler->OnAllLanded.Remove(this, &MoneyCounter::CheckAmount);
     _moneyFlightHandler->OnAllLanded.Add(this, &MoneyCounter::CheckAmount);
   }
@@ -44,21 +44,21 @@ void MoneyCounter::Initialize(std::shared_ptr<GameData> gameData) {
 }
 
 void MoneyCounter::Deinitialize() {
-  if (!_gameData) return;
+  if (!_isInitialized) return;
   if (_moneyFlightHandler) _moneyFlightHandler->Deinitialize();
   if (auto* counters = ServiceLocator<CountersRegistry>::Get()) counters->UnregisterCounter(*this);
-  _gameData.reset();
+  _isInitialized = false;
 }
 
 void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
-  if (_gameData) ShowCurrency();
+  if (_isInitialized) ShowCurrency();
 }
 
 void MoneyCounter::ShowCurrency() {
   for (auto* icon : GetNode().GetAllBelow<CurrencyIconSwitcher>(true)) {
-    icon->Initialize(_currency, *_gameData->currencyData);
+    icon->Initialize(_currency);
   }
   CheckAmount();
   CheckVisible({});
@@ -66,7 +66,7 @@ void MoneyCounter::ShowCurrency() {
 
 /// Tokens wait for what they are good for, other currencies for the first of them.
 void MoneyCounter::CheckVisible(TutorialStateNew) {
-  if (!_gameData) return;
+  if (!_isInitialized) return;
   bool isVisible = !disableBeforeUse || CloudPlayerPrefs::GetInt(UsedKey(_currency)) == 1;
   if (_currency == game::Currency::Token) {
     const auto* tutorials = ServiceLocator<TutorialService>::Get();
@@ -97,7 +97,7 @@ void MoneyCounter::OnMoneyChange(float value) {
 void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatNumberWithoutDotAfterThousand(value); }
 
 void MoneyCounter::CheckAmount() {
-  if (_gameData) OnMoneyChange(The<Wallet>().GetValue(_currency));
+  if (_isInitialized) OnMoneyChange(The<Wallet>().GetValue(_currency));
 }
 
 void MoneyCounter::SetInteractivity(bool isOn) {

@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 
 namespace game {
-class GameData;
 
 enum class TutorialStateNew : int;
 
@@ -26,9 +25,9 @@ class MoneyCounter : public engine::Component {
   void OnDestroyed() override { Deinitialize(); }
 
   /// From here on it follows the balance. The counter that was initialised last gets the flights.
-  void Initialize(std::shared_ptr<GameData> gameData);
+  void Initialize();
   void Deinitialize();
-  bool IsInitialized() const { return _gameData != nullptr; }
+  bool IsInitialized() const { return _isInitialized; }
 
   game::Currency Currency() const { return _currency; }
   void ForceSetCurrency(game::Currency currency);
@@ -50,7 +49,7 @@ class MoneyCounter : public engine::Component {
 
   game::Currency _currency = game::Currency::Dollar;
   engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
-  std::shared_ptr<GameData> _gameData;
+  bool _isInitialized = false;
 };
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/RewardCell.h"
@@ -28,7 +27,7 @@ void NotEnoughTokens::Show(const MissingTokens& missing) {
   _topPanel->Initialize(session);
   _topPanel->EnableCurrencyCounters(false);
   if (ServiceLocator<ReactiveData>::IsRegistered()) The<ReactiveData>().CreateEventCounter.Notify(*_topPanel);
-  _rewardCell->Initialize(missing.reward.value, missing.reward.currency, The<GameData>());
+  _rewardCell->Initialize(missing.reward.value, missing.reward.currency);
   _gemButton->Initialize(session, static_cast<int>(engine::RoundHalfEven(missing.price.value)), missing.placement,
                          missing.openSource);
 }

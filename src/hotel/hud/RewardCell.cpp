@@ -1,8 +1,9 @@
 #include "hotel/hud/RewardCell.h"
 
 #include "core/NumberFormat.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/RewardBase.h"
-#include "economy/progress/GameData.h"
 
 namespace game {
 
@@ -10,22 +11,22 @@ void RewardCell::Describe(engine::Fields<RewardCell>& fields) {
   fields.Add<&RewardCell::icon>("icon").Add<&RewardCell::amount>("amount");
 }
 
-void RewardCell::Initialize(float value, game::Currency currency, const GameData& gameData) {
-  Initialize(RewardCurrency(currency, value), CurrencyPlacementType::Claim, gameData);
+void RewardCell::Initialize(float value, game::Currency currency) {
+  Initialize(RewardCurrency(currency, value), CurrencyPlacementType::Claim);
 }
 
-void RewardCell::Initialize(const RewardBase& reward, CurrencyPlacementType placement, const GameData& gameData) {
+void RewardCell::Initialize(const RewardBase& reward, CurrencyPlacementType placement) {
   const auto* money = dynamic_cast<const RewardCurrency*>(&reward);
-  Tint(money ? money->Currency : game::Currency::None, *gameData.currencyData);
-  icon->Show(reward.GetRewardSprite(placement, gameData));
+  Tint(money ? money->Currency : game::Currency::None);
+  icon->Show(reward.GetRewardSprite(placement));
   amount->text = reward.GetCountWithFormat(true, -1);
 }
 
-void RewardCell::Tint(game::Currency currency, const CurrencyData& currencies) {
+void RewardCell::Tint(game::Currency currency) {
   _currency = currency;
   auto* card = GetNode().Get<engine::Image>();
   if (!card) return;
-  const bool isGem = currency == game::Currency::Gem, isSoft = currencies.IsSoftCurrency(currency);
+  const bool isGem = currency == game::Currency::Gem, isSoft = The<CurrencyData>().IsSoftCurrency(currency);
   card->color = engine::Color::FromHex(isGem ? "#E0F1FF" : isSoft ? "#E2F8E4" : "#FFF3CF");
   card->edge = engine::Color::FromHex(isGem ? "#9CD2FF" : isSoft ? "#9BE3A8" : "#FFD768");
 }

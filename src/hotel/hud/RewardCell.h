@@ -5,8 +5,6 @@
 #include "engine/ui/Text.h"
 
 namespace game {
-class GameData;
-
 class RewardBase;
 
 /// A reward: its picture and how much of it.
@@ -17,15 +15,15 @@ class RewardCell : public engine::Component {
 
   static void Describe(engine::Fields<RewardCell>& fields);
 
-  void Initialize(float value, game::Currency currency, const GameData& gameData);
-  void Initialize(const RewardBase& reward, CurrencyPlacementType placement, const GameData& gameData);
+  void Initialize(float value, game::Currency currency);
+  void Initialize(const RewardBase& reward, CurrencyPlacementType placement);
 
   /// `None` for what is no money.
   game::Currency Currency() const { return _currency; }
   engine::Node& IconRoot() const { return icon->GetNode(); }
 
  private:
-  void Tint(game::Currency currency, const CurrencyData& currencies);
+  void Tint(game::Currency currency);
 
   game::Currency _currency = game::Currency::None;
 };

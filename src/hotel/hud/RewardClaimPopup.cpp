@@ -6,7 +6,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
@@ -79,7 +78,7 @@ void RewardClaimPopup::ShowRewards() {
       cell->GetNode().SetActive(isUsed);
       if (!isUsed) continue;
       RewardBase& reward = *rewards[shown.size()];
-      cell->Initialize(reward, CurrencyPlacementType::Claim, The<GameData>());
+      cell->Initialize(reward, CurrencyPlacementType::Claim);
       _cellOf[&reward] = *cell;
       shown.push_back(*cell);
     }

@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -28,8 +29,8 @@ void StarsBar::Initialize(GameSession& session) {
   _session = session;
   The<GameEventSystem>().Listener.Add(this, &StarsBar::Events_Listener);
   const GameData& data = The<GameData>();
-  if (const auto* hotel = data.hotelsData->GetHotelInfo(session.hotel)) _hotel->SetValue(hotel->description);
-  UpdateBar(true, data.GetHotelLevel(session.hotel, true), data.currentHotel->startsCount);
+  if (const auto* hotel = The<HotelsData>().GetHotelInfo(session.hotel)) _hotel->SetValue(hotel->description);
+  UpdateBar(true, data.GetHotelLevel(session.hotel, true), The<HotelData>().startsCount);
 }
 
 void StarsBar::Deinitialize() {

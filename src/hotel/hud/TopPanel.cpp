@@ -1,8 +1,8 @@
 #include "hotel/hud/TopPanel.h"
 
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
@@ -38,11 +38,10 @@ void TopPanel::Initialize(GameSession& session) {
 void TopPanel::EnableCurrencyCounters(bool interactive) {
   IsCountersInteractable.SetValue(interactive && CanAsk<VisitShop>());
   _currencies->SetActive(true);
-  const GameData& data = The<GameData>();
   for (MoneyCounter* counter : Counters()) {
-    if (!counter->IsInitialized()) counter->Initialize(ServiceLocator<GameData>::Shared());
-    if (data.currencyData->IsSoftCurrency(counter->Currency())) {
-      counter->ForceSetCurrency(data.hotelsData->GetCurrencyByHotel(_session->hotel));
+    if (!counter->IsInitialized()) counter->Initialize();
+    if (The<CurrencyData>().IsSoftCurrency(counter->Currency())) {
+      counter->ForceSetCurrency(The<HotelsData>().GetCurrencyByHotel(_session->hotel));
     }
     counter->SetInteractivity(IsCountersInteractable.Value());
   }

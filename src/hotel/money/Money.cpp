@@ -5,7 +5,6 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"

@@ -3,7 +3,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/money/Money.h"
@@ -145,7 +144,7 @@ void StackOfMoney::CollectColumn(int col, int row) {
   _isFull = false;
   const std::string place = game::PlaceOf(Placement);
   if (_savedMoney > 0) {
-    const game::Currency currency = The<GameData>().hotelsData->GetCurrencyByHotel(_session->hotel);
+    const game::Currency currency = The<HotelsData>().GetCurrencyByHotel(_session->hotel);
     const float value = Money::Worth(std::exchange(_savedMoney, 0), Placement);
     _currentCollector->AddMoneyImmediately({currency, value}, place, TriggerPiggy);
   }

@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/player/ItemTransferEvents.h"
@@ -46,16 +45,16 @@ void ItemsHolderBase::OnCreated() {
 
 void ItemsHolderBase::Initialize(GameSession& gameSession) {
   session = gameSession;
-  transferData = The<GameData>().itemsTransferData;
+  transferData = ServiceLocator<ItemsTransferData>::Shared();
   wasInitialized = true;
 }
 
-/// Somebody who stands by and takes nothing doesn't keep the others from it.
 void ItemsHolderBase::OnUpdate() {
+  if (currentInteractionObject) return;
+  // In turn: one who has his hands full must not keep the others waiting.
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
-    if (currentInteractionObject) return;
-    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[i];
-    if (target) TryGiveBoxes(*target);
+    const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[++lastTarget % possibleTargetsForItems.size()];
+    if (target && TryGiveBoxes(*target)) return;
   }
 }
 

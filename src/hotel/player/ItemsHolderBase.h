@@ -91,6 +91,7 @@ class ItemsHolderBase : public engine::Component {
   std::vector<engine::Ref<ItemsHolderBase>> possibleTargetsForItems;
   engine::Ref<ItemsHolderBase> currentInteractionObject;
   int currentAddingitemIndex = -1;
+  std::size_t lastTarget = 0;  // that was offered something
   engine::Ref<TransferAnimationHandler> transferAnimator;
   std::shared_ptr<const ItemsTransferData> transferData;
   engine::Ref<GameSession> session;

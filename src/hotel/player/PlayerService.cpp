@@ -5,7 +5,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/PlayerData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/ConditionTracker.h"
@@ -20,10 +19,9 @@ namespace game {
 
 using engine::Ref;
 
-PlayerService::PlayerService(HotelsController& hotelsController, std::shared_ptr<GameData> data)
+PlayerService::PlayerService(HotelsController& hotelsController)
     : _hotelsController(hotelsController),
-      _data(std::move(data)),
-      _statsController(std::make_unique<PlayerStatsController>(*_data->playerData)) {}
+      _statsController(std::make_unique<PlayerStatsController>(The<PlayerData>())) {}
 
 PlayerService::~PlayerService() = default;
 
@@ -41,8 +39,8 @@ void PlayerService::Deinitialize() {
 // --- Unlocking ---
 
 void PlayerService::CheckCondition() {
-  const auto condition = _data->hotelsData->GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
-  _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, _data, condition);
+  const auto condition = The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
+  _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, condition);
   if (!_conditionTracker) return;
   if (_conditionTracker->IsFulFilled()) {
     _conditionTracker->Deinitialize();

@@ -8,7 +8,6 @@
 
 namespace game {
 class ConditionTracker;
-class GameData;
 class GameSession;
 class HotelsController;
 
@@ -20,7 +19,7 @@ class PlayerService : public engine::Mortal {
  public:
   engine::Event<> OnPlayerUpgradesUnlocked;  // once, when it happens
 
-  PlayerService(HotelsController& hotelsController, std::shared_ptr<GameData> data);
+  explicit PlayerService(HotelsController& hotelsController);
   ~PlayerService() override;
 
   /// At start-up, before it is registered.
@@ -43,7 +42,6 @@ class PlayerService : public engine::Mortal {
   void HotelsController_OnHotelClosed(GameSession& session);
 
   engine::Ref<HotelsController> _hotelsController;
-  std::shared_ptr<GameData> _data;
   std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
   std::unique_ptr<PlayerStatsController> _statsController;
   engine::Ref<PlayerCharacter> _player;

@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RoomUpgradeData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
@@ -56,7 +55,7 @@ void Apartment::Initialize(const RoomUnlockInfo* roomInfo, std::shared_ptr<CostD
   if (needReset) ResetSavedProgress();
   _state.OnChangeState.Add(this, &Apartment::State_OnChangeState);
   _session->Hotel->OnInitialized.Add(this, &Apartment::Hotel_OnInitialized);
-  _fadedHelper.Initialize(fadeRoot, The<GameData>().roomUpgradeData->GetRoomFade(_session->hotel));
+  _fadedHelper.Initialize(fadeRoot, The<RoomUpgradeData>().GetRoomFade(_session->hotel));
   if (sleepVfxRoot) {
     ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::VfxSleepingZzZ, *sleepVfxRoot, engine::vec3(0));
     sleepVfxRoot->SetActive(false);

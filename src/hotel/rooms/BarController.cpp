@@ -1,7 +1,8 @@
 #include "hotel/rooms/BarController.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -25,9 +26,8 @@ void BarController::Initialize(GameSession& session) {
 }
 
 void BarController::FillStartParams() {
-  const GameData& game = The<GameData>();
-  _delayBetweenCars = static_cast<float>(game.currentRemoteData->barClientArrivalCooldown);
-  _clientServeReward = static_cast<int>(engine::RoundHalfEven(game.GetServiceUseReward(UpgradeEventType::Bar)));
+  _delayBetweenCars = static_cast<float>(The<RemoteData>().barClientArrivalCooldown);
+  _clientServeReward = static_cast<int>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Bar)));
   _placement = MoneySourceTarget::Bar;
 }
 

@@ -4,7 +4,9 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Events.h"
@@ -149,9 +151,8 @@ void CabinsRoomController::OnUpdate() {
 // --- Kinds ---
 
 CabinsRoomController::UseParams ToiletController::FillStartParams() const {
-  const GameData& game = The<GameData>();
-  const RemoteData& balance = *game.currentRemoteData;
-  return {game.GetServiceUseReward(UpgradeEventType::Toilet), balance.customerInToiletDuration,
+  const RemoteData& balance = The<RemoteData>();
+  return {GetServiceUseReward(UpgradeEventType::Toilet), balance.customerInToiletDuration,
           balance.customersPerToiletPaperPack};
 }
 
@@ -160,10 +161,8 @@ void VendingController::Describe(engine::Fields<VendingController>& fields) {
 }
 
 CabinsRoomController::UseParams VendingController::FillStartParams() const {
-  const GameData& game = The<GameData>();
-  const RemoteData& balance = *game.currentRemoteData;
-  return {game.GetServiceUseReward(UpgradeEventType::Vending), balance.vendingUseDuration,
-          balance.customersToEmptyVending};
+  const RemoteData& balance = The<RemoteData>();
+  return {GetServiceUseReward(UpgradeEventType::Vending), balance.vendingUseDuration, balance.customersToEmptyVending};
 }
 
 void VendingController::FinishUse(Customer& customer) {

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
@@ -14,12 +15,11 @@
 namespace game {
 
 void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRoom) {
-  GameData& game = The<GameData>();
   engine::Camera* camera = session.Hotel->worldCamera.Get();
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
+  upgrade->costs = GetRoomUnlockData(id);
   upgrade->getItemSourceRoom = getItemSourceRoom;
   roomUpgrader->Initialize(upgrade);
 
@@ -33,7 +33,7 @@ void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRo
   }
   for (const auto& apartment : appartments) {
     apartment->SetApartmentZone(this);
-    apartment->Initialize(game.GetRoomUpgrades(apartment->id), game.GetRoomUnlockData(apartment->id), camera);
+    apartment->Initialize(The<HotelData>().GetRoomUpgrades(apartment->id), GetRoomUnlockData(apartment->id), camera);
   }
 }
 

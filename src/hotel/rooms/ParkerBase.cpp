@@ -1,7 +1,8 @@
 #include "hotel/rooms/ParkerBase.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/anim/Animator.h"
 #include "engine/scene/Node.h"
 #include "hotel/GameSession.h"
@@ -25,11 +26,10 @@ void ParkerBase::Describe(engine::Fields<ParkerBase>& fields) {
 }
 
 void ParkerBase::Initialize(GameSession& session, Hallway* parent) {
-  GameData& game = The<GameData>();
   const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
+  upgrade->costs = GetRoomUnlockData(id);
   upgrader->ApartmentZone = parent;
   upgrader->Initialize(upgrade);
 }

@@ -2,7 +2,8 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
 #include "hotel/Events.h"
@@ -60,7 +61,7 @@ void RestaurantTable::OnUpdate() {
   if (State() != TableState::ClientEating) return;
   if (!platesHolder->HasItemsInTransition()) platesHolder->CurrentItems().back()->GetNode().SetActive(true);
   _eatingTimer += engine::App::Get().time.delta;
-  if (_eatingTimer >= The<GameData>().currentRemoteData->customerEatDuration) SetState(TableState::ClientFinished);
+  if (_eatingTimer >= The<RemoteData>().customerEatDuration) SetState(TableState::ClientFinished);
 }
 
 // --- The order ---
@@ -132,8 +133,7 @@ void RestaurantTable::EndMeal() {
   const int dishes = platesHolder->CurrentBoxesCount();
   platesHolder->ClearItems();
   platesHolder->interactionHandler->SetInteractionState(false);
-  const auto reward = static_cast<float>(
-      engine::RoundHalfEven(The<GameData>().GetServiceUseReward(UpgradeEventType::Restaurant)));
+  const auto reward = static_cast<float>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Restaurant)));
   Hotel& hotel = *_session->Hotel;
   LastClientReward = PriceInHotel(*_session, hotel.CheckServeReward(reward * static_cast<float>(dishes)));
   hotel.StackMoney(*moneyStack, customer->GetNode().Position() + engine::kUp, LastClientReward, true);

@@ -5,7 +5,8 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
@@ -86,13 +87,11 @@ UpgradeEventType RestingRoomController::Kind() const { return upgrader->upgradeE
 
 RestingRoomController::UseParams RestingRoomController::FillStartParams() const {
   using enum UpgradeEventType;
-  const GameData& game = The<GameData>();
-  const RemoteData& balance = *game.currentRemoteData;
+  const RemoteData& balance = The<RemoteData>();
   switch (Kind()) {
-    case FireZone: return {game.GetServiceUseReward(FireZone), balance.fireplaceUseDuration, balance.logsForOneLog};
-    case StoneGarden:
-      return {game.GetServiceUseReward(StoneGarden), balance.gardenPlaceUseDuration, balance.matForOneMat};
-    default: return {game.GetServiceUseReward(Pool), balance.sunbedUseDuration, balance.towelsForOneTowel};
+    case FireZone: return {GetServiceUseReward(FireZone), balance.fireplaceUseDuration, balance.logsForOneLog};
+    case StoneGarden: return {GetServiceUseReward(StoneGarden), balance.gardenPlaceUseDuration, balance.matForOneMat};
+    default: return {GetServiceUseReward(Pool), balance.sunbedUseDuration, balance.towelsForOneTowel};
   }
 }
 

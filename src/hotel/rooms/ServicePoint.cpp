@@ -2,7 +2,8 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "economy/progress/StoredMoney.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -14,15 +15,14 @@
 namespace game {
 
 Price PriceInHotel(const GameSession& session, float value) {
-  return {The<GameData>().hotelsData->GetCurrencyByHotel(session.hotel), value};
+  return {The<HotelsData>().GetCurrencyByHotel(session.hotel), value};
 }
 
 std::shared_ptr<BaseUpgrader::BaseUpgradeData> SavedUpgrade(BaseObject& object) {
-  GameData& game = The<GameData>();
   auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = object;
-  upgrade->level = game.IsUnlockedItem(object.id) ? 1 : 0;
-  upgrade->costs = game.GetRoomUnlockData(object.id);
+  upgrade->level = The<HotelData>().IsUnlockedItem(object.id) ? 1 : 0;
+  upgrade->costs = GetRoomUnlockData(object.id);
   return upgrade;
 }
 

@@ -2,7 +2,9 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
@@ -39,14 +41,13 @@ void SimpleQueueRoomController::OnDisabled() {
 
 void SimpleQueueRoomController::Initialize(GameSession& session) {
   _session = session;
-  GameData& game = The<GameData>();
   FillStartParams();
   OpenStack(*moneyStack, *this, *upgrader, _placement, session);
 
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  upgrade->level = game.IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
+  upgrade->costs = GetRoomUnlockData(id);
   upgrade->savedOptions = {0};
   upgrader->Initialize(upgrade);
   if (parker) parker->Initialize(session, upgrader->ApartmentZone.Get());
@@ -54,9 +55,8 @@ void SimpleQueueRoomController::Initialize(GameSession& session) {
 }
 
 void SimpleQueueRoomController::FillStartParams() {
-  const GameData& game = The<GameData>();
-  _delayBetweenCars = static_cast<float>(game.currentRemoteData->parkingCarArrivalCooldown);
-  _clientServeReward = static_cast<int>(engine::RoundHalfEven(game.GetServiceUseReward(UpgradeEventType::Parking)));
+  _delayBetweenCars = static_cast<float>(The<RemoteData>().parkingCarArrivalCooldown);
+  _clientServeReward = static_cast<int>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Parking)));
   _placement = MoneySourceTarget::Parking;
 }
 

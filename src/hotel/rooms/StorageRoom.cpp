@@ -5,7 +5,7 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/StorageShelf.h"
@@ -34,14 +34,13 @@ void StorageRoom::Initialize(GameSession& session) {
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
-  const GameData& game = The<GameData>();
-  const Price price{game.hotelsData->GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
+  const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
   const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {
     return other->IsUnlocked() && IsNeededFor(*other);
   });
-  upgrade->level = game.IsUnlockedItem(id) || isNeeded ? 1 : 0;
+  upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
   upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);

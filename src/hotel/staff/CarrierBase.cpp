@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/Carrier.h"
@@ -20,12 +22,11 @@ void CarrierBase::Describe(engine::Fields<CarrierBase>& fields) {
 
 void CarrierBase::Open(const Shelves& shelves, const std::vector<SupplierUpgradeData>& levels) {
   _shelves = shelves;
-  GameData& game = The<GameData>();
-  const CleanerUnlockInfo* saved = game.GetSupplierUnlockInfo(id);
+  const CleanerUnlockInfo* saved = The<HotelData>().GetSupplierUpgrades(id);
   const auto upgrade = std::make_shared<CrewUpgrader::CrewUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->costs = GetRoomUnlockData(id);
   upgrade->levels = levels;
   upgrader->Initialize(upgrade);
 }

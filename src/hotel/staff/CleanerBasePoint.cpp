@@ -1,7 +1,9 @@
 #include "hotel/staff/CleanerBasePoint.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/CleanerUpgrader.h"
@@ -17,21 +19,20 @@ void CleanerBasePoint::Describe(engine::Fields<CleanerBasePoint>& fields) {
 
 void CleanerBasePoint::Initialize(GameSession&, Hallway& parent) {
   upgrader->ApartmentZone = parent;
-  Open(The<GameData>().currentRemoteData->cleanerUpgradeSpeedData);
+  Open(The<RemoteData>().cleanerUpgradeSpeedData);
 }
 
 void CleanerBasePoint::Open(const std::vector<CleanerUpgradeSpeedData>& levels) {
-  GameData& game = The<GameData>();
-  const CleanerUnlockInfo* saved = game.GetCleanerUpgrades(id);
+  const CleanerUnlockInfo* saved = The<HotelData>().GetCleanerUpgrades(id);
   const auto upgrade = std::make_shared<CleanerUpgrader::CleanerUpgradeData>();
   upgrade->target = *this;
   upgrade->level = saved ? saved->level : 0;
-  upgrade->costs = game.GetRoomUnlockData(id);
+  upgrade->costs = GetRoomUnlockData(id);
   upgrade->levels = levels;
   upgrader->Initialize(upgrade);
 }
 
-void PoolCleanerBase::Initialize(GameSession&) { Open(The<GameData>().currentRemoteData->poolCleanerUpgradeData); }
+void PoolCleanerBase::Initialize(GameSession&) { Open(The<RemoteData>().poolCleanerUpgradeData); }
 
 PoolCleaner* PoolCleanerBase::Cleaner() const { return cleanerWaitPoint->GetBelow<PoolCleaner>(true); }
 

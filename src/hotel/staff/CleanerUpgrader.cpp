@@ -2,7 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/Cleaner.h"
@@ -35,6 +35,6 @@ void PoolCleanerUpgrader::Start(engine::Node& worker, int place) {
   The<GameEventSystem>().Emit(BuyPoolCleanerEvent{cleaner, *this});
 }
 
-void CleanerUpgrader::SaveLevel(int level) { The<GameData>().UpgradeCleaner(Id(), level); }
+void CleanerUpgrader::SaveLevel(int level) { The<HotelData>().UpgradeCleaner(Id(), level); }
 
 }  // namespace game

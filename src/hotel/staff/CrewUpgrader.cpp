@@ -2,7 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/staff/CarrierBase.h"
 #include "hotel/staff/Events.h"
@@ -29,7 +29,7 @@ void CrewUpgrader::Start(engine::Node& worker, int place) {
   Announce(carrier);
 }
 
-void CrewUpgrader::SaveLevel(int level) { The<GameData>().UpgradeSupplier(Id(), level); }
+void CrewUpgrader::SaveLevel(int level) { The<HotelData>().UpgradeSupplier(Id(), level); }
 
 void SupplierUpgrader::Announce(Carrier& carrier) {
   The<GameEventSystem>().Emit(BuySupplierEvent{dynamic_cast<Supplier&>(carrier), *this});

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 
 namespace game {
 
@@ -15,13 +17,13 @@ void SupplierBase::Describe(engine::Fields<SupplierBase>& fields) {
 
 void SupplierBase::Initialize(GameSession&, const Shelves& shelves) {
   MoveOldRecord();
-  Open(shelves, The<GameData>().currentRemoteData->supplierUpgradeData);
+  Open(shelves, The<RemoteData>().supplierUpgradeData);
 }
 
 /// Older releases added the number of the kind of holder to the id.
 void SupplierBase::MoveOldRecord() const {
   GameData& game = The<GameData>();
-  CleanerUnlockInfo* old = game.GetSupplierUnlockInfo(id + std::to_string(static_cast<int>(supplyItemType)));
+  CleanerUnlockInfo* old = The<HotelData>().GetSupplierUpgrades(id + std::to_string(static_cast<int>(supplyItemType)));
   if (!old) return;
   old->cleanerId = id;
   game.Dirty();

@@ -1,12 +1,12 @@
 #include "hotel/staff/WaiterBase.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
 
 namespace game {
 
 void WaiterBase::Initialize(GameSession&, const Shelves& foodShelves) {
-  Open(foodShelves, The<GameData>().currentRemoteData->waiterUpgradeData);
+  Open(foodShelves, The<RemoteData>().waiterUpgradeData);
 }
 
 }  // namespace game

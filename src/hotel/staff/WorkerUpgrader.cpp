@@ -5,6 +5,7 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/BoosterUsedEvent.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
@@ -112,6 +113,7 @@ engine::Node& WorkerUpgrader::Hire(int place, bool isImmediate) {
 void WorkerUpgrader::UpgradeActions(bool, bool) {
   if (currentLevel == 1) ShowHired(true);
   SaveLevel(currentLevel);
+  The<GameData>().Dirty();
 }
 
 void WorkerUpgrader::LaunchStars(bool isImmediate, bool force) {

@@ -5,7 +5,7 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/GamePrices.h"
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -28,7 +28,7 @@ bool IsCandidate(const BaseUpgrader& upgrader) {
 /// A kind that nobody has listed comes first.
 int RankOf(const BaseUpgrader& upgrader) {
   if (!upgrader.CanUpgrade()) return kLast;
-  const auto& kinds = The<GameData>().prices.goalsPriority;
+  const auto& kinds = The<GamePrices>().goalsPriority;
   const auto place = std::ranges::find(kinds, upgrader.upgradeEventType);
   return place == kinds.end() ? -1 : static_cast<int>(place - kinds.begin());
 }

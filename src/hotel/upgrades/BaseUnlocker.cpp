@@ -1,7 +1,7 @@
 #include "hotel/upgrades/BaseUnlocker.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -25,7 +25,7 @@ void BaseUnlocker::Initialize(BaseObject& target, bool isUnlock, std::shared_ptr
   if (!activateZone) return;
   activateZone->OnUnlock.Add(this, &BaseUnlocker::ActivateZone_OnUnlock);
   activateZone->linkedObject = target;
-  const auto& looks = *The<GameData>().roomUpgradeData;
+  const auto& looks = The<RoomUpgradeData>();
   activateZone->Initialize({costs, &costs->costs[0]}, looks.GetIconInfoByZoneType(FloorZoneType::RoomUnlock),
                            UpgradeEventType::None, {}, {});
 }

@@ -5,8 +5,11 @@
 #include "core/GameEventSystem.h"
 #include "core/LowerCase.h"
 #include "core/ServiceLocator.h"
-#include "economy/balance/HotelBalance.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
@@ -90,7 +93,7 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   session = ServiceLocator<GameSession>::Get();
   MoveOldRevealFlag();
   launchStarsResultDelay = 1.4f;
-  InitializeLimiter();
+  ReadBalance();
   if (activateZone) {
     activateZone->GetPlacement = [this] {
       return ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
@@ -121,13 +124,14 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   }
 }
 
-/// The levels of the hotel stand with its prices.
-void BaseUpgrader::InitializeLimiter() {
+/// What it is, and from which levels of the hotel it can be bought, stand with its prices.
+void BaseUpgrader::ReadBalance() {
   limiter = GetNode().Get<UpgradeLimiter>();
-  const HotelBalance::Object* balance = BalanceOf(session->hotel).Find(Id());
-  if (!balance) return;
+  const ObjectInfo* object = The<RemoteData>().FindObject(Id());
+  if (!object) return;
+  upgradeEventType = object->kind;
   if (!limiter) limiter = GetNode().Add<UpgradeLimiter>();
-  limiter->SetHotelLevels(balance->from);
+  limiter->SetHotelLevels(object->hotelLevels);
 }
 
 void BaseUpgrader::Deinitialize() {
@@ -136,7 +140,6 @@ void BaseUpgrader::Deinitialize() {
 
 void BaseUpgrader::InitializeZonesHandler() {
   UpgraderLockStateHandler::Ctx context;
-  context.roomData = The<GameData>().roomUpgradeData;
   context.rootObject = GetNode();
   context.activateZone = activateZone;
   context.limiter = limiter;
@@ -183,7 +186,7 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
       PlayMusic();
     }
     UpgradeActions(isImmediate, force);
-    if (currentLevel == 1) The<GameData>().UnlockItem(Id());
+    if (currentLevel == 1) The<HotelData>().UnlockItem(Id());
     SendAnalytics(force);
     OnItemLevelChanged.Raise(currentLevel, force);
   }
@@ -213,7 +216,7 @@ void BaseUpgrader::ActivateZone_OnUnlock(std::string) {
 }
 
 void BaseUpgrader::ActivateZone_OnItemsTransferEnded(TransferableItemType type, int amount, int amountLeft) {
-  const auto price = The<GameData>().GetRoomUnlockDataRemote(Id());
+  const auto price = GetRoomUnlockDataRemote(Id());
   if (!price || currentLevel >= std::ssize(price->costs)) return;
   const auto& items = price->costs[currentLevel].transferItems;
   const auto item = std::ranges::find(items, type, &TransferableItemSet::type);
@@ -225,7 +228,7 @@ void BaseUpgrader::ActivateZone_OnItemsTransferEnded(TransferableItemType type, 
 // --- Stars, zones, shows ---
 
 void BaseUpgrader::CollectStars(UpgradeEventType type, engine::vec3 from, float delay) {
-  const int stars = The<GameData>().GetStarsForItemUpgrade(type, std::max(pendingLevel, currentLevel));
+  const int stars = GetStarsForItemUpgrade(type, std::max(pendingLevel, currentLevel));
   if (stars <= 0) return;
   session->CollectStars(stars, from + engine::kUp * 0.5f, ToLower(engine::ToName(upgradeEventType)), delay);
 }
@@ -239,9 +242,9 @@ void BaseUpgrader::LaunchStars(bool isImmediate, bool force) {
 void BaseUpgrader::InitializeZone(std::vector<std::string> textParameters) {
   const auto cost = NextUpgradeCost();
   if (!activateZone || !cost) return;
-  const auto& looks = The<GameData>().roomUpgradeData;
-  activateZone->Initialize(cost, looks->GetIconInfoByZoneType(NextZoneType()), upgradeEventType,
-                           data->getItemSourceRoom, textParameters);
+  const auto& looks = The<RoomUpgradeData>();
+  activateZone->Initialize(cost, looks.GetIconInfoByZoneType(NextZoneType()), upgradeEventType, data->getItemSourceRoom,
+                           textParameters);
 }
 
 void BaseUpgrader::UpdateUnlockZone() { InitializeZone({}); }

@@ -50,9 +50,9 @@ class BaseUpgrader : public engine::Component {
   engine::Event<int, bool> OnItemLevelChanged;
 
   engine::Ref<UnlockZone> activateZone;
-  FloorZoneType unlockType = FloorZoneType::None;   // the zone's picture while the object is not bought
-  FloorZoneType upgradeType = FloorZoneType::None;  // and from level 1 on
-  UpgradeEventType upgradeEventType = UpgradeEventType::None;
+  FloorZoneType unlockType = FloorZoneType::None;              // the zone's picture while the object is not bought
+  FloorZoneType upgradeType = FloorZoneType::None;             // and from level 1 on
+  UpgradeEventType upgradeEventType = UpgradeEventType::None;  // from the balance, where the object stands in it
   MoneySourceTarget analyticsPlacement = MoneySourceTarget::None;
   bool autoUpgrade = true;  // a level that costs nothing is taken at once
   int currentLevel = 0;     // 0 while locked
@@ -134,7 +134,7 @@ class BaseUpgrader : public engine::Component {
   bool wasInitialized = false;
 
  private:
-  void InitializeLimiter();
+  void ReadBalance();
   void RaiseLevel(int level);
   std::string RevealKey() const;
   void MoveOldRevealFlag();

@@ -2,7 +2,7 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/GamePrices.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
@@ -35,7 +35,7 @@ void PopupOptionCell::Initialize(const Offer& offer, GameSession& session) {
   if (offer.option.isRw) _rwButton->Initialize(nullptr, Ads::AD_REWARDED_ROOM_UPGRADE);
   if (costsGems) {
     const auto price = HardPricePointType::upgrade_room_price;
-    _gemsButton->Initialize(session, The<GameData>().prices.GetHardPriceForPlacement(price), offer.placement,
+    _gemsButton->Initialize(session, The<GamePrices>().GetHardPriceForPlacement(price), offer.placement,
                             InappPopupOpenEvent::OpenSource::Room_Upgrade_Popup);
   }
   _icon->Show(offer.option.iconAsset);

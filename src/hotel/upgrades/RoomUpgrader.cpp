@@ -5,7 +5,9 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/tween/Tween.h"
@@ -154,7 +156,7 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
         engine::CompleteTweensOf(*item);
         item->SetActive(option == optionNumber);
         if (option != optionNumber || isImmediate) continue;
-        const auto& looks = *The<GameData>().roomUpgradeData;
+        const auto& looks = The<game::RoomUpgradeData>();
         const engine::vec3 size = item->LocalScale();
         item->SetLocalScale({size.x, 0, size.z});
         engine::Tween growth = engine::ScaleAxisTo(*item, 1, size.y, looks.roomItemScaleDuration);
@@ -193,22 +195,21 @@ void RoomUpgrader::LookIntoRoom() {
 }
 
 DesignChoice RoomUpgrader::MakeChoice() {
-  const GameData& game = The<GameData>();
   const int next = currentLevel + 1;
   DesignChoice choice;
   choice.roomId = Id();
   choice.roomNextNumber = next;
-  if (const auto* options = game.roomUpgradeData->GetOptionsBylevel(session->hotel, currentLevel)) {
+  if (const auto* options = The<game::RoomUpgradeData>().GetOptionsBylevel(session->hotel, currentLevel)) {
     choice.optionsInfo = options->options;
   }
   const auto rent = [&](int level, bool isPremium) {
-    return game.currentRemoteData->GetRoomIncomeData(level, isPremium).rentPrice.value;
+    return The<RemoteData>().GetRoomIncomeData(level, isPremium).rentPrice.value;
   };
   const auto toTenths = [](float value) { return static_cast<float>(engine::RoundHalfEven(value * 10) / 10); };
   choice.moneyMultiplier = toTenths(rent(next, false) / rent(1, false));
   choice.premiumMoneyMultiplier = toTenths(rent(next, true) / rent(1, false));
-  choice.starsReward = game.GetStarsForItemUpgrade(UpgradeEventType::Room, next);
-  choice.rwStarsReward = game.GetStarsForItemUpgrade(UpgradeEventType::RoomRw, next);
+  choice.starsReward = GetStarsForItemUpgrade(UpgradeEventType::Room, next);
+  choice.rwStarsReward = GetStarsForItemUpgrade(UpgradeEventType::RoomRw, next);
   if (activateZone) choice.placement = activateZone->GetPlacement();
 
   const engine::Ref<RoomUpgrader> self = *this;

@@ -7,7 +7,8 @@
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/balance/ItemsTransferData.h"
+#include "economy/balance/GamePrices.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "hotel/BaseObject.h"
@@ -41,7 +42,7 @@ void UnlockZone::Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpg
     _session = ServiceLocator<GameSession>::Get();
     _defaultScale = GetNode().LocalScale();
     _priceView = GetNode().GetBelow<UnlockZonePriceView>(true);
-    _pricesCalculator = std::make_unique<UnlockZonePricesCalculator>(ServiceLocator<GameData>::Shared());
+    _pricesCalculator = std::make_unique<UnlockZonePricesCalculator>();
     _itemsReceiver = std::make_unique<UnlockZoneTransferableItemsReceiver>();
     _itemsReceiver->Initialize(*_session, *this);
     _itemsReceiver->OnPriceChanged.Add(this, &UnlockZone::ItemsReceiver_OnPriceChanged);
@@ -51,18 +52,18 @@ void UnlockZone::Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpg
   _isUnlocked = false;
   _characterNotAddingMoney = true;
   _pricesCalculator->SetCost(_cost, FullPrice());
-  const int drainSeconds = std::max(The<GameData>().prices.timeToWithdrawMoney, 1);
+  const int drainSeconds = std::max(The<GamePrices>().timeToWithdrawMoney, 1);
   _savedRate = _cost->prices.empty() ? 1 : _cost->MaxValue() / static_cast<float>(drainSeconds);
   if (_priceView) {
     _priceView->Initialize(_cost, FullPrice(), iconInfo, stringParams);
-    _priceView->ShowItems(*The<GameData>().itemsTransferData);
+    _priceView->ShowItems();
   }
   _itemsReceiver->SetCost(_cost);
 }
 
 /// Of the level that is paid here, before anything was paid.
 float UnlockZone::FullPrice() const {
-  const auto price = The<GameData>().GetRoomUnlockDataRemote(TargetId());
+  const auto price = GetRoomUnlockDataRemote(TargetId());
   const auto* upgrader = linkedObject ? linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
   const bool isKnown = price && upgrader && upgrader->currentLevel < std::ssize(price->costs);
   const game::Cost& full = isKnown ? price->costs[upgrader->currentLevel] : *_cost;
@@ -153,7 +154,7 @@ bool UnlockZone::CanPay() const {
 void UnlockZone::OnUpdate() {
   if (!CanPay()) return;
   if (!_isPaying) BeginPayment();
-  if (!_cost->prices.empty() && !_cost->IsZero() && _cost->prices[0].value >= 1) {
+  if (!_cost->prices.empty() && _cost->MaxValue() >= 1) {
     Pay(engine::App::Get().time.delta);
   } else {
     FinishMoneyPart();
@@ -175,15 +176,15 @@ void UnlockZone::Pay(float seconds) {
   _rate += acceleration * seconds;
   _accumulatedValue += _rate * seconds;
   if (_accumulatedValue < 1) return;
-  const float chunk = std::min(_accumulatedValue, _cost->prices[0].value);
+  const float chunk = std::min(_accumulatedValue, _cost->MaxValue());
   _accumulatedValue = 0;
   Withdraw(chunk > 1 ? std::floor(chunk) : chunk);
 }
 
 void UnlockZone::Withdraw(float chunk) {
-  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->CreateWithValue(chunk), {.place = GetPlacement()});
+  const game::Cost taken = The<Wallet>().ContinueWithdraw(_cost->UpTo(chunk), {.place = GetPlacement()});
   The<GameData>().Dirty();
-  if (taken.prices.empty() || taken.prices[0].value <= 0) {
+  if (taken.IsZero()) {
     The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{true});
     StopActivate();
     TryShowHideResourcesPopup(true);
@@ -194,7 +195,7 @@ void UnlockZone::Withdraw(float chunk) {
 }
 
 void UnlockZone::FinishMoneyPart() {
-  if (!_cost->prices.empty()) _cost->prices[0].value = 0;  // less than one is forgiven
+  _cost->SetAllPrice(0);  // less than one is forgiven
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   UpdateView();

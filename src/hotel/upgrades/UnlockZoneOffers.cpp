@@ -42,8 +42,7 @@ bool UnlockZone::IsPopupOfferAllowed() const {
   if (_valueOnMoneyTransferStart <= 0 || asksForItems || Remote().UnlockZoneOfferEnabled != 1) return false;
   auto* hotels = ServiceLocator<HotelsController>::Get();
   if (!hotels) return false;
-  const auto tracker = ConditionTracker::CreateNewTracker(*hotels, ServiceLocator<GameData>::Shared(),
-                                                          The<GameData>().roomUpgradeData->upgradeOfferCondition);
+  const auto tracker = ConditionTracker::CreateNewTracker(*hotels, The<RoomUpgradeData>().upgradeOfferCondition);
   return tracker && tracker->IsFulFilled();
 }
 

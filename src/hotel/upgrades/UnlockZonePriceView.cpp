@@ -5,7 +5,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/ItemsTransferData.h"
-#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -45,7 +44,7 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
 
 void UnlockZonePriceView::ShowMoney() {
   if (_cost->prices.empty()) return;
-  const engine::SpriteRef icon = The<GameData>().currencyData->GetCurrencyIconByPlacement(CurrencyPlacementType::Floor,
+  const engine::SpriteRef icon = The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Floor,
                                                                                           _cost->prices[0].currency);
   for (const auto& image : {money, moneyAbove}) {
     if (image) image->Show(icon);
@@ -62,7 +61,7 @@ void UnlockZonePriceView::HideAbove() {
   if (above) above->SetActive(false);
 }
 
-void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
+void UnlockZonePriceView::ShowItems() {
   if (!cellsRoot || !cell) return;
   for (const auto& old : std::exchange(_cells, {})) engine::Destroy(old->GetNode());
   const bool hasItems = !_cost->IsZeroResources();
@@ -71,7 +70,7 @@ void UnlockZonePriceView::ShowItems(const ItemsTransferData& looks) {
   for (const TransferableItemSet& set : _cost->transferItems) {
     engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
     _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>());
-    if (const auto* info = looks.GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
+    if (const auto* info = The<ItemsTransferData>().GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
     made.SetActive(true);
   }
   UpdateView();

@@ -15,7 +15,6 @@ class Text;
 namespace game {
 class LocalizedText;
 
-struct ItemsTransferData;
 class UnlockZonePriceLayoutCell;
 
 /// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
@@ -45,7 +44,7 @@ class UnlockZonePriceView : public engine::Component {
   void HideAbove();
 
   /// Asks the settings of carried items for the pictures.
-  void ShowItems(const ItemsTransferData& looks);
+  void ShowItems();
 
  private:
   void ShowMoney();

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/progress/GameData.h"
+#include "economy/balance/GamePrices.h"
 #include "engine/base/Math.h"
 
 namespace game {
@@ -22,7 +23,7 @@ void UnlockZonePricesCalculator::SetCost(std::shared_ptr<const game::Cost> cost,
 
 float UnlockZonePricesCalculator::GenerateUnlockOfferPriceNotRounded() const {
   if (MoneyLeft() <= 0 || _fullPrice <= 0) return 0;
-  const int gems = _data->prices.GetHardPriceForPlacement(HardPricePointType::price_unlock_zone_offer);
+  const int gems = The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::price_unlock_zone_offer);
   return MoneyLeft() / _fullPrice * static_cast<float>(gems);
 }
 
@@ -31,7 +32,7 @@ int UnlockZonePricesCalculator::GenerateUnlockOfferPrice() const {
 }
 
 float UnlockZonePricesCalculator::GemsFor(const TransferableItemSet& items) const {
-  return items.value > 0 ? _data->currencyData->GetTransferItemExchangePrice(items, game::Currency::Gem).value : 0;
+  return items.value > 0 ? The<CurrencyData>().GetTransferItemExchangePrice(items, game::Currency::Gem).value : 0;
 }
 
 int UnlockZonePricesCalculator::GenerateGemsPrice() const {
@@ -41,7 +42,7 @@ int UnlockZonePricesCalculator::GenerateGemsPrice() const {
 }
 
 float UnlockZonePricesCalculator::AdvertWorth() const {
-  return static_cast<float>(_data->prices.GetHardPriceForPlacement(HardPricePointType::general_rw_price));
+  return static_cast<float>(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::general_rw_price));
 }
 
 int UnlockZonePricesCalculator::GenerateRwDiscount() const {

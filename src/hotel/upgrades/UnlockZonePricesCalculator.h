@@ -6,8 +6,6 @@
 #include "engine/base/OrderedMap.h"
 
 namespace game {
-class GameData;
-
 /// What the rest of a level is worth in gems, and how much of it one advert pays.
 class UnlockZonePricesCalculator {
  public:
@@ -16,7 +14,6 @@ class UnlockZonePricesCalculator {
     engine::OrderedMap<TransferableItemType, int> items;
   };
 
-  explicit UnlockZonePricesCalculator(std::shared_ptr<const GameData> data) : _data(std::move(data)) {}
   /// What is left to pay, and what the money part was before anything was paid.
   void SetCost(std::shared_ptr<const game::Cost> cost, float fullPrice);
 
@@ -35,7 +32,6 @@ class UnlockZonePricesCalculator {
   float AdvertWorth() const;
   int CalculateDiscountedValue(float total, float gems, int totalGems) const;
 
-  std::shared_ptr<const GameData> _data;
   std::shared_ptr<const game::Cost> _cost;
   float _fullPrice = 0;
 };

@@ -43,7 +43,7 @@ void UnlockZoneTransferableItemsReceiver::FillZoneCost() {
 
 void UnlockZoneTransferableItemsReceiver::LoadHolder() {
   if (std::exchange(_isLoading, true)) return;
-  engine::App::Get().assets.Instantiate(The<GameData>().roomUpgradeData->unlockZoneItemsReceiver.Key(),
+  engine::App::Get().assets.Instantiate(The<RoomUpgradeData>().unlockZoneItemsReceiver.Key(),
                                         _unlockZone->GetNode().Parent(),
                                         {*this, [this](engine::Node* instance) { OnHolderLoaded(instance); }});
 }

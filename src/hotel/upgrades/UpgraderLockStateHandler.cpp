@@ -1,6 +1,8 @@
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -137,7 +139,7 @@ engine::Task<> UpgraderLockStateHandler::UpdateLockedZone(bool immediate) {
   if (!_lockedZone && _context.activateZone) {
     engine::Node& zone = _context.activateZone->GetNode();
     const engine::Ref<engine::Node> made = co_await engine::App::Get().assets.Instantiate(
-        _context.roomData->lockedZone.Key(), engine::Ref<engine::Node>(zone.Parent()));
+        The<RoomUpgradeData>().lockedZone.Key(), engine::Ref<engine::Node>(zone.Parent()));
     if (!made) co_return;
     if (_lockedZone ||
         (CurrentState() != UnlockZoneState::LockedByLevel && CurrentState() != UnlockZoneState::LockedByResources)) {

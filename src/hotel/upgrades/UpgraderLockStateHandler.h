@@ -32,7 +32,6 @@ class UpgraderLockStateHandler : public engine::Mortal {
   };
 
   struct Ctx {
-    std::shared_ptr<const RoomUpgradeData> roomData;
     engine::Ref<engine::Node> rootObject;
     engine::Ref<UnlockZone> activateZone;
     engine::Ref<LockedZone> lockedZone;  // a sign that stands there already

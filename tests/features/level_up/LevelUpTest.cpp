@@ -6,6 +6,8 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/GameData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameEventsService.h"
@@ -24,19 +26,19 @@ constexpr auto kHotel = game::HotelId::Hotel_1;
 /// A hotel whose first level pays 100 dollars and 5 tokens.
 struct Game : TestHud {
   explicit Game(std::vector<game::Price> reward = {{Currency::Dollar, 100}, {Currency::Token, 5}}) {
-    data->currentRemoteData->hotelStarsInfoByPrestige[0].reachReward = {{.prices = std::move(reward)}};
+    The<RemoteData>().hotelStarsInfoByPrestige[0].reachReward = {{.prices = std::move(reward)}};
     Set(Currency::Dollar, 50);
     Set(Currency::Token, 0);
     The<GameEventSystem>().Listener.Add(
         [this](const game::IEvent& evt) { levels += evt.As<UpgradeHotelEvent>() != nullptr; });
   }
-  void Earn() { session.CollectStars(data->GetTargetStarsCount(kHotel, false), {}, "room", 0.5f); }
+  void Earn() { session.CollectStars(The<GameData>().GetTargetStarsCount(kHotel, false), {}, "room", 0.5f); }
   level_up::StarsPopup* Popup() const {
     const auto& open = Popups().ActivePopups();
     return open.empty() ? nullptr : dynamic_cast<level_up::StarsPopup*>(open.front().Get());
   }
   std::string Result() const {
-    return fmt::format("level {}, {} dollars, {} tokens, told {}", data->GetHotelLevel(kHotel, false),
+    return fmt::format("level {}, {} dollars, {} tokens, told {}", The<GameData>().GetHotelLevel(kHotel, false),
                        Balance(Currency::Dollar), Balance(Currency::Token), levels);
   }
   int levels = 0;

@@ -101,7 +101,7 @@ TEST_CASE("a flight without an icon only shows the new number") {
   MoneyFlightInfo flight;
   flight.flightStartPoint = game.hud->GetNode();
   flight.flightEndAction = [&] { ++ends; };
-  handler.Initialize([&](float value) { counter.ForceSetValue(value); }, game.data);
+  handler.Initialize([&](float value) { counter.ForceSetValue(value); });
   handler.OnAllLanded.Clear();
   handler.CreateFlight(Currency::EventToolHalloween, 5, 8, flight);
   CHECK(ends == 1);

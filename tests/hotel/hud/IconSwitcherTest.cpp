@@ -3,24 +3,25 @@
 #include <doctest/doctest.h>
 
 #include "engine/ui/Image.h"
+#include "tests/support/Services.h"
 #include "tests/support/TestRun.h"
 
 using namespace game;
 
 TEST_CASE("an icon follows its currency, and one without an icon changes nothing") {
   tests::TestRun run;
-  CurrencyData data;
-  run.app.assets.Read("CurrencyData", data);
+  tests::ProvideNew<CurrencyData>();
+  run.app.assets.Read("CurrencyData", The<CurrencyData>());
   auto& image = run.Place<engine::Image>("Icon", {});
   auto& icon = image.GetNode().Add<CurrencyIconSwitcher>();
-  icon.Initialize(Currency::Gem, data, CurrencyPlacementType::Hud);
+  icon.Initialize(Currency::Gem, CurrencyPlacementType::Hud);
   run.Step(5);
   const auto gem = image.sprite;
   REQUIRE(gem);
-  icon.Initialize(Currency::EventToolChristmas, data);
+  icon.Initialize(Currency::EventToolChristmas);
   run.Step(5);
   CHECK(image.sprite == gem);
-  icon.Initialize(Currency::Dollar, data);
+  icon.Initialize(Currency::Dollar);
   run.Step(5);
   CHECK(image.sprite != gem);
   CHECK(run.log.Lines().empty());

@@ -8,6 +8,8 @@
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Interface.h"
 #include "hotel/Feature.h"
@@ -24,13 +26,10 @@ using game::HotelId;
 
 TestHud::TestHud()
     : hotels(run.Place<game::HotelsController>("Hotels", {})), session(run.Place<game::GameSession>("Session", {})) {
-  data->ReadContent();
-  data->FillRemoteBalance();
-  data->Initialize();
-  data->SwitchCurrentHotel(HotelId::Hotel_1);
+  game::LoadConfiguration();
+  StartSavedGame()->SwitchCurrentHotel(HotelId::Hotel_1);
   session.hotel = HotelId::Hotel_1;
   game::RegisterGameTypes();
-  Provide(data);
   Provide(session);
   Provide<game::HotelsController>(hotels);
   Provide<game::ReactiveData>(std::make_shared<game::ReactiveData>());
@@ -52,8 +51,6 @@ TestHud::TestHud()
   hud = static_cast<game::HudScreen*>(game::The<game::UIController>().ScreenManager().ActiveScreen().Get());
   REQUIRE(hud);
 }
-
-TestHud::~TestHud() { game::ClearServices(); }
 
 void TestHud::Set(game::Currency currency, float value) { game::The<game::Wallet>().SetValue(currency, value); }
 float TestHud::Balance(game::Currency currency) const { return game::The<game::Wallet>().GetValue(currency); }

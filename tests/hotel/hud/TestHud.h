@@ -3,7 +3,6 @@
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Currency.h"
-#include "economy/progress/GameData.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
@@ -18,7 +17,6 @@ namespace tests {
 class TestHud {
  public:
   TestHud();
-  ~TestHud();
 
   void Step(int steps = 1) { run.Step(steps); }
   void Set(game::Currency currency, float value);
@@ -32,7 +30,6 @@ class TestHud {
 
   TestRun run;
   kit::Kit kit;
-  std::shared_ptr<game::GameData> data = std::make_shared<game::GameData>();
   std::shared_ptr<game::GameStateService> state = std::make_shared<game::GameStateService>();
   game::HotelsController& hotels;
   game::GameSession& session;

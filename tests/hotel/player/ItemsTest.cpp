@@ -4,6 +4,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/ItemsTransferData.h"
 #include "hotel/player/ItemTransferEvents.h"
 #include "hotel/rooms/TrashBin.h"
 #include "kit/Kit.h"
@@ -216,7 +217,7 @@ TEST_CASE("a character takes what its hands allow, and only at rest") {
   for (const Case& c : cases) {
     CAPTURE(c.name);
     Storage storage;
-    if (c.name.starts_with("of some")) storage.data->itemsTransferData->singleOnlyItems = {Towel};
+    if (c.name.starts_with("of some")) The<ItemsTransferData>().singleOnlyItems = {Towel};
     auto& carrier = storage.AddCarrier();
     carrier.SetMaxItems(3);
     carrier.IsStopped = [&] { return c.isStopped; };

@@ -6,6 +6,7 @@
 #include "core/Layers.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
+#include "economy/balance/Configuration.h"
 #include "engine/assets/Assets.h"
 #include "hotel/Hotel.h"
 #include "hotel/money/MoneyCollector.h"
@@ -33,8 +34,8 @@ struct Lobby {
     game::DeclareLayers();
     engine::Assets& assets = game.run.app.assets;
     assets.Clone(*assets.ReadPrefab("Ui/Root"), game.run.scene.CreateNode("Interface"));
-    game.data->ReadContent();
-    service = std::make_shared<PlayerService>(game.hotels, game.data);
+    LoadConfiguration();
+    service = std::make_shared<PlayerService>(game.hotels);
     service->Initialize();
     hotel = &game.run.Place<game::Hotel>("Hotel", {});
     game.beforeLoaded = [this](game::GameSession& made) {
@@ -131,10 +132,9 @@ TEST_CASE("cleaning shows one effect for each place") {
 
 TEST_CASE("upgrades of the character are unlocked once") {
   tests::TestGame game;
-  game.data->ReadContent();
-  game.data->FillRemoteBalance();
+  LoadConfiguration();
   game.beforeLoaded = [&](game::GameSession& made) { made.Hotel = game.run.Place<game::Hotel>("Hotel", {}); };
-  PlayerService service(game.hotels, game.data);
+  PlayerService service(game.hotels);
   service.Initialize();
   int unlocked = 0;
   service.OnPlayerUpgradesUnlocked.Add([&] { ++unlocked; });

@@ -24,7 +24,7 @@ struct Storage : TestGame {
 
   Storage() {
     game::DeclareLayers();
-    run.app.assets.Read("ItemsTransferData", *data->itemsTransferData);
+    run.app.assets.Read("ItemsTransferData", The<ItemsTransferData>());
     OpenHotel(game::HotelId::Hotel_1);
   }
 

@@ -5,6 +5,9 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/BoosterUsedEvent.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/player/CharacterItemsHolder.h"
@@ -24,18 +27,18 @@ namespace {
 
 using Bedroom = game::Apartment;
 
-void OpenFirstWing(game::GameData& data) {
-  data.UnlockItem("Zone_1");
+void OpenFirstWing() {
+  The<HotelData>().UnlockItem("Zone_1");
   for (const char* id : {"Zone_1.Room_01", "Zone_1.Room_02", "Zone_1.Room_03"}) {
-    data.UnlockItem(id);
-    data.UpgradeRoom(id, 1, 0);
+    The<HotelData>().UnlockItem(id);
+    The<HotelData>().UpgradeRoom(id, 1, 0);
   }
 }
 
 /// With a toilet, which opens the storage room.
-void OpenTwoWings(game::GameData& data) {
-  OpenFirstWing(data);
-  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) data.UnlockItem(id);
+void OpenTwoWings() {
+  OpenFirstWing();
+  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) The<HotelData>().UnlockItem(id);
 }
 
 template <class Worker>
@@ -93,12 +96,12 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
     CHECK(inn.run.Until("both are", 1500, [&] { return first.IsFree(); }));
     inn.Wait(0.1);
     CHECK(cleaner.IsFree);
-    CHECK(inn.data->GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
+    CHECK(The<HotelData>().GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
     CHECK(inn.run.log.CountErrors() == 0);
   }
-  tests::Inn again([](game::GameData& data) {
-    OpenFirstWing(data);
-    data.UpgradeCleaner("Zone_1.Cleaner", 2);
+  tests::Inn again([]() {
+    OpenFirstWing();
+    The<HotelData>().UpgradeCleaner("Zone_1.Cleaner", 2);
   });
   REQUIRE(All<Cleaner>(again).size() == 1);
   Cleaner& cleaner = *All<Cleaner>(again)[0];
@@ -121,17 +124,17 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
 }
 
 TEST_CASE("who was paid for, but had not come when the game ended, is there at the next start") {
-  tests::Inn inn([](game::GameData& data) {
-    OpenTwoWings(data);
+  tests::Inn inn([]() {
+    OpenTwoWings();
     for (const char* id : {"Zone_1.Cleaner", "Supplier", "Lobby.Reception"}) {
-      data.GetRoomUnlockData(id)->costs[0].prices[0].value = 0;
+      GetRoomUnlockData(id)->costs[0].prices[0].value = 0;
     }
   });
   CHECK(All<Cleaner>(inn).size() == 1);
   CHECK(All<Supplier>(inn).size() == 1);
-  CHECK(inn.data->GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
-  CHECK(inn.data->GetSupplierUnlockInfo("Supplier")->level == 1);
-  CHECK(inn.data->GetConciergeUpgrades() == 1);
+  CHECK(The<HotelData>().GetCleanerUpgrades("Zone_1.Cleaner")->level == 1);
+  CHECK(The<HotelData>().GetSupplierUpgrades("Supplier")->level == 1);
+  CHECK(The<HotelData>().unlockConcierge.size() == 1);
 }
 
 TEST_CASE("the crew of suppliers grows and learns by level") {
@@ -147,7 +150,7 @@ TEST_CASE("the crew of suppliers grows and learns by level") {
   CHECK(crew() == std::vector<float>{4, 4});
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4.8f, 4.8f});
-  CHECK(inn.data->GetSupplierUnlockInfo("Supplier")->level == 3);
+  CHECK(The<HotelData>().GetSupplierUpgrades("Supplier")->level == 3);
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
@@ -155,9 +158,9 @@ TEST_CASE("suppliers fill up what runs out, and nobody stands about while someth
   int level = 0;
   SUBCASE("one, with one item at a time") { level = 1; }
   SUBCASE("two, with three") { level = 3; }
-  tests::Inn inn([&](game::GameData& data) {
-    OpenTwoWings(data);
-    data.UpgradeSupplier("Supplier", level);
+  tests::Inn inn([&]() {
+    OpenTwoWings();
+    The<HotelData>().UpgradeSupplier("Supplier", level);
   });
   for (int round = 0; round < 3; ++round) {
     Empty(inn, 2);
@@ -173,9 +176,9 @@ TEST_CASE("suppliers fill up what runs out, and nobody stands about while someth
 }
 
 TEST_CASE("a receptionist, an attendant and a barman serve without the player") {
-  tests::Inn inn([](game::GameData& data) {
-    OpenFirstWing(data);
-    for (const char* id : {"Bar", "Parking"}) data.UnlockItem(id);
+  tests::Inn inn([]() {
+    OpenFirstWing();
+    for (const char* id : {"Bar", "Parking"}) The<HotelData>().UnlockItem(id);
   });
   auto& served = inn.Record<game::ClientServedEvent>();
   inn.Wait(10);
@@ -187,21 +190,21 @@ TEST_CASE("a receptionist, an attendant and a barman serve without the player") 
     CHECK(
         std::ranges::any_of(served, [&](const auto& event) { return event.upgrader->Id() == id && !event.isPlayer; }));
   }
-  CHECK(inn.data->GetConciergeUpgrades() == 1);
+  CHECK(The<HotelData>().unlockConcierge.size() == 1);
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
 TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
-  tests::Inn inn([](game::GameData& data) {
-    OpenTwoWings(data);
+  tests::Inn inn([]() {
+    OpenTwoWings();
     for (const char* id : {"Zone_2.Room_01", "Zone_2.Room_02", "Zone_2.Room_03"}) {
-      data.UnlockItem(id);
-      data.UpgradeRoom(id, 1, 0);
+      The<HotelData>().UnlockItem(id);
+      The<HotelData>().UpgradeRoom(id, 1, 0);
     }
-    for (const char* id : {"Zone_1.Cleaner", "Zone_2.Cleaner"}) data.UpgradeCleaner(id, 1);
-    data.UpgradeSupplier("Supplier", 1);
-    data.UnlockConcierge(ConciergeId::Reception_1);
-    data.currentRemoteData->customerWantToiletPossibility = 1;
+    for (const char* id : {"Zone_1.Cleaner", "Zone_2.Cleaner"}) The<HotelData>().UpgradeCleaner(id, 1);
+    The<HotelData>().UpgradeSupplier("Supplier", 1);
+    The<HotelData>().UnlockConcierge(ConciergeId::Reception_1);
+    The<RemoteData>().customerWantToiletPossibility = 1;
   });
   inn.StandAt({9, 0, 3});
   auto& served = inn.Record<game::ClientServedEvent>();

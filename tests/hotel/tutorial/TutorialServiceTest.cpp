@@ -6,6 +6,7 @@
 #include "core/GameStateService.h"
 #include "core/TimeService.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/player/CameraController.h"

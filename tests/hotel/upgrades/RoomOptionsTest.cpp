@@ -1,6 +1,8 @@
 #include <doctest/doctest.h>
 
+#include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
+#include "economy/balance/GamePrices.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "hotel/upgrades/DesignChoice.h"
@@ -33,7 +35,7 @@ TEST_CASE("a room's next design is previewed, then taken once; gems are only ask
     game::CurrencyData::SetWasHardButtonUnlocked(true);
     button = "Gems";
     gems -=
-        static_cast<float>(game.data->prices.GetHardPriceForPlacement(game::HardPricePointType::upgrade_room_price));
+        static_cast<float>(The<GamePrices>().GetHardPriceForPlacement(game::HardPricePointType::upgrade_room_price));
     expected = "begin see 0 see 2 take 2 as RoomHard";
   }
   const auto answer = Ask(choice);

@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/GamePrices.h"
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "tests/hotel/player/Storage.h"
 #include "tests/support/Services.h"
@@ -28,9 +29,9 @@ struct Shop : tests::Storage {
   std::string stops;
 
   Shop(float price, float money) {
-    data->prices.hardPlacementsValues = {Gems{3, game::HardPricePointType::price_unlock_zone_offer},
-                                         Gems{3, game::HardPricePointType::general_rw_price}};
-    data->currencyData->transferItemsExchangeRates = {{{Towel, 1}, {Currency::Gem, 2}}};
+    The<GamePrices>().hardPlacementsValues = {Gems{3, game::HardPricePointType::price_unlock_zone_offer},
+                                              Gems{3, game::HardPricePointType::general_rw_price}};
+    The<CurrencyData>().transferItemsExchangeRates = {{{Towel, 1}, {Currency::Gem, 2}}};
     tests::Provide<GameStateService>(std::make_shared<GameStateService>());
     The<GameStateService>().SetState(game::GameStateType::Ingame);
     The<GameEventSystem>().Listener.Add([this](const game::IEvent& evt) {
@@ -81,6 +82,16 @@ TEST_CASE("money flows out faster and faster, in whole units") {
     CHECK(shop.Money() == 1000 - price);
     CHECK(shop.zone->LastUpgradeType == UpgradePaymentType::soft);
   }
+}
+
+TEST_CASE("a price in two currencies takes each of them, and no more") {
+  Shop shop(100, 1000);
+  shop.cost->prices.push_back({Currency::Gem, 3});
+  shop.Enter();
+  shop.Wait(3);
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.Money() == 900);
+  CHECK(shop.Money(Currency::Gem) == 7);
 }
 
 TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
@@ -177,7 +188,7 @@ TEST_CASE("what the rest of a price is worth") {
     const auto cost = std::make_shared<game::Cost>();
     cost->prices = {{Currency::Dollar, test.left}};
     cost->transferItems = {{Towel, test.towels}};
-    UnlockZonePricesCalculator prices(shop.data);
+    UnlockZonePricesCalculator prices;
     prices.SetCost(cost, 150);
     CHECK(prices.GenerateUnlockOfferPrice() == test.offer);
     CHECK(prices.GenerateGemsPrice() == test.gems);

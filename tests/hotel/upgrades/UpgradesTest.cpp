@@ -3,6 +3,9 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -30,12 +33,12 @@ constexpr const char* kRoom = "Zone_1.Room_02";  // 30, 140, and from hotel leve
 
 /// The room at a level, with the designs chosen so far.
 auto WithRoom(std::vector<int> designs, float money = 0) {
-  return [=](game::GameData& data) {
+  return [=]() {
     The<Wallet>().SetValue(Currency::Dollar, money);
     for (const int design : designs) {
-      const auto* saved = data.GetRoomUpgrades(kRoom);
-      data.UnlockItem(kRoom);
-      data.UpgradeRoom(kRoom, saved ? saved->roomLevel + 1 : 1, design);
+      const auto* saved = The<HotelData>().GetRoomUpgrades(kRoom);
+      The<HotelData>().UnlockItem(kRoom);
+      The<HotelData>().UpgradeRoom(kRoom, saved ? saved->roomLevel + 1 : 1, design);
     }
   };
 }
@@ -53,11 +56,11 @@ std::string Sign(const BaseUpgrader& upgrader) {
   const auto* zone = upgrader.GetNode().GetBelow<LockedZone>();
   return zone ? zone->starsText->text : "";
 }
-void RaiseHotel(Inn& inn) {
-  inn.data->UpdateHotelLevel(HotelId::Hotel_1, 1);
-  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", inn.data->GetHotelLevel(HotelId::Hotel_1, true)});
+void RaiseHotel() {
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 1);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", The<GameData>().GetHotelLevel(HotelId::Hotel_1, true)});
 }
-float BalanceOf(const Inn& inn, Currency currency = Currency::Dollar) { return The<Wallet>().GetValue(currency); }
+float Dollars() { return The<Wallet>().GetValue(Currency::Dollar); }
 bool CanUseZones(const Inn& inn) {
   return !inn.hotel->playerCharacter->GetNode().GetBelow<InteractionWithZone>()->InteractionIsBlocked();
 }
@@ -74,17 +77,17 @@ TEST_CASE("saved levels are there again, with the designs that were chosen") {
     if (room.GetNode().Find(look)->IsActive()) seen += look;
   }
   CHECK(seen == "Look23");
-  CHECK(inn.data->currentHotel->startsCount == 4 + 7);  // what cost nothing gives no stars
+  CHECK(The<HotelData>().startsCount == 4 + 7);  // what cost nothing gives no stars
 }
 
 TEST_CASE("stars that reach further levels at the start raise the hotel and pay each of them") {
-  Inn inn([](game::GameData& data) {
+  Inn inn([]() {
     The<Wallet>().SetValue(Currency::Dollar, 0);
-    data.currentHotel->startsCount = 67;
+    The<HotelData>().startsCount = 67;
   });
-  CHECK(inn.data->GetHotelLevel(HotelId::Hotel_1, false) == 2);
-  CHECK(BalanceOf(inn) == 600 + 800);
-  CHECK(inn.data->currentHotel->startsCount == 67);
+  CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, false) == 2);
+  CHECK(Dollars() == 600 + 800);
+  CHECK(The<HotelData>().startsCount == 67);
 }
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
@@ -94,22 +97,21 @@ TEST_CASE("a part that was paid stays paid over a restart, and a bought room is 
   inn.Wait(1);
   inn.StandAt(room.activateZone->GetNode().Position());
   inn.Wait(2);
-  CHECK(BalanceOf(inn) == 0);
-  inn.data->Save();
-  game::GameData later;
-  later.ReadContent();
-  later.FillRemoteBalance();
-  later.Initialize();
-  later.SwitchCurrentHotel(HotelId::Hotel_1);
-  CHECK(later.GetRoomUnlockData(kRoom)->costs[0].prices[0].value == 20);
+  CHECK(Dollars() == 0);
+  The<GameData>().Save();
+  game::SavedGameData later;
+  engine::FromJson(engine::App::Get().preferences.GetText("savedGame"), later);
+  const auto& unpaid = later.FindHotel(HotelId::Hotel_1)->unlockedData;
+  const auto saved = std::ranges::find(unpaid, kRoom, [](const auto& cost) { return cost->id; });
+  CHECK((*saved)->costs[0].prices[0].value == 20);
 
   inn.StandAt({0, 0, 5});
   inn.Wait(0.5);
   The<Wallet>().SetValue(Currency::Dollar, 500);
   inn.StandAt(room.activateZone->GetNode().Position());
   CHECK(inn.run.Until("it is bought", 200, [&] { return room.Level() == 1; }));
-  CHECK(BalanceOf(inn) == 480);
-  CHECK(inn.data->GetRoomUpgrades(kRoom)->roomLevel == 1);
+  CHECK(Dollars() == 480);
+  CHECK(The<HotelData>().GetRoomUpgrades(kRoom)->roomLevel == 1);
   CHECK(!CanUseZones(inn));
   SUBCASE("the zone comes") {
     CHECK(inn.run.Until("the next level is offered", 600, [&] { return IsOffered(room) && room.CanUpgrade(); }));
@@ -143,7 +145,7 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   inn.Wait(1);
   CHECK(!IsOffered(room));
   CHECK(Sign(room) == "2");
-  RaiseHotel(inn);
+  RaiseHotel();
   CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(room); }));
   inn.Wait(1);
   CHECK(Sign(room) == "");
@@ -160,24 +162,24 @@ TEST_CASE("a room that was given all its levels is for sale no more") {
 }
 
 TEST_CASE("a wing that was paid too early comes with its hotel level, and gives its stars once") {
-  Inn inn([](game::GameData& data) {
+  Inn inn([]() {
     The<Wallet>().SetValue(Currency::Dollar, 2000);
     engine::App::Get().preferences.SetInt("WasLastUpgradeUnlockedZone_2_Hotel_1", 1);  // by an older balance
   });
   const RoomUpgrader& wing = Find(inn, "Zone_2");
   REQUIRE(IsOffered(wing));
-  const int stars = inn.data->currentHotel->startsCount;
+  const int stars = The<HotelData>().startsCount;
   inn.StandAt(wing.activateZone->GetNode().Position());
   inn.Wait(4);
-  CHECK(BalanceOf(inn) == 1400);
+  CHECK(Dollars() == 1400);
   CHECK(wing.Level() == 0);
   CHECK(Sign(wing) == "2");
-  CHECK(inn.data->currentHotel->startsCount == stars + 8);
-  RaiseHotel(inn);
+  CHECK(The<HotelData>().startsCount == stars + 8);
+  RaiseHotel();
   CHECK(inn.run.Until("it opens", 1200, [&] { return wing.Level() == 1; }));
   inn.Wait(2);
-  CHECK(inn.data->currentHotel->startsCount == stars + 8);
-  CHECK(BalanceOf(inn) == 1400);
+  CHECK(The<HotelData>().startsCount == stars + 8);
+  CHECK(Dollars() == 1400);
 }
 
 TEST_CASE("the player chooses the design of a further level; the room stays empty until then") {
@@ -205,17 +207,17 @@ TEST_CASE("the player chooses the design of a further level; the room stays empt
   SUBCASE("closed by somebody else") { popups.ActivePopups()[0]->Close(); }
   inn.Wait(1);
   CHECK(room.Level() == 2);
-  CHECK(inn.data->GetRoomUpgrades(kRoom)->usedItemsSequence == std::vector{0, design});
+  CHECK(The<HotelData>().GetRoomUpgrades(kRoom)->usedItemsSequence == std::vector{0, design});
   CHECK(!apartment.IsBlocked());
   CHECK(inn.hotel->worldCamera->GetNode().IsActive());
 }
 
 TEST_CASE("a game that ended while a design was chosen gives back what is left of the price, once") {
-  Inn inn([](game::GameData& data) {
-    WithRoom({0}, 5)(data);
+  Inn inn([]() {
+    WithRoom({0}, 5)();
     engine::App::Get().preferences.SetInt(std::string("PendingUpgrade_") + kRoom, 1);  // as older releases wrote it
   });
-  CHECK(BalanceOf(inn) == 145);
+  CHECK(Dollars() == 145);
   CHECK(Find(inn).Level() == 1);
   CHECK(engine::App::Get().preferences.GetInt(std::string("PendingUpgrade_") + kRoom + "_Hotel_1") == 0);
 }

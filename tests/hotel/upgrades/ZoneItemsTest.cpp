@@ -24,7 +24,7 @@ struct ZoneForItems : tests::Storage {
 
   explicit ZoneForItems(std::vector<TransferableItemSet> items, float price = 0)
       : zone(MakeZone()), hands(AddPlayer(tests::kFarAway)), player(*hands.GetNode().Parent()) {
-    data->roomUpgradeData->unlockZoneItemsReceiver = engine::PrefabRef("Hotel/ZoneItemsReceiver");
+    The<RoomUpgradeData>().unlockZoneItemsReceiver = engine::PrefabRef("Hotel/ZoneItemsReceiver");
     tests::Provide<GameStateService>(std::make_shared<GameStateService>());
     The<GameStateService>().SetState(game::GameStateType::Ingame);
     cost->prices = {{game::Currency::Dollar, price}};

@@ -1,0 +1,87 @@
+#include "economy/balance/Configuration.h"
+
+#include <tuple>
+
+#include "core/NetworkTimeData.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/Purchases.h"
+#include "economy/balance/AuthoredBalance.h"
+#include "economy/balance/BuilderConfig.h"
+#include "economy/balance/GamePrices.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/IngameOfferData.h"
+#include "economy/balance/ItemsTransferData.h"
+#include "economy/balance/PlayerData.h"
+#include "economy/balance/RemoteBalanceFiller.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/RemoteTables.h"
+#include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/data/ConfigTypes.h"
+#include "ui/SoundData.h"
+
+namespace game {
+
+namespace {
+
+/// A record and its file in content/config/.
+template <class T>
+struct File {
+  using Record = T;
+  const char* key;
+};
+
+constexpr std::tuple kFiles = {
+    File<HotelsData>{"HotelsData"},
+    File<CurrencyData>{"CurrencyData"},
+    File<GamePrices>{"GameData"},
+    File<IngameOfferData>{"IngameOfferData"},
+    File<PlayerData>{"PlayerData"},
+    File<ItemsTransferData>{"ItemsTransferData"},
+    File<RoomUpgradeData>{"RoomUpgradeData"},
+    File<SoundData>{"SoundData"},
+    File<Purchases>{"Purchases"},
+};
+
+template <class T>
+T& Make() {
+  ServiceLocator<T>::Replace(std::make_shared<T>());
+  return The<T>();
+}
+
+template <class T>
+void Read(File<T> file) {
+  engine::App::Get().assets.Read(file.key, Make<T>());
+}
+
+/// Balances first, since others read them. Each record refuses by itself what can't be.
+void LayOver(const TessomGameConfig& remote) {
+  FillBalance({The<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>()}, remote);
+  The<HotelsData>().FillRemote(remote);
+  The<CurrencyData>().FillRemoteBalance(remote);
+  The<BuilderConfig>().LoadRemoteConfig(remote);
+  The<PlayerData>().FillRemoteBalance(remote.playerUpgradesInfo);
+  The<NetworkTimeData>().OverrideByRemoteConfig(remote.NetworkTimeSettings, remote.NetworkTimeEnabled == 1);
+  The<ItemsTransferData>().FillRemoteBalance(remote.zoneResourcePricesSettings);
+  The<GamePrices>().FillRemote(remote);
+}
+
+}  // namespace
+
+void LoadConfiguration() {
+  std::apply([](auto... file) { (Read(file), ...); }, kFiles);
+  Make<BuilderConfig>();
+  Make<NetworkTimeData>();
+  ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>());
+  LayOver(TessomGameConfig());  // the built-in documents
+  LayOver(Remote());            // so that what a server left out, or spoiled, keeps its built-in value
+}
+
+void RegisterConfiguration() {
+  std::apply([](auto... file) { (engine::RegisterConfig<typename decltype(file)::Record>(file.key), ...); }, kFiles);
+}
+
+}  // namespace game

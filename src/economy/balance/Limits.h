@@ -1,0 +1,43 @@
+#pragma once
+
+#include <fmt/core.h>
+
+#include <stdexcept>
+
+namespace game {
+
+/// What a value may be that a server sends. One outside is refused, and the authored one stays.
+struct Limits {
+  double least, most;
+
+  double Check(double value) const {
+    if (value >= least && value <= most) return value;  // so nothing else gets through, like "nan"
+    throw std::runtime_error(fmt::format("{} isn't between {} and {}", value, least, most));
+  }
+};
+
+/// All limits of the remote values.
+namespace limits {
+
+inline constexpr Limits kPrice = {1, 1e7};         // of anything, in any currency
+inline constexpr Limits kExchange = {0.001, 1e6};  // of one thing, in gems
+inline constexpr Limits kReward = {1, 1e7};        // paid to the player for a level, a prestige, a wish
+inline constexpr Limits kPay = {1, 1e6};           // by one guest: rents, tips, services
+inline constexpr Limits kIncome = {0, 1000};       // a second, while nobody is there
+inline constexpr Limits kAmount = {1, 1000};       // of goods, tokens, stars for one thing
+inline constexpr Limits kExtra = {0, 1000};        // the same where there may be none
+inline constexpr Limits kStock = {0, 1e7};         // money that a new player has
+inline constexpr Limits kBill = {1, 1e5};          // worth of one bill
+inline constexpr Limits kFactor = {0.1, 100};      // of prices and incomes
+inline constexpr Limits kChance = {0, 1};
+inline constexpr Limits kPause = {1, 86400};  // seconds
+inline constexpr Limits kSupply = {0, 1e5};   // water or electricity for one room
+inline constexpr Limits kPrestige = {0, 2};
+inline constexpr Limits kScaledPrestige = {2, 3};  // as the table of factors counts them
+inline constexpr Limits kLevel = {1, 10};          // of an object
+inline constexpr Limits kHotelLevel = {1, 1000};   // over all prestiges
+inline constexpr Limits kStars = {1, 1e5};         // in all, for a hotel level
+
+}  // namespace limits
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace game {
+
+/// The texts of one row. Asking for one that isn't there, or that isn't a number, throws.
+class Cells {
+ public:
+  explicit Cells(std::vector<std::string> texts) : _texts(std::move(texts)) {}
+  static Cells Split(std::string_view text, char mark);
+
+  std::size_t Count() const { return _texts.size(); }
+  const std::string& Text(std::size_t index) const;
+  int Whole(std::size_t index) const;
+  float Decimal(std::size_t index) const;
+
+ private:
+  std::vector<std::string> _texts;
+};
+
+/// Takes over a remote value; one that throws is refused with a line in the log that begins with `problem`.
+void Attempt(std::string_view problem, const std::function<void()>& takeOver);
+
+using ReadRow = std::function<void(const std::string& name, const nlohmann::ordered_json& row)>;
+
+/// The same with each entry of a remote document or of a part of it; the names in a list are its indexes.
+void ForEachRow(const nlohmann::ordered_json& rows, std::string_view problem, const ReadRow& read);
+/// An empty document has none.
+void ForEachRow(const std::string& document, std::string_view problem, const ReadRow& read);
+
+}  // namespace game

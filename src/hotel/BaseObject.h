@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "economy/TransferableItemType.h"
 #include "engine/data/Fields.h"
@@ -19,9 +20,8 @@ class BaseObject : public engine::Component {
   /// The hotel starts anew: what is saved of this object no longer counts.
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
-
-  /// What has to be brought to it from a storage room.
-  virtual TransferableItemType NeededGoods() const { return TransferableItemType::None; }
+  /// What guests use up here and somebody has to bring.
+  virtual std::vector<TransferableItemType> UsedItems() const { return {}; }
 
  protected:
   bool needReset = false;

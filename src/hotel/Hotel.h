@@ -14,6 +14,7 @@
 #include "engine/task/Task.h"
 #include "hotel/HotelScene.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/rooms/TargetRoomSearchHelper.h"
 
 namespace game {
 struct ReactiveData;
@@ -25,6 +26,7 @@ class CleaningManager;
 class SupplyManager;
 
 class BarController;
+class Customizator;
 class CustomersController;
 class Elevator;
 class Money;
@@ -46,6 +48,8 @@ class Hotel : public HotelScene {
   engine::Ref<BarController> bar;
   engine::Ref<Restaurant> restaurant;
   engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
+  engine::Ref<Elevator> elevator;
+  engine::PrefabRef customizerAssetRef;  // how the house looks at each level
   engine::Ref<CustomersController> customersController;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
   engine::Ref<CleaningManager> cleanerManager;
@@ -54,7 +58,9 @@ class Hotel : public HotelScene {
   engine::Ref<UpgradeUnlockVisualHandler> visualUnlockHandler;
 
   std::unique_ptr<game::Rooms> Rooms;
+  TargetRoomSearchHelper targetRoomSearchHelper;
   engine::Ref<PlayerCharacter> playerCharacter;
+  engine::Ref<Customizator> customizator;
   std::vector<engine::Ref<BaseUpgrader>> UpgradableObjects;  // in the order of the scene
   bool NeedHotelReset = false;
 
@@ -98,6 +104,7 @@ class Hotel : public HotelScene {
   void CollectUpgraders();
   void InitializeServices(GameSession& session);
   void SettleStars();
+  void ApplyDesign();
   int StarsOfUpgrades() const;
   void Events_Listener(const IEvent& evt);
   Money* CreateBill(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy);

@@ -233,6 +233,8 @@ class House:
             hotel["bar"] = "Bar"
         if plan.dishes:
             hotel["restaurant"] = "Restaurant"
+        if plan.name != "Hotel_Halloween":
+            hotel["elevator"] = "Elevator"
         hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
         lines.raw("// Cameras, places, staff and guests")
         lines.raw(json.dumps({"prefab": "Hotel/Basics", "name": "Basics", "with": {"hotel": plan.name}}))
@@ -262,6 +264,9 @@ class House:
             lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+        if plan.name != "Hotel_Halloween":
+            # Before the wall of the first room of the second wing, or of the only wing at the lobby.
+            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.2, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],

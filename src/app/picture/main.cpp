@@ -16,6 +16,10 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "hotel/rooms/BaseCabin.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/SimpleUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 #include "kit/Kit.h"
 
 namespace {
@@ -71,6 +75,32 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
+void SetActive(const std::vector<Ref<Node>>& nodes, bool isActive) {
+  for (const auto& node : nodes) {
+    if (node) node->SetActive(isActive);
+  }
+}
+
+/// A hotel as if all of it were bought, each room at its second level and in its first design.
+void ShowBought(Node& root) {
+  for (game::UnlockZone* tag : root.GetAllBelow<game::UnlockZone>(true)) tag->GetNode().SetActive(false);
+  for (game::SimpleUpgrader* upgrader : root.GetAllBelow<game::SimpleUpgrader>(true)) {
+    SetActive(upgrader->showObjectsOnUnlock, true);
+    SetActive(upgrader->hideObjectsOnUnlock, false);
+  }
+  for (game::RoomUpgrader* upgrader : root.GetAllBelow<game::RoomUpgrader>(true)) {
+    SetActive(upgrader->showObjectsOnUnlock, true);
+    SetActive(upgrader->hideObjectsOnUnlock, false);
+    for (const auto& row : upgrader->itemsToUnlockByLevel) {
+      for (const auto& option : row.upgradeItems) SetActive(option.objectsToEnable, false);
+      if (row.level == 2) SetActive(row.upgradeItems.front().objectsToEnable, true);
+    }
+  }
+  for (game::BaseCabin* cabin : root.GetAllBelow<game::BaseCabin>(true)) {
+    SetActive({cabin->indicatorRoot, cabin->resourceTarget}, false);
+  }
+}
+
 void Show(App& app, const std::string& key, float turn) {
   const quat rotation = FromEuler({0, turn, 0});
   if (app.assets.FindFile("prefabs", key)) {
@@ -84,7 +114,7 @@ void Show(App& app, const std::string& key, float turn) {
     app.scenes.Create("Picture").Add(std::move(node));
   } else {
     Scene& scene = app.scenes.Create("Picture");
-    for (auto& node : app.assets.BuildScene(key)) scene.Add(std::move(node));
+    for (auto& node : app.assets.BuildScene(key)) ShowBought(scene.Add(std::move(node)));
   }
 }
 

@@ -19,6 +19,7 @@ TEST_CASE("the game's content is in order") {
 }
 
 TEST_CASE("every hotel can be bought whole") {
+  game::RegisterGameTypes();
   for (const std::string& problem : game::CheckHotels(game::HotelsInOrder())) FAIL_CHECK(problem);
 }
 

@@ -32,6 +32,7 @@
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
+#include "hotel/rooms/RoomPlate.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
@@ -61,6 +62,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
   engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
+  engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");

@@ -27,9 +27,10 @@ namespace {
 using namespace engine;
 
 constexpr std::string_view kUsage =
-    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--away 1] [--frames 3]\n"
+    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--away 1]\n"
+    "               [--frames 3] [--only Bed,Rug]\n"
     "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does,\n"
-    "or so many times as far --away.";
+    "or so many times as far --away; --only shows these children of a prefab.";
 
 struct Options {
   std::string key, file;
@@ -40,6 +41,7 @@ struct Options {
   std::optional<vec2> at;
   float away = 1;
   int frames = 3;
+  std::string only;  // names, with a comma behind each
 };
 
 Options ReadOptions(int count, char** words) {
@@ -66,6 +68,9 @@ Options ReadOptions(int count, char** words) {
       ++i;
     } else if (word == "--frames") {
       options.frames = std::max(std::atoi(value.c_str()), 1);
+      ++i;
+    } else if (word == "--only") {
+      options.only = value + ",";
       ++i;
     } else {
       (options.key.empty() ? options.key : options.file) = word;
@@ -101,12 +106,15 @@ void ShowBought(Node& root) {
   }
 }
 
-void Show(App& app, const std::string& key, float turn) {
+void Show(App& app, const std::string& key, float turn, const std::string& only) {
   const quat rotation = FromEuler({0, turn, 0});
   if (app.assets.FindFile("prefabs", key)) {
     Node& root = app.scenes.Create("Picture").CreateNode("Root");
     root.SetLocalRotation(rotation);
-    app.assets.Clone(*app.assets.ReadPrefab(key), root);
+    Node& made = app.assets.Clone(*app.assets.ReadPrefab(key), root);
+    for (const auto& child : made.Children()) {
+      if (!only.empty() && only.find(child->Name() + ",") == std::string::npos) child->SetActive(false);
+    }
   } else if (app.assets.FindFile("models", key)) {
     auto node = std::make_unique<Node>(key);
     node->SetLocalRotation(rotation);
@@ -171,7 +179,7 @@ void Draw(const Options& options) {
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
   const kit::Kit kit;
-  Show(app, options.key, options.turn);
+  Show(app, options.key, options.turn, options.only);
   app.Step();
   if (options.at) LookAt(app, *options.at, options.away);
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);

@@ -27,25 +27,24 @@ engine::Camera* CameraController::Camera() const {
 void CameraController::Initialize(engine::Node& followTarget) {
   _followTarget = followTarget;
   DefaultFollower();
+  LookAhead(followTarget.Position().z);
   if (const engine::Camera* active = Camera()) _cameraLastPosition = active->GetNode().Position();
 }
 
 void CameraController::SetFollow(engine::Ref<engine::Node> target) {
-  if (!_focus) _focus = GetNode().CreateChild("Focus");
-  _target = target;
-  MoveFocus();
-  virtualCamera->follow = _focus;
-  virtualCamera->lookAt = _focus;
+  virtualCamera->follow = target;
+  virtualCamera->lookAt = target;
 }
 
-void CameraController::MoveFocus() {
-  if (!_target || !_focus) return;
-  const engine::vec3 place = _target->Position();
-  _focus->SetPosition(place + engine::kForward * std::clamp(kLobbyMiddle - place.z, kLeastAhead, kMostAhead));
+void CameraController::LookAhead(float z) {
+  const float ahead = std::clamp(kLobbyMiddle - z, kLeastAhead, kMostAhead);
+  virtualCamera->followOffset.z += ahead - virtualCamera->lookAtOffset.z;
+  virtualCamera->lookAtOffset.z = ahead;
 }
 
 void CameraController::OnLateUpdate() {
-  MoveFocus();
+  // By what the camera has noticed of the way so far: so it stays as smooth.
+  if (virtualCamera) LookAhead(virtualCamera->GetNode().Position().z - virtualCamera->followOffset.z);
   engine::Camera* active = Camera();
   if (!active) return;
   const engine::vec3 place = active->GetNode().Position();

@@ -17,7 +17,6 @@ class CameraController : public engine::Component {
   static void Describe(engine::Fields<CameraController>& fields);
 
   void Initialize(engine::Node& followTarget);
-  /// Keeps the target in the lower half of the picture, so that the house is seen and not the street.
   void SetFollow(engine::Ref<engine::Node> target);
   void DefaultFollower() { SetFollow(_followTarget); }
   void OnLateUpdate() override;
@@ -26,10 +25,10 @@ class CameraController : public engine::Component {
   engine::Camera* Camera() const;
 
  private:
-  void MoveFocus();
+  /// Near the street, what is followed keeps to the lower half of the picture: the house is seen, not the street.
+  void LookAhead(float z);
 
-  engine::Ref<engine::Node> _followTarget;    // the character
-  engine::Ref<engine::Node> _target, _focus;  // what is followed now, and the place before it that the camera looks at
+  engine::Ref<engine::Node> _followTarget;
   engine::vec3 _cameraLastPosition{0};
 };
 

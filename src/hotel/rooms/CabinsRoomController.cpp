@@ -90,9 +90,7 @@ void CabinsRoomController::ResetSavedProgress() {
 
 // --- Guests ---
 
-bool CabinsRoomController::CanSendCustomer() const {
-  return upgrader->IsUnlocked() && _customersQueue.HasRoom();
-}
+bool CabinsRoomController::CanSendCustomer() const { return upgrader->IsUnlocked() && _customersQueue.HasRoom(); }
 
 void CabinsRoomController::SendCustomerToCabin(Customer& customer) {
   customer.SetWantCabinState(true, cabinsType);

@@ -11,9 +11,8 @@
 namespace game {
 
 void PoolShelf::Describe(engine::Fields<PoolShelf>& fields) {
-  fields.Inherit<ItemsHolderBase>()
-      .Add<&PoolShelf::places>("places")
-      .Add<&PoolShelf::interactionIndicator>("interactionIndicator");
+  fields.Inherit<ItemsHolderBase>().Add<&PoolShelf::places>("places").Add<&PoolShelf::interactionIndicator>(
+      "interactionIndicator");
 }
 
 void PoolShelf::OnCreated() {

@@ -33,9 +33,8 @@ void RestPlaceBase::Initialize(GameSession& session, float useDuration) {
   for (Furniture* item : GetNode().GetAllBelow<Furniture>(true)) item->Initialize(camera);
   for (const auto& item : usedItems) item->SetActive(false);
   _state.OnChangeState.Add(this, &RestPlaceBase::State_OnChangeState);
-  session.Hotel->OnInitialized.Add(engine::Handler<>(*this, [this] {
-    SetState(static_cast<ApartmentState>(engine::App::Get().preferences.GetInt(StateKey())));
-  }));
+  session.Hotel->OnInitialized.Add(engine::Handler<>(
+      *this, [this] { SetState(static_cast<ApartmentState>(engine::App::Get().preferences.GetInt(StateKey()))); }));
 }
 
 bool RestPlaceBase::IsUnlocked() const { return upgrader->IsUnlocked(); }

@@ -60,8 +60,8 @@ void Restaurant::OpenTables(GameSession& session) {
     table->Initialize(session, std::min(share, toShare));
     toShare = std::max(toShare - share, 0.0f);
     table->OnTableStateChanged.Add(this, &Restaurant::Table_OnTableStateChanged);
-    table->OnMoneyChanged.Add(engine::Handler<RestaurantTable&, float>(
-        *this, [id = id, hotelId](RestaurantTable&, float change) {
+    table->OnMoneyChanged.Add(
+        engine::Handler<RestaurantTable&, float>(*this, [id = id, hotelId](RestaurantTable&, float change) {
           SetStoredMoney(id, hotelId, std::max(GetStoredMoney(id, hotelId) + change, 0.0f));
         }));
     upgrader->MoneyCollector.push_back(table->moneyStack);
@@ -118,8 +118,7 @@ void Restaurant::Table_OnTableStateChanged(RestaurantTable& table, TableState st
     case TableState::ClientWaiting:
       return The<GameEventSystem>().Emit(RestaurantOrderStateEvent{.isActive = true, .table = table});
     case TableState::ClientEating:
-      The<GameEventSystem>().Emit(
-          RestaurantOrderStateEvent{.table = table, .isPlayer = table.IsLastDishFromPlayer()});
+      The<GameEventSystem>().Emit(RestaurantOrderStateEvent{.table = table, .isPlayer = table.IsLastDishFromPlayer()});
       return waiterBase->RemoveTarget(*table.platesHolder);
     case TableState::ClientFinished: return SendHome(table);
     case TableState::None:

@@ -119,8 +119,7 @@ void RestaurantTable::BeginOrder() {
 }
 
 void RestaurantTable::BeginMeal() {
-  The<GameEventSystem>().Emit(
-      ZoneStateEvent{.player = IsLastDishFromPlayer(), .type = UpgradeEventType::Restaurant});
+  The<GameEventSystem>().Emit(ZoneStateEvent{.player = IsLastDishFromPlayer(), .type = UpgradeEventType::Restaurant});
   customer->SetEating(true);
   _eatingTimer = 0;
   CloseBubble();

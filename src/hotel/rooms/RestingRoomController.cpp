@@ -57,6 +57,8 @@ void RestingRoomController::Initialize(GameSession& session) {
   _session = session;
   if (needReset) ResetSavedProgress();
   OpenStack(*moneyStack, *this, *upgrader, moneySourcePlacement, session);
+  upgrader->OnItemLevelChanged.Add(engine::Handler<int, bool>(*this, [this](int, bool) { AskForItems(); }));
+  upgrader->Initialize(SavedUpgrade(*this));
 
   const UseParams use = FillStartParams();
   _poolUseReward = static_cast<int>(engine::RoundHalfEven(use.reward));
@@ -67,9 +69,6 @@ void RestingRoomController::Initialize(GameSession& session) {
   towelsShelf->OnItemsCountUpdated.Add(this, &RestingRoomController::TowelsShelf_OnItemsCountUpdated);
   if (session.Hotel->worldCamera) AddFollowing(*shelfEmptyRoot, session.Hotel->worldCamera->GetNode(), true);
   FillStartTowels();
-
-  upgrader->OnItemLevelChanged.Add(engine::Handler<int, bool>(*this, [this](int, bool) { AskForItems(); }));
-  upgrader->Initialize(SavedUpgrade(*this));
 
   for (const auto& place : sunBeds) {
     place->Initialize(session, use.seconds);

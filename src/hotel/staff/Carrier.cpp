@@ -95,8 +95,7 @@ void Carrier::Evaluate() {
 }
 
 void Carrier::Deliver(const Targets& targets) {
-  const auto next =
-      std::ranges::find_if(targets, [this](const auto& target) { return HasSomethingFor(*target); });
+  const auto next = std::ranges::find_if(targets, [this](const auto& target) { return HasSomethingFor(*target); });
   if (next == targets.end()) {
     return SetState(Carried() >= _maxItems ? ProcessState::Throwing : ProcessState::GoToCollectPoint);
   }

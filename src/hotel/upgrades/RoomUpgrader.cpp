@@ -13,7 +13,6 @@
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/CameraController.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -187,11 +186,8 @@ void RoomUpgrader::LookIntoRoom() {
   session->Hotel->SwitchToRoomUpgradeCamera(true);
   The<UIController>().SetIsUpgrade(true);
   The<UIController>().SetAllTouchState(false);
-  if (!upgradeCamera) return;
-  engine::VirtualCamera& main = *session->Hotel->cameraController->virtualCamera;
-  upgradeCamera->GetNode().SetPosition(main.GetNode().Position());
-  upgradeCamera->GetNode().SetRotation(main.GetNode().Rotation());
-  upgradeCamera->GetNode().SetActive(true);
+  if (activateZone) activateZone->Hide();
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(true);
 }
 
 DesignChoice RoomUpgrader::MakeChoice() {

@@ -44,8 +44,8 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
 
 void UnlockZonePriceView::ShowMoney() {
   if (_cost->prices.empty()) return;
-  const engine::SpriteRef icon = The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Floor,
-                                                                                          _cost->prices[0].currency);
+  const engine::SpriteRef icon =
+      The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Floor, _cost->prices[0].currency);
   for (const auto& image : {money, moneyAbove}) {
     if (image) image->Show(icon);
   }
@@ -79,8 +79,10 @@ void UnlockZonePriceView::ShowItems() {
 void UnlockZonePriceView::UpdateView() {
   const auto& items = _cost->transferItems;
   for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
-  for (const auto& price : {text, textAbove}) {
-    if (price) price->text = _cost->ToPriceString(true);
+  std::string price = _cost->ToPriceString(true);
+  if (price.ends_with(' ')) price.pop_back();  // it would push the number out of the middle
+  for (const auto& label : {text, textAbove}) {
+    if (label) label->text = price;
   }
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
   const float share = 1 - _cost->prices[0].value / _fullPrice;

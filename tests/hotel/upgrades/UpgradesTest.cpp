@@ -164,13 +164,13 @@ TEST_CASE("only what takes the hotel's next level shows a sign") {
   };
   inn.Wait(3);
   CHECK(signs() == "2");
-  RaiseHotel(inn);
+  RaiseHotel();
   inn.Wait(3);
   CHECK(signs() == "3");
 }
 
 TEST_CASE("the price is read over whoever stands on its tag") {
-  Inn inn([](game::GameData&) { The<Wallet>().SetValue(Currency::Dollar, 10); });
+  Inn inn([] { The<Wallet>().SetValue(Currency::Dollar, 10); });
   const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
   inn.Wait(1);

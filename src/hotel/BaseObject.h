@@ -22,6 +22,8 @@ class BaseObject : public engine::Component {
   virtual void ResetSavedProgress() { needReset = false; }
   /// What guests use up here and somebody has to bring.
   virtual std::vector<TransferableItemType> UsedItems() const { return {}; }
+  /// Whether the character has something to clean here.
+  virtual bool IsCleanedByPlayer() const { return false; }
 
  protected:
   bool needReset = false;

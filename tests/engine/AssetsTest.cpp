@@ -228,6 +228,20 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(!coin.Handle().IsValid());
 }
 
+TEST_CASE("a picture that is let go while it is asked for anew comes all the same") {
+  App app;
+  const auto load = [&app] { return app.assets.Load<Sprite>("Icons/Gem"); };
+  const auto arrive = [&app](const AssetHandle<Sprite>& handle) {
+    while (!handle.IsDone()) app.Step();
+    return handle.Status() == LoadState::Done;
+  };
+  AssetHandle<Sprite> first = load();
+  REQUIRE(arrive(first));
+  const AssetHandle<Sprite> second = load();
+  first = {};
+  CHECK(arrive(second));
+}
+
 TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {
   const Fixture content;
   content.folder.Write("hotels/Hotel_2/Scene.json", "{\"nodes\": []}");

@@ -1,7 +1,6 @@
 #include "app/sim/Chores.h"
 
 #include <algorithm>
-#include <limits>
 #include <vector>
 
 #include "core/ServiceLocator.h"
@@ -79,18 +78,6 @@ std::optional<Chore> Buy(const game::Hotel& hotel) {
   }
   if (!cheapest) return std::nullopt;
   return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); }};
-}
-
-/// What lies about is enough for the next purchase.
-bool CanAffordSomethingWithAllMoney(const game::Hotel& hotel) {
-  float lying = 0, cheapest = std::numeric_limits<float>::max();
-  for (const auto& stack : All<game::StackOfMoney>(hotel)) lying += stack->CurrentValue();
-  for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    const game::Cost* cost = zone->Cost();
-    if (!cost || !zone->IsShown() || cost->prices.empty() || cost->prices[0].value <= 0) continue;
-    cheapest = std::min(cheapest, cost->prices[0].value - game::The<game::Wallet>().GetValue(cost->prices[0].currency));
-  }
-  return lying >= cheapest;
 }
 
 void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -176,6 +163,27 @@ void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
+void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  AddService(hotel, chores);
+  AddCleaning(hotel, chores);
+  if (!CanCarry(hotel)) return;
+  const std::size_t others = chores.size();
+  AddCarrying(hotel, chores);
+  if (chores.size() == others) AddThrowingAway(hotel, chores);
+}
+
+/// What lies about would do for something that is for sale: any player fetches it then, however far it is.
+bool IsWorthFetchingMoney(const game::Hotel& hotel) {
+  float lying = 0;
+  for (const auto& stack : All<game::StackOfMoney>(hotel)) lying += stack->CurrentValue();
+  if (lying < kWorthAWalk) return false;
+  return std::ranges::any_of(All<game::UnlockZone>(hotel), [&](const auto& zone) {
+    const game::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->prices.empty() || cost->prices[0].value < 1) return false;
+    return game::The<game::Wallet>().GetValue(cost->prices[0].currency) + lying >= cost->prices[0].value;
+  });
+}
+
 }  // namespace
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
@@ -194,16 +202,10 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
-  if (CanAffordSomethingWithAllMoney(hotel)) AddMoney(hotel, chores);
+  if (IsWorthFetchingMoney(hotel)) AddMoney(hotel, chores);
   if (const auto errand = chooseNearest(chores)) return errand;
   AddMoney(hotel, chores);
-  AddService(hotel, chores);
-  AddCleaning(hotel, chores);
-  if (CanCarry(hotel)) {
-    const std::size_t others = chores.size();
-    AddCarrying(hotel, chores);
-    if (chores.size() == others) AddThrowingAway(hotel, chores);
-  }
+  AddWork(hotel, chores);
   return chooseNearest(chores);
 }
 

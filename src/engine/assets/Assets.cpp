@@ -156,10 +156,17 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
     std::shared_ptr<void> asset = _data->held[id].lock();
     std::string error;
     try {
-      if (!asset && !FindFile(reader.folder, key)) {
-        throw ContentError(DescribeMissing(reader.folder, key));
+      if (!asset) {
+        const auto source = FindFile(reader.folder, key);
+        if (!source) throw ContentError(DescribeMissing(reader.folder, key));
+        std::shared_ptr<void> raw;
+        if (prepared.valid()) {
+          raw = prepared.get();
+        } else if (reader.prepare) {
+          raw = reader.prepare(*source);  // it was here when the load began, and was let go since
+        }
+        asset = reader.finish(*this, key, std::move(raw));
       }
-      if (!asset) asset = reader.finish(*this, key, prepared.valid() ? prepared.get() : nullptr);
       _data->held[id] = asset;
     } catch (const std::exception& problem) {
       error = problem.what();

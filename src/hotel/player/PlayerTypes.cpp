@@ -4,6 +4,7 @@
 #include "hotel/player/CameraController.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/CharacterPreview.h"
 #include "hotel/player/CharacterTransport.h"
 #include "hotel/player/ItemHolderVisualizer.h"
 #include "hotel/player/ItemToCarry.h"
@@ -15,6 +16,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
+#include "hotel/player/SkinRewards.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/player/VirtualCameraZone.h"
 
@@ -26,6 +28,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<CameraController>("CameraController");
   engine::RegisterComponent<CharacterCarryHandler>("CharacterCarryHandler");
   engine::RegisterComponent<CharacterItemsHolder>("CharacterItemsHolder");
+  engine::RegisterComponent<CharacterPreview>("CharacterPreview");
   engine::RegisterComponent<CharacterTransport>("CharacterTransport");
   engine::RegisterComponent<FollowDirection>("FollowDirection");
   engine::RegisterComponent<ItemHolderVisualizer>("ItemHolderVisualizer");
@@ -41,6 +44,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  RegisterSkinRewards();
 }
 
 }  // namespace game

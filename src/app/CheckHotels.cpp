@@ -17,6 +17,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/guests/Reception.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/CleaningZone.h"
@@ -124,7 +125,7 @@ class Inspection {
       works.push_back({spot->GetNode().Path(), spot->TargetPoint()});
     }
     for (const ActivateZone* zone : _hotel.GetNode().GetAllBelow<ActivateZone>()) {
-      const bool isServed = !dynamic_cast<const UnlockZone*>(zone) && !dynamic_cast<const CleaningZone*>(zone);
+      const bool isServed = dynamic_cast<const SimpleInteractiveZone*>(zone) || dynamic_cast<const ReceptionZone*>(zone);
       if (isServed) works.push_back({zone->GetNode().Path(), zone->GetNode().Position()});
     }
     for (const ItemsHolderBase* holder : _hotel.GetNode().GetAllBelow<ItemsHolderBase>()) {

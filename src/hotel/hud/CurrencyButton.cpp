@@ -3,7 +3,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/Purchases.h"
+#include "economy/store/Purchases.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"

@@ -1,4 +1,4 @@
-#include "economy/Purchases.h"
+#include "economy/store/Purchases.h"
 
 #include "kit/Kit.h"
 

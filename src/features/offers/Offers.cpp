@@ -1,0 +1,38 @@
+#include "engine/data/ConfigTypes.h"
+#include "features/offers/Moments.h"
+#include "features/offers/soft/SoftOfferPopup.h"
+#include "features/offers/special/ConstantOffers.h"
+#include "features/offers/special/OfferButtons.h"
+#include "features/offers/special/UniversalOfferPopup.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+
+/// What is offered to the player for gems and for real money, and when.
+namespace game::offers {
+namespace {
+
+engine::Task<> Open(GameSession& hotel) {
+  The<SoftOfferService>().Follow(hotel);
+  The<SpecialOffers>().Follow(hotel);
+  The<ConstantOffers>().Follow(hotel);
+  co_return;
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<Pace>("OfferPace");
+  engine::RegisterConfig<SpecialOffersData>("SpecialOffersData");
+  engine::RegisterComponent<SoftOfferCell>("SoftOfferCell");
+  RegisterPopup<SoftOfferPopup>("SoftOfferPopup", "Popups/SoftOffers", PopupType::SoftOfferPopup);
+  engine::RegisterComponent<SpecialOfferButton>("SpecialOfferButton");
+  engine::RegisterComponent<ConstantOfferButton>("ConstantOfferButton");
+  RegisterPopup<UniversalOfferPopup>("UniversalOfferPopup", "Popups/UniversalOffer", PopupType::UniversalOfferPopup);
+  feature.Service<Moments>();
+  feature.Service<SoftOfferService>();
+  feature.Service<SpecialOffers>();
+  feature.Service<ConstantOffers>();
+  feature.WhenHotelOpens(Open);
+}
+
+}  // namespace game::offers

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "economy/Cost.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+struct TessomGameConfig;
+}
+namespace game::offers {
+
+#define OFFERS_SOFT_SIZES(X) X(None, 0) X(S, 1) X(M, 2) X(L, 3)
+ENGINE_ENUM(SoftOfferSize, OFFERS_SOFT_SIZES)
+
+inline constexpr SoftOfferSize kSoftOfferSizes[] = {SoftOfferSize::S, SoftOfferSize::M, SoftOfferSize::L};
+
+/// What the packs of hotel money cost and give, and when they are offered. All of it comes from remote documents.
+struct SoftOfferData {
+  struct Discount {
+    float chance = 0;
+    float part = 0;  // of the price
+  };
+  struct Pack {
+    SoftOfferSize size = SoftOfferSize::None;
+    float multiplier = 0;  // of the dearest upgrade that is for sale
+    Price price;           // without a discount
+    std::vector<Discount> discounts;
+  };
+  struct Timings {
+    int cooldownAfterDecline = 0, cooldownAfterAccept = 0, cooldownAfterStart = 0;  // seconds
+    float softUpgradesCountForTrigger = 0;  // who could pay so many upgrades needs no money
+    int minGemsForTrigger = 0;              // who has no more than these can't buy any
+    static void Describe(engine::Fields<Timings>& fields);
+  };
+
+  std::vector<Pack> packs;
+  Timings timings;
+
+  SoftOfferData();
+  const Pack& Find(SoftOfferSize size) const;
+
+  /// Each of the documents is guarded by itself: one that is broken leaves what was there.
+  void FillRemote(const TessomGameConfig& config);
+};
+
+}  // namespace game::offers

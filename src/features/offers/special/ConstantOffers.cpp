@@ -1,0 +1,110 @@
+#include "features/offers/special/ConstantOffers.h"
+
+#include "economy/progress/GameData.h"
+#include "features/offers/Moments.h"
+#include "features/offers/special/SpecialOffers.h"
+#include "features/offers/special/UniversalOfferPopup.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "kit/Kit.h"
+
+namespace game::offers {
+
+namespace {
+
+using enum InAppShopItemType;
+using OpenSource = InappPopupOpenEvent::OpenSource;
+
+bool HasNoAdverts() { return kit::Kit::Get().publisher.IsPremium(); }
+
+/// A vehicle of his own is what Premium gives.
+bool HasPremium() {
+  const auto& game = The<GameData>();
+  return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
+}
+
+bool IsReached(const std::shared_ptr<ConditionTracker>& condition) { return !condition || condition->IsFulFilled(); }
+
+bool WasShownToday(InAppShopItemType kind) {
+  const auto& game = The<GameData>();
+  if (kind == Premium) return game.WasPremiumShownToday() || game.WasPremiumShownInSession;
+  return game.WasNoAdsShownToday() || game.WasNoAdsShownInSession;
+}
+
+void NoteShown(InAppShopItemType kind) {
+  kind == Premium ? The<GameData>().SetPremiumShownToday() : The<GameData>().SetNoAdsShownToday();
+}
+
+}  // namespace
+
+ConstantOffers::ConstantOffers() {
+  const auto& data = The<SpecialOffers>().Data();
+  _noAdsShowCondition = ConditionTracker::CreateNewTracker(The<HotelsController>(), data.noAdsShowCondition);
+  _premShowCondition = ConditionTracker::CreateNewTracker(The<HotelsController>(), data.premShowCondition);
+}
+
+void ConstantOffers::Follow(GameSession& hotel) {
+  Watch(hotel, *this).Detach();
+  OfferEachDay(hotel, *this).Detach();
+}
+
+/// Who bought the game without adverts early is offered the rest.
+bool ConstantOffers::MayBuy(InAppShopItemType kind) const {
+  const bool isNoAdsReached = IsReached(_noAdsShowCondition);
+  if (kind == Premium) return !HasPremium() && (IsReached(_premShowCondition) || (isNoAdsReached && HasNoAdverts()));
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  const bool isTaught = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
+  return isNoAdsReached && isTaught && !HasNoAdverts() && !The<GameData>().IsPremiumEnabled();
+}
+
+bool ConstantOffers::IsForSale(InAppShopItemType kind) const {
+  const InAppShopItemType special = The<SpecialOffers>().ActiveOfferShopItemType();
+  return special != Premium && special != NoAds && MayBuy(kind);
+}
+
+bool ConstantOffers::CanShowPrem() const { return IsForSale(Premium); }
+bool ConstantOffers::CanShowNoAds() const { return IsForSale(NoAds); }
+
+SpecialOfferType ConstantOffers::TypeOf(InAppShopItemType kind) {
+  return kind == Premium ? SpecialOfferType::vip : SpecialOfferType::noads;
+}
+
+engine::Completion<bool> ConstantOffers::Show(InAppShopItemType kind, OpenSource source, OpenSource purchaseSource) {
+  return Ask(ShowOffer{TypeOf(kind), The<Purchases>().GetSpecialIdForInappType(kind), source, purchaseSource});
+}
+
+engine::Task<> ConstantOffers::Watch(GameSession&, ConstantOffers& self) {
+  for (int known = -1;;) {
+    const int now = self.CanShowPrem() * 2 + self.CanShowNoAds();
+    if (std::exchange(known, now) != now) self.OnOffersStateChanged.Raise();
+    co_await engine::RealSeconds(0.5);
+  }
+}
+
+engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& self) {
+  bool couldPrem = self.MayBuy(Premium), couldNoAds = self.MayBuy(NoAds);
+  if (self.CanShowPrem() && !WasShownToday(Premium)) {
+    co_await Offer(hotel, self, Premium, true);
+  } else if (self.CanShowNoAds() && !WasShownToday(NoAds)) {
+    co_await Offer(hotel, self, NoAds, true);
+  }
+  for (;;) {  // and when one of them can be had for the first time
+    co_await engine::RealSeconds(1);
+    const bool canNoAds = self.MayBuy(NoAds), canPrem = self.MayBuy(Premium);
+    const bool isNoAdsNew = canNoAds && !std::exchange(couldNoAds, canNoAds);
+    const bool isPremNew = canPrem && !std::exchange(couldPrem, canPrem);
+    if (isPremNew) co_await Offer(hotel, self, Premium, false);
+    if (isNoAdsNew && !isPremNew) co_await Offer(hotel, self, NoAds, false);
+  }
+}
+
+engine::Task<> ConstantOffers::Offer(GameSession& hotel, ConstantOffers& self, InAppShopItemType kind,
+                                     bool isAppStart) {
+  const Turn turn = co_await Moments::Next(hotel, GameEventType::OfferPopup, self);
+  if (!self.IsForSale(kind)) co_return;  // bought meanwhile, or a special offer has come for it
+  NoteShown(kind);
+  co_await Show(kind, isAppStart ? OpenSource::App_Start : OpenSource::First_Unlock, OpenSource::Special_offer_popup);
+}
+
+}  // namespace game::offers

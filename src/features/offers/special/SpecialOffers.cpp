@@ -1,0 +1,196 @@
+#include "features/offers/special/SpecialOffers.h"
+
+#include <algorithm>
+
+#include "core/Saved.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "features/offers/Moments.h"
+#include "features/offers/special/ConstantOffers.h"
+#include "features/offers/special/OfferReports.h"
+#include "features/offers/special/UniversalOfferPopup.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+
+namespace game::offers {
+
+namespace {
+
+using OpenSource = InappPopupOpenEvent::OpenSource;
+using Types = std::vector<SpecialOfferType>;
+
+constexpr std::int64_t kAtTheNextChance = -1;
+
+const Saved<SpecialOffers::CurrentSpecialOfferInfo> kCurrentOffer{"CurrentOfferInfo"};
+const Saved<Types> kUsedOffers{"UsedOffers"};
+const Saved<Types> kLastShownOffers{"LastShownOffers"};
+const Saved<std::string> kNextOfferShowTime{"NextOfferShowTime"};
+
+engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
+
+bool Contains(const Types& types, SpecialOfferType type) { return std::ranges::find(types, type) != types.end(); }
+
+void SetNextShowTime(std::int64_t ticks) { kNextOfferShowTime.Set(std::to_string(ticks)); }
+void ScheduleNext(int minutes) { SetNextShowTime((Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks()); }
+bool IsNextDue() { return Now().UnixTicks() >= std::atoll(kNextOfferShowTime.Get().c_str()); }
+
+bool IsPopupOpen() {
+  const auto& open = The<UIController>().PopupManager().ActivePopups();
+  return std::ranges::any_of(open, [](const auto& popup) { return popup->PopupType() == PopupType::UniversalOfferPopup; });
+}
+
+}  // namespace
+
+void SpecialOffers::CurrentSpecialOfferInfo::Describe(engine::Fields<CurrentSpecialOfferInfo>& fields) {
+  using T = CurrentSpecialOfferInfo;
+  fields.Add<&T::type>("type").Add<&T::id>("id").Add<&T::endTime>("endTime");
+}
+
+SpecialOffers::SpecialOffers() {
+  engine::App::Get().assets.Read("SpecialOffersData", _data);
+  _data.FillRemoteBalance(TessomGameConfig());  // the built-in documents
+  _data.FillRemoteBalance(Remote());
+  _current = kCurrentOffer.Get();
+  _usedOffers = kUsedOffers.Get();
+  _lastShownOffers = kLastShownOffers.Get();
+  _unlockCondition = ConditionTracker::CreateNewTracker(The<HotelsController>(), _data.offersUnlockCondition);
+  if (auto* cashier = ServiceLocator<Cashier>::Get()) {
+    cashier->onPurchaseComplete.Add({*this, [this](const std::string& id, bool) { CheckPurchase(id); }});
+  }
+  ReportSequence(_data.offersSequence);
+}
+
+InAppShopItemType SpecialOffers::GetOfferInappType(SpecialOfferType type) const {
+  const auto* settings = _data.GetSpecialOfferSettings(type);
+  const Product* product = settings ? The<Purchases>().Find(settings->productID) : nullptr;
+  return product ? product->inAppType : InAppShopItemType::None;
+}
+
+engine::TimeSpan SpecialOffers::OfferLeftTime() const {
+  if (_current.type == SpecialOfferType::None) return {};
+  return {_current.endTime - Now().UnixTicks()};
+}
+
+engine::Completion<bool> SpecialOffers::ShowOfferPopup(SpecialOfferType type, OpenSource source,
+                                                       OpenSource purchaseSource) const {
+  const auto* settings = _data.GetSpecialOfferSettings(type);
+  return Ask(ShowOffer{type, settings ? settings->productID : "", source, purchaseSource});
+}
+
+// --- Which is next ---
+
+bool SpecialOffers::CanShowOffer(SpecialOfferType type) const {
+  const InAppShopItemType kind = GetOfferInappType(type);
+  const bool isConstant = kind == InAppShopItemType::Premium || kind == InAppShopItemType::NoAds;
+  return !isConstant || The<ConstantOffers>().MayBuy(kind);
+}
+
+Types SpecialOffers::Candidates(bool isNewPass) const {
+  Types candidates;
+  for (const SpecialOfferType type : _data.offersSequence) {
+    const auto* settings = _data.GetSpecialOfferSettings(type);
+    if (!settings || !The<Purchases>().Find(settings->productID)) continue;  // nothing could be sold
+    const bool wasUsed = !settings->canBeRepeated && Contains(_usedOffers, type);
+    const bool wasShown = !isNewPass && Contains(_lastShownOffers, type);
+    if (!wasUsed && !wasShown && CanShowOffer(type)) candidates.push_back(type);
+  }
+  return candidates;
+}
+
+/// A new pass doesn't begin with the last one of the old, unless there is no other.
+SpecialOfferType SpecialOffers::ChooseOfferType() {
+  const Types rest = Candidates(false);
+  if (!rest.empty()) return rest.front();
+  const Types anew = Candidates(true);
+  if (anew.empty()) return SpecialOfferType::None;
+  const auto previous = _lastShownOffers.empty() ? SpecialOfferType::None : _lastShownOffers.back();
+  _lastShownOffers.clear();
+  const auto other = std::ranges::find_if(anew, [previous](SpecialOfferType type) { return type != previous; });
+  return other == anew.end() ? previous : *other;
+}
+
+// --- From one to the next ---
+
+void SpecialOffers::Follow(GameSession& hotel) {
+  if (Remote().specialOffersDebugOn == 0) Rotate(hotel, *this).Detach();
+}
+
+engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
+  if (self._unlockCondition) {
+    co_await engine::Until([&self] { return self._unlockCondition->IsFulFilled(); });
+  }
+  self.CheckSavedOffer();
+  for (;;) {
+    if (self._current.type != SpecialOfferType::None) {
+      if (self.OfferLeftTime().ticks <= 0) self.FinishCurrentOffer(false);
+    } else if (IsPopupOpen()) {
+      if (!IsNextDue()) ScheduleNext(self._data.nextOfferCooldown);  // counts from its close
+    } else if (IsNextDue()) {
+      co_await Launch(hotel, self);
+    }
+    co_await engine::RealSeconds(1);
+  }
+}
+
+/// What has happened while nobody played.
+void SpecialOffers::CheckSavedOffer() {
+  if (_current.type == SpecialOfferType::None) return;
+  const engine::TimeSpan left = OfferLeftTime(), pause = engine::TimeSpan::FromMinutes(_data.nextOfferCooldown);
+  const bool isGone = left.ticks <= -pause.ticks || !CanShowOffer(_current.type);
+  if (isGone) {
+    engine::LogInfo("Offer {} is no longer available", engine::ToName(_current.type));
+    FinishCurrentOffer(false);
+    SetNextShowTime(Now().UnixTicks());
+  } else if (left.ticks > 0) {
+    ReportStart(*this, _current.type, true);
+  }
+}
+
+engine::Task<> SpecialOffers::Launch(GameSession& hotel, SpecialOffers& self) {
+  SetNextShowTime(kAtTheNextChance);
+  if (self.ChooseOfferType() == SpecialOfferType::None) {
+    self.OnOffersEnded.Raise();
+    co_await engine::Until([&self] { return !self.Candidates(true).empty(); });
+  }
+  const Turn turn = co_await Moments::Next(hotel, GameEventType::SpecialOfferShow, self);
+  const auto* settings = self._data.GetSpecialOfferSettings(self.ChooseOfferType());
+  if (!settings) co_return;  // bought while it waited
+  self.Start(*settings);
+  co_await self.ShowOfferPopup(settings->offerType, OpenSource::First_Unlock, OpenSource::Special_offer_popup);
+}
+
+void SpecialOffers::Start(const SpecialOfferSettings& settings) {
+  const SpecialOfferType type = settings.offerType;
+  const engine::Date end = Now() + engine::TimeSpan::FromMinutes(settings.activePeriod);
+  _current = {type, settings.productID, end.UnixTicks()};
+  _lastShownOffers.push_back(type);
+  if (!Contains(_usedOffers, type)) _usedOffers.push_back(type);
+  kCurrentOffer.Set(_current);
+  kLastShownOffers.Set(_lastShownOffers);
+  kUsedOffers.Set(_usedOffers);
+  ReportStart(*this, type, false);
+  OnOfferStateChanged.Raise(type, true);
+}
+
+void SpecialOffers::FinishCurrentOffer(bool wasBought) {
+  const CurrentSpecialOfferInfo ended = std::exchange(_current, {});
+  if (ended.type == SpecialOfferType::None) return;
+  kCurrentOffer.Forget();
+  ScheduleNext(_data.nextOfferCooldown);
+  ReportEnd(ended.type, ended.id, wasBought);
+  OnOfferStateChanged.Raise(ended.type, false);
+}
+
+/// Wherever it was bought; and whoever has Premium needs no offer for a game without adverts.
+void SpecialOffers::CheckPurchase(const std::string& productId) {
+  using enum InAppShopItemType;
+  const Product* product = The<Purchases>().Find(productId);
+  const InAppShopItemType bought = product ? product->inAppType : None, running = ActiveOfferShopItemType();
+  const bool isCovered = (bought == Premium || bought == NoAds) && (running == bought || running == NoAds);
+  if (productId == _current.id || isCovered) FinishCurrentOffer(true);
+}
+
+}  // namespace game::offers

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "economy/InappPopupOpenEvent.h"
+#include "engine/base/Date.h"
+#include "engine/base/Event.h"
+#include "engine/task/Task.h"
+#include "features/offers/special/SpecialOffersData.h"
+#include "hotel/ConditionTracker.h"
+
+namespace game {
+class GameSession;
+}
+namespace game::offers {
+
+/// One product at a time costs less for some hours. Each offer comes before the player once and then has its button on
+/// the HUD, until it is over or bought; after a pause follows the next one. There is no chance in it: they come in the
+/// order of their sequence.
+class SpecialOffers : public engine::Mortal {
+ public:
+  /// Kept under "CurrentOfferInfo".
+  struct CurrentSpecialOfferInfo {
+    SpecialOfferType type = SpecialOfferType::None;
+    std::string id;            // of the product
+    std::int64_t endTime = 0;  // ticks since 1970, by the clock of the device
+    static void Describe(engine::Fields<CurrentSpecialOfferInfo>& fields);
+  };
+
+  SpecialOffers();
+
+  /// Begins or ends.
+  engine::Event<SpecialOfferType, bool> OnOfferStateChanged;
+  /// There is nothing to offer now.
+  engine::Event<> OnOffersEnded;
+
+  /// With every hotel.
+  void Follow(GameSession& hotel);
+
+  const SpecialOffersData& Data() const { return _data; }
+  /// `None` when none runs.
+  SpecialOfferType ActiveOfferType() const { return _current.type; }
+  const SpecialOfferSettings* ActiveSettings() const { return _data.GetSpecialOfferSettings(_current.type); }
+  /// As what the shop sells its product.
+  InAppShopItemType ActiveOfferShopItemType() const { return GetOfferInappType(_current.type); }
+  InAppShopItemType GetOfferInappType(SpecialOfferType type) const;
+  engine::TimeSpan OfferLeftTime() const;
+
+  /// The popup of an offer; true when it was bought.
+  engine::Completion<bool> ShowOfferPopup(SpecialOfferType type, InappPopupOpenEvent::OpenSource source,
+                                          InappPopupOpenEvent::OpenSource purchaseSource) const;
+
+ private:
+  static engine::Task<> Rotate(GameSession& hotel, SpecialOffers& self);
+  static engine::Task<> Launch(GameSession& hotel, SpecialOffers& self);
+  void CheckSavedOffer();
+  void Start(const SpecialOfferSettings& settings);
+  void FinishCurrentOffer(bool wasBought);
+  void CheckPurchase(const std::string& productId);
+
+  bool CanShowOffer(SpecialOfferType type) const;
+  SpecialOfferType ChooseOfferType();
+  std::vector<SpecialOfferType> Candidates(bool isNewPass) const;
+
+  SpecialOffersData _data;
+  std::shared_ptr<ConditionTracker> _unlockCondition;
+  CurrentSpecialOfferInfo _current;
+  std::vector<SpecialOfferType> _lastShownOffers;  // in this pass through the sequence
+  std::vector<SpecialOfferType> _usedOffers;       // ever
+};
+
+}  // namespace game::offers

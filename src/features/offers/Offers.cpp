@@ -24,6 +24,7 @@ void Register(Feature& feature) {
   engine::RegisterConfig<Pace>("OfferPace");
   engine::RegisterConfig<SpecialOffersData>("SpecialOffersData");
   engine::RegisterComponent<SoftOfferCell>("SoftOfferCell");
+  engine::RegisterComponent<SoftOfferCard>("SoftOfferCard");
   RegisterPopup<SoftOfferPopup>("SoftOfferPopup", "Popups/SoftOffers", PopupType::SoftOfferPopup);
   engine::RegisterComponent<SpecialOfferButton>("SpecialOfferButton");
   engine::RegisterComponent<ConstantOfferButton>("ConstantOfferButton");

@@ -18,12 +18,23 @@ void SoftOfferCell::Describe(engine::Fields<SoftOfferCell>& fields) {
   fields.Add<&T::_discount>("discount").Add<&T::_buyButton>("buyButton");
 }
 
-void SoftOfferCell::OnCreated() { _buyButton->onClick.Add(this, &SoftOfferCell::Buy); }
+void SoftOfferCell::OnCreated() {
+  _buyButton->onClick.Add(this, &SoftOfferCell::Buy);
+  _buyButton->OnClickWithInsufficientBalance.Add(this, &SoftOfferCell::ShowGems);
+}
+
 void SoftOfferCell::OnDisabled() { _buyButton->Deinitialize(); }
 
-void SoftOfferCell::Initialize(const std::string& place, InappPopupOpenEvent::OpenSource source) {
-  _place = place;
-  _buyButton->Initialize(The<GameSession>(), 0, place, source);
+void SoftOfferCell::Initialize(bool isInShop) {
+  _place = isInShop ? "soft_offer" : "soft_offer_popup";
+  _buyButton->redirectToShop = !isInShop;
+  _buyButton->Initialize(The<GameSession>(), 0, _place, InappPopupOpenEvent::OpenSource::Soft_offer_popup);
+}
+
+/// There is one shop: it comes anew, at its gems.
+void SoftOfferCell::ShowGems() {
+  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Shop, InAppShopItemType::GemPack});
+  The<UIController>().PopupManager().ClosePopup(PopupType::InAppPopup);
 }
 
 void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {
@@ -42,9 +53,36 @@ void SoftOfferCell::Buy(SimpleButton&) {
   const Price reward = _offer.reward;
   The<Wallet>().Accrue(reward, {.place = _place});
   OnAccepted.Raise(reward);
+  Ask(GrantedRewards{.rewardList = RewardParserUtil::GetBaseRewardFromPrice({reward}),
+                     .titleTextKey = "ui_title_reward_window_buy"_text},
+      Opening::InsteadOf);
 }
 
 // --- All three ---
+
+namespace {
+
+/// With amounts for the hotel as it is now.
+void ShowOffers(const std::vector<engine::Ref<SoftOfferCell>>& cells, UIEventTimer& timer) {
+  auto& offers = The<SoftOfferService>();
+  for (const auto& cell : cells) cell->UpdateOffer(offers.Find(cell->offerSize));
+  timer.Initialize([&offers] { return offers.LeftTime(); });
+}
+
+}  // namespace
+
+void SoftOfferCard::Describe(engine::Fields<SoftOfferCard>& fields) {
+  fields.Add<&SoftOfferCard::_cells>("cells").Add<&SoftOfferCard::_timer>("timer");
+}
+
+void SoftOfferCard::OnCreated() {
+  for (const auto& cell : _cells) cell->Initialize(true);
+  The<SoftOfferService>().RefreshSoftOffers();
+  The<SoftOfferService>().OnOffersUpdated.Add(this, &SoftOfferCard::Update);
+  Update();
+}
+
+void SoftOfferCard::Update() { ShowOffers(_cells, *_timer); }
 
 void SoftOfferPopup::Describe(engine::Fields<SoftOfferPopup>& fields) {
   using T = SoftOfferPopup;
@@ -53,7 +91,7 @@ void SoftOfferPopup::Describe(engine::Fields<SoftOfferPopup>& fields) {
 
 void SoftOfferPopup::OnCreated() {
   PopupBase::OnCreated();
-  for (const auto& cell : _cells) cell->OnAccepted.Add(this, &SoftOfferPopup::ShowReward);
+  for (const auto& cell : _cells) cell->OnAccepted.Add(this, &SoftOfferPopup::Leave);
 }
 
 void SoftOfferPopup::OnShow() {
@@ -64,24 +102,17 @@ void SoftOfferPopup::OnShow() {
 void SoftOfferPopup::Show(const ShowSoftOffers&) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
-  auto& offers = The<SoftOfferService>();
-  offers.RefreshSoftOffers();
-  for (const auto& cell : _cells) {
-    cell->Initialize("soft_offer_popup", InappPopupOpenEvent::OpenSource::Soft_offer_popup);
-    cell->UpdateOffer(offers.Find(cell->offerSize));
-  }
-  _timer->Initialize([&offers] { return offers.LeftTime(); });
+  for (const auto& cell : _cells) cell->Initialize(false);
+  The<SoftOfferService>().RefreshSoftOffers();
+  ShowOffers(_cells, *_timer);
 }
 
 void SoftOfferPopup::Deinitialize() { _topPanel->Deinitialize(); }
 
-/// Whoever was short of money wants to spend it now: this popup doesn't come back.
-void SoftOfferPopup::ShowReward(const Price& reward) {
+/// Whoever was short of money wants to spend it now: this doesn't come back after the reward.
+void SoftOfferPopup::Leave(const Price&) {
   AnswerWith(true);
   SetStackable(false);
-  Ask(GrantedRewards{.rewardList = RewardParserUtil::GetBaseRewardFromPrice({reward}),
-                     .titleTextKey = "ui_title_reward_window_buy"_text},
-      Opening::InsteadOf);
 }
 
 }  // namespace game::offers

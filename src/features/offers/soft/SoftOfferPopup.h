@@ -26,17 +26,31 @@ class SoftOfferCell : public engine::Component {
   void OnCreated() override;
   void OnDisabled() override;
 
-  /// `place` names the payment in reports, `source` the way into the shop for who lacks gems.
-  void Initialize(const std::string& place, InappPopupOpenEvent::OpenSource source);
+  /// In the shop, who lacks gems is led to them; from elsewhere he gets there, and back.
+  void Initialize(bool isInShop);
   void UpdateOffer(const SoftOffer& offer);
 
  private:
   void Buy(SimpleButton&);
+  void ShowGems();
 
   engine::Ref<LocalizedText> _amount, _basePrice, _discount;
   engine::Ref<GemsButton> _buyButton;
   SoftOffer _offer;
   std::string _place;
+};
+
+/// The same packs among what the shop sells, with the time until there are others.
+class SoftOfferCard : public engine::Component {
+ public:
+  static void Describe(engine::Fields<SoftOfferCard>& fields);
+  void OnCreated() override;
+
+ private:
+  void Update();
+
+  std::vector<engine::Ref<SoftOfferCell>> _cells;
+  engine::Ref<UIEventTimer> _timer;
 };
 
 class SoftOfferPopup : public Popup<ShowSoftOffers> {
@@ -48,7 +62,7 @@ class SoftOfferPopup : public Popup<ShowSoftOffers> {
   void Deinitialize() override;
 
  private:
-  void ShowReward(const Price& reward);
+  void Leave(const Price& reward);
 
   std::vector<engine::Ref<SoftOfferCell>> _cells;
   engine::Ref<TopPanel> _topPanel;

@@ -1,6 +1,7 @@
 #include "features/offers/special/ConstantOffers.h"
 
 #include "economy/progress/GameData.h"
+#include "economy/store/Purchases.h"
 #include "features/offers/Moments.h"
 #include "features/offers/special/SpecialOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"

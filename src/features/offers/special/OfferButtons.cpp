@@ -2,6 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
+#include "core/ServiceLocator.h"
 #include "economy/OfferEvents.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ServiceLocator.h"
 #include "economy/store/Purchases.h"
 #include "features/offers/special/SpecialOffers.h"
 #include "kit/Kit.h"

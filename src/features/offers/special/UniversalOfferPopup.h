@@ -33,6 +33,7 @@ class UniversalOfferPopup : public Popup<ShowOffer> {
   void OnShow() override;
   void OnHide() override;
   void Deinitialize() override;
+  SpecialOfferType Offered() const { return Asked().type; }
 
  private:
   void ShowLook(const ShowOffer& offer);

@@ -1,0 +1,125 @@
+#include "features/offers/special/SpecialOffers.h"
+
+#include <doctest/doctest.h>
+
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "engine/ui/Button.h"
+#include "features/offers/special/UniversalOfferPopup.h"
+#include "hotel/GameEventsService.h"
+#include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using namespace game::offers;
+
+namespace {
+
+/// A player who knows the first hotel, and looks at every offer for a while.
+struct Player : tests::StartedGame {
+  explicit Player(const std::string& remoteDocument = "{}") : StartedGame({}, remoteDocument) {
+    REQUIRE(Until([&] { return IsPlaying(); }));
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
+    The<SpecialOffers>().OnOfferStateChanged.Add(
+        [this](SpecialOfferType type, bool runs) { Note(std::string(engine::ToName(type)), runs ? "begins" : "ends"); });
+  }
+
+  game::PopupManager& Popups() const { return The<UIController>().PopupManager(); }
+  UniversalOfferPopup* Offer() const {
+    for (const auto& popup : Popups().ActivePopups()) {
+      if (auto* offer = dynamic_cast<UniversalOfferPopup*>(popup.Get())) return offer;
+    }
+    return nullptr;
+  }
+
+  void Note(const std::string& offer, const std::string& what) {
+    const auto now = app.clock.LocalNow().ToCivil();
+    table += fmt::format("{:02}.{:02}. {:02}:{:02}  {:<12} {}\n", now.day, now.month, now.hour, now.minute, offer, what);
+  }
+
+  /// A minute in the hotel.
+  void Play() {
+    Skip(engine::TimeSpan::FromSeconds(57));
+    Step(180);
+    mostOpen = std::max(mostOpen, Popups().ActivePopups().size());
+    auto* offer = Offer();
+    if (!offer) return;
+    Note(std::string(engine::ToName(offer->Offered())), "comes before the player");
+    shown.push_back(offer->Offered());
+    offer->Close();
+    Step(60);
+  }
+
+  std::string table;
+  std::vector<SpecialOfferType> shown;
+  std::size_t mostOpen = 0;
+};
+
+}  // namespace
+
+TEST_CASE("in 14 days offers come one at a time, in their order, and not too often") {
+  Player player;
+  for (int day = 0; day < 14; ++day) {
+    for (const double pause : {5.0, 6.0, 12.0}) {  // three visits a day, 20 minutes each
+      for (int minute = 0; minute < 20; ++minute) player.Play();
+      player.Skip(engine::TimeSpan::FromHours(pause));
+    }
+  }
+  MESSAGE(player.table);
+  CHECK(player.mostOpen == 1);
+  using enum SpecialOfferType;
+  std::vector<SpecialOfferType> special;
+  for (const SpecialOfferType type : player.shown) {
+    if (type != vip && type != noads) special.push_back(type);
+  }
+  REQUIRE(special.size() > 12);
+  CHECK(special.size() <= 3 * 14);
+  const auto sequence = The<SpecialOffers>().Data().offersSequence;
+  CHECK(std::vector(special.begin(), special.begin() + 10) == sequence);
+  for (const SpecialOfferType once : {mtikets_30, mkit_40, lkit_50}) CHECK(std::ranges::count(special, once) == 1);
+}
+
+TEST_CASE("an offer is bought once, and one that can't be bought gives its button back") {
+  Player player;
+  for (int minute = 0; minute < 20 && !player.Offer(); ++minute) {
+    player.Skip(engine::TimeSpan::FromSeconds(57));
+    player.Step(180);
+  }
+  REQUIRE(player.Offer());
+  auto& buy = player.Offer()->GetNode().Find("Card/Content/Price/Buy")->Need<engine::Button>();
+  player.kit.store.asker = {};
+  player.kit.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
+  buy.onClick.Raise();
+  CHECK(!buy.isInteractable);
+  player.Step(30);
+  CHECK(buy.isInteractable);
+  buy.onClick.Raise();
+  player.Step(120);
+  CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
+  CHECK(!player.Offer());
+}
+
+TEST_CASE("each remote table of special offers is guarded by itself") {
+  SpecialOffersData data;
+  data.offersSettings = {{.offerType = SpecialOfferType::skit_20}, {.offerType = SpecialOfferType::vip_10}};
+  TessomGameConfig remote;
+  data.FillRemoteBalance(remote);
+  const auto sequence = data.offersSequence;
+  remote.specialOffersSequence = "[nonsense";
+  remote.specialOffersSettings =
+      R"({"skit_20": {"repeat": 0, "activePeriod": 60, "discount": 100, "inappId": "free", "isSpecial": 1},
+          "vip_10": {"repeat": 0, "activePeriod": 90, "discount": 15, "inappId": "other", "isSpecial": 1},
+          "lkit_50": {"repeat": 0, "activePeriod": 90, "discount": 15, "inappId": "other", "isSpecial": 1}})";
+  remote.nextSpecialOfferCooldown = 30;
+  data.FillRemoteBalance(remote);
+  CHECK(data.offersSequence == sequence);
+  CHECK(data.offersSettings[0].productID == "quenvale_skit20");  // nothing is given away
+  CHECK(data.offersSettings[1].productID == "other");
+  CHECK(data.offersSettings[1].discountValue == 0.15f);
+  CHECK(data.nextOfferCooldown == 30);
+  remote.specialOffersSequence = R"(["mkit_20", "VIP_10", "unknown", "vip_10"])";
+  data.FillRemoteBalance(remote);
+  CHECK(data.offersSequence == std::vector{SpecialOfferType::mkit_20, SpecialOfferType::vip_10});
+}

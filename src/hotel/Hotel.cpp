@@ -19,6 +19,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/hud/TargetPointer.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/CameraController.h"
@@ -70,6 +71,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
   _playerService = playerService;
   GameData& game = The<GameData>();
   game.UnlockHotel(id);
+  GetNode().Add<TargetPointer>();
   co_await LoadMoney();
   playerCharacter = co_await playerService.CreatePlayer(GetNode(), spawnPlayerPosition->Position(), _session);
   CollectUpgraders();

@@ -9,7 +9,7 @@ const COINS = ['E6 A6', 'G6 C7', 'D6 G6'];
 const coin = (notes, bend) => sound(0.35).run('bell', bend ? notes.split(' ').reverse().join(' ') : notes, 0.045, 1, 0.45);
 
 /** The clicks of a small toothed wheel. */
-const wheel = (track, times, note, volume) => times.forEach((time) => track.wood(time, note, volume, 0.35));
+const wheel = (track, times, note, volume) => times.reduce((all, time) => all.wood(time, note, volume, 0.35), track);
 
 const steps = (count, gap) => Array.from({ length: count }, (_, i) => i * gap);
 
@@ -103,6 +103,21 @@ export const effects = {
   cleaning_process: steadyAir(1.2, 1500, 0.45, swell(4, 0.85)),
   completion_cleaning: sound(0.9).air(0, 0.12, 1800, 4200, 0.2).run('bell', 'E6 G6 C7', 0.07, 0.7, 0.7).room(0.2),
   completion_cleaning_quiet: sound(0.5).run('bell', 'G6 C7', 0.07, 0.7, 0.5).room(0.15),
+
+  // Vehicles on their way; each plays one of these at a pitch of its own
+  ride_wheels: steadyAir(1.2, 420, 0.8, swell(6, 0.3)),
+  ride_hum: steadyAir(1, 500, 0.5).add(0, 1, 0.3, (t) => Math.sin(2 * Math.PI * 196 * t) + 0.35 * Math.sin(2 * Math.PI * 392 * t)),
+  ride_chain: wheel(steadyAir(0.8, 700, 0.6, () => 0.4), steps(8, 0.1), 'A5', 0.35),
+  ride_hooves: (() => {
+    const track = loop(0.96);
+    [0, 0.12, 0.32, 0.48, 0.6, 0.8].forEach((time, i) => track.wood(time, i % 3 ? 'E5' : 'C5', i % 3 ? 0.6 : 1, 0.3).thud(time, 260, 0.5, 0.02));
+    return track;
+  })(),
+  ride_motor: steps(10, 0.1).reduce((track, time, i) => track.thud(time, i % 2 ? 105 : 92, 0.9, 0.035), steadyAir(1, 300, 0.8, () => 0.35)),
+  ride_air: steadyAir(1.6, 800, 0.8, swell(2, 0.5)),
+  ride_rotor: steadyAir(0.9, 520, 0.7, swell(9, 0.9)),
+  ride_spring: loop(1).slide(0, 0.2, 260, 620, 0.6, 0.03).thud(0, 130, 0.5).slide(0.5, 0.2, 260, 620, 0.6, 0.03).thud(0.5, 130, 0.5),
+  ride_water: steadyAir(1.4, 1100, 0.7, swell(3, 0.75)),
 
   // Progress
   level_up: (() => {

@@ -14,15 +14,32 @@ void IngameOfferData::TimeOfferInfo::Describe(engine::Fields<TimeOfferInfo>& fie
       .Add<&TimeOfferInfo::scaler>("scaler");
 }
 
+void IngameOfferData::TransportInfo::Describe(engine::Fields<TransportInfo>& fields) {
+  fields.Add<&TransportInfo::offerType>("offerType")
+      .Add<&TransportInfo::ingameTransport>("ingameTransport")
+      .Add<&TransportInfo::icon>("icon")
+      .Add<&TransportInfo::speedIncreaseValue>("speedIncreaseValue");
+}
+
+void IngameOfferData::TransportUnlockInfo::Describe(engine::Fields<TransportUnlockInfo>& fields) {
+  fields.Add<&TransportUnlockInfo::hotel>("hotel")
+      .Add<&TransportUnlockInfo::offerType>("offerType")
+      .Add<&TransportUnlockInfo::unlockedItemName>("unlockedItemName");
+}
+
 void IngameOfferData::IngameOfferInfo::Describe(engine::Fields<IngameOfferInfo>& fields) {
   fields.Add<&IngameOfferInfo::moneyRwOfferCooldown>("moneyRwOfferCooldown")
       .Add<&IngameOfferInfo::moneyRwOfferForceShowCooldown>("moneyRwOfferForceShowCooldown")
-      .Add<&IngameOfferInfo::timeOfferInfo>("timeOfferInfo");
+      .Add<&IngameOfferInfo::timeOfferInfo>("timeOfferInfo")
+      .Add<&IngameOfferInfo::transportOfferCooldown>("transportOfferCooldown")
+      .Add<&IngameOfferInfo::transportUseDuration>("transportUseDuration");
 }
 
 void IngameOfferData::Describe(engine::Fields<IngameOfferData>& fields) {
   fields.Add<&IngameOfferData::everyHotel>("everyHotel")
-      .Add<&IngameOfferData::instantOfferGlobalScaler>("instantOfferGlobalScaler");
+      .Add<&IngameOfferData::instantOfferGlobalScaler>("instantOfferGlobalScaler")
+      .Add<&IngameOfferData::transportInfos>("transportInfos")
+      .Add<&IngameOfferData::transportUnlock>("transportUnlock");
 }
 
 void IngameOfferData::FillRewards(const std::string& document) {
@@ -34,6 +51,11 @@ void IngameOfferData::FillRewards(const std::string& document) {
     }
     if (!rewards.empty()) offerRewardByLevel = std::move(rewards);
   });
+}
+
+const IngameOfferData::TransportInfo* IngameOfferData::FindTransport(TransportType type) const {
+  const auto found = std::ranges::find(transportInfos, type, &TransportInfo::offerType);
+  return found == transportInfos.end() ? nullptr : &*found;
 }
 
 IngameOfferData::IngameOfferInfo* IngameOfferData::FindHotel(HotelId hotel) {

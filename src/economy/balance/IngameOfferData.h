@@ -5,6 +5,8 @@
 
 #include "core/HotelId.h"
 #include "economy/Cost.h"
+#include "economy/TransportType.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Enum.h"
 
 namespace game {
@@ -12,8 +14,8 @@ namespace game {
 #define PASSES_TIMED_OFFERS(X) X(None, 0) X(WorkersBoost, 1) X(IncomeBoost, 2)
 ENGINE_ENUM(TimeLimitedOfferType, PASSES_TIMED_OFFERS)
 
-/// The offers that appear inside a hotel, from content/config/IngameOfferData.json. So far their balance; their looks
-/// come with the offers.
+/// The offers that appear inside a hotel, from content/config/IngameOfferData.json. So far their balance, and the
+/// vehicles; other looks come with the offers.
 struct IngameOfferData {
   struct RewardByLevel {
     int level = 0;
@@ -28,6 +30,21 @@ struct IngameOfferData {
     float scaler = 0;
     static void Describe(engine::Fields<TimeOfferInfo>& fields);
   };
+  /// A vehicle, and how it is ridden.
+  struct TransportInfo {
+    TransportType offerType = TransportType::None;
+    engine::PrefabRef ingameTransport;
+    engine::SpriteRef icon;
+    float speedIncreaseValue = 0;  // percent
+    static void Describe(engine::Fields<TransportInfo>& fields);
+  };
+  /// A vehicle comes to a hotel with an object that is bought there.
+  struct TransportUnlockInfo {
+    HotelId hotel = HotelId::None;
+    TransportType offerType = TransportType::None;
+    std::string unlockedItemName;
+    static void Describe(engine::Fields<TransportUnlockInfo>& fields);
+  };
   struct IngameOfferInfo {
     HotelId id = HotelId::None;
     float moneyRwOfferCooldown = 0;           // seconds
@@ -35,6 +52,8 @@ struct IngameOfferData {
     std::vector<RwOfferScalerInfo> moneyRwScalers;
     Price vipTips;
     std::vector<TimeOfferInfo> timeOfferInfo;
+    float transportOfferCooldown = 20;  // seconds
+    float transportUseDuration = 60;    // seconds
     static void Describe(engine::Fields<IngameOfferInfo>& fields);
   };
 
@@ -42,6 +61,8 @@ struct IngameOfferData {
   std::vector<IngameOfferInfo> ingameOfferInfoByHotel;
   std::vector<RewardByLevel> offerRewardByLevel;
   float instantOfferGlobalScaler = 1;
+  std::vector<TransportInfo> transportInfos;
+  std::vector<TransportUnlockInfo> transportUnlock;
 
   static void Describe(engine::Fields<IngameOfferData>& fields);
 
@@ -50,6 +71,8 @@ struct IngameOfferData {
   /// The settings of a hotel; none when it has none.
   IngameOfferInfo* FindHotel(HotelId hotel);
   const IngameOfferInfo* FindHotel(HotelId hotel) const { return const_cast<IngameOfferData*>(this)->FindHotel(hotel); }
+  /// None for a vehicle that doesn't exist yet.
+  const TransportInfo* FindTransport(TransportType type) const;
 };
 
 }  // namespace game

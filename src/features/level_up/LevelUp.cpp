@@ -1,5 +1,6 @@
 #include "features/level_up/LevelUp.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/ServiceLocator.h"
@@ -63,11 +64,27 @@ NewLevel LevelUp::MakeQuestion() const {
   level.reward = Debt().Get();
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
   level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
+  if (const auto* vehicle = FindNewVehicle()) level.infos.push_back({vehicle->icon, StarsUnlockItemType::Transport});
   const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
   if (!isLastOfFirst) {
     level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
   }
   return level;
+}
+
+/// The one that comes with something which can be bought from this level on.
+const IngameOfferData::TransportInfo* LevelUp::FindNewVehicle() const {
+  const GameData& data = The<GameData>();
+  const int level = data.GetHotelLevel(_hotel->hotel, false) + 1;
+  for (const auto& [hotel, vehicle, item] : The<IngameOfferData>().transportUnlock) {
+    const auto& owned = data.GetUnlockedTransport();
+    if (hotel != _hotel->hotel || std::ranges::find(owned, vehicle) != owned.end()) continue;
+    const auto& objects = The<RemoteData>().objects;
+    const auto object = std::ranges::find(objects, item, &ObjectInfo::id);
+    if (object != objects.end() && object->hotelLevels.front() == level)
+      return The<IngameOfferData>().FindTransport(vehicle);
+  }
+  return nullptr;
 }
 
 void LevelUp::FreeTouches() {

@@ -5,6 +5,7 @@
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "economy/Cost.h"
+#include "economy/balance/IngameOfferData.h"
 #include "engine/scene/Component.h"
 #include "features/level_up/StarsPopup.h"
 
@@ -30,6 +31,7 @@ class LevelUp : public engine::Component {
   void Hotels_OnHotelClosed(GameSession& hotel);
   engine::Task<> Present(float delay);
   NewLevel MakeQuestion() const;
+  const IngameOfferData::TransportInfo* FindNewVehicle() const;
   void FreeTouches();
   void SetSimpleShowsBlocked(bool areBlocked);
 

@@ -12,7 +12,10 @@
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/StarsBar.h"
+#include "hotel/hud/TargetPointer.h"
+#include "hotel/hud/TargetPointingControllerUI.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/hud/TransportUiController.h"
 
 namespace game {
 
@@ -34,7 +37,10 @@ void RegisterHudTypes() {
   RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim", PopupType::RewardClaimPopup);
   engine::RegisterComponent<RewardedButton>("RewardedButton");
   engine::RegisterComponent<RewardedButtonWithCurrency>("RewardedButtonWithCurrency");
+  engine::RegisterComponent<TargetPointer>("TargetPointer");
+  engine::RegisterComponent<TargetPointingControllerUI>("TargetPointingControllerUI");
   engine::RegisterComponent<TopPanel>("TopPanel");
+  engine::RegisterComponent<TransportUiController>("TransportUiController");
   engine::RegisterComponent<StarsBar>("StarsBar");
 }
 

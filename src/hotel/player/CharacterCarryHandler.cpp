@@ -4,7 +4,7 @@
 
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
-#include "hotel/player/PlayerAnimator.h"
+#include "hotel/player/CharacterTransport.h"
 #include "hotel/player/PlayerMovement.h"
 
 namespace game {
@@ -34,7 +34,12 @@ void CharacterCarryHandler::Initialize(GameSession& gameSession, PlayerAnimator*
   holder->IsStopped = [mover = engine::Ref(movement)] { return mover->Speed() == 0; };
 }
 
-void CharacterCarryHandler::SetTransport(PlayerAnimator* animator) { _transportAnimator = animator; }
+void CharacterCarryHandler::SetTransport(CharacterTransport* transport) {
+  _transportAnimator = transport ? transport->transportAnimator.Get() : nullptr;
+  if (_transportAnimator) _transportAnimator->SetHasSmthInHands(holder->CurrentBoxesCount() > 0);
+  holder->PutStackOn(transport ? transport->goods : std::vector<engine::Ref<engine::Node>>());
+}
+
 void CharacterCarryHandler::SetAnimator(PlayerAnimator* animator) { _animator = animator; }
 
 void CharacterCarryHandler::OnUpdate() {

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class CharacterTransport;
 class PlayerAnimator;
 class PlayerMovement;
 
@@ -21,8 +22,8 @@ class CharacterCarryHandler : public engine::Component {
 
   void Initialize(GameSession& gameSession, PlayerAnimator* animator, PlayerMovement& movement);
   void SetMaxItemsCount(int items) { holder->SetMaxItems(items); }
-  /// Of the vehicle; none on foot.
-  void SetTransport(PlayerAnimator* animator);
+  /// What is carried stands on the vehicle; none on foot.
+  void SetTransport(CharacterTransport* transport);
   void SetAnimator(PlayerAnimator* animator);
 
   const engine::OrderedMap<TransferableItemType, int>& ItemsInHands() const { return _itemsInHands; }

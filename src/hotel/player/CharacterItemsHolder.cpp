@@ -1,7 +1,9 @@
 #include "hotel/player/CharacterItemsHolder.h"
 
 #include <algorithm>
+#include <array>
 
+#include "core/Geometry.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
 #include "engine/effects/ParticleSystem.h"
@@ -14,6 +16,12 @@
 namespace game {
 
 using engine::vec3;
+
+namespace {
+
+constexpr float kLeanOnVehicle = 0.4f;  // so that a high stack never touches the rider
+
+}  // namespace
 
 void CharacterItemsHolder::Describe(engine::Fields<CharacterItemsHolder>& fields) {
   fields.Inherit<ItemsHolderBase>()
@@ -30,6 +38,16 @@ void CharacterItemsHolder::OnCreated() {
   _isPlayer = GetNode().GetAbove<PlayerCharacter>() != nullptr;
   _animationHandler = GetNode().GetBelow<PileAnimationHandler>(true);
   _pileVfx = GetNode().GetBelow<engine::ParticleSystem>(true);
+  _hands = itemsRoot->LocalPosition();
+}
+
+void CharacterItemsHolder::PutStackOn(const std::vector<engine::Ref<engine::Node>>& places) {
+  engine::KillTweensOf(*itemsRoot);
+  itemsRoot->SetParent(places.empty() ? &GetNode() : places[0].Get());
+  Reset(*itemsRoot);
+  if (places.empty()) itemsRoot->SetLocalPosition(_hands);
+  _secondPlace = places.size() > 1 ? places[1].Get() : nullptr;
+  if (_animationHandler) _animationHandler->Settle(places.empty() ? 1 : kLeanOnVehicle);
 }
 
 bool CharacterItemsHolder::CanAdd(TransferableItemType type) const {
@@ -45,11 +63,13 @@ void CharacterItemsHolder::InitFlightHandler() {
 }
 
 vec3 CharacterItemsHolder::GetItemLocalPosition(const ItemToCarry& newItem) {
-  float height = 0;
+  std::array<float, 2> heights{};
+  std::size_t index = 0;
   for (const auto& item : currentItems) {
-    if (item != &newItem) height += item->ItemSize().y;
+    if (item != &newItem) heights[PileOf(index++)] += item->ItemSize().y;
   }
-  return {0, height, 0};
+  const int pile = PileOf(index);
+  return vec3(0, heights[pile], 0) + (pile == 0 ? vec3(0) : itemsRoot->ToLocal(_secondPlace->Position()));
 }
 
 void CharacterItemsHolder::OnItemFlightEnded(ItemToCarry& item) {
@@ -87,15 +107,19 @@ void CharacterItemsHolder::PlayFeedback() const {
 
 void CharacterItemsHolder::OnFixedUpdate() {
   if (!_animationHandler || currentItems.empty()) return;
-  float height = _animationHandler->GetNode().Position().y;
+  const vec3 base = _animationHandler->GetNode().Position();
+  const std::array<vec3, 2> aside{vec3(0), _secondPlace ? _secondPlace->Position() - base : vec3(0)};
+  std::array<float, 2> heights{base.y, base.y};
   const float pileHeight = currentItems.back()->ItemSize().y * static_cast<float>(currentItems.size());
-  for (const auto& item : currentItems) {
-    engine::Node& node = item->GetNode();
-    if (std::ranges::find(itemsInTransition, item) != itemsInTransition.end() || engine::IsTweened(node)) return;
-    const auto slope = _animationHandler->CalculateItemSlope(node.Position().y, pileHeight);
-    node.SetPosition({slope.position.x, height + slope.verticalOffset, slope.position.z});
+  for (std::size_t i = 0; i < currentItems.size(); ++i) {
+    ItemToCarry& item = *currentItems[i];
+    engine::Node& node = item.GetNode();
+    if (std::ranges::find(itemsInTransition, &item) != itemsInTransition.end() || engine::IsTweened(node)) return;
+    const int pile = PileOf(i);
+    const auto slope = _animationHandler->CalculateItemSlope(node.Position().y - aside[pile].y, pileHeight);
+    node.SetPosition(aside[pile] + vec3(slope.position.x, heights[pile] + slope.verticalOffset, slope.position.z));
     node.SetLocalRotation(slope.rotation);
-    height += item->ItemSize().y;
+    heights[pile] += item.ItemSize().y;
   }
 }
 

@@ -24,6 +24,8 @@ class CharacterItemsHolder : public ItemsHolderBase {
 
   int MaxItemsCount() const { return maxBoxesCount; }
   void SetMaxItems(int items) { maxBoxesCount = items; }
+  /// Where the stack stands from now on, as two piles when there are two places; in the hands without any.
+  void PutStackOn(const std::vector<engine::Ref<engine::Node>>& places);
 
  protected:
   void InitFlightHandler() override;
@@ -31,12 +33,16 @@ class CharacterItemsHolder : public ItemsHolderBase {
   void OnItemFlightEnded(ItemToCarry& item) override;
 
  private:
+  /// Which pile the item at this index lies on: they take turns.
+  int PileOf(std::size_t index) const { return _secondPlace ? static_cast<int>(index % 2) : 0; }
   bool CanAdd(TransferableItemType type) const;
   void PlayFeedback() const;
   void ShowFirstLanding(ItemToCarry& item);
 
   engine::Ref<engine::ParticleSystem> _pileVfx;
   engine::Ref<PileAnimationHandler> _animationHandler;
+  engine::Ref<engine::Node> _secondPlace;
+  engine::vec3 _hands{0};      // where the stack stands on foot, seen from here
   int _startItemsCount = 0;    // offered in the running receive
   int _currentItemsCount = 0;  // and not landed yet
   bool _isPlayer = false;

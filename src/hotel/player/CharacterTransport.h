@@ -1,23 +1,45 @@
 #pragma once
 
+#include <vector>
+
+#include "economy/TransportType.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
 #include "hotel/player/PlayerAnimator.h"
+#include "ui/SoundType.h"
 
 namespace game {
+class SoundWrapper;
 
-/// A vehicle that the character sits on or wears.
+/// A vehicle that the character rides. It is heard on the way.
 class CharacterTransport : public engine::Component {
  public:
-  engine::Ref<engine::Node> charRoot;  // where the rider sits
+  TransportType Type = TransportType::None;
+  engine::Ref<engine::Node> charRoot;            // where the feet of the rider stand
+  std::vector<engine::Ref<engine::Node>> goods;  // where carried things stand: one place or two
+  engine::Ref<engine::Node> held;                // what the rider holds; not there without one
   engine::Ref<PlayerAnimator> transportAnimator;
   std::string playerController;  // the clips of the rider
+  SoundType sound = SoundType::None;
+  float pitch = 1;
 
-  static void Describe(engine::Fields<CharacterTransport>& fields) {
-    fields.Add<&CharacterTransport::charRoot>("charRoot")
-        .Add<&CharacterTransport::transportAnimator>("transportAnimator")
-        .Add<&CharacterTransport::playerController>("playerController");
-  }
+  static void Describe(engine::Fields<CharacterTransport>& fields);
+  void OnUpdate() override;
+  void OnDisabled() override;
+
+  void AddCharacter(engine::Node& character);
+  /// The time of a borrowed vehicle is nearly up.
+  bool TickingSound() const { return _isTicking; }
+  void SetTickingSound(bool isTicking);
+
+ private:
+  void SetDrivingSound(bool isDriving);
+
+  engine::Ref<SoundWrapper> _driving;
+  engine::vec3 _lastPosition{0};
+  float _quietFor = 0;  // seconds since it last moved
+  bool _hasRider = false;
+  bool _isTicking = false;
 };
 
 }  // namespace game

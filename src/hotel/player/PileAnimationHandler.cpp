@@ -52,7 +52,7 @@ void PileAnimationHandler::OnFixedUpdate() {
 
 PileAnimationHandler::ItemSlope PileAnimationHandler::CalculateItemSlope(float worldY, float pileHeight) const {
   const vec3 base = GetNode().Position();
-  const vec3 lean = _floatingPointPositionSmoothed - base;
+  const vec3 lean = (_floatingPointPositionSmoothed - base) * _lean;
   const float amplitude = glm::mix(HorizontalAmplitudeMax, HorizontalAmplitudeMin,
                                    std::clamp(pileHeight * unitsPerMetre * 0.1f, 0.0f, 1.0f));
   const auto offset = [&](float height) { return (1 + amplitude) * Bend(height) * vec3(lean.x, 0, lean.z); };

@@ -22,10 +22,16 @@ class PileAnimationHandler : public engine::Component {
   static void Describe(engine::Fields<PileAnimationHandler>& fields);
   void OnFixedUpdate() override;
 
+  /// Stands upright: its carrier has jumped here. From now on it leans by so much of what it would in two hands.
+  void Settle(float lean) {
+    _inited = false;
+    _lean = lean;
+  }
   ItemSlope CalculateItemSlope(float worldY, float pileHeight) const;
 
  private:
   bool _inited = false;
+  float _lean = 1;
   engine::vec3 _prevPosition{0};
   engine::vec3 _floatingPointPosition{0};  // follows with inertia
   engine::vec3 _floatingPointPositionSmoothed{0};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameStateService.h"
+#include "core/Geometry.h"
 #include "core/ServiceLocator.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
@@ -10,6 +11,7 @@
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/MoneyGiver.h"
 #include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterTransport.h"
 #include "hotel/player/PlayerAnimator.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
@@ -40,6 +42,16 @@ void PlayerCharacter::Deinitialize() {
   if (_session) The<GameStateService>().OnGameStateChanged.Remove(this, &PlayerCharacter::OnGameStateChanged);
   SetWidthdrawVfx(false, nullptr, game::Currency::None);
   cleaningHandler->Deinitiailize();
+}
+
+void PlayerCharacter::SetTransport(CharacterTransport* transport) {
+  movement->SetTransport(transport);
+  carryHandler->SetTransport(transport);
+  engine::Node& figure = animator->GetNode();
+  engine::Node& onGround = transport ? transport->GetNode() : figure;
+  onGround.SetParent(&GetNode());
+  Reset(onGround);
+  if (transport) transport->AddCharacter(figure);
 }
 
 void PlayerCharacter::OnGameStateChanged(GameStateType, GameStateType next) {

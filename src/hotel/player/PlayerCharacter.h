@@ -15,6 +15,7 @@ class GameSession;
 enum class GameStateType : int;
 
 class CharacterCarryHandler;
+class CharacterTransport;
 class Input2DListener;
 class PlayerAnimator;
 class PlayerCleaningHandler;
@@ -38,6 +39,9 @@ class PlayerCharacter : public engine::Component {
   void Deinitialize();
 
   PlayerCleaningHandler& CleaningHandler() const { return *cleaningHandler; }
+
+  /// Seats it on a vehicle, which takes what it carries, too; none puts it back on its feet.
+  void SetTransport(CharacterTransport* transport);
 
   /// Money flies from the character to where it pays, until this is called with false or play is interrupted.
   void SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);

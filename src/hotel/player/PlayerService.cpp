@@ -13,6 +13,7 @@
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerStatsController.h"
+#include "hotel/player/PlayerTransportController.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -21,7 +22,8 @@ using engine::Ref;
 
 PlayerService::PlayerService(HotelsController& hotelsController)
     : _hotelsController(hotelsController),
-      _statsController(std::make_unique<PlayerStatsController>(The<PlayerData>())) {}
+      _statsController(std::make_unique<PlayerStatsController>(The<PlayerData>())),
+      _transportController(std::make_unique<PlayerTransportController>(*_statsController)) {}
 
 PlayerService::~PlayerService() = default;
 
@@ -60,10 +62,14 @@ bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracke
 
 // --- In the hotel ---
 
-void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) { _statsController->SetSession(&session); }
+void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) {
+  _statsController->SetSession(&session);
+  _transportController->SetSession(&session);
+}
 
 void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
   PayAllLooseMoney(session);
+  _transportController->SetSession(nullptr);
   _statsController->SetSession(nullptr);
 }
 
@@ -74,6 +80,7 @@ engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node>
   made->SetPosition(position);
   _player = made->Need<PlayerCharacter>();
   _player->Initialize(*session, The<UIController>().InputManager());
+  _transportController->SetPlayer(_player.Get());
   co_return _player;
 }
 

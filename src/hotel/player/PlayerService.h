@@ -13,6 +13,7 @@ class HotelsController;
 
 class PlayerCharacter;
 class PlayerStatsController;
+class PlayerTransportController;
 
 /// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
 class PlayerService : public engine::Mortal {
@@ -34,6 +35,7 @@ class PlayerService : public engine::Mortal {
   PlayerCharacter* Player() const { return _player.Get(); }
   bool ArePlayerUpgradesUnlocked() const;
   PlayerStatsController& StatsController() const { return *_statsController; }
+  PlayerTransportController& TransportController() const { return *_transportController; }
 
  private:
   void CheckCondition();
@@ -44,6 +46,7 @@ class PlayerService : public engine::Mortal {
   engine::Ref<HotelsController> _hotelsController;
   std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
   std::unique_ptr<PlayerStatsController> _statsController;
+  std::unique_ptr<PlayerTransportController> _transportController;
   engine::Ref<PlayerCharacter> _player;
 };
 

@@ -1,5 +1,6 @@
 #include "hotel/player/PlayerTypes.h"
 
+#include "economy/RewardParserUtil.h"
 #include "hotel/player/AIMovement.h"
 #include "hotel/player/CameraController.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -15,6 +16,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
+#include "hotel/player/RewardTransport.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/player/VirtualCameraZone.h"
 
@@ -41,6 +43,9 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  RewardParserUtil::CreateTransportReward = [](TransportType type) {
+    return std::make_shared<RewardTransport>(type, 0);
+  };
 }
 
 }  // namespace game

@@ -40,6 +40,11 @@ bool CanPay(const BaseUpgrader& upgrader) {
   return cost->prices[0].value <= The<Wallet>().GetValue(cost->prices[0].currency);
 }
 
+engine::Node* PlaceOf(const BaseUpgrader& goal) {
+  engine::Node* zone = goal.UnlockZoneRoot();
+  return zone ? zone : goal.ActiveZoneCachedTransform();
+}
+
 }  // namespace
 
 void CharacterGoalsHandler::OnCreated() {
@@ -68,6 +73,11 @@ BaseUpgrader* CharacterGoalsHandler::CalculateNearestGoal() const {
   return (affordable == goals.end() ? goals.front() : *affordable).second;
 }
 
+engine::Node* CharacterGoalsHandler::FindPayableGoal() const {
+  const BaseUpgrader* goal = CalculateNearestGoal();
+  return goal && goal->CanUpgrade() && CanPay(*goal) ? PlaceOf(*goal) : nullptr;
+}
+
 void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   if (!evt.As<ShowCurrentGoalEvent>()) return;
   const auto start = std::chrono::steady_clock::now();
@@ -77,9 +87,7 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   GameEventSystem& events = The<GameEventSystem>();
   if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
-  engine::Node* zone = goal->UnlockZoneRoot();
-  events.Emit(
-      SimpleShowEvent{.target = zone ? zone : goal->ActiveZoneCachedTransform(), .ignoreByGameEventsSystem = true});
+  events.Emit(SimpleShowEvent{.target = PlaceOf(*goal), .ignoreByGameEventsSystem = true});
 }
 
 }  // namespace game

@@ -26,6 +26,8 @@ class CharacterGoalsHandler : public engine::Component {
 
   /// The most important one that can be paid, or else the most important one.
   BaseUpgrader* CalculateNearestGoal() const;
+  /// Where to go for the next goal; none while the player can't buy it.
+  engine::Node* FindPayableGoal() const;
 
  private:
   void Events_Listener(const IEvent& evt);

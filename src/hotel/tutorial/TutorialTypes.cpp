@@ -2,6 +2,7 @@
 
 #include "engine/data/ConfigTypes.h"
 #include "hotel/tutorial/CharacterGoalsHandler.h"
+#include "hotel/tutorial/GoalArrow.h"
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/tutorial/GoalButtonUse.h"
 #include "hotel/tutorial/TutorialHotelRootsHelper.h"
@@ -11,6 +12,7 @@ namespace game {
 
 void RegisterTutorialTypes() {
   engine::RegisterComponent<CharacterGoalsHandler>("CharacterGoalsHandler");
+  engine::RegisterComponent<GoalArrow>("GoalArrow");
   engine::RegisterComponent<GoalButton>("GoalButton");
   engine::RegisterComponent<TutorialHotelRootsHelper>("TutorialHotelRootsHelper");
   engine::RegisterComponent<TutorialUIHelper>("TutorialUIHelper");

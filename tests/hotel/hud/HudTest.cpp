@@ -2,7 +2,12 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/assets/Assets.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "hotel/hud/TargetPointer.h"
+#include "hotel/hud/TargetPointingControllerUI.h"
+#include "tests/hotel/Inn.h"
 #include "tests/hotel/hud/TestHud.h"
 
 using namespace game;
@@ -51,4 +56,39 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   game.Step(60);
   CHECK(game.hud->CanvasGroup()->alpha == 1);
   CHECK(game.hud->CanvasGroup()->isInteractable);
+}
+
+TEST_CASE("the target's button belongs to whoever asked last and is still there") {
+  tests::Inn inn;
+  engine::Assets& assets = inn.run.app.assets;
+  engine::Node& hud = assets.Clone(*assets.ReadPrefab("Screens/Hud"), The<UIController>().GetNode());
+  auto& button = *hud.GetBelow<TargetPointingControllerUI>(true);
+  engine::Node& guest = inn.run.scene.CreateNode("Guest");
+  engine::Node& shelf = inn.run.scene.CreateNode("Shelf");
+  std::string clicks;
+  const auto tell = [&](engine::Node& target, bool isShown, const char* icon) {
+    const auto note = [&clicks, icon](const TargetPointerData& data) {
+      clicks += icon + std::string(data.IsFirstClick ? "! " : " ");
+    };
+    The<GameEventSystem>().Emit(UITargetStateChangedEvent{target, isShown, engine::SpriteRef(icon), false, note});
+  };
+  const auto press = [&] { button.GetNode().Need<engine::Button>().onClick.Raise(); };
+
+  CHECK(!button.GetNode().IsActiveSelf());
+  tell(guest, true, "Icons/Heart");
+  press(), press();
+  tell(shelf, true, "Icons/Paper");
+  tell(shelf, true, "Icons/Gem");  // known already
+  press();
+  tell(shelf, false, "");
+  press();
+  inn.run.Step(5);
+  CHECK(clicks == "Icons/Heart! Icons/Heart Icons/Paper! Icons/Heart ");
+  CHECK(button.GetNode().IsActiveSelf());
+
+  tell(shelf, true, "Icons/Paper");
+  tell(shelf, false, "");
+  engine::Destroy(guest);  // without a word
+  inn.run.Step(5);
+  CHECK(!button.GetNode().IsActiveSelf());
 }

@@ -1,0 +1,62 @@
+#include "hotel/player/CharacterTransport.h"
+
+#include "core/Geometry.h"
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "ui/SoundService.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kSlowest = 0.5f;     // metres a second: below this it stands
+constexpr float kRollsOnFor = 0.2f;  // seconds: a short turn on the spot interrupts no sound
+
+}  // namespace
+
+void CharacterTransport::Describe(engine::Fields<CharacterTransport>& fields) {
+  using T = CharacterTransport;
+  fields.Add<&T::charRoot>("charRoot").Add<&T::goods>("goods").Add<&T::held>("held");
+  fields.Add<&T::transportAnimator>("transportAnimator");
+  fields.Add<&T::playerController>("playerController").Add<&T::sound>("sound").Add<&T::pitch>("pitch");
+}
+
+void CharacterTransport::AddCharacter(engine::Node& character) {
+  character.SetParent(charRoot.Get());
+  Reset(character);
+  if (held) held->SetActive(true);
+  _hasRider = true;
+  _lastPosition = GetNode().Position();
+  _quietFor = kRollsOnFor;
+}
+
+void CharacterTransport::OnUpdate() {
+  if (!_hasRider) return;
+  const float delta = engine::App::Get().time.delta;
+  const engine::vec3 position = GetNode().Position();
+  const bool isMoving = glm::distance(position, std::exchange(_lastPosition, position)) > kSlowest * delta;
+  _quietFor = isMoving ? 0 : _quietFor + delta;
+  SetDrivingSound(_quietFor < kRollsOnFor);
+}
+
+void CharacterTransport::OnDisabled() {
+  SetDrivingSound(false);
+  SetTickingSound(false);
+}
+
+void CharacterTransport::SetDrivingSound(bool isDriving) {
+  auto* sounds = ServiceLocator<SoundService>::Get();
+  if (!sounds || isDriving == static_cast<bool>(_driving)) return;
+  if (!isDriving) return sounds->Stop(std::exchange(_driving, nullptr).Get());
+  _driving = sounds->Play(sound);
+  if (_driving) _driving->GetNode().Need<engine::AudioSource>().pitch = pitch;
+}
+
+void CharacterTransport::SetTickingSound(bool isTicking) {
+  if (std::exchange(_isTicking, isTicking) == isTicking) return;
+  auto* sounds = ServiceLocator<SoundService>::Get();
+  if (!sounds) return;
+  isTicking ? (void)sounds->Play(SoundType::timer) : sounds->Stop(SoundType::timer);
+}
+
+}  // namespace game

@@ -26,6 +26,8 @@ class SupplyManager;
 
 class BarController;
 class CustomersController;
+class GuestWishesController;
+class VipCustomerController;
 class Elevator;
 class Money;
 class Parking;
@@ -47,6 +49,8 @@ class Hotel : public HotelScene {
   engine::Ref<Restaurant> restaurant;
   engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
   engine::Ref<CustomersController> customersController;
+  engine::Ref<GuestWishesController> wishesController;
+  engine::Ref<VipCustomerController> vipController;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
   engine::Ref<CleaningManager> cleanerManager;
   engine::Ref<SupplyManager> supplyManager;

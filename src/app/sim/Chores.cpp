@@ -11,7 +11,9 @@
 #include "engine/ui/Button.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/guests/VipCustomerController.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -132,6 +134,18 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
+/// Those who pay for being looked after, and don't wait for ever.
+void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const auto vips = hotel.vipController;
+  const auto isWaiting = [vips] { return vips && vips->CurrentVipState() == game::VipClientState::Wait; };
+  if (isWaiting() && vips->Vip()) chores.push_back({vips->Vip()->zone->GetNode().Position(), isWaiting});
+  const auto wishes = hotel.wishesController;
+  if (!wishes || wishes->IsFree() || !hotel.playerCharacter) return;
+  const Ref<game::Customer> guest = wishes->CustomerWithWish();
+  const auto isWishing = [wishes, guest] { return guest && wishes && wishes->CustomerWithWish() == guest.Get(); };
+  AddCarrying(hotel, wishes->WishedType(), guest->GetNode().Position(), isWishing, chores);
+}
+
 }  // namespace
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
@@ -141,6 +155,15 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto isGivenUp = [&](const Chore& chore) {
     return std::ranges::any_of(butNotAt, [&](vec3 place) { return distance(place, chore.place) < 0.5f; });
   };
+  const auto chooseNearest = [&](std::vector<Chore>& chores) {
+    std::erase_if(chores, isGivenUp);
+    const auto nearest =
+        std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+    return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
+  };
+  std::vector<Chore> guests;
+  AddSpecialGuests(hotel, guests);
+  if (const auto guest = chooseNearest(guests)) return guest;
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
@@ -148,9 +171,7 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
   AddCarrying(hotel, chores);
-  std::erase_if(chores, isGivenUp);
-  const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
-  return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
+  return chooseNearest(chores);
 }
 
 vec2 PixelOf(const Node& widget) {

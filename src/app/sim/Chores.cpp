@@ -23,6 +23,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/StorageShelf.h"
+#include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/CleanerUpgrader.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
@@ -98,6 +99,14 @@ void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
+/// Hands full of what nobody wants can't take anything else.
+void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  for (const auto& bin : All<game::TrashBin>(hotel)) {
+    chores.push_back({bin->GetNode().Position(), [hands] { return hands && hands->CurrentBoxesCount() > 0; }});
+  }
+}
+
 /// Brings goods of a kind from their shelf to where they are asked for.
 void AddCarrying(const game::Hotel& hotel, game::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
                  std::vector<Chore>& chores) {
@@ -110,6 +119,7 @@ void AddCarrying(const game::Hotel& hotel, game::TransferableItemType kind, vec3
     chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
     return;
   }
+  if (hands->CurrentBoxesCount() >= hands->MaxItemsCount()) return AddThrowingAway(hotel, chores);
   for (const auto& shelf : All<game::StorageShelf>(hotel)) {
     if (shelf->itemType == kind) {
       chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});

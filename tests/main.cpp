@@ -1,2 +1,17 @@
-#define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
+
+#include <string>
+#include <vector>
+
+/// CMake cuts the names of tests at each semicolon, and no test would answer to a piece: any part of a name will do.
+int main(int count, char** words) {
+  std::vector<std::string> all(words, words + count);
+  const std::string option = "--test-case=";
+  std::vector<const char*> given;
+  for (std::string& word : all) {
+    if (word.starts_with(option)) word = option + "*" + word.substr(option.size()) + "*";
+    given.push_back(word.c_str());
+  }
+  return doctest::Context(count, given.data()).run();
+}

@@ -18,7 +18,6 @@
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
 #include "kit/Kit.h"
-#include "ui/SafeAreaFitter.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -37,7 +36,6 @@ void Boot::SetShouldCleanDownloadedAddressables(bool shouldClean) { CloudPlayerP
 Boot::Boot() {
   DeclareLayers();
   engine::App& app = engine::App::Get();
-  SafeAreaFitter::safeArea = engine::vec4(0, 0, app.renderer.Width(), app.renderer.Height());
   app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));
   The<UIController>().Initialize();
   Start().Detach();

@@ -43,6 +43,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr unsigned kCharacterLayer = 2;  // as in PlayerCharacter.json
+
+}  // namespace
+
 Hotel::Hotel() = default;
 Hotel::~Hotel() = default;
 
@@ -295,12 +301,14 @@ void Hotel::ForceShowUpgrades() {
 
 void Hotel::SwitchToRoomUpgradeCamera(bool isUpgrade) {
   if (!roomUpgradeCamera || !worldCamera) return;
+  roomUpgradeCamera->layers &= ~kCharacterLayer;  // who is just standing there would hide the room
   engine::Node& from = (isUpgrade ? worldCamera : roomUpgradeCamera)->GetNode();
   engine::Node& to = (isUpgrade ? roomUpgradeCamera : worldCamera)->GetNode();
   to.SetPosition(from.Position());
   to.SetRotation(from.Rotation());
+  const auto* led = from.Get<engine::CameraBrain>();
+  if (auto* brain = to.Get<engine::CameraBrain>(); brain && led) brain->TakeOver(*led);
   to.SetActive(true);
-  if (auto* brain = to.Get<engine::CameraBrain>()) brain->CutBlend();
   from.SetActive(false);
 }
 

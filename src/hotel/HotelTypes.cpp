@@ -32,9 +32,11 @@
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
+#include "hotel/rooms/RoomPlate.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
+#include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/staff/StaffTypes.h"
 #include "hotel/tutorial/TutorialTypes.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -58,6 +60,8 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Bed>("Bed");
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
+  engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
+  engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");

@@ -20,7 +20,7 @@ class MessagePopup : public Popup<Problem> {
  public:
   struct MessageInfo {
     Problem::MessageType type = Problem::MessageType::None;
-    LocalizationKeys key;
+    LocalizationKeys title, key;
     engine::SpriteRef image;
     static void Describe(engine::Fields<MessageInfo>& fields);
   };
@@ -32,7 +32,7 @@ class MessagePopup : public Popup<Problem> {
  private:
   engine::Ref<engine::Button> _closeButton, _okButton;
   engine::Ref<engine::Image> _icon;
-  engine::Ref<LocalizedText> _text;
+  engine::Ref<LocalizedText> _title, _text;
   std::vector<MessageInfo> _infos;
 };
 

@@ -27,8 +27,8 @@ void SafeAreaFitter::Describe(engine::Fields<SafeAreaFitter>& fields) {
 void SafeAreaFitter::OnCreated() {
   const auto* canvas = GetNode().GetAbove<engine::Canvas>();
   if (!canvas) return;
-  if (!safeArea) safeArea = engine::App::Get().interface.SafeArea();
-  const float safeTop = safeArea->y + safeArea->w / canvas->Factor();
+  const engine::vec4 safe = safeArea.value_or(engine::App::Get().interface.SafeArea());
+  const float safeTop = safe.y + safe.w / canvas->Factor();
   const float canvasHeight = canvas->GetNode().Need<engine::Rectangle>().Size().y;
 
   auto& rectangle = GetNode().Need<engine::Rectangle>();

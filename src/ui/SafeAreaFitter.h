@@ -13,7 +13,7 @@ class SafeAreaFitter : public engine::Component {
 #define UI_SAFE_AREA_TYPES(X) X(None, 0) X(Offset, 1) X(Size, 2) X(Move, 3)
   ENGINE_NESTED_ENUM(SafeAreaAvoidType, UI_SAFE_AREA_TYPES)
 
-  /// Left, bottom, width and height in pixels; the same for all.
+  /// Left, bottom, width and height in pixels, for all. Unset: what the device says now.
   static std::optional<engine::vec4> safeArea;
 
   static void Describe(engine::Fields<SafeAreaFitter>& fields);

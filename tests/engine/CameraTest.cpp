@@ -47,6 +47,13 @@ TEST_CASE("windows of all shapes see as much across; points go to the screen and
     const float across = camera.ViewportToWorld({1, 0.5f, 49}).x - camera.ViewportToWorld({0, 0.5f, 49}).x;
     CHECK(across == doctest::Approx(11.3).epsilon(0.005));
   }
+  app.renderer.Resize(1600, 900);  // lies on its side: there is enough floor in sight all the same
+  const auto floorAt = [&](float y) {
+    const Camera::Ray ray = camera.RayThrough({0.5f, y});
+    return ray.from.z - ray.direction.z * ray.from.y / ray.direction.y;
+  };
+  CHECK(floorAt(1) - floorAt(0) > 16);
+  app.renderer.Resize(585, 1266);
   CHECK(IsNear(camera.WorldToViewport(vec3(0)), {0.5f, 0.5f, 49}));
   CHECK(camera.WorldToViewport({2, 0, 0}).x > 0.6f);
   CHECK(camera.WorldToViewport({0, 0, 5}).y > 0.6f);

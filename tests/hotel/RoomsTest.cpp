@@ -4,6 +4,8 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/RoomPlate.h"
+#include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/hotel/Inn.h"
 
@@ -50,6 +52,45 @@ TEST_CASE("cleaning goes on where it was left, and the last spot frees the room"
   REQUIRE(freed.size() == 1);
   CHECK(freed[0].wasCleanedByPlayer);
   CHECK(engine::App::Get().preferences.GetInt("LastState_Zone_1.Room_01_Hotel_1") == 0);
+}
+
+TEST_CASE("a dirty room calls the player only while nobody is hired to clean it") {
+  tests::Inn inn;
+  Apartment& room = FirstRoom(inn);
+  room.SetDitry();
+  inn.Wait(0.5);
+  const auto calls = [&] {
+    int seen = 0;
+    for (const WithoutCleaner* sign : room.GetNode().GetAllBelow<WithoutCleaner>()) seen += sign->sign->IsActive();
+    return seen;
+  };
+  CHECK(calls() == 4);  // the room and its three spots
+  inn.hotel->FindUpgrader("Zone_1.Cleaner")->ForceFullUpgrade();
+  inn.run.Step(2);
+  CHECK(!room.IsFree());
+  CHECK(calls() == 0);
+}
+
+TEST_CASE("the plate beside the door tells how it is with the room") {
+  tests::Inn inn;
+  const auto plate = [&](const char* walls) {
+    inn.run.Step(2);
+    const auto& sign = *inn.hotel->GetNode().Find(walls)->GetBelow<RoomPlate>();
+    const engine::Color color = *sign.GetNode().Need<engine::ModelView>().colors.Find("state");
+    return color == sign.free       ? "free"
+           : color == sign.occupied ? "occupied"
+           : color == sign.dirty    ? "dirty"
+           : color == sign.closed   ? "closed"
+                                    : "?";
+  };
+  Apartment& room = FirstRoom(inn);
+  room.SetFree();
+  CHECK(plate("Walls_101") == std::string("free"));
+  CHECK(plate("Walls_102") == std::string("closed"));
+  room.SetReserved();
+  CHECK(plate("Walls_101") == std::string("occupied"));
+  room.SetDitry();
+  CHECK(plate("Walls_101") == std::string("dirty"));
 }
 
 TEST_CASE("a room without water is red until it has some") {

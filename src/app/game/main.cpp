@@ -32,6 +32,7 @@ std::filesystem::path ReadSaveFolder(int count, char** words) {
 void Play(const std::filesystem::path& saveFolder) {
   game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
+  window.FitToScreen(0.9f);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);

@@ -24,7 +24,9 @@ using namespace engine;
 
 constexpr std::string_view kUsage =
     "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--frames 3]\n"
-    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does.";
+    "               [--only Bed,Rug]\n"
+    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does;\n"
+    "--only shows these children of a prefab.";
 
 struct Options {
   std::string key, file;
@@ -34,6 +36,7 @@ struct Options {
   float turn = 0;  // degrees; people look away from the camera
   std::optional<vec2> at;
   int frames = 3;
+  std::string only;  // names, with a comma behind each
 };
 
 Options ReadOptions(int count, char** words) {
@@ -58,6 +61,9 @@ Options ReadOptions(int count, char** words) {
     } else if (word == "--frames") {
       options.frames = std::max(std::atoi(value.c_str()), 1);
       ++i;
+    } else if (word == "--only") {
+      options.only = value + ",";
+      ++i;
     } else {
       (options.key.empty() ? options.key : options.file) = word;
     }
@@ -66,12 +72,15 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
-void Show(App& app, const std::string& key, float turn) {
+void Show(App& app, const std::string& key, float turn, const std::string& only) {
   const quat rotation = FromEuler({0, turn, 0});
   if (app.assets.FindFile("prefabs", key)) {
     Node& root = app.scenes.Create("Picture").CreateNode("Root");
     root.SetLocalRotation(rotation);
-    app.assets.Clone(*app.assets.ReadPrefab(key), root);
+    Node& made = app.assets.Clone(*app.assets.ReadPrefab(key), root);
+    for (const auto& child : made.Children()) {
+      if (!only.empty() && only.find(child->Name() + ",") == std::string::npos) child->SetActive(false);
+    }
   } else if (app.assets.FindFile("models", key)) {
     auto node = std::make_unique<Node>(key);
     node->SetLocalRotation(rotation);
@@ -121,7 +130,7 @@ void LookAt(App& app, vec2 place) {
   for (const Camera* camera : std::vector(app.renderer.cameras)) camera->GetNode().SetActive(false);
   Node& node = app.scenes.All().front()->CreateNode("Camera");
   node.SetRotation(FromEuler({48, 0, 0}));
-  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 49.0f);
+  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 43.0f);
   node.Add<Camera>();
 }
 
@@ -134,7 +143,7 @@ void Draw(const Options& options) {
   setup.renderer = std::make_unique<GlRenderer>(window);
   App app(std::move(setup));
   const kit::Kit kit;
-  Show(app, options.key, options.turn);
+  Show(app, options.key, options.turn, options.only);
   app.Step();
   if (options.at) LookAt(app, *options.at);
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);

@@ -14,7 +14,7 @@ struct Texture;
 class Camera : public Component {
  public:
   float fieldOfView = 28;  // vertical, degrees
-  bool keepsWidth = true;  // the field of view holds for the usual window; one of another shape sees as much across
+  bool keepsWidth = true;  // the field of view holds for the usual window; another sees as much across, or more
   bool isOrthographic = false;
   float orthographicSize = 5;  // half the height
   float nearPlane = 25, farPlane = 90;
@@ -50,7 +50,7 @@ class VirtualCamera : public Component {
 
   Ref<Node> follow;
   Ref<Node> lookAt;
-  vec3 followOffset{0, 36.5f, -33};
+  vec3 followOffset{0, 32, -28.8f};
   vec3 lookAtOffset{0};
   float damping = 0.15f;  // seconds to close most of the distance; 0 sticks to the target
   float blendTime = 0.6f;
@@ -83,6 +83,8 @@ class CameraBrain : public Component {
   static constexpr LatePhase kLatePhase = LatePhase::Cameras;
   static void Describe(Fields<CameraBrain>&) {}
   void OnLateUpdate() override;
+  /// Goes on as another camera's did up to now: the same picture, and the same blend.
+  void TakeOver(const CameraBrain& other);
   /// Drops a running blend: the next pose is taken at once.
   void CutBlend();
 

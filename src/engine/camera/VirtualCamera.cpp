@@ -57,6 +57,17 @@ VirtualCamera* CameraBrain::FindLeader() const {
   return best;
 }
 
+void CameraBrain::TakeOver(const CameraBrain& other) {
+  GetNode().SetPosition(other.GetNode().Position());
+  GetNode().SetRotation(other.GetNode().Rotation());
+  GetNode().Need<Camera>().fieldOfView = other.GetNode().Need<Camera>().fieldOfView;
+  _leader = other._leader;
+  _fromPosition = other._fromPosition;
+  _fromRotation = other._fromRotation;
+  _fromFieldOfView = other._fromFieldOfView;
+  _blend = other._blend;
+}
+
 void CameraBrain::CutBlend() {
   _blend = 1;
   _leader = nullptr;

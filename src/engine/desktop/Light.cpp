@@ -40,7 +40,7 @@ Shades Shade(const Vertex& vertex, const glm::mat3& turn, const Color& tint) {
     const auto plain = ToScreen(own, tint.a);
     return {plain, plain};
   }
-  const vec3 normal = glm::normalize(turn * vec3(vertex.normal[0], vertex.normal[1], vertex.normal[2]));
+  const vec3 normal = glm::normalize(turn * vec3(vertex.normal[0], vertex.normal[1], vertex.normal[2]) + kUp * 1e-4f);
   const float openness = std::pow(static_cast<float>(vertex.color[3]) / 255.0f, 1.25f);
   const vec3 ambient = own * kAmbient * glm::mix(kOccluded, vec3(1), openness);
   return {ToScreen(ambient + own * kSun * std::max(glm::dot(normal, kToSun), 0.0f), tint.a), ToScreen(ambient, tint.a)};

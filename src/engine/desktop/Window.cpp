@@ -62,6 +62,15 @@ Window::~Window() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::FitToScreen(float share) {
+  SDL_Rect free;
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &free) != 0 || free.h <= 0) return;
+  const int height = static_cast<int>(static_cast<float>(free.h) * share);
+  SDL_SetWindowSize(_window, height * _width / _height, height);
+  SDL_SetWindowPosition(_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  SDL_GL_GetDrawableSize(_window, &_width, &_height);
+}
+
 void Window::HandleEvents(App& app) {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {

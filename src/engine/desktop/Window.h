@@ -21,6 +21,8 @@ class Window {
   int Width() const { return _width; }
   int Height() const { return _height; }
 
+  /// As high as this share of the screen between its bars, in the same shape. Call it before anything is drawn.
+  void FitToScreen(float share);
   /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
   void HandleEvents(App& app);
   /// Shows what was drawn, and waits for the display.

@@ -27,7 +27,8 @@ void main() {
   vec3 world = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
   vec3 facing = vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz));
   vec3 albedo = color.rgb * tint.rgb;
-  vec3 shaded = Shade(albedo, color.a, normalize(facing), LightAt(ShadowPlace(world)).x);
+  // What is pressed flat, as at the start of its growth, has no sides to light: it faces up.
+  vec3 shaded = Shade(albedo, color.a, normalize(facing + vec3(0.0, 1e-5, 0.0)), LightAt(ShadowPlace(world)).x);
   shown = vec4(normal.w > 0.5 ? albedo : shaded, 1.0) * tint.a;
   gl_Position = clip * vec4(world, 1.0);
 })";

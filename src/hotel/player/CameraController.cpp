@@ -1,5 +1,7 @@
 #include "hotel/player/CameraController.h"
 
+#include <algorithm>
+
 #include "engine/scene/Node.h"
 
 namespace game {
@@ -7,6 +9,8 @@ namespace game {
 namespace {
 
 constexpr float kPrecisionSquare = 0.25f;
+constexpr float kLobbyMiddle = 9.8f;  // looking here, the camera sees the lobby from its doors to the first rooms
+constexpr float kLeastAhead = 0.8f, kMostAhead = 4.6f;
 
 }  // namespace
 
@@ -23,6 +27,7 @@ engine::Camera* CameraController::Camera() const {
 void CameraController::Initialize(engine::Node& followTarget) {
   _followTarget = followTarget;
   DefaultFollower();
+  LookAhead(followTarget.Position().z);
   if (const engine::Camera* active = Camera()) _cameraLastPosition = active->GetNode().Position();
 }
 
@@ -31,7 +36,15 @@ void CameraController::SetFollow(engine::Ref<engine::Node> target) {
   virtualCamera->lookAt = target;
 }
 
+void CameraController::LookAhead(float z) {
+  const float ahead = std::clamp(kLobbyMiddle - z, kLeastAhead, kMostAhead);
+  virtualCamera->followOffset.z += ahead - virtualCamera->lookAtOffset.z;
+  virtualCamera->lookAtOffset.z = ahead;
+}
+
 void CameraController::OnLateUpdate() {
+  // By what the camera has noticed of the way so far: so it stays as smooth.
+  if (virtualCamera) LookAhead(virtualCamera->GetNode().Position().z - virtualCamera->followOffset.z);
   engine::Camera* active = Camera();
   if (!active) return;
   const engine::vec3 place = active->GetNode().Position();

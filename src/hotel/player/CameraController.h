@@ -25,6 +25,9 @@ class CameraController : public engine::Component {
   engine::Camera* Camera() const;
 
  private:
+  /// Near the street, what is followed keeps to the lower half of the picture: the house is seen, not the street.
+  void LookAhead(float z);
+
   engine::Ref<engine::Node> _followTarget;
   engine::vec3 _cameraLastPosition{0};
 };

@@ -22,7 +22,8 @@ void GoalButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add({*this, [] { The<GameEventSystem>().Emit(ShowCurrentGoalEvent{}); }});
   if (Remote().goalIconType != kOpaqueIcon) GetNode().Need<engine::Group>().alpha = kSeeThrough;
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  GetNode().SetActive(Remote().isGoalPointerEnabled == 1 && lessons &&
+  if (!lessons) return;  // a picture of the HUD
+  GetNode().SetActive(Remote().isGoalPointerEnabled == 1 &&
                       lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse));
 }
 

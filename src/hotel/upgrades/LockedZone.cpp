@@ -1,7 +1,12 @@
 #include "hotel/upgrades/LockedZone.h"
 
+#include <utility>
+
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
 #include "engine/ui/Text.h"
 #include "hotel/upgrades/InteractionWithZone.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "ui/Popup.h"
 
 namespace game {
@@ -11,7 +16,8 @@ void LockedZone::Describe(engine::Fields<LockedZone>& fields) {
       .Add<&LockedZone::popupRoot>("popupRoot")
       .Add<&LockedZone::starsText>("starsText")
       .Add<&LockedZone::starsInfoRoot>("starsInfoRoot")
-      .Add<&LockedZone::closedInfoRoot>("closedInfoRoot");
+      .Add<&LockedZone::closedInfoRoot>("closedInfoRoot")
+      .Add<&LockedZone::nextLevelSign>("nextLevelSign");
 }
 
 void LockedZone::OnTriggerEnter(engine::Collider& other) {
@@ -35,6 +41,22 @@ void LockedZone::SetState(UpgraderLockStateHandler::UnlockZoneState state, std::
   if (starsText) starsText->text = targetScore ? std::to_string(*targetScore) : "";
   if (starsInfoRoot) starsInfoRoot->SetActive(state == State::LockedByLevel);
   if (closedInfoRoot) closedInfoRoot->SetActive(state == State::LockedByResources);
+  if (!std::exchange(_isListening, true)) The<GameEventSystem>().Listener.Add(this, &LockedZone::Events_Listener);
+  ShowIfNext();
+}
+
+void LockedZone::Events_Listener(const IEvent& evt) {
+  if (evt.As<UpgradeHotelEvent>()) ShowIfNext();
+}
+
+/// What takes more than one further level would only be in the way.
+void LockedZone::ShowIfNext() {
+  if (!nextLevelSign || !_targetScore) return;
+  const GameData& data = The<GameData>();
+  const int shownLevel = data.GetHotelLevel(data.CurrentHotelId(), true) + 1;  // players count from 1
+  const bool isNext = *_targetScore <= shownLevel + 1;
+  nextLevelSign->SetActive(isNext);
+  if (triggerZone) triggerZone->SetEnabled(isNext);
 }
 
 void LockedZone::Show(bool immediate) {

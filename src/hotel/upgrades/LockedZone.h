@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/GameEventSystem.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 #include "ui/LocalizationKeys.h"
@@ -30,6 +31,7 @@ class LockedZone : public ActivateZone {
   engine::Ref<engine::Node> popupRoot;
   engine::Ref<engine::Text> starsText;
   engine::Ref<engine::Node> starsInfoRoot, closedInfoRoot;
+  engine::Ref<engine::Node> nextLevelSign;  // below the root for stars: there while the hotel's next level will do
 
   static void Describe(engine::Fields<LockedZone>& fields);
   void OnTriggerEnter(engine::Collider& other) override;
@@ -42,9 +44,13 @@ class LockedZone : public ActivateZone {
   void Hide(std::function<void()> hideAction);
 
  private:
+  void Events_Listener(const IEvent& evt);
+  void ShowIfNext();
+
   LocalizationKeys _key;
   std::vector<std::string> _textParams;
   std::optional<int> _targetScore;
+  bool _isListening = false;
 };
 
 }  // namespace game

@@ -13,7 +13,6 @@
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/CameraController.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -61,7 +60,7 @@ void RoomUpgrader::Describe(engine::Fields<RoomUpgrader>& fields) {
 void RoomUpgrader::PreInitialize() {
   HideAllOptions();
   ShowBought(false);
-  if (unlockZoneRoot && activateZone) activateZone->GetNode().SetPosition(unlockZoneRoot->Position());
+  if (unlockZoneRoot && activateZone) activateZone->MoveTo(*unlockZoneRoot);
 }
 
 void RoomUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
@@ -110,7 +109,7 @@ void RoomUpgrader::Upgrade(bool isImmediate, bool force) {
 void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
   if (IsUnlocked()) {
     ShowBought(true);
-    if (upgradeZoneRoot && activateZone) activateZone->GetNode().SetPosition(upgradeZoneRoot->Position());
+    if (upgradeZoneRoot && activateZone) activateZone->MoveTo(*upgradeZoneRoot);
   }
   ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
   if (force) return;
@@ -187,11 +186,8 @@ void RoomUpgrader::LookIntoRoom() {
   session->Hotel->SwitchToRoomUpgradeCamera(true);
   The<UIController>().SetIsUpgrade(true);
   The<UIController>().SetAllTouchState(false);
-  if (!upgradeCamera) return;
-  engine::VirtualCamera& main = *session->Hotel->cameraController->virtualCamera;
-  upgradeCamera->GetNode().SetPosition(main.GetNode().Position());
-  upgradeCamera->GetNode().SetRotation(main.GetNode().Rotation());
-  upgradeCamera->GetNode().SetActive(true);
+  if (activateZone) activateZone->Hide();
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(true);
 }
 
 DesignChoice RoomUpgrader::MakeChoice() {

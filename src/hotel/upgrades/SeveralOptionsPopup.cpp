@@ -20,10 +20,12 @@ namespace game {
 void SeveralOptionsPopup::Describe(engine::Fields<SeveralOptionsPopup>& fields) {
   using T = SeveralOptionsPopup;
   fields.Inherit<PopupBase>().Add<&T::_cellTemplate>("cellTemplate").Add<&T::_cells>("cells");
-  fields.Add<&T::_levelNumber>("levelNumber");
+  fields.Add<&T::_levelNumber>("levelNumber").Add<&T::_topPanel>("topPanel");
 }
 
 void SeveralOptionsPopup::Show(const DesignChoice& choice) {
+  _topPanel->Initialize(The<GameSession>());
+  _topPanel->EnableCurrencyCounters(false);
   _levelNumber->SetValue(LocalizedText::NumberParams{choice.roomNextNumber});
   for (const auto& option : choice.optionsInfo) {
     auto& cell = game::Create<PopupOptionCell>(_cellTemplate, *_cells);
@@ -50,7 +52,10 @@ void SeveralOptionsPopup::OnShow() {
   PlaySound(SoundType::pop_up);
 }
 
-void SeveralOptionsPopup::OnDisabled() { SetHudInteractive(true); }
+void SeveralOptionsPopup::OnDisabled() {
+  _topPanel->Deinitialize();
+  SetHudInteractive(true);
+}
 
 /// The balances stay in sight, but lead nowhere while the player chooses.
 void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {

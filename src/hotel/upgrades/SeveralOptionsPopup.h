@@ -9,6 +9,7 @@
 namespace game {
 
 class PopupOptionCell;
+class TopPanel;
 
 /// Offers the designs of a room's next level. The room behind it shows the one that is looked at.
 class SeveralOptionsPopup : public Popup<DesignChoice> {
@@ -27,6 +28,7 @@ class SeveralOptionsPopup : public Popup<DesignChoice> {
   engine::PrefabRef _cellTemplate;
   engine::Ref<engine::Node> _cells;
   engine::Ref<LocalizedText> _levelNumber;
+  engine::Ref<TopPanel> _topPanel;
 
   std::vector<engine::Ref<PopupOptionCell>> _options;
 };

@@ -70,6 +70,12 @@ float UnlockZone::FullPrice() const {
   return full.prices.empty() ? 0 : full.prices[0].value;
 }
 
+void UnlockZone::MoveTo(const engine::Node& place) {
+  GetNode().SetPosition(place.Position());
+  if (!_wasInitialized || _isShown) GetNode().SetLocalScale(place.LocalScale());
+  _defaultScale = place.LocalScale();
+}
+
 void UnlockZone::Deinitialize() {
   Hide();
   if (_itemsReceiver) _itemsReceiver->Deinitialize();
@@ -95,6 +101,7 @@ void UnlockZone::Hide() {
   _isShown = false;
   GetNode().SetLocalScale(0.0f);
   if (_itemsReceiver) _itemsReceiver->Hide();
+  if (_priceView) _priceView->HideAbove();
   TryShowHideResourcesPopup(false);
 }
 
@@ -109,12 +116,14 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   _characterNotAddingMoney = false;
   _lastItemsInPlayerHands.Clear();
   if (_cost) _costOnZoneEnter = *_cost;
+  if (_priceView && _isShown) _priceView->ShowAbove(_defaultScale.x);
 }
 
 void UnlockZone::OnTriggerExit(engine::Collider& other) {
   auto* character = other.GetNode().Get<InteractionWithZone>();
   if (!character || std::erase(characters, engine::Ref(character)) == 0) return;
   if (!character->IsPlayer()) return;
+  if (_priceView) _priceView->HideAbove();
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   if (_character->carryHandler) _lastItemsInPlayerHands = _character->carryHandler->ItemsInHands();

@@ -49,6 +49,8 @@ class UnlockZone final : public ActivateZone {
                   std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                   const std::vector<std::string>& stringParams);
   void Deinitialize();
+  /// Stands there from now on, as large as the place says.
+  void MoveTo(const engine::Node& place);
   void Show(bool immediate, std::function<void()> onComplete = {});
   void Hide();
   bool IsShown() const { return _isShown; }

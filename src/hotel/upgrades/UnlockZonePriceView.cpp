@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/balance/ItemsTransferData.h"
 #include "engine/App.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "hotel/upgrades/UnlockZonePriceLayoutCell.h"
 #include "ui/LocalizedText.h"
@@ -18,6 +21,11 @@ void UnlockZonePriceView::Describe(engine::Fields<UnlockZonePriceView>& fields) 
       .Add<&UnlockZonePriceView::paid>("paid")
       .Add<&UnlockZonePriceView::cellsRoot>("cellsRoot")
       .Add<&UnlockZonePriceView::cell>("cell");
+  fields.Add<&UnlockZonePriceView::money>("money")
+      .Add<&UnlockZonePriceView::above>("above")
+      .Add<&UnlockZonePriceView::textAbove>("textAbove")
+      .Add<&UnlockZonePriceView::moneyAbove>("moneyAbove")
+      .Add<&UnlockZonePriceView::paidAbove>("paidAbove");
 }
 
 void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost, float fullPrice,
@@ -30,7 +38,27 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
     zoneName->SetValue(iconInfo->name, stringParams);
   }
   if (iconInfo && zoneIcon && !iconInfo->icon.empty()) zoneIcon->SetModel(iconInfo->icon);
+  ShowMoney();
   UpdateView();
+}
+
+void UnlockZonePriceView::ShowMoney() {
+  if (_cost->prices.empty()) return;
+  const engine::SpriteRef icon =
+      The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Floor, _cost->prices[0].currency);
+  for (const auto& image : {money, moneyAbove}) {
+    if (image) image->Show(icon);
+  }
+}
+
+void UnlockZonePriceView::ShowAbove(float tagSize) {
+  if (!above || _cost->prices.empty() || _cost->prices[0].value <= 0) return;
+  above->SetLocalScale(engine::Canvas::kUnit / tagSize);
+  above->SetActive(true);
+}
+
+void UnlockZonePriceView::HideAbove() {
+  if (above) above->SetActive(false);
 }
 
 void UnlockZonePriceView::ShowItems() {
@@ -51,11 +79,16 @@ void UnlockZonePriceView::ShowItems() {
 void UnlockZonePriceView::UpdateView() {
   const auto& items = _cost->transferItems;
   for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
-  if (text) text->text = _cost->ToPriceString(true);
+  std::string price = _cost->ToPriceString(true);
+  if (price.ends_with(' ')) price.pop_back();  // it would push the number out of the middle
+  for (const auto& label : {text, textAbove}) {
+    if (label) label->text = price;
+  }
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
-  constexpr float kNothing = 0.001f;  // of no height, a model would be dark
   const float share = 1 - _cost->prices[0].value / _fullPrice;
-  paid->SetLocalScale({1, 1, std::clamp(share, kNothing, 1.0f)});
+  paid->SetActive(share > 0);
+  if (share > 0) paid->SetLocalScale({1, 1, std::min(share, 1.0f)});
+  if (paidAbove) paidAbove->fillAmount = share;
 }
 
 }  // namespace game

@@ -49,6 +49,27 @@ TEST_CASE("the camera tells of each half metre") {
   CameraController::OnCameraPositionChanged.Remove(note);
 }
 
+TEST_CASE("near the street the camera looks over the lobby, and glides along all the same") {
+  Hotel hotel;
+  hotel.man.SetPosition({0, 0, 20});
+  hotel.rig.Initialize(hotel.man);
+  const engine::Node& view = hotel.rig.virtualCamera->GetNode();
+  float last = 0, mostStep = 0;
+  const auto ahead = [&] { return view.Position().z + 28.8f - hotel.man.Position().z; };
+  hotel.app.Step();
+  CHECK(ahead() == doctest::Approx(0.8f));
+  for (float z = 20; z > -4; z -= 0.1f) {
+    last = view.Position().z;
+    hotel.man.SetPosition({0, 0, z});
+    hotel.app.Step();
+    mostStep = std::max(mostStep, std::abs(view.Position().z - last));
+    if (z < 9 && z > 5.5f) CHECK(std::abs(view.Position().z + 28.8f - 9.8f) < 0.4f);  // it rests meanwhile
+  }
+  CHECK(mostStep < 0.11f);
+  for (int i = 0; i < 60; ++i) hotel.app.Step();
+  CHECK(ahead() == doctest::Approx(4.6f));
+}
+
 TEST_CASE("a room's camera looks on while somebody is inside") {
   Hotel hotel;
   hotel.app.physics.LetMeet("Body", "Zone");

@@ -8,6 +8,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Apartment.h"
@@ -151,6 +152,40 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
+TEST_CASE("only what takes the hotel's next level shows a sign") {
+  Inn inn;
+  const auto signs = [&] {
+    std::string seen;
+    for (const LockedZone* zone : inn.hotel->GetNode().GetAllBelow<LockedZone>()) {
+      if (zone->nextLevelSign->IsActive() != zone->triggerZone->IsEnabled()) seen += "?";
+      if (zone->nextLevelSign->IsActive() && !seen.ends_with(zone->starsText->text)) seen += zone->starsText->text;
+    }
+    return seen;
+  };
+  inn.Wait(3);
+  CHECK(signs() == "2");
+  RaiseHotel();
+  inn.Wait(3);
+  CHECK(signs() == "3");
+}
+
+TEST_CASE("the price is read over whoever stands on its tag") {
+  Inn inn([] { The<Wallet>().SetValue(Currency::Dollar, 10); });
+  const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
+  CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  const engine::Node& price = *room.activateZone->GetNode().Find("Tag/Above");
+  CHECK(!price.IsActive());
+  inn.StandAt(room.activateZone->GetNode().Position());
+  inn.Wait(2);
+  CHECK(price.IsActive());
+  CHECK(price.Find("Row/Price")->Need<engine::Text>().text == "20");
+  CHECK(price.Scale().x == doctest::Approx(engine::Canvas::kUnit));  // however small the tag is
+  inn.StandAt({0, 0, 5});
+  inn.Wait(0.2);
+  CHECK(!price.IsActive());
+}
+
 TEST_CASE("a room that was given all its levels is for sale no more") {
   Inn inn(WithRoom({}));
   RoomUpgrader& room = Find(inn);
@@ -193,6 +228,13 @@ TEST_CASE("the player chooses the design of a further level; the room stays empt
   CHECK(room.Level() == 1);
   const auto& popups = The<UIController>().PopupManager();
   REQUIRE(popups.ActivePopups().size() == 1);
+  inn.Wait(1);
+  const engine::Camera& camera = *inn.hotel->roomUpgradeCamera;
+  REQUIRE(camera.GetNode().IsActive());
+  const engine::vec3 seen = camera.WorldToViewport(room.GetNode().Position());
+  CHECK(std::abs(seen.x - 0.5f) < 0.02f);
+  CHECK(std::abs(seen.y - 0.65f) < 0.1f);  // above the popup
+  CHECK((inn.hotel->playerCharacter->GetNode().layers & camera.layers) == 0);
   int design = 0;
   SUBCASE("chosen") {
     design = 2;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Node.h"
+
+namespace game {
+
+/// Calls the player to a dirty room or spot: shows `sign` while nobody is hired to clean this wing. A ring that fills is
+/// shown in any case.
+class WithoutCleaner : public engine::Component {
+ public:
+  engine::Ref<engine::Node> sign;
+
+  static void Describe(engine::Fields<WithoutCleaner>& fields) { fields.Add<&WithoutCleaner::sign>("sign"); }
+  void OnEnabled() override { OnUpdate(); }
+  void OnUpdate() override;
+};
+
+}  // namespace game

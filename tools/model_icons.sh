@@ -1,0 +1,30 @@
+#!/usr/bin/env bash
+# Draws icons from models: some of content/sprites/Icons, and the bed of each room design, as the choice of a new look
+# shows it. Beds that only one hotel has go to its own folder. Needs cwebp and a built ./build.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+picture=$(mktemp --suffix=.png)
+placed=content/prefabs/Rooms/Pictured.json  # a design that belongs to a hotel is placed with its name
+trap 'rm -f "$picture" "$placed"' EXIT
+
+draw() {  # prefab or model, file, options of the picture
+  build/picture "$1" "$picture" --size 512x512 --camera icon "${@:3}"
+  mkdir -p "$(dirname "$2")"
+  cwebp -quiet -resize 256 256 -q 86 -alpha_q 90 "$picture" -o "$2"
+}
+
+draw signs/Doorway content/sprites/Icons/Zone.webp
+draw Rooms/ArchBed content/sprites/Icons/Room.webp --only Bed
+
+beds=(--only Bed,Riches)
+for design in ArchBed ShellBed VelvetBed CloudBed BoatBed GardenBed; do
+  draw "Rooms/$design" "content/sprites/Beds/$design.webp" "${beds[@]}"
+done
+for folder in content/hotels/*/; do
+  hotel=$(basename "$folder")
+  [ -f "${folder}models/Bed.json" ] || continue
+  for design in Own OwnRose OwnLilac Grand GrandRose GrandLilac; do
+    echo "{\"prefab\": \"Rooms/$design\", \"with\": {\"hotel\": \"$hotel\"}}" > "$placed"
+    draw Rooms/Pictured "${folder}sprites/Beds/$design.webp" "${beds[@]}"
+  done
+done

@@ -30,19 +30,15 @@ namespace {
 
 constexpr float kBubbleHeight = 2.3f;
 
-engine::Node& Make(std::string_view prefab, engine::Node& parent) {
-  engine::Assets& assets = engine::App::Get().assets;
-  return assets.Clone(*assets.ReadPrefab(prefab), parent);
-}
-
 /// What a guest holds out while he has a wish: a hand for one thing, and a bubble that shows it. Both go with this.
 class Request {
  public:
   Request(GameSession& session, Customer& customer, TransferableItemType wished) : _customer(customer) {
-    _hand = Make("Hotel/WishHand", customer.GetNode()).Need<TargetAmountHolder>();
+    engine::Assets& assets = engine::App::Get().assets;
+    _hand = assets.Clone(*assets.ReadPrefab("Hotel/WishHand"), customer.GetNode()).Need<TargetAmountHolder>();
     _hand->SetTargetItems(OrderBubble::Order{{wished, 1}});
     _hand->Initialize(session);
-    _bubble = Make("Bubbles/Order", customer.GetNode()).Need<OrderBubble>();
+    _bubble = assets.Clone(*assets.ReadPrefab("Bubbles/Order"), customer.GetNode()).Need<OrderBubble>();
     _bubble->GetNode().SetLocalPosition(engine::kUp * kBubbleHeight);
     _bubble->Initialize({{wished, 1}});
     if (session.Hotel->worldCamera) AddFollowing(_bubble->GetNode(), session.Hotel->worldCamera->GetNode(), false);

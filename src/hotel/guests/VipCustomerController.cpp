@@ -32,15 +32,15 @@ class Countdown {
  public:
   ~Countdown() {
     auto* sounds = ServiceLocator<SoundService>::Get();
-    if (_isRunning && sounds) sounds->Stop(SoundType::timer);
+    if (_sound && sounds) sounds->Stop(_sound.Get());
   }
   void Start() {
     auto* sounds = ServiceLocator<SoundService>::Get();
-    if (!std::exchange(_isRunning, true) && sounds) sounds->Play(SoundType::timer);
+    if (!_sound && sounds) _sound = sounds->Play(SoundType::timer);
   }
 
  private:
-  bool _isRunning = false;
+  engine::Ref<SoundWrapper> _sound;
 };
 
 HudScreen* Hud() {
@@ -149,8 +149,9 @@ engine::Task<bool> VipCustomerController::WaitForPlayer() {
     _currentVipStayTimer = std::min(_currentVipStayTimer + engine::App::Get().time.delta, patience);
   }
   SetNotificationShown(false);
-  if (_vip) _vip->ChangeActiveZoneVisibility(false);
-  co_return _vip&& _hasRoom;
+  if (!_vip) co_return false;
+  _vip->ChangeActiveZoneVisibility(false);
+  co_return _hasRoom;
 }
 
 engine::Task<> VipCustomerController::LodgeVip() {

@@ -228,6 +228,20 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(!coin.Handle().IsValid());
 }
 
+TEST_CASE("an asset arrives although everybody else has let go of it meanwhile") {
+  const Fixture content;
+  std::filesystem::create_directories(content.folder.path / "sprites");
+  WritePng({2, 2, std::vector<std::uint8_t>(16, 200)}, content.folder.path / "sprites/Coin.png");
+  App app(content.Setup());
+  const SpriteRef before("Coin"), after("Coin");
+  app.assets.Load(before);
+  app.Step();
+  app.assets.Load(after);
+  app.assets.Release(before);
+  app.Step();
+  CHECK(after.Handle().Get() != nullptr);
+}
+
 TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {
   const Fixture content;
   content.folder.Write("hotels/Hotel_2/Scene.json", "{\"nodes\": []}");

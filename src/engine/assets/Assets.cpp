@@ -146,14 +146,15 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
   const std::string id = std::string(reader.folder) + "/" + key;
   const auto file = FindFile(reader.folder, key);
   Data::Prepared prepared;
-  if (file && reader.prepare && _data->held[id].expired()) {
+  const std::shared_ptr<void> known = _data->held[id].lock();  // nobody else may hold it when it is delivered
+  if (file && reader.prepare && !known) {
     Data::Prepared& running = _data->inPreparation[id];
     if (!running.valid())
       running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
     prepared = running;
   }
-  _data->Add([this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {
-    std::shared_ptr<void> asset = _data->held[id].lock();
+  _data->Add([this, &reader, id, key = std::move(key), prepared, known, finished = std::move(finished)] {
+    std::shared_ptr<void> asset = known ? known : _data->held[id].lock();
     std::string error;
     try {
       if (!asset && !FindFile(reader.folder, key)) {

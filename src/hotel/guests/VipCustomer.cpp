@@ -16,7 +16,7 @@ void VipCustomer::Initialize(GameSession& session, const Price& bill, float seco
   _session = session;
   tips = bill;
   tipsThrowRate = secondsBetween;
-  if (session.Hotel->worldCamera) AddFollowing(*vipSign, session.Hotel->worldCamera->GetNode(), false);
+  if (session.Hotel->worldCamera) AddFollowing(*vipSign, session.Hotel->worldCamera->GetNode(), true);
   ChangeActiveZoneVisibility(false);
 }
 

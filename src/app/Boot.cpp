@@ -9,6 +9,7 @@
 #include "economy/balance/GamePrices.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
+#include "economy/progress/SaveCheck.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -18,6 +19,7 @@
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
 #include "kit/Kit.h"
+#include "ui/MessagePopup.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -83,6 +85,7 @@ engine::Task<> Boot::RunSteps() {
     return kit::Kit::Get().publisher.IsInitialised() || engine::App::Get().time.realNow > patienceEnd;
   });
   LoadConfiguration();
+  const bool isSaveNewer = CheckSave();
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
   The<GameData>().Initialize();
@@ -92,11 +95,12 @@ engine::Task<> Boot::RunSteps() {
     engine::App::Get().assets.bundles.ClearCache();
   }
 
-  co_await CreateServices();
+  CreateServices();
   co_await The<HotelsController>().Initialize();
   _isRunning = true;
   The<ServerTimeService>().EnableSync();
   kit::Kit::Get().publisher.ReportLoaded();
+  if (isSaveNewer) Ask(Problem{Problem::MessageType::NewerSave});
 }
 
 }  // namespace game

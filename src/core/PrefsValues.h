@@ -87,13 +87,13 @@ class PrefsStringList {
   std::vector<std::string> _value;
 };
 
-/// A record as JSON text. Callers change the record in place and then call `Save`. A text that can't be read is kept
-/// under a backup key, and the default takes its place.
+/// A record as JSON text. Callers change the record in place and then call `Save`. Of a text that can't be read, or not
+/// all of it, a copy is kept under a backup key, and the default takes the place of what is missing.
 template <class T>
 class PrefsJson : public PrefsString {
  public:
   PrefsJson(std::string name, std::shared_ptr<T> defaultValue) : PrefsString(std::move(name), ""), _obj(defaultValue) {
-    const auto read = std::make_shared<T>();
+    const auto read = defaultValue ? std::make_shared<T>(*defaultValue) : std::make_shared<T>();
     if (ReadSavedRecord(_name, _value, *read)) _obj = read;
   }
   const std::shared_ptr<T>& Value() const { return _obj; }

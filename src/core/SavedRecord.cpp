@@ -6,14 +6,17 @@
 
 namespace game {
 
-void KeepUnreadable(const std::string& key, const std::string& text, const std::string& problem) {
+void KeepUnreadable(const std::string& key, const std::string& text, const std::vector<std::string>& problems) {
   engine::Preferences& store = engine::App::Get().preferences;
   std::string backup = key + "_unreadable";
-  for (int number = 2; store.Has(backup) && store.GetText(backup) != text; ++number) {
+  for (int number = 2; store.Has(backup); ++number) {
+    if (store.GetText(backup) == text) return;  // said already
     backup = key + "_unreadable" + std::to_string(number);
   }
   store.SetText(backup, text);
-  engine::LogError("The record \"{}\" can't be read ({}); it is kept as \"{}\"", key, problem, backup);
+  for (const std::string& problem : problems) {
+    engine::LogError("The record \"{}\" can't be read ({}); it is kept as \"{}\"", key, problem, backup);
+  }
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "core/ServerTimeService.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "engine/App.h"
@@ -11,7 +12,10 @@ namespace game {
 namespace {
 
 constexpr int kDaytimePort = 13;
-constexpr std::int64_t kLastSecond = 253402300799;  // of the year 9999
+constexpr std::int64_t kLastSecond = 4133980799;  // of the year 2100: no server is that far ahead
+constexpr std::size_t kLargestAnswer = 512;
+constexpr float kShortestTimeout = 1, kLongestTimeout = 5;  // seconds
+constexpr double kLongestWait = 5;                          // for all servers together, at the start
 
 struct DefaultServerTimestamp {
   std::int64_t timestamp = -1;  // seconds since 1970: too many for 32 bits from 2038 on
@@ -45,11 +49,11 @@ engine::Date ReadDaytime(int attempt, const std::string& answer) {
 }
 
 engine::Completion<engine::WebAnswer> AskDefaultServer(const std::string& server, double timeout) {
-  return engine::App::Get().web.Send({.url = server, .timeout = timeout});
+  return engine::App::Get().web.Send({.url = server, .timeout = timeout, .maxSize = kLargestAnswer});
 }
 
 engine::Completion<engine::WebAnswer> AskLegacyServer(const std::string& server, double timeout) {
-  return engine::App::Get().web.ReadTcp({.host = server, .port = kDaytimePort, .timeout = timeout});
+  return engine::App::Get().web.ReadTcp({.host = server, .port = kDaytimePort, .timeout = timeout, .maxSize = kLargestAnswer});
 }
 
 }  // namespace
@@ -57,6 +61,7 @@ engine::Completion<engine::WebAnswer> AskLegacyServer(const std::string& server,
 ServerTimeService::ServerTimeService(Ctx ctx) : _ctx(std::move(ctx)) {
   if (!_ctx.askDefaultServer) _ctx.askDefaultServer = AskDefaultServer;
   if (!_ctx.askLegacyServer) _ctx.askLegacyServer = AskLegacyServer;
+  SetTime(engine::App::Get().clock.LocalNow(), false);
 }
 
 engine::Date ServerTimeService::CurrentTime() const {
@@ -64,8 +69,15 @@ engine::Date ServerTimeService::CurrentTime() const {
 }
 
 engine::Task<> ServerTimeService::Initialize() {
+  _patienceEnd = engine::App::Get().time.realNow + kLongestWait;
   co_await Synchronize();
+  _wasAsked = true;
   engine::LogInfo("Network time initialized. Current: {}; is online {}", _referenceTime.ToText(), _isOnline.Value());
+}
+
+engine::Task<> ServerTimeService::WaitForAnswer() {
+  if (_wasAsked) co_return;
+  co_await engine::Until([this] { return _wasAsked || engine::App::Get().time.realNow > _patienceEnd; });
 }
 
 void ServerTimeService::EnableSync() {
@@ -96,11 +108,12 @@ engine::Task<> ServerTimeService::Synchronize() {
 
 engine::Task<bool> ServerTimeService::AskServers(std::vector<std::string> servers, Request ask, Reader read,
                                                  bool areLegacy) {
+  const float timeout = std::clamp(_ctx.networkTimeData->serverTimeout, kShortestTimeout, kLongestTimeout);
   for (const std::string& server : servers) {
     if (_attempt > _ctx.networkTimeData->retryLimit) break;
     const int attempt = _attempt++;
     engine::LogInfo("({}) Try to retrieve server time from server: {}", attempt, server);
-    const engine::WebAnswer answer = co_await ask(server, _ctx.networkTimeData->serverTimeout);
+    const engine::WebAnswer answer = co_await ask(server, timeout);
     try {
       if (answer.isTimeout) throw std::runtime_error("Server timeout");
       if (!answer.error.empty()) throw std::runtime_error(answer.error);

@@ -26,13 +26,15 @@ class ServerTimeService : public BaseDisposable {
 
   explicit ServerTimeService(Ctx ctx);
 
-  /// Local time. Only after `Initialize`.
+  /// Local time; the device's until the servers have answered.
   engine::Date CurrentTime() const;
   /// Whether the time comes from a server.
   IReadOnlyReactiveProperty<bool>& IsOnline() { return _isOnline; }
 
   /// Asks the servers once.
   engine::Task<> Initialize();
+  /// Until they have answered; not for long when they don't.
+  engine::Task<> WaitForAnswer();
   /// Asks them again every now and then.
   void EnableSync();
 
@@ -51,6 +53,8 @@ class ServerTimeService : public BaseDisposable {
   game::ReactiveProperty<bool> _isOnline;
   engine::Date _referenceTime;   // local
   double _referenceAppTime = 0;  // real seconds since start
+  double _patienceEnd = 0;       // real time
+  bool _wasAsked = false;
   int _attempt = 0;
   engine::Tween _synchronizer;
 };

@@ -46,6 +46,7 @@ namespace game {
 namespace {
 
 constexpr unsigned kCharacterLayer = 2;  // as in PlayerCharacter.json
+constexpr float kMostBillsOfPayment = 50;
 
 }  // namespace
 
@@ -152,14 +153,20 @@ void Hotel::InitializeServices(GameSession& session) {
 
 // --- Stars ---
 
+/// The levels that an object starts with. One that only the prices of today make free is no gift: it gives its stars.
+int Hotel::CountGifts(const std::string& objectId) {
+  if (const ObjectInfo* object = The<RemoteData>().FindObject(objectId)) return object->gifts;
+  const auto price = GetRoomUnlockDataRemote(objectId);
+  return price ? static_cast<int>(std::ranges::count_if(price->costs, &game::Cost::IsZero)) : 0;
+}
+
 int Hotel::StarsOfUpgrades() const {
   const GameData& game = The<GameData>();
   int stars = game.GetStarsCountByPrestigeLevel(id, game.GetHotelPrestige(id));
   for (const auto& upgrader : UpgradableObjects) {
     const std::string objectId = upgrader->Id();
     if (objectId.empty()) continue;
-    const auto price = GetRoomUnlockDataRemote(objectId);
-    const int free = price ? static_cast<int>(std::ranges::count_if(price->costs, &game::Cost::IsZero)) : 0;
+    const int free = CountGifts(objectId);
     const RoomUnlockInfo* room = The<HotelData>().GetRoomUpgrades(objectId);
     for (int level = free + 1; level <= upgrader->Level(); ++level) {
       UpgradeEventType kind = upgrader->upgradeEventType;
@@ -211,7 +218,9 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
   if (!_moneyTemplates.Contains(price.currency)) {
     return PayToWallet({price.currency, total}, PlaceOf(stack.Placement), stack.TriggerPiggy);
   }
-  const auto billValue = static_cast<float>(std::max(MoneyCountInStack(), 1));
+  // Few large bills rather than thousands: each is a thing that flies and lies about.
+  const float usualValue = static_cast<float>(std::max(MoneyCountInStack(), 1));
+  const float billValue = std::max(usualValue, std::ceil(total / kMostBillsOfPayment));
   while (total > 0) {
     if (stack.IsFull() && !necessaryVisual) return stack.Add({price.currency, total});
     const Price bill{price.currency, std::min(billValue, total)};
@@ -222,9 +231,10 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
 
 void Hotel::DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
                           float force, bool triggerPiggy) {
-  if (price.value <= 0) return;
+  if (price.value <= 0 || _looseBills.TryAddToOne(price, position, source, triggerPiggy)) return;
   Money* bill = CreateBill(price, position, source, triggerPiggy);
   if (!bill) return PayToWallet(price, PlaceOf(source), triggerPiggy);  // a currency without bills
+  _looseBills.Add(*bill);
   bill->Drop(collectDelay, force);
 }
 

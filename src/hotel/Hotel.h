@@ -13,6 +13,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/task/Task.h"
 #include "hotel/HotelScene.h"
+#include "hotel/money/LooseBills.h"
 #include "hotel/rooms/Hallway.h"
 
 namespace game {
@@ -93,6 +94,7 @@ class Hotel : public HotelScene {
   void UnlockStend(const std::string& standId);
   void UnlockAll();
   void ForceShowUpgrades();
+  const game::LooseBills& LooseBills() const { return _looseBills; }
   const std::vector<engine::Ref<StackOfMoney>>& MoneyStacks() const { return _moneyStacks; }
   /// Between the camera of the hotel and the one that looks into a room while its design is chosen.
   void SwitchToRoomUpgradeCamera(bool isUpgrade);
@@ -103,6 +105,7 @@ class Hotel : public HotelScene {
   void InitializeServices(GameSession& session);
   void SettleStars();
   int StarsOfUpgrades() const;
+  static int CountGifts(const std::string& objectId);
   void Events_Listener(const IEvent& evt);
   Money* CreateBill(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy);
   void Release();
@@ -111,6 +114,7 @@ class Hotel : public HotelScene {
   engine::Ref<PlayerService> _playerService;
   engine::OrderedMap<game::Currency, std::shared_ptr<engine::Prefab>> _moneyTemplates;
   std::vector<engine::Ref<StackOfMoney>> _moneyStacks;
+  game::LooseBills _looseBills;
   float _incomeModifier = 1, _tipsIncomeModifier = 1;
   bool _isInitialized = false;
 };

@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameStateService.h"
+#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/Wallet.h"
@@ -11,6 +12,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
 #include "hotel/CustomSceneManager.h"
@@ -20,6 +22,8 @@
 #include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
+#include "hotel/money/LooseBills.h"
+#include "ui/MessagePopup.h"
 #include "ui/SoundData.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
@@ -63,26 +67,40 @@ void CloseLoader() { The<UIController>().ScreenManager().CloseScreen(game::Scree
 
 // --- Saving ---
 
-void HotelsController::AutoSave() {
-  if (!_isReady) return;
+void HotelsController::PutIntoPreferences() {
   The<GameData>().Save();
+  const bool hasHotel = _isOpen && Session && Session->Hotel;
+  SaveLooseMoney(hasHotel ? Session->Hotel->LooseBills().Sum() : engine::OrderedMap<Currency, float>());
   SetGameSavedTime(App().clock.UtcNow());
+}
+
+void HotelsController::AutoSave() {
+  PutIntoPreferences();
+  App().preferences.FlushInBackground();
+  if (!App().preferences.HasFailed() || std::exchange(_wasToldOfDisk, true) || !CanAsk<Problem>()) return;
+  Ask(Problem{Problem::MessageType::Disk});
+}
+
+void HotelsController::SaveNow() {
+  if (!_isReady) return;
+  PutIntoPreferences();
   CloudPlayerPrefs::Save();
 }
 
 void HotelsController::OnPaused(bool isPaused) {
-  if (isPaused) AutoSave();
+  if (isPaused) SaveNow();
 }
 
 /// The game ends: the hotel closes while all of it is still there, and the last save comes after everybody's end.
 void HotelsController::OnDisabled() { CloseSession(false); }
-void HotelsController::OnDestroyed() { AutoSave(); }
+void HotelsController::OnDestroyed() { SaveNow(); }
 
 // --- Start ---
 
 engine::Task<> HotelsController::Initialize() {
   _isReady = true;
   MigrateGameSavedTime();
+  PaySavedLooseMoney();
   The<SoundService>().SetRoot(GetNode().CreateChild("SoundsRoot"));
   engine::CallEvery(*this, kAutoSaveTime, [this] { AutoSave(); });
 
@@ -136,6 +154,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   CurrentState = LoadState::Init;
   CheckFirstSeasonalVisit(hotel);
   co_await InTime(session->Initialize());
+  co_await The<ServerTimeService>().WaitForAnswer();
   Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
   Session = session;
   _isOpen = true;

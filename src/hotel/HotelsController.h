@@ -45,13 +45,17 @@ class HotelsController : public engine::Component {
   void DeinitializeCurrentHotel();
   void SetHotelSound(HotelId hotel);
 
-  /// Writes everything to the disk, so that money and what it bought never part.
+  /// Writes everything as it is at this moment, so that money and what it bought never part. In the background; when the
+  /// disk refuses, the player is told once.
   void AutoSave();
+  /// The same, written when it returns.
+  void SaveNow();
 
   /// A hotel other than the first was opened once.
   static bool WasNewHotelVisited();
 
  private:
+  void PutIntoPreferences();
   engine::Task<bool> TryOpen(HotelId hotel);
   engine::Task<> Open(HotelId hotel);
   engine::Task<engine::Ref<GameSession>> LoadSession(HotelId hotel);
@@ -61,6 +65,7 @@ class HotelsController : public engine::Component {
 
   bool _isReady = false;
   bool _isOpen = false;
+  bool _wasToldOfDisk = false;
   HotelId _lastRequested = HotelId::None;
   int _turn = 0, _nextTurn = 0;  // of the requests to open a hotel; equal when there are none
 };

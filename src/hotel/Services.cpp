@@ -34,10 +34,12 @@ T& Add(Args&&... args) {
 
 }  // namespace
 
-engine::Task<> CreateServices() {
+void CreateServices() {
   Add<TimeService>();
   Add<ReactiveData>();
-  co_await Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()}).Initialize();
+  Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()})
+      .Initialize()
+      .Detach();  // while the hotel loads
 
   Add<CustomSceneManager>();
   Add<VibrationService>();

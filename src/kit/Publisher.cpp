@@ -8,6 +8,7 @@
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/data/Document.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/web/Web.h"
@@ -24,13 +25,20 @@ constexpr const char* kConsentKey = "KitConsentRevoked";
 
 engine::Preferences& Preferences() { return engine::App::Get().preferences; }
 
-/// In the file documents may stand as they are; a remote configuration sends them as texts.
+/// In the file documents may stand as they are; a remote configuration sends them as texts. Without a file that can be
+/// read the game plays with its built-in values.
 std::string ReadRemoteDocument() {
-  engine::Json values = *engine::Document::Read(engine::App::Get().assets.Folder() / "remote" / "remote.json").json;
-  for (engine::Json& value : values) {
-    if (value.is_structured()) value = value.dump();
+  try {
+    engine::Json values = *engine::Document::Read(engine::App::Get().assets.Folder() / "remote" / "remote.json").json;
+    if (!values.is_object()) throw std::runtime_error("the remote values are no object");
+    for (engine::Json& value : values) {
+      if (value.is_structured()) value = value.dump();
+    }
+    return values.dump();
+  } catch (const std::exception& error) {
+    engine::LogError("{}", error.what());
+    return "{}";
   }
-  return values.dump();
 }
 
 }  // namespace

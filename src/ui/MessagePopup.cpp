@@ -5,17 +5,21 @@
 namespace game {
 
 void MessagePopup::MessageInfo::Describe(engine::Fields<MessageInfo>& fields) {
-  fields.Add<&MessageInfo::type>("type").Add<&MessageInfo::title>("title").Add<&MessageInfo::key>("key").Add<&MessageInfo::image>("image");
+  fields.Add<&MessageInfo::type>("type").Add<&MessageInfo::title>("title").Add<&MessageInfo::key>("key");
+  fields.Add<&MessageInfo::image>("image").Add<&MessageInfo::isTold>("isTold");
 }
 
 void MessagePopup::Describe(engine::Fields<MessagePopup>& fields) {
-  fields.Inherit<PopupBase>().Add<&MessagePopup::_closeButton>("closeButton").Add<&MessagePopup::_okButton>("okButton");
-  fields.Add<&MessagePopup::_icon>("icon").Add<&MessagePopup::_title>("title").Add<&MessagePopup::_text>("text").Add<&MessagePopup::_infos>("infos");
+  using T = MessagePopup;
+  fields.Inherit<PopupBase>().Add<&T::_closeButton>("closeButton").Add<&T::_okButton>("okButton");
+  fields.Add<&T::_toldButton>("toldButton").Add<&T::_icon>("icon").Add<&T::_title>("title").Add<&T::_text>("text");
+  fields.Add<&T::_infos>("infos");
 }
 
 void MessagePopup::OnCreated() {
   PopupBase::OnCreated();
   _okButton->onClick.Add({*this, [this] { CloseWith(true); }});
+  _toldButton->onClick.Add({*this, [this] { CloseWith(true); }});
   _closeButton->onClick.Add({*this, [this] { CloseWith(false); }});
 }
 
@@ -25,7 +29,9 @@ void MessagePopup::Show(const Problem& problem) {
   _title->SetValue(info->title);
   _text->SetValue(info->key);
   _icon->Show(info->image);
-  _closeButton->GetNode().SetActive(problem.canSkip);
+  _toldButton->GetNode().SetActive(info->isTold);
+  _okButton->GetNode().SetActive(!info->isTold);
+  _closeButton->GetNode().SetActive(problem.canSkip && !info->isTold);
 }
 
 }  // namespace game

@@ -7,9 +7,9 @@
 
 namespace game {
 
-/// Something has failed: try again?
+/// Something has failed: try again? For the disk and the save there is nothing to try: they are only told.
 struct Problem {
-#define UI_MESSAGE_TYPES(X) X(None, 0) X(Internet, 1) X(Problem, 2)
+#define UI_MESSAGE_TYPES(X) X(None, 0) X(Internet, 1) X(Problem, 2) X(Disk, 3) X(NewerSave, 4)
   ENGINE_NESTED_ENUM(MessageType, UI_MESSAGE_TYPES)
 
   MessageType type = MessageType::None;
@@ -22,6 +22,7 @@ class MessagePopup : public Popup<Problem> {
     Problem::MessageType type = Problem::MessageType::None;
     LocalizationKeys title, key;
     engine::SpriteRef image;
+    bool isTold = false;  // no question: "OK" is all there is to say
     static void Describe(engine::Fields<MessageInfo>& fields);
   };
 
@@ -30,7 +31,7 @@ class MessagePopup : public Popup<Problem> {
   void Show(const Problem& problem) override;
 
  private:
-  engine::Ref<engine::Button> _closeButton, _okButton;
+  engine::Ref<engine::Button> _closeButton, _okButton, _toldButton;
   engine::Ref<engine::Image> _icon;
   engine::Ref<LocalizedText> _title, _text;
   std::vector<MessageInfo> _infos;

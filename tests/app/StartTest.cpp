@@ -200,3 +200,19 @@ TEST_CASE("what old players get for converted money is offered until it is taken
   CHECK(!game.app.preferences.Has("ShowCurrencyTransferPopup"));
   CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
 }
+
+TEST_CASE("a disk that takes nothing is told to the player, once") {
+  const tests::TemporaryFolder folder;
+  folder.Write("file", "");
+  StartedGame game(folder.path / "file");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto isTold = [] { return !The<UIController>().PopupManager().ActivePopups().empty(); };
+  REQUIRE(game.Until(isTold));
+  game.Step(60);
+  const engine::Node& message = The<UIController>().PopupManager().ActivePopups().front()->GetNode();
+  CHECK(!message.Find("Card/Content/Buttons/Retry")->IsActive());
+  message.Find("Card/Content/Buttons/Ok")->Need<engine::Button>().onClick.Raise();
+  REQUIRE(game.Until([&] { return !isTold(); }));
+  game.Step(600);
+  CHECK(!isTold());
+}

@@ -79,7 +79,7 @@ TEST_CASE("a record that can't be read is kept before its default is written") {
   for (const char* broken : {"{\"number\": 3", "{\"number\": [1]}"}) {
     app.preferences.SetText("record", broken);
     PrefsJson<Record> record("record", byDefault);
-    CHECK(record.Value() == byDefault);
+    CHECK(record.Value()->number == 4);
     record.Save();
     CHECK(app.preferences.GetText("record") == "{\"number\":4}");
   }

@@ -72,6 +72,10 @@ TEST_CASE("without a server the device's clock counts") {
     network.Start();
     CHECK(network.web.asked.size() + network.daytime.asked.size() == 6);
   }
+  SUBCASE("a server of another age") {
+    network.web = {{Answer(R"({"timestamp": 99999999999})")}, {}};
+    network.Start();
+  }
   SUBCASE("no attempts allowed") {
     network.settings->retryLimit = -1;
     network.Start();
@@ -97,4 +101,28 @@ TEST_CASE("the servers are asked again every now and then") {
   network.time.Dispose();
   network.run.Step(200);
   CHECK(network.web.asked.size() == 1);
+}
+
+TEST_CASE("the start waits for the time servers, but not for long") {
+  tests::TestRun run;
+  const engine::Completion<WebAnswer> answer;
+  const auto settings = std::make_shared<NetworkTimeData>(NetworkTimeData{true, {"web"}, {}, 60, 5, 60});
+  double longest = 0;
+  ServerTimeService time({settings, [&](const std::string&, double timeout) {
+                            longest = timeout;
+                            return answer;
+                          }, {}});
+  time.Initialize().Detach();
+  const auto wait = time.WaitForAnswer();
+  CHECK(longest == 5);
+  CHECK(time.CurrentTime() == run.app.clock.LocalNow());
+  SUBCASE("it answers") {
+    run.Step(30);
+    CHECK(!wait.IsDone());
+    answer.Set(Answer(R"({"timestamp": 1800000000})"));
+    run.Step(2);
+    CHECK(time.IsOnline().Value());
+  }
+  SUBCASE("it doesn't") { run.Step(302); }
+  CHECK(wait.IsDone());
 }

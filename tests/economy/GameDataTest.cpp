@@ -7,6 +7,7 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/SaveCheck.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/data/Records.h"
@@ -55,6 +56,63 @@ TEST_CASE("a saved game that can't be read is kept, and the game starts all the 
   CHECK(game.run.app.preferences.GetText("savedGame_unreadable") == R"({"unlockedHotels":[1,2],)");
   CHECK(game.run.log.Count("can't be read") == 1);
   CHECK(game.data->CurrentHotelId() == Hotel_1);
+}
+
+TEST_CASE("of a saved game only what is wrong is lost, and the old text is kept") {
+  TestGame game;
+  const std::string old = R"({"unlockedHotels":[1,"x",3],"HotelData":[{"Id":1,"StartsCount":7,"unlockItems":5},)"
+                          R"({"Id":[],"StartsCount":8},{"Id":3,"StartsCount":99999999999,"conciergeLevel":2},null],)"
+                          R"("playerSkin":{},"isPremiumEnabled":1})";
+  Load(game, old);
+  GameData& data = *game.data;
+  CHECK(data.GetUnlockedHotels() == std::vector{Hotel_1, Hotel_3});
+  CHECK(data.FindHotel(Hotel_1)->startsCount == 7);
+  CHECK(data.FindHotel(Hotel_2)->startsCount == 8);  // the only one without a name
+  CHECK(data.FindHotel(Hotel_3)->startsCount == 0);
+  CHECK(data.FindHotel(Hotel_3)->conciergeLevel == 2);
+  CHECK(data.savedGameData->hotelData.size() == 11);
+  CHECK(data.IsPremiumEnabled());
+  CHECK(game.run.app.preferences.GetText("savedGame_unreadable") == old);
+  for (const char* place : {"/unlockedHotels/1", "/HotelData/0/unlockItems", "/HotelData/1/Id",
+                            "/HotelData/2/StartsCount", "/playerSkin"}) {
+    CAPTURE(std::string(place));
+    CHECK(game.run.log.Count(place) == 1);
+  }
+}
+
+TEST_CASE("a prestige and levels that no hotel has are brought into range") {
+  TestGame game;
+  Load(game, R"({"HotelData":[{"Id":1,"PrestigeLevel":40,"UpgradeLevel":-3},{"Id":2,"PrestigeLevel":2,"UpgradeLevel":11}]})");
+  CHECK(game.data->FindHotel(Hotel_1)->prestigeLevel == 2);
+  CHECK(game.data->FindHotel(Hotel_1)->upgradeLevel == 0);
+  CHECK(game.data->FindHotel(Hotel_2)->prestigeLevel == 2);
+  CHECK(game.data->FindHotel(Hotel_2)->upgradeLevel == 10);
+  CHECK(game.run.log.Count("it becomes") == 3);
+}
+
+TEST_CASE("a saved game damaged as a whole gives way to its last copy, with the money of then") {
+  TestGame game;
+  engine::Preferences& store = game.run.app.preferences;
+  store.SetFloat("Dollar", 5);
+  store.Flush();
+  store.SetFloat("Dollar", 9);
+  store.SetText("savedGame", R"({"HotelData":[)");
+  store.Flush();
+  CHECK(!CheckSave());
+  CHECK(store.GetFloat("Dollar") == 5);
+  CHECK(store.GetText("savedGame").ends_with("}"));
+  CHECK(game.run.saveFolder.Read("preferences.json.broken").find("9.0") != std::string::npos);
+}
+
+TEST_CASE("a game saved by a newer release is copied aside before it is played on") {
+  TestGame game;
+  engine::Preferences& store = game.run.app.preferences;
+  for (const auto& [version, isNewer] : {std::pair("1_7_0", false), {"1_10_0", true}, {"1_10_0", false}, {"x", false}}) {
+    store.SetText("SaveVersion", version);
+    store.Flush();
+    CHECK(CheckSave() == isNewer);
+  }
+  CHECK(game.run.saveFolder.Read("preferences.json.1_10_0").find("1_10_0") != std::string::npos);
 }
 
 TEST_CASE("the seasonal hotel goes with its season, unless the player unlocked it") {

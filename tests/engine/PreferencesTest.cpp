@@ -6,6 +6,7 @@
 #include <cfloat>
 #include <csignal>
 
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -85,4 +86,62 @@ TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   Preferences nowhere(folder.path / "file" / "preferences.json");
   nowhere.SetInt("money", 1);
   CHECK(!nowhere.Flush());
+}
+
+TEST_CASE("values of another kind are read where they fit, and kept where they don't") {
+  const tests::TemporaryFolder folder;
+  folder.Write("preferences.json",
+               R"({"whole": 1629, "yes": true, "huge": 5000000000, "infinite": 1e39, "record": {"a": [1]}, "text": "x"})");
+  const LogCapture log;
+  Preferences read(folder.path / "preferences.json");
+  CHECK(read.GetFloat("whole") == 1629);
+  CHECK(read.GetInt("yes") == 1);
+  CHECK(read.GetFloat("huge") == 5e9f);
+  CHECK(read.GetText("record") == R"({"a":[1]})");
+  CHECK(log.CountErrors() == 0);
+  for (int i = 0; i < 3; ++i) {
+    CHECK(read.GetInt("huge", 7) == 7);
+    CHECK(read.GetFloat("infinite", 7) == 7);
+    CHECK(read.GetInt("text", 7) == 7);
+  }
+  CHECK(log.Count("another kind") == 3);
+  read.SetInt("text", 8);
+  CHECK(read.GetInt("text") == 8);
+  CHECK(read.GetText("text_unreadable") == "x");
+}
+
+TEST_CASE("a file that the system doesn't let us read is no broken one") {
+  const tests::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  std::filesystem::create_symlink(file, file);  // leads nowhere, for anybody
+  CHECK_THROWS(Preferences(file));
+  CHECK(std::filesystem::is_symlink(file));
+}
+
+TEST_CASE("what is written in the background is there at the end, and nothing is written for a trifle") {
+  const tests::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  {
+    Preferences written(file);
+    written.SetMinorText("time", "1");
+    written.FlushInBackground();
+    CHECK(!std::filesystem::exists(file));
+    written.SetInt("money", 1);
+    written.FlushInBackground();
+    written.SetInt("money", 2);
+    written.FlushInBackground();
+  }
+  CHECK(Preferences(file).GetInt("money") == 2);
+  CHECK(Preferences(file).GetText("time") == "1");
+}
+
+TEST_CASE("a folder is for one at a time") {
+  const tests::TemporaryFolder folder;
+  {
+    const FolderLock first(folder.path);
+    CHECK(!first.IsTaken());
+    CHECK(FolderLock(folder.path).IsTaken());
+    CHECK(!FolderLock(folder.path / "other").IsTaken());
+  }
+  CHECK(!FolderLock(folder.path).IsTaken());
 }

@@ -8,8 +8,10 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
+#include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/money/Money.h"
@@ -356,4 +358,55 @@ TEST_CASE("whoever quits finds all money again") {
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before + 27);
+}
+
+TEST_CASE("what lies about when the game is killed is paid at the next start, once") {
+  const tests::TemporaryFolder save, killed;
+  float before = 0;
+  {
+    tests::StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    before = The<Wallet>().GetValue(game::Currency::Dollar);
+    const vec3 farAway = game.Session().Hotel->playerCharacter->GetNode().Position() + vec3(30, 0, 0);
+    game.Session().Hotel->DropMoneyTips({game::Currency::Dollar, 20}, farAway, MoneySourceTarget::Tips, 0, 0.5f, false);
+    game.Step(200);
+    game.app.preferences.Flush();
+    killed.Write("preferences.json", save.Read("preferences.json"));
+  }
+  for (int start = 0; start < 2; ++start) {
+    tests::StartedGame game(killed.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before + 20);
+  }
+}
+
+TEST_CASE("however much is paid, and however long nobody collects it, the bills stay few") {
+  tests::Inn inn;
+  const auto bills = [](const engine::Node& node) { return node.GetAllBelow<Money>().size(); };
+  StackOfMoney& stack = *inn.hotel->reseption->stack;
+  inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, 1e6f}, true);
+  CHECK(bills(stack.GetNode()) <= 50);
+  CHECK(stack.CurrentValue() == 1e6f);
+
+  const std::size_t before = bills(inn.hotel->GetNode());
+  for (int i = 0; i < 300; ++i) {
+    const vec3 place(60.0f + static_cast<float>(i), 1, 0);
+    inn.hotel->DropMoneyTips({game::Currency::Dollar, 2}, place, MoneySourceTarget::Tips, 0, -1, false);
+  }
+  CHECK(bills(inn.hotel->GetNode()) == before + 100);
+  CHECK(inn.hotel->LooseBills().Sum().Find(game::Currency::Dollar)[0] == 600);
+}
+
+TEST_CASE("a level that only today's prices make free gives its stars, a gift of the start doesn't") {
+  const auto starsWith = [](bool isFree) {
+    tests::Inn inn([isFree] {
+      for (game::CostData& price : The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
+        if (!isFree || price.id != "Zone_1.Room_02") continue;
+        for (game::Cost& cost : price.costs) cost.SetAllPrice(0);
+      }
+    });
+    return The<game::HotelData>().startsCount;
+  };
+  CHECK(starsWith(false) == 0);
+  CHECK(starsWith(true) == 4 + 5 + 6);
 }

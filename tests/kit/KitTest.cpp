@@ -140,3 +140,18 @@ TEST_CASE("notifications are delivered when their time comes") {
   kit.notifications.Dismiss(1);
   CHECK(kit.notifications.Scheduled().size() == 1);
 }
+
+TEST_CASE("a cut file of remote values costs a log line, not the game") {
+  const tests::TemporaryFolder folder;
+  for (const char* part : {"config", "texts"}) {
+    std::filesystem::create_directory_symlink(std::filesystem::absolute("content") / part, folder.path / part);
+  }
+  folder.Write("remote/remote.json", R"({"isVipEnabled": 1, "cust)");
+  const LogCapture log;
+  AppSetup setup;
+  setup.contentFolder = folder.path;
+  App app(std::move(setup));
+  const kit::Kit kit;
+  CHECK(kit.publisher.RemoteDocument() == "{}");
+  CHECK(log.Count("remote.json:1") == 1);
+}

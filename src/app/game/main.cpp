@@ -1,13 +1,13 @@
-#include <fmt/core.h>
-
 #include <filesystem>
 #include <string_view>
 
 #include "app/Boot.h"
 #include "app/GameTypes.h"
 #include "engine/App.h"
+#include "engine/base/FolderLock.h"
 #include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/Message.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/web/Web.h"
@@ -30,6 +30,8 @@ std::filesystem::path ReadSaveFolder(int count, char** words) {
 }
 
 void Play(const std::filesystem::path& saveFolder) {
+  const engine::FolderLock lock(saveFolder);
+  if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
   game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
   window.FitToScreen(0.9f);
@@ -54,7 +56,7 @@ int main(int count, char** words) {
   try {
     Play(ReadSaveFolder(count, words));
   } catch (const std::exception& error) {
-    fmt::print(stderr, "{}\n", error.what());
+    engine::ShowMessage("Quenvale", error.what());
     return 1;
   }
 }

@@ -1,9 +1,11 @@
 #include "app/sim/Report.h"
 
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 #include <numeric>
 
 #include "core/GameEventSystem.h"
@@ -41,11 +43,16 @@ void Report::Extra::Describe(engine::Fields<Extra>& fields) {
       "paid");
 }
 
+void Report::Hour::Describe(engine::Fields<Hour>& fields) {
+  fields.Add<&Hour::memoryMb>("memoryMb").Add<&Hour::stepMsP99>("stepMsP99");
+}
+
 void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::hotel>("hotel").Add<&Report::hotelLevel>("hotelLevel").Add<&Report::steps>("steps");
   fields.Add<&Report::stepsPerSecond>("stepsPerSecond").Add<&Report::speedup>("speedup");
   fields.Add<&Report::stepMsP50>("stepMsP50").Add<&Report::stepMsP99>("stepMsP99").Add<&Report::stepMsMax>("stepMsMax");
   fields.Add<&Report::peakMemoryMb>("peakMemoryMb").Add<&Report::metresWalked>("metresWalked");
+  fields.Add<&Report::hours>("hours");
   fields.Add<&Report::firstGuestSecond>("firstGuestSecond").Add<&Report::firstPurchaseSecond>("firstPurchaseSecond");
   fields.Add<&Report::longestPause>("longestPause");
   fields.Add<&Report::guestsServed>("guestsServed")
@@ -61,6 +68,16 @@ void Report::Describe(engine::Fields<Report>& fields) {
 namespace {
 
 constexpr const char* kVip = "Vip";
+
+double MillisecondsAt(const std::vector<float>& sorted, double share) {
+  return sorted[static_cast<std::size_t>(share * static_cast<double>(sorted.size() - 1))] * 1000.0;
+}
+
+double MemoryMb() {
+  long all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return static_cast<double>(resident * sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
 
 double Balance(const game::GameSession& session) {
   return game::The<game::Wallet>().GetValue(game::The<game::HotelsData>().GetCurrencyByHotel(session.hotel));
@@ -132,13 +149,16 @@ void Report::Count(const game::IEvent& evt) {
   }
 }
 
+void Report::NoteHour(std::vector<float> stepSeconds) {
+  std::ranges::sort(stepSeconds);
+  hours.push_back({MemoryMb(), MillisecondsAt(stepSeconds, 0.99)});
+}
+
 void Report::SetSpeed(std::vector<float> stepSeconds) {
   steps = static_cast<std::int64_t>(stepSeconds.size());
   if (stepSeconds.empty()) return;
   std::ranges::sort(stepSeconds);
-  const auto milliseconds = [&](double share) {
-    return stepSeconds[static_cast<std::size_t>(share * static_cast<double>(stepSeconds.size() - 1))] * 1000.0;
-  };
+  const auto milliseconds = [&](double share) { return MillisecondsAt(stepSeconds, share); };
   stepMsP50 = milliseconds(0.5);
   stepMsP99 = milliseconds(0.99);
   stepMsMax = milliseconds(1);

@@ -40,6 +40,13 @@ struct Report {
     static void Describe(engine::Fields<Extra>& fields);
   };
 
+  /// How the program was after each simulated hour: neither may grow.
+  struct Hour {
+    double memoryMb = 0;
+    double stepMsP99 = 0;  // of the steps of this hour
+    static void Describe(engine::Fields<Hour>& fields);
+  };
+
   std::string hotel;
   int hotelLevel = 0;
   std::int64_t steps = 0;
@@ -47,6 +54,7 @@ struct Report {
   double speedup = 0;  // in processor time, over the 60 steps a second of a game that is played
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
   double peakMemoryMb = 0;
+  std::vector<Hour> hours;
   double metresWalked = 0;
   int guestsServed = 0;
   double firstGuestSecond = 0, firstPurchaseSecond = 0;  // since the start of the game
@@ -66,6 +74,8 @@ struct Report {
 
   /// Counts what happens in this hotel. To be called in each step.
   void Follow(game::GameSession& session);
+  /// At the end of a simulated hour, with the processor time of its steps.
+  void NoteHour(std::vector<float> stepSeconds);
   /// Fills the figures about speed from the processor time of each step.
   void SetSpeed(std::vector<float> stepSeconds);
 

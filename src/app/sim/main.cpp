@@ -16,6 +16,7 @@
 #include "app/sim/Stranger.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
@@ -27,6 +28,7 @@
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
 
+constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage =
     "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--stranger 1] [--save FOLDER] [--shots FOLDER] "
     "[--every SECONDS]";
@@ -84,6 +86,8 @@ double ProcessorSeconds() {
 
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
+  const engine::FolderLock lock(options.saveFolder);
+  if (lock.IsTaken()) throw std::runtime_error("another game plays on this save");
   game::RegisterGameTypes();
   const auto camera = options.shotsFolder.empty()
                           ? nullptr
@@ -100,9 +104,9 @@ std::string Simulate(const Options& options) {
   sim::Bot bot(options.isStranger ? stranger.MakeMind() : sim::Mind());
 
   bool mustBuyAll = options.isFull;
-  std::vector<float> stepSeconds;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
-  stepSeconds.reserve(steps);
+  std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
+  stepSeconds.clear();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const double start = ProcessorSeconds();
     if (boot.IsRunning()) {
@@ -113,6 +117,7 @@ std::string Simulate(const Options& options) {
     }
     app.Step();
     stepSeconds.push_back(static_cast<float>(ProcessorSeconds() - start));
+    if (stepSeconds.size() % kStepsOfHour == 0) report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();

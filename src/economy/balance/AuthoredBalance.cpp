@@ -116,7 +116,8 @@ class Author {
   void WritePrices() {
     _data.pricesByPrestige.resize(3);
     for (const HotelBalance::Object& object : _balance.objects) {
-      _data.objects.push_back({object.id, object.kind, object.from});
+      const auto gifts = object.price.empty() ? 0 : std::ranges::count(object.price[0], 0);
+      _data.objects.push_back({object.id, object.kind, object.from, static_cast<int>(gifts)});
       for (std::size_t prestige = 0; prestige < object.price.size(); ++prestige) {
         CostData costs{object.id, {}};
         for (const int price : object.price[prestige]) costs.costs.push_back({{Money(price)}, {}});

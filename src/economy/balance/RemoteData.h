@@ -43,6 +43,7 @@ struct ObjectInfo {
   std::string id;
   UpgradeEventType kind = UpgradeEventType::None;
   std::vector<int> hotelLevels;  // from which each step can be bought, as they are shown
+  int gifts = 0;                 // the first steps, when the designers give them away
 };
 
 /// The unlock costs of all objects at one prestige.

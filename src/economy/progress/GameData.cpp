@@ -10,6 +10,7 @@
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/SaveCheck.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
@@ -48,6 +49,7 @@ void GameData::Initialize() {
   WasPremiumShownInSession = WasNoAdsShownInSession = false;
   savedGameData = _savedGame->Value();
   savedGameData->CheckOnNewHotels();
+  BringIntoRange(*savedGameData);
   if (!FindHotel(CurrentHotelId())) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
   _savedGame->Save();
 

@@ -15,11 +15,18 @@ namespace game {
 namespace {
 
 constexpr const char* kVersionKey = "SaveVersion";
+constexpr const char* kSecondVersionKey = "SaveVersionAgain";
 constexpr const char* kGameKey = "savedGame";
-constexpr const char* kActualSaveVersion = "1_7_0";
 
-std::string SavedVersion() { return CloudPlayerPrefs::GetString(kVersionKey); }
-void ChangeSaveVersion(const std::string& version) { CloudPlayerPrefs::SetString(kVersionKey, version); }
+/// Kept twice: on a present save that has lost its version, the steps for the oldest ones would spoil what is new.
+std::string SavedVersion() {
+  const std::string version = CloudPlayerPrefs::GetString(kVersionKey);
+  return version.empty() ? CloudPlayerPrefs::GetString(kSecondVersionKey) : version;
+}
+void ChangeSaveVersion(const std::string& version) {
+  CloudPlayerPrefs::SetString(kVersionKey, version);
+  CloudPlayerPrefs::SetString(kSecondVersionKey, version);
+}
 
 }  // namespace
 
@@ -40,7 +47,7 @@ MigrationSystem::MigrationSystem() {
   _steps.push_back({"1_2_0", std::make_unique<VersionMigrator_1_2_0>(), "1_2_1"});
   _steps.push_back({"1_2_1", std::make_unique<VersionMigrator_1_2_1>(), "1_4_0"});
   _steps.push_back({"1_4_0", std::make_unique<VersionMigrator_1_4_0>(), "1_5_0"});
-  _steps.push_back({"1_5_0", std::make_unique<VersionMigrator_1_5_0>(), kActualSaveVersion});
+  _steps.push_back({"1_5_0", std::make_unique<VersionMigrator_1_5_0>(), ActualSaveVersion});
 }
 
 const MigrationSystem::Step* MigrationSystem::FindStep(const std::string& savedVersion) const {
@@ -49,12 +56,15 @@ const MigrationSystem::Step* MigrationSystem::FindStep(const std::string& savedV
 }
 
 void MigrationSystem::ExecuteMigration() const {
-  if (CloudPlayerPrefs::GetString(kGameKey).empty()) return ChangeSaveVersion(kActualSaveVersion);
+  if (CloudPlayerPrefs::GetString(kGameKey).empty()) return ChangeSaveVersion(ActualSaveVersion);
   if (SavedVersion().empty()) ChangeSaveVersion("undefined");
-  if (SavedVersion() == kActualSaveVersion) return engine::LogInfo("Player saves are up to date");
+  if (SavedVersion() == ActualSaveVersion) {
+    ChangeSaveVersion(ActualSaveVersion);
+    return engine::LogInfo("Player saves are up to date");
+  }
 
   engine::Preferences& store = engine::App::Get().preferences;
-  while (SavedVersion() != kActualSaveVersion) {
+  while (SavedVersion() != ActualSaveVersion) {
     const Step* step = FindStep(SavedVersion());
     if (!step) {
       engine::LogError(

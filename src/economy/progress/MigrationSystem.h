@@ -25,6 +25,8 @@ class Migrator {
 /// "SaveVersion" tells which ones are still to come.
 class MigrationSystem {
  public:
+  static constexpr const char* ActualSaveVersion = "1_7_0";
+
   MigrationSystem();
   void ExecuteMigration() const;
 

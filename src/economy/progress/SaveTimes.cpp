@@ -4,6 +4,8 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
+#include "engine/App.h"
+#include "engine/prefs/Preferences.h"
 
 namespace game {
 
@@ -21,7 +23,12 @@ engine::Date GameSavedTime() {
   return engine::Date::FromUnixTicks(ticks);
 }
 
-void SetGameSavedTime(engine::Date time) { CloudPlayerPrefs::SetString(kTimeKey, std::to_string(time.UnixTicks())); }
+void SetGameSavedTime(engine::Date time) {
+  if (!CloudPlayerPrefs::ModificationEnabled) return;
+  const std::string ticks = std::to_string(time.UnixTicks());
+  engine::App::Get().preferences.SetMinorText(kTimeKey, ticks);  // nothing else happened: nothing to save
+  CloudPlayerPrefs::SaveToCloud(kTimeKey, ticks);
+}
 
 bool WasGameSaved() {
   return !CloudPlayerPrefs::GetString(kTimeKey).empty() || !CloudPlayerPrefs::GetString(kOldTimeKey).empty();

@@ -25,10 +25,25 @@ SavedGameData SavedGameData::DefaultSettings() {
 }
 
 void SavedGameData::CheckOnNewHotels() {
+  RestoreLostIds();
   for (const HotelId hotel : AllHotels()) {
     if (!FindHotel(hotel)) hotelData.emplace_back(std::make_shared<HotelData>())->id = hotel;
   }
   if (!unlockedHotels) unlockedHotels = {HotelId::Hotel_1};
+  std::erase(*unlockedHotels, HotelId::None);
+}
+
+/// A record that names no hotel belongs to one that has none: in their order, when several do.
+void SavedGameData::RestoreLostIds() {
+  const std::vector<HotelId> all = AllHotels();
+  for (const auto& record : hotelData) {
+    if (std::ranges::find(all, record->id) != all.end()) continue;
+    for (const HotelId hotel : all) {
+      if (FindHotel(hotel)) continue;
+      record->id = hotel;
+      break;
+    }
+  }
 }
 
 std::shared_ptr<HotelData> SavedGameData::FindHotel(HotelId id) const {

@@ -33,6 +33,9 @@ struct SavedGameData {
   using StationStates = engine::OrderedMap<std::string, SupplyStationState>;
   /// Being built or just finished; every hotel has an entry.
   engine::OrderedMap<HotelId, StationStates> GetAllStationsInAction() const;
+
+ private:
+  void RestoreLostIds();
 };
 
 /// All hotels, in order of their numbers.

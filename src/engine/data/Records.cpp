@@ -5,6 +5,7 @@
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
@@ -38,15 +39,31 @@ std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
+/// False for a number that doesn't fit: cut, it would be another one.
 template <class Whole>
 bool ReadWhole(const Json& json, void* value, const ReadLog& log) {
-  if (json.is_number_integer()) {
-    *static_cast<Whole*>(value) = static_cast<Whole>(json.get<std::int64_t>());
-    return true;
+  std::int64_t whole = 0;
+  if (json.is_number_unsigned()) {
+    const auto number = json.get<std::uint64_t>();
+    if (!std::in_range<std::int64_t>(number)) return false;
+    whole = static_cast<std::int64_t>(number);
+  } else if (json.is_number_integer()) {
+    whole = json.get<std::int64_t>();
+  } else {
+    const auto number = NumberOf(json, log);
+    if (!number || !(std::abs(*number) <= 9e15) || (log.isContent && std::trunc(*number) != *number)) return false;
+    whole = static_cast<std::int64_t>(*number);
   }
+  if (!std::in_range<Whole>(whole)) return false;
+  *static_cast<Whole*>(value) = static_cast<Whole>(whole);
+  return true;
+}
+
+template <class Number>
+bool ReadNumber(const Json& json, void* value, const ReadLog& log) {
   const auto number = NumberOf(json, log);
-  if (!number || std::abs(*number) > 9e15 || (log.isContent && std::trunc(*number) != *number)) return false;
-  *static_cast<Whole*>(value) = static_cast<Whole>(*number);
+  if (!number || !std::isfinite(static_cast<Number>(*number))) return false;
+  *static_cast<Number*>(value) = static_cast<Number>(*number);
   return true;
 }
 
@@ -117,18 +134,17 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
 
 bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_array()) return false;
+  const ValueType& element = *type.element();
   type.container.clear(value);
-  // A hole in a saved list of objects would be an empty pointer, which nobody expects.
-  const bool skipsHoles = !log.isContent && type.element()->kind == ValueKind::Pointer;
-  std::vector<std::size_t> places;
-  for (std::size_t i = 0; i < json.size(); ++i) {
-    if (!skipsHoles || !json[i].is_null()) places.push_back(i);
-  }
   // All are added before the first is read: a Ref in them is set later, at its address.
-  for (std::size_t i = 0; i < places.size(); ++i) type.container.add(value, nullptr);
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    Below below(log, std::to_string(places[i]));
-    ReadValue(json[places[i]], *type.element(), type.container.at(value, i), log);
+  for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
+  for (std::size_t i = 0; i < json.size(); ++i) {
+    Below below(log, std::to_string(i));
+    void* item = type.container.at(value, i);
+    ReadValue(json[i], element, item, log);
+    // A hole in a saved list of objects would be an empty pointer, which nobody expects.
+    const bool isHole = !log.isContent && element.kind == ValueKind::Pointer && !element.container.count(item);
+    if (isHole) element.container.add(item, nullptr);
   }
   return true;
 }
@@ -178,14 +194,8 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Bool: return ReadBool(json, value, log);
     case ValueKind::Int: return ReadWhole<int>(json, value, log);
     case ValueKind::Long: return ReadWhole<std::int64_t>(json, value, log);
-    case ValueKind::Float:
-    case ValueKind::Double: {
-      const auto number = NumberOf(json, log);
-      if (!number) return false;
-      if (type.kind == ValueKind::Float) *static_cast<float*>(value) = static_cast<float>(*number);
-      if (type.kind == ValueKind::Double) *static_cast<double*>(value) = *number;
-      return true;
-    }
+    case ValueKind::Float: return ReadNumber<float>(json, value, log);
+    case ValueKind::Double: return ReadNumber<double>(json, value, log);
     case ValueKind::Text: return ReadText(json, value, log);
     case ValueKind::Vector2: return ReadNumbers<2>(json, &static_cast<vec2*>(value)->x);
     case ValueKind::Vector3: return ReadNumbers<3>(json, &static_cast<vec3*>(value)->x);
@@ -212,7 +222,11 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Record: return ReadFields(json, *type.fields(), value, log);
     case ValueKind::List: return ReadList(json, type, value, log);
     case ValueKind::Map: return ReadMap(json, type, value, log);
-    case ValueKind::Pointer: return ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+    case ValueKind::Pointer: {
+      const bool isRead = ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+      if (!isRead && !log.isContent) type.container.clear(value);
+      return true;  // said already
+    }
     case ValueKind::Kinds: return ReadKind(json, type, value, log);
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef:
@@ -393,6 +407,19 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
     case ValueKind::ComponentRef: out += "null"; break;  // belongs to content, never to a saved record
     case ValueKind::Asset: WriteText(type.getKey(value), out); break;
     case ValueKind::Custom: type.write(value, out); break;
+  }
+}
+
+bool FromSavedText(std::string_view text, const ValueType& type, void* value, std::vector<std::string>& problems) {
+  try {
+    const Json json = Json::parse(text);
+    ReadLog log(false);
+    const bool isRead = ReadValue(json, type, value, log);
+    for (const auto& error : log.errors) problems.push_back(error.place + ": " + error.text);
+    return isRead;
+  } catch (const std::exception& error) {
+    problems.emplace_back(error.what());
+    return false;
   }
 }
 

@@ -69,6 +69,14 @@ bool FromJson(std::string_view text, T& value, std::string* problem = nullptr) {
   return FromJsonText(text, *TypeOfValue<T>(), &value, problem);
 }
 
+/// Reads a saved document field by field: one that doesn't fit keeps what was there, and `problems` names its place.
+/// False when nothing of it could be read.
+bool FromSavedText(std::string_view text, const ValueType& type, void* value, std::vector<std::string>& problems);
+template <class T>
+bool FromSaved(std::string_view text, T& value, std::vector<std::string>& problems) {
+  return FromSavedText(text, *TypeOfValue<T>(), &value, problems);
+}
+
 /// The same for remote documents, which may hold anything: throws what was wrong.
 void ReadOrThrow(const Json& json, const ValueType& type, void* value);
 template <class T>

@@ -1,13 +1,19 @@
 #include "engine/prefs/Preferences.h"
 
-#include <fstream>
-#include <iterator>
+#include <cerrno>
+#include <cfloat>
+#include <climits>
+#include <cmath>
+#include <cstdio>
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <utility>
 
 #include "engine/base/AtomicFile.h"
 #include "engine/base/Checksum.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
+#include "engine/task/WorkerPool.h"
 
 namespace engine {
 
@@ -22,10 +28,38 @@ bool Exists(const fs::path& file) {
   return fs::exists(file, unreadable);
 }
 
-/// Moves a file that can't be read to a name of its own, so that nothing is lost for good.
-void PutAside(const fs::path& file) {
+/// Nothing when there is no such file. Throws when there is one that may not or can't be read.
+std::optional<std::string> ReadWhole(const fs::path& file) {
+  const auto fail = [&file] { throw std::system_error(errno, std::generic_category(), file.string()); };
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> stream(std::fopen(file.c_str(), "rb"), &std::fclose);
+  if (!stream && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
+  if (!stream) fail();
+  std::string text;
+  char part[1 << 16];
+  while (const std::size_t count = std::fread(part, 1, sizeof(part), stream.get())) text.append(part, count);
+  if (std::ferror(stream.get())) fail();
+  return text;
+}
+
+/// What is neither a number of ours nor a text stays as the text that it was.
+std::variant<int, float, std::string> ToValue(const Json& json) {
+  if (json.is_string()) return json.get<std::string>();
+  if (json.is_boolean()) return json.get<bool>() ? 1 : 0;
+  const double number = json.is_number() ? json.get<double>() : NAN;
+  if (json.is_number_integer() && number >= INT_MIN && number <= INT_MAX) return static_cast<int>(number);
+  if (std::abs(number) <= FLT_MAX) return static_cast<float>(number);
+  return json.dump();
+}
+
+fs::path FreeName(const fs::path& file) {
   fs::path aside = Beside(file, ".broken");
   for (int i = 2; Exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
+  return aside;
+}
+
+/// Moves a file that can't be read to a name of its own, so that nothing is lost for good.
+void PutAside(const fs::path& file) {
+  const fs::path aside = FreeName(file);
   std::error_code error;
   fs::rename(file, aside, error);
   if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
@@ -44,7 +78,30 @@ void KeepCopy(const fs::path& file) {
 
 }  // namespace
 
-Preferences::Preferences(fs::path file) : _file(std::move(file)) {
+/// Writes the file beside the main loop, one text at a time.
+class Preferences::Disk {
+ public:
+  ~Disk() {
+    if (_result.valid()) _result.wait();
+  }
+
+  void Write(const fs::path& file, std::string text) {
+    _result = _thread.Run([file, text = std::move(text)] {
+      if (file.has_parent_path()) fs::create_directories(file.parent_path());
+      KeepCopy(file);
+      WriteFileAtomically(file, text);
+    });
+  }
+  bool HasResult() const { return _result.valid(); }
+  /// Waits for the end of the writing, and throws what it threw.
+  void Finish() { _result.get(); }
+
+ private:
+  WorkerPool _thread{1};
+  std::future<void> _result;
+};
+
+Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::make_shared<Disk>()) {
   if (_file.empty() || Read(_file)) return;
   const bool isBroken = Exists(_file);
   if (isBroken) PutAside(_file);
@@ -58,26 +115,24 @@ Preferences::Preferences(fs::path file) : _file(std::move(file)) {
 }
 
 bool Preferences::Read(const fs::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  const Json json = Json::parse(std::string(std::istreambuf_iterator<char>(stream), {}), nullptr, false);
+  const auto text = ReadWhole(file);
+  if (!text) return false;
+  const Json json = Json::parse(*text, nullptr, false);
   if (!json.is_object()) return false;
-  for (const auto& [key, value] : json.items()) {
-    if (value.is_number_integer()) {
-      _values[key] = value.get<int>();
-    } else if (value.is_number()) {
-      _values[key] = value.get<float>();
-    } else if (value.is_string()) {
-      _values[key] = value.get<std::string>();
-    }
-  }
+  for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
   return true;
 }
 
 template <class T>
 T Preferences::Get(std::string_view key, T otherwise) const {
   const auto found = _values.find(key);
-  const T* value = found == _values.end() ? nullptr : std::get_if<T>(&found->second);
-  return value ? *value : std::move(otherwise);
+  if (found == _values.end()) return otherwise;
+  if (const T* value = std::get_if<T>(&found->second)) return *value;
+  if constexpr (std::is_same_v<T, float>) {
+    if (const int* whole = std::get_if<int>(&found->second)) return static_cast<float>(*whole);
+  }
+  if (_misread.emplace(key).second) LogError("The preference \"{}\" is of another kind than expected", key);
+  return otherwise;
 }
 
 int Preferences::GetInt(std::string_view key, int otherwise) const { return Get(key, otherwise); }
@@ -91,11 +146,18 @@ void Preferences::SetInt(std::string_view key, int value) { Set(key, value); }
 void Preferences::SetFloat(std::string_view key, float value) { Set(key, value); }
 void Preferences::SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
 
+void Preferences::SetMinorText(std::string_view key, std::string value) {
+  const bool wasChanged = std::exchange(_isChanged, false);
+  SetText(key, std::move(value));
+  _hasMinorChange |= std::exchange(_isChanged, wasChanged);
+}
+
 void Preferences::Set(std::string_view key, Value value) {
   const auto found = _values.find(key);
   if (found == _values.end()) {
     _values.emplace(key, std::move(value));
   } else if (found->second != value) {
+    if (_misread.erase(std::string(key))) _values[std::string(key) + "_unreadable"] = found->second;
     found->second = std::move(value);
   } else {
     return;
@@ -111,29 +173,68 @@ void Preferences::Delete(std::string_view key) {
 }
 
 void Preferences::DeleteAll() {
-  _isChanged = _isChanged || !_values.empty();
+  if (_values.empty()) return;
   _values.clear();
+  _isChanged = true;
 }
 
-bool Preferences::Flush() {
-  if (!_isChanged || _file.empty()) return true;
+std::string Preferences::ToText() const {
   std::string text = "{";
   for (const auto& [key, value] : _values) {
     text += text.size() > 1 ? ",\n" : "\n";
     text += ToJson(key) + ": " + std::visit([](const auto& held) { return ToJson(held); }, value);
   }
-  text += "\n}\n";
+  return text += "\n}\n";
+}
+
+bool Preferences::Flush() {
+  TakeResult();
+  _isChanged |= _hasMinorChange;
+  StartWriting();
+  TakeResult();
+  return !_isChanged;
+}
+
+void Preferences::FlushInBackground() {
+  TakeResult();
+  StartWriting();
+}
+
+void Preferences::StartWriting() {
+  if (!std::exchange(_isChanged, false)) return;
+  _hasMinorChange = false;
+  if (!_file.empty()) _disk->Write(_file, ToText());
+}
+
+void Preferences::TakeResult() {
+  if (!_disk->HasResult()) return;
   try {
-    if (_file.has_parent_path()) fs::create_directories(_file.parent_path());
-    KeepCopy(_file);
-    WriteFileAtomically(_file, text);
+    _disk->Finish();
+    _hasFailed = false;
   } catch (const std::exception& error) {
     // Saving is tried again every few seconds: one line tells enough.
     if (!std::exchange(_hasFailed, true)) LogError("Preferences can't be written: {}", error.what());
-    return false;
+    _isChanged = true;
   }
-  _isChanged = _hasFailed = false;
-  return true;
+}
+
+bool Preferences::KeepCopyAs(const std::string& ending) const {
+  const fs::path copy = Beside(_file, ending);
+  if (!Exists(_file) || Exists(copy)) return false;
+  std::error_code error;
+  fs::copy_file(_file, copy, error);
+  if (error) LogError("{} can't be copied: {}", _file.string(), error.message());
+  return !error;
+}
+
+bool Preferences::UseLastCopy() {
+  const auto values = std::exchange(_values, {});
+  if (!_file.empty() && Read(Beside(_file, ".last"))) {
+    PutAside(_file);
+    return _isChanged = true;
+  }
+  _values = values;
+  return false;
 }
 
 std::uint64_t Preferences::Checksum() const {

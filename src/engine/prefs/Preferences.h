@@ -3,18 +3,20 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
 
 namespace engine {
 
-/// Small values by key, kept in memory and in one file. Reading an absent key, or one of another kind, gives the
-/// default.
+/// Small values by key, kept in memory and in one file. Reading an absent key gives the default. So does one of another
+/// kind: that is logged, and the value is kept as "KEY_unreadable" when another one is written over it.
 class Preferences {
  public:
-  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged). An empty
-  /// path means memory only.
+  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged). Throws when
+  /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
   explicit Preferences(std::filesystem::path file);
 
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -25,26 +27,44 @@ class Preferences {
   void SetInt(std::string_view key, int value);
   void SetFloat(std::string_view key, float value);
   void SetText(std::string_view key, std::string value);
+  /// A change that is no reason to write by itself: it waits for another one, or for `Flush`.
+  void SetMinorText(std::string_view key, std::string value);
   void Delete(std::string_view key);
   void DeleteAll();
 
   /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
   /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
   bool Flush();
+  /// The same without waiting for the disk, unless it is still busy with the last time. A refusal shows at the next call.
+  void FlushInBackground();
+  /// The disk refused the last time.
+  bool HasFailed() const { return _hasFailed; }
+  /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
+  bool KeepCopyAs(const std::string& ending) const;
+  /// Returns to what was written before the last time, and keeps the file as it is now aside. False when there is none.
+  bool UseLastCopy();
 
   /// The same for the same content, whatever the order of writing.
   std::uint64_t Checksum() const;
 
  private:
   using Value = std::variant<int, float, std::string>;
+  class Disk;
+
   template <class T>
   T Get(std::string_view key, T otherwise) const;
   void Set(std::string_view key, Value value);
   bool Read(const std::filesystem::path& file);
+  std::string ToText() const;
+  void StartWriting();
+  void TakeResult();
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
+  mutable std::set<std::string, std::less<>> _misread;  // are of another kind than somebody expected
+  std::shared_ptr<Disk> _disk;                          // copies of these preferences share it
   bool _isChanged = false;
+  bool _hasMinorChange = false;
   bool _hasFailed = false;
 };
 

@@ -26,6 +26,10 @@ bool IsPremiumIncomeActive() {
 
 }  // namespace
 
+Money::~Money() {
+  if (_premiumIncome) _premiumIncome->Dispose();
+}
+
 void Money::Describe(engine::Fields<Money>& fields) {
   fields.Add<&Money::currency>("currency")
       .Add<&Money::rb>("rb")

@@ -23,6 +23,7 @@ class Money final : public engine::Component {
   MoneySourceTarget Source = MoneySourceTarget::None;
   bool TriggerPiggy = false;
 
+  ~Money() override;
   static void Describe(engine::Fields<Money>& fields);
 
   /// The first thing to be called on a new bill; again when its source changes.

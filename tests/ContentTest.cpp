@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "app/CheckCode.h"
+#include "app/CheckRooms.h"
 #include "app/GameTypes.h"
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
@@ -14,6 +15,7 @@ TEST_CASE("the game's content is in order") {
   engine::Assets assets("content");
   for (const std::string& problem : engine::CheckContent(assets)) FAIL_CHECK(problem);
   for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
+  for (const std::string& problem : game::CheckRooms(assets)) FAIL_CHECK(problem);
 }
 
 TEST_CASE("the checker names every kind of mistake at once") {

@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
+#include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -19,6 +20,7 @@
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
 #include "kit/Kit.h"
+#include "ui/LocalizedText.h"
 #include "ui/MessagePopup.h"
 #include "ui/UIController.h"
 
@@ -37,6 +39,7 @@ void Boot::SetShouldCleanDownloadedAddressables(bool shouldClean) { CloudPlayerP
 
 Boot::Boot() {
   DeclareLayers();
+  SetDecimalMark(LocalizedText::GetLocalizedText("decimal_mark"_text));
   engine::App& app = engine::App::Get();
   app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));
   The<UIController>().Initialize();

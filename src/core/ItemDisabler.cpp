@@ -14,8 +14,9 @@ void ItemDisabler::Describe(engine::Fields<ItemDisabler>& fields) {
   fields.Add<&ItemDisabler::rootForDisable>("rootForDisable").Add<&ItemDisabler::condition>("condition");
 }
 
+void ItemDisabler::OnEnabled() { condition->Initialize(); }
+
 void ItemDisabler::OnStarted() {
-  condition->Initialize();
   if (condition->IsTrue()) return Destroy(*this);
   rootForDisable->SetActive(false);
   _currentTime = kTimeToCheckCondition;
@@ -30,8 +31,6 @@ void ItemDisabler::OnUpdate() {
   Destroy(*this);
 }
 
-void ItemDisabler::OnDisabled() {
-  if (const auto ended = std::exchange(condition, nullptr)) ended->Deinitialize();
-}
+void ItemDisabler::OnDisabled() { condition->Deinitialize(); }
 
 }  // namespace game

@@ -12,6 +12,7 @@ class ItemDisabler : public engine::Component {
   std::shared_ptr<ICondition> condition;
 
   static void Describe(engine::Fields<ItemDisabler>& fields);
+  void OnEnabled() override;
   void OnStarted() override;
   void OnUpdate() override;
   void OnDisabled() override;

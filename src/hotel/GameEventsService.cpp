@@ -55,11 +55,7 @@ bool GameEventsService::IsEventSheduled(GameEventType type, const engine::Mortal
   return requests && std::ranges::find(*requests, target.Id(), &GameEventInfo::target) != requests->end();
 }
 
-bool GameEventsService::BlockedByPopups() const {
-  const game::PopupManager& popups = *_popupManager;
-  return !popups.ActivePopups().empty() || !popups.PopupsInProgress().empty() || popups.PopupsCountInQueue() > 0 ||
-         popups.PopupsCountInStack() > 0;
-}
+bool GameEventsService::BlockedByPopups() const { return _popupManager->IsBusy(); }
 
 bool GameEventsService::BlockedByGameState() const { return _gameState->CurrentState() != GameStateType::Ingame; }
 

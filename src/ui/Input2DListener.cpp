@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Interface.h"
 
 namespace game {
 
@@ -31,6 +32,16 @@ bool IsFurther(vec2 way, float threshold) {
 vec2 Touch2DEvent::TouchViewportPoint() const { return _touchPoint / ScreenSize(); }
 vec2 Touch2DEvent::TouchViewportDelta() const { return _touchDelta / ScreenSize(); }
 
+void Input2DListener::OnPressed(vec2 pixel) {
+  if (!_isPressed) _pressPoint = pixel;
+  OnPointerDown(pixel);
+}
+
+void Input2DListener::TakeHeldTouch() {
+  App::Get().interface.HandOver(*this);
+  _isClickAvailable = false;
+}
+
 void Input2DListener::OnPointerDown(vec2 pixel) {
   if (_isPressed || _areTouchesBlocked) return;
   _isPressed = _isClickAvailable = true;
@@ -40,7 +51,12 @@ void Input2DListener::OnPointerDown(vec2 pixel) {
 }
 
 void Input2DListener::OnUpdate() {
-  if (!_isPressed || _areTouchesBlocked) return;
+  if (_areTouchesBlocked) return;
+  if (!_isPressed && IsHeld()) {
+    OnPointerDown(_pressPoint);
+    _isClickAvailable = false;
+  }
+  if (!_isPressed) return;
   const vec2 pixel = App::Get().pointer.Position();
   if (IsFurther(pixel - _pressPoint, kClickThreshold)) _isClickAvailable = false;
   const vec2 way = pixel - _lastPoint;

@@ -13,17 +13,21 @@ class Input2DListener : public engine::TouchTarget {
 
   static void Describe(engine::Fields<Input2DListener>& fields) { fields.Inherit<engine::TouchTarget>(); }
 
-  void OnPressed(engine::vec2 pixel) override { OnPointerDown(pixel); }
+  void OnPressed(engine::vec2 pixel) override;
   void OnReleased(engine::vec2 pixel, bool) override { OnPointerUp(pixel); }
   void OnTouchLost() override { OnPointerUp(_lastPoint); }
   void OnUpdate() override;
   void OnDisabled() override { OnPointerUp(_lastPoint); }
 
+  /// Takes over a finger that was put down while something else covered the screen.
+  void TakeHeldTouch();
+
   void OnPointerDown(engine::vec2 pixel);
   void OnPointerUp(engine::vec2 pixel);
 
   bool AreTouchesBlocked() const { return _areTouchesBlocked; }
-  /// Ends a touch in progress as if the finger were lifted. Once freed, the finger must be put down anew.
+  /// Ends a touch in progress as if the finger were lifted. A finger that is still down when they are freed counts
+  /// again, from where it was put down, but is no tap any more.
   void SetTouchesBlocked(bool areBlocked);
 
   bool IsPressed() const { return _isPressed; }

@@ -7,7 +7,7 @@
 namespace game {
 
 void OpenPopup(PopupType type) {
-  The<UIController>().PopupManager().Show(type, [](PopupBase& popup) { popup.Initialize(nullptr); });
+  The<UIController>().PopupManager().Show(type, [](PopupBase& popup) { popup.Initialize(nullptr); }, false, false);
 }
 
 void OpensPopup::OnCreated() {

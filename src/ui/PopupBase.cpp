@@ -4,6 +4,7 @@ namespace game {
 
 void PopupBase::Describe(engine::Fields<PopupBase>& fields) {
   fields.Inherit<UiItemBase>().Add<&PopupBase::_isStackable>("isStackable");
+  fields.Add<&PopupBase::_isHint>("isHint");
 }
 
 }  // namespace game

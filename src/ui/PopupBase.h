@@ -24,6 +24,8 @@ class PopupBase : public UiItemBase {
   /// Whether it may come back after one that it gave way to.
   virtual bool IsStackable() const { return _isStackable; }
   virtual void SetStackable(bool isStackable) { _isStackable = isStackable; }
+  /// Only tells something about a place of the world: others open beside it, and play goes on.
+  bool IsHint() const { return _isHint; }
   bool IsInitialized() const { return _isInitialized; }
 
   virtual void Initialize(const std::shared_ptr<PopupData>&) {}
@@ -37,6 +39,7 @@ class PopupBase : public UiItemBase {
   friend class PopupManager;
   game::PopupType _popupType = game::PopupType::None;
   bool _isStackable = false;
+  bool _isHint = false;
 };
 
 }  // namespace game

@@ -56,8 +56,7 @@ const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) {
 
 void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOverlay, bool canShowMultiple, bool force,
                         CloseAction onCloseAction) {
-  const bool isFree = _activePopups.empty() && _popupsInProgress.empty();
-  if ((isFree || showOverlay) && (_popupCreationAllowed || force)) {
+  if ((!IsAnyOpen() || showOverlay) && (_popupCreationAllowed || force)) {
     const Request request{type, std::move(popupOpenAction), force};
     return Create(type, _root,
                   {*this, [this, request, onCloseAction](PopupBase& popup) { Opened(popup, request, onCloseAction); }});
@@ -184,8 +183,13 @@ void PopupManager::OnClosePopup(UiItemBase& item) {
 
 // --- Waiting ---
 
+bool PopupManager::IsAnyOpen() const {
+  return !_popupsInProgress.empty() ||
+         std::ranges::any_of(_activePopups, [](const auto& popup) { return popup && !popup->IsHint(); });
+}
+
 void PopupManager::ServeNext() {
-  if (_activePopups.empty() && _popupsInProgress.empty()) Serve(_popupsStack.empty() ? _popupsQueue : _popupsStack);
+  if (!IsAnyOpen()) Serve(_popupsStack.empty() ? _popupsQueue : _popupsStack);
 }
 
 void PopupManager::Serve(Requests& waiting) {
@@ -220,7 +224,7 @@ void PopupManager::SetPopupCreationAllowed(bool isAllowed) {
 }
 
 void PopupManager::CreationAllowedStateChanged() {
-  if (_popupCreationAllowed && _activePopups.empty()) Serve(_popupsQueue);
+  if (_popupCreationAllowed && !IsAnyOpen()) Serve(_popupsQueue);
 }
 
 }  // namespace game

@@ -52,6 +52,10 @@ class PopupManager : public engine::Component {
   void SetPopupCreationAllowed(bool isAllowed);
   void CreationAllowedStateChanged();
 
+  /// Whether one is open or about to be; hints don't count.
+  bool IsAnyOpen() const;
+  /// Whether one is open or waits to be.
+  bool IsBusy() const { return IsAnyOpen() || !_popupsQueue.empty() || !_popupsStack.empty(); }
   const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }
   const std::vector<PopupType>& PopupsInProgress() const { return _popupsInProgress; }
   int PopupsCountInQueue() const { return static_cast<int>(_popupsQueue.size()); }

@@ -46,7 +46,7 @@ SoundWrapper* SoundService::Play(SoundType type, bool playRegardlessEnabled) {
 SoundWrapper* SoundService::PlayAtPosition(SoundType type, engine::vec3 position) {
   if (!HotelCamera || !VisibilityHelper::IsVisible(position, *HotelCamera)) return nullptr;
   SoundWrapper* wrapper = Play(type);
-  if (wrapper) wrapper->GetNode().SetPosition(position);
+  if (wrapper) wrapper->PlaceAt(position);
   return wrapper;
 }
 

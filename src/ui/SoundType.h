@@ -26,7 +26,7 @@ ENGINE_ENUM(SoundCategory, UI_SOUND_CATEGORIES)
   X(cupid_catch, 60) X(perfume_loop, 61) X(lottery_spin_1, 62) X(lottery_spin_2, 63) X(lottery_spin_3, 64)           \
   X(lottery_spin_4, 65) X(lottery_spin_5, 66) X(lottery_spin_stop, 67) X(lottery_spin_loop, 68)                      \
   X(lottery_spin_6, 69) X(lottery_spin_7, 70) X(lottery_spin_8, 71) X(lottery_spin_9, 72) X(lottery_spin_10, 73)     \
-  X(lottery_music, 74)                                                                                               \
+  X(lottery_music, 74) X(broom_swift, 75) X(broom_busy, 76) X(broom_whirling, 77)                                    \
   X(ride_wheels, 78) X(ride_hum, 79) X(ride_chain, 80) X(ride_hooves, 81) X(ride_motor, 82) X(ride_air, 83)          \
   X(ride_rotor, 84) X(ride_spring, 85) X(ride_water, 86)
 ENGINE_ENUM(SoundType, UI_SOUNDS)

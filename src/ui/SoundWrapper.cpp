@@ -8,16 +8,24 @@ void SoundWrapper::Play(const SoundInfo& info) {
   _type = info.key;
   _category = info.category;
   _initialVolume = info.volume;
-  _source->clip = info.clip.Handle().Get();
+  _hasPlace = info.is3DSound;
   _source->volume = info.volume;
   _source->isLooping = info.isLoop;
-  _source->isPositional = info.is3DSound;
   _source->rollOff = info.soundCurve;
   _source->maxDistance = static_cast<float>(info.soundMaxDistance);
   _source->spread = static_cast<float>(info.spread);
   // What is heard a hundred times an hour is never quite the same.
   if (_category == SoundCategory::Sound) _source->pitch = engine::App::Get().effectsRandom.Range(0.98f, 1.02f);
-  _source->Play();
+  _clip = info.clip.Handle();
+  _clip.OnDone({*this, [this] {
+                  _source->clip = _clip.Get();
+                  _source->Play();
+                }});
+}
+
+void SoundWrapper::PlaceAt(engine::vec3 position) {
+  GetNode().SetPosition(position);
+  _source->isPositional = _hasPlace;
 }
 
 void SoundWrapper::SetVolume(float value, bool immediately) {

@@ -6,18 +6,20 @@
 
 namespace game {
 
-/// One playing sound. It may be moved, and put below something that moves.
+/// One playing sound. It is heard everywhere alike until it gets a place; then it may also move with something.
 class SoundWrapper : public engine::Component {
  public:
   void OnCreated() override { _source = GetNode().Need<engine::AudioSource>(); }
-  /// Takes everything from the catalogue and begins to play.
+  /// Takes everything from the catalogue and begins to play, as soon as the clip is there.
   void Play(const SoundInfo& info);
+  /// From then on a 3D sound is louder near the middle of the picture.
+  void PlaceAt(engine::vec3 position);
 
   SoundType Type() const { return _type; }
   SoundCategory Category() const { return _category; }
   float Volume() const { return _source->volume; }
   float InitialVolume() const { return _initialVolume; }
-  bool IsPlaying() const { return _source->IsPlaying(); }
+  bool IsPlaying() const { return _clip.Status() == engine::LoadState::Loading || _source->IsPlaying(); }
 
   /// At once, or over 0.3 s.
   void SetVolume(float value, bool immediately);
@@ -28,6 +30,8 @@ class SoundWrapper : public engine::Component {
   SoundType _type = SoundType::None;
   SoundCategory _category = SoundCategory::None;
   float _initialVolume = 1;
+  bool _hasPlace = false;
+  engine::AssetHandle<engine::SoundClip> _clip;
   engine::Tween _fade;
 };
 

@@ -35,7 +35,11 @@ void UIController::Initialize() {
       true);
 }
 
-void UIController::SetAllTouchState(bool areEnabled) { _touchBlocker->SetActive(!areEnabled); }
+void UIController::SetAllTouchState(bool areEnabled) {
+  const auto* cover = _touchBlocker->GetBelow<engine::TouchTarget>(true);
+  if (areEnabled && cover && cover->IsHeld()) _inputManager->TakeHeldTouch();
+  _touchBlocker->SetActive(!areEnabled);
+}
 void UIController::SetGameTouchState(bool isEnabled) { _inputManager->SetTouchesBlocked(!isEnabled); }
 
 void UIController::SetIsUpgrade(bool isUpgrade) {

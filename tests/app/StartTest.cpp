@@ -3,11 +3,13 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/StoredMoney.h"
 #include "economy/balance/Configuration.h"
 #include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
+#include "ui/SoundWrapper.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -57,6 +59,11 @@ TEST_CASE("a new player starts in the first hotel, with the starting amounts") {
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == 50);
   CHECK(game.Until([] { return !IsLoaderSeen(); }));
   CHECK(The<UIController>().ScreenManager().LoaderScreen());
+  game.Step(60);
+  const auto* music = game.app.scenes.FindAnywhere<SoundWrapper>();
+  REQUIRE(music);
+  CHECK(music->Type() == SoundType::bg_music);
+  CHECK(music->GetNode().Need<engine::AudioSource>().IsPlaying());
 }
 
 TEST_CASE("hotels are opened one after the other") {
@@ -215,4 +222,33 @@ TEST_CASE("a disk that takes nothing is told to the player, once") {
   REQUIRE(game.Until([&] { return !isTold(); }));
   game.Step(600);
   CHECK(!isTold());
+}
+
+TEST_CASE("whatever was earned up to the moment when the player looks away is there at the next start") {
+  const tests::TemporaryFolder save, later;
+  {
+    StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    game.Step(200);
+    The<Wallet>().Accrue({Currency::Dollar, 7}, {});
+    game.app.SetPaused(true);
+    game.Step();
+    std::filesystem::copy(save.path, later.path, std::filesystem::copy_options::recursive);  // the system ends it now
+  }
+  StartedGame game(later.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
+}
+
+TEST_CASE("a hotel earns while the player is in another one") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<HotelData>().UnlockItem("Zone_1.Room_01");
+  The<HotelData>().UpgradeRoom("Zone_1.Room_01", 3, 0);
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_2; }));
+  game.Step(60 * 240);
+  game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_1; }));
+  CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") > 10);
 }

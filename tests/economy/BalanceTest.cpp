@@ -47,7 +47,7 @@ TEST_CASE("every hotel is priced as planned") {
       steps += price > 0;
     }
   }
-  CHECK(money == 269540);
+  CHECK(money == 262010);
   CHECK(steps == 97);
   CHECK(log.Lines().empty());
 }

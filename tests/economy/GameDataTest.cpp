@@ -204,6 +204,11 @@ TEST_CASE("offline income waits on the stacks, up to the limit, and never for a 
   const auto [rooms, machine] = leaveFor(1e6);
   CHECK(rooms + machine == 5000);
   CHECK(leaveFor(1e6).second == machine);
+  The<HotelsData>().hotelAccumulationLimits = {5000, 8000};
+  The<HotelData>().prestigeLevel = 1;
+  const auto [roomsLater, machineLater] = leaveFor(1e6);
+  CHECK(roomsLater + machineLater == 8000);
+  The<HotelData>().prestigeLevel = 0;
 
   data.ResetHotelSavedMoney(Hotel_1);
   CHECK(GetStoredMoney("Zone_2.Lemonade", "Hotel_1") == 0);

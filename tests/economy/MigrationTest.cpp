@@ -13,6 +13,7 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/StoredMoney.h"
+#include "economy/progress/SupplyCatchUp.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/BaseObject.h"
 #include "tests/support/TestRun.h"
@@ -101,6 +102,10 @@ TEST_CASE("rooms that need water and electricity get their stations; tickets and
     CHECK(The<BuilderConfig>().GetCurrentSupplyValue(*game.data.FindHotel(Hotel_1), type) > 0);
   }
   CHECK(The<HotelData>().supplyStations.size() == 2);
+  HotelData& hotel = The<HotelData>();
+  hotel.prestigeLevel = 1;  // then its stations may grow
+  CHECK(CatchUpStations(hotel, {{game::SupplyType::Electricity, 300}}));
+  CHECK(The<BuilderConfig>().GetCurrentSupplyValue(hotel, game::SupplyType::Electricity) >= 300);
   CHECK(game.store.GetInt("ShowTicketsRemovalPopup") == 8);
   CHECK(game.store.GetText("CurrentOfferInfo", "?").empty());
   CHECK(game.store.GetFloat("Gem", -1) == 0);

@@ -228,18 +228,18 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(!coin.Handle().IsValid());
 }
 
-TEST_CASE("an asset arrives although everybody else has let go of it meanwhile") {
-  const Fixture content;
-  std::filesystem::create_directories(content.folder.path / "sprites");
-  WritePng({2, 2, std::vector<std::uint8_t>(16, 200)}, content.folder.path / "sprites/Coin.png");
-  App app(content.Setup());
-  const SpriteRef before("Coin"), after("Coin");
-  app.assets.Load(before);
-  app.Step();
-  app.assets.Load(after);
-  app.assets.Release(before);
-  app.Step();
-  CHECK(after.Handle().Get() != nullptr);
+TEST_CASE("a picture that is let go while it is asked for anew comes all the same") {
+  App app;
+  const auto load = [&app] { return app.assets.Load<Sprite>("Icons/Gem"); };
+  const auto arrive = [&app](const AssetHandle<Sprite>& handle) {
+    while (!handle.IsDone()) app.Step();
+    return handle.Status() == LoadState::Done;
+  };
+  AssetHandle<Sprite> first = load();
+  REQUIRE(arrive(first));
+  const AssetHandle<Sprite> second = load();
+  first = {};
+  CHECK(arrive(second));
 }
 
 TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {

@@ -178,6 +178,9 @@ TEST_CASE("a part of the scene shows itself once its condition holds") {
   });
   run.Step(2);
   CHECK(!part.IsActive());
+  disabler->GetNode().SetActive(false);
+  disabler->GetNode().SetActive(true);
+  run.Step(2);
   condition->isTrue = true;
   run.Step(10);
   CHECK(!part.IsActive());

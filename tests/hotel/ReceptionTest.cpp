@@ -5,6 +5,7 @@
 
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/staff/Concierge.h"
@@ -41,6 +42,12 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(room->CurrentState() == Apartment::ApartmentState::Busy);
   CHECK(inn.run.Until("he gets up", 900, [&] { return !left.empty(); }));
   CHECK(room->IsDirty());
+  CHECK(engine::App::Get().preferences.GetInt("LastState_Zone_1.Room_01_Hotel_1") == 1);  // also after a new start
+  float tips = 0;
+  for (const Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) {
+    if (bill->Source == MoneySourceTarget::Tips) tips += bill->ToPrice().value;
+  }
+  CHECK(tips == 2);
   CHECK(inn.run.Until("he goes", 1800, [&] { return !guest; }));
   CHECK(inn.run.log.CountErrors() == 0);
 }

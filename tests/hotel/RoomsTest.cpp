@@ -2,6 +2,8 @@
 
 #include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/rooms/RoomPlate.h"
@@ -119,4 +121,13 @@ TEST_CASE("a room without water is red until it has some") {
   supply(true);  // before the light is there
   inn.Wait(0.5);
   CHECK(!light());
+}
+
+TEST_CASE("a room without enough water earns a part of its rent") {
+  tests::Inn inn;
+  FirstRoom(inn).roomUpgrader->SetResourcesSufficiencyState(false, {}, 0.5f, false);
+  const StackOfMoney& till = *inn.hotel->reseption->stack;
+  inn.StandAt({-6.8f, 0, 9.5f});
+  CHECK(inn.run.Until("a guest has paid", 1500, [&] { return till.CurrentValue() > 0; }));
+  CHECK(till.CurrentValue() == 5);
 }

@@ -142,3 +142,21 @@ TEST_CASE("the catalogue of the game has every sound, and music for each hotel")
   CHECK(data.GetMusicByHotel(game::HotelId::Hotel_1) == SoundType::bg_music);
   CHECK(run.log.CountErrors() == 0);
 }
+
+TEST_CASE("a sound waits for its clip; only one that was given a place fades with the distance") {
+  tests::TestRun run;
+  game::TimeService time;
+  const auto data = Sounds::MakeData();
+  for (SoundInfo& info : data->infos) info.is3DSound = true;
+  SoundService service{time, data};
+  const auto source = [](const SoundWrapper& sound) { return &sound.GetNode().Need<engine::AudioSource>(); };
+  SoundWrapper& early = *service.Play(SoundType::timer);
+  CHECK(early.IsPlaying());
+  CHECK(!source(early)->IsPlaying());
+  service.ForceUpdate();
+  run.Step(3);
+  CHECK(source(early)->IsPlaying());
+  CHECK(!source(early)->isPositional);
+  service.HotelCamera = run.Place<engine::Camera>("camera", {0, 0, 0});
+  CHECK(source(*service.PlayAtPosition(SoundType::counter, {0, 0, 10}))->isPositional);
+}

@@ -115,3 +115,20 @@ TEST_CASE("widgets keep out of what the device covers") {
     SafeAreaFitter::safeArea.reset();
   }
 }
+
+TEST_CASE("a finger that was put down while nothing could be touched counts once it can") {
+  Game game;
+  UIController& root = The<UIController>();
+  int taps = 0;
+  root.InputManager().onClick.Add([&](const game::Touch2DEvent&) { ++taps; });
+  root.SetAllTouchState(false);
+  game.run.Step();
+  tests::Press({0, 0});
+  CHECK(!root.InputManager().IsPressed());
+  root.SetAllTouchState(true);
+  game.run.Step();
+  CHECK(root.InputManager().IsPressed());
+  tests::Release({0, 0});
+  CHECK(!root.InputManager().IsPressed());
+  CHECK(taps == 0);
+}

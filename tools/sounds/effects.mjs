@@ -101,6 +101,9 @@ export const effects = {
   receive_transport: sound(1).slide(0, 0.16, pitch('E5'), pitch('E5'), 0.5).slide(0.2, 0.26, pitch('G5'), pitch('G5'), 0.5).bell(0.5, 'C6', 0.5).room(0.15),
   appear_vip_guest: sound(1.6).run('bell', 'G5 - C6 E6 - G6', 0.11, 0.7, 1.1).string(0, 'C4', 0.5).string(0.33, 'G4', 0.4).room(0.25),
   cleaning_process: steadyAir(1.2, 1500, 0.45, swell(4, 0.85)),
+  broom_swift: steadyAir(1.2, 1800, 0.45, swell(6, 0.85)),
+  broom_busy: steadyAir(1.2, 2100, 0.45, swell(8, 0.85)),
+  broom_whirling: steadyAir(1.2, 2500, 0.45, swell(12, 0.8)),
   completion_cleaning: sound(0.9).air(0, 0.12, 1800, 4200, 0.2).run('bell', 'E6 G6 C7', 0.07, 0.7, 0.7).room(0.2),
   completion_cleaning_quiet: sound(0.5).run('bell', 'G6 C7', 0.07, 0.7, 0.5).room(0.15),
 

@@ -1,6 +1,7 @@
 #include <fmt/core.h>
 
 #include "app/CheckCode.h"
+#include "app/CheckRooms.h"
 #include "app/GameTypes.h"
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
@@ -15,6 +16,7 @@ int main(int count, char** arguments) {
   auto problems = engine::CheckContent(assets);
   const auto inCode = game::CheckCode("src", assets);
   problems.insert(problems.end(), inCode.begin(), inCode.end());
+  if (problems.empty()) problems = game::CheckRooms(assets);
   for (const std::string& problem : problems) fmt::print("{}\n", problem);
   fmt::print("{}\n", problems.empty() ? "All content is in order." : fmt::format("{} mistakes", problems.size()));
   return problems.empty() ? 0 : 1;

@@ -1,3 +1,6 @@
+#include <fmt/core.h>
+
+#include <algorithm>
 #include <filesystem>
 #include <string_view>
 
@@ -7,6 +10,7 @@
 #include "engine/base/FolderLock.h"
 #include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/Languages.h"
 #include "engine/desktop/Message.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
@@ -42,7 +46,9 @@ void Play(const std::filesystem::path& saveFolder) {
   setup.saveFolder = saveFolder;
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
-  const kit::Kit kit(saveFolder);
+  kit::Kit kit(saveFolder);
+  const auto languages = engine::SystemLanguages();
+  std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);

@@ -156,6 +156,24 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddCarrying(hotel, wishes->WishedType(), guest->GetNode().Position(), isWishing, chores);
 }
 
+void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  AddService(hotel, chores);
+  AddCleaning(hotel, chores);
+  AddCarrying(hotel, chores);
+}
+
+/// What lies about would do for something that is for sale: any player fetches it then, however far it is.
+bool IsWorthFetchingMoney(const game::Hotel& hotel) {
+  float lying = 0;
+  for (const auto& stack : All<game::StackOfMoney>(hotel)) lying += stack->CurrentValue();
+  if (lying < kWorthAWalk) return false;
+  return std::ranges::any_of(All<game::UnlockZone>(hotel), [&](const auto& zone) {
+    const game::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->prices.empty() || cost->prices[0].value < 1) return false;
+    return game::The<game::Wallet>().GetValue(cost->prices[0].currency) + lying >= cost->prices[0].value;
+  });
+}
+
 }  // namespace
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
@@ -178,9 +196,8 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
   AddMoney(hotel, chores);
-  AddService(hotel, chores);
-  AddCleaning(hotel, chores);
-  AddCarrying(hotel, chores);
+  std::erase_if(chores, isGivenUp);
+  if (chores.empty() || !IsWorthFetchingMoney(hotel)) AddWork(hotel, chores);
   return chooseNearest(chores);
 }
 

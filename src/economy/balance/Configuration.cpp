@@ -17,6 +17,7 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RemoteTables.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/SkinsConfig.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -40,6 +41,7 @@ constexpr std::tuple kFiles = {
     File<GamePrices>{"GameData"},
     File<IngameOfferData>{"IngameOfferData"},
     File<PlayerData>{"PlayerData"},
+    File<SkinsConfig>{"SkinsConfig"},
     File<ItemsTransferData>{"ItemsTransferData"},
     File<RoomUpgradeData>{"RoomUpgradeData"},
     File<SoundData>{"SoundData"},
@@ -64,6 +66,7 @@ void LayOver(const TessomGameConfig& remote) {
   The<CurrencyData>().FillRemoteBalance(remote);
   The<BuilderConfig>().LoadRemoteConfig(remote);
   The<PlayerData>().FillRemoteBalance(remote.playerUpgradesInfo);
+  The<SkinsConfig>().LoadRemoteConfig(remote.SkinsConfig);
   The<NetworkTimeData>().OverrideByRemoteConfig(remote.NetworkTimeSettings, remote.NetworkTimeEnabled == 1);
   The<ItemsTransferData>().FillRemoteBalance(remote.zoneResourcePricesSettings);
   The<GamePrices>().FillRemote(remote);

@@ -57,28 +57,16 @@ bool CanUpgrade(const SupplyStationConfig& station, const HotelData& hotel, cons
   return !condition || (hotel.prestigeLevel >= level && LevelOf(hotel, condition->itemId) >= condition->itemLevel);
 }
 
-/// The station that waited for this one to reach its level.
-const SupplyStationConfig* FindNext(const game::BuilderConfig& config, const std::string& id, int level) {
-  const SupplyStationConfig* next = nullptr;
-  for (const SupplyStationConfig& station : config.stations) {
-    for (const UpgradeInfo& upgrade : station.upgrades) {
-      const auto& condition = upgrade.unlockCondition;
-      if (condition && condition->itemId == id && condition->itemLevel == level) next = &station;
-    }
-  }
-  return next;
-}
-
+/// One station after the other, for as long as the rooms need more.
 void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config,
              const RemoteData& balance) {
-  const auto first = std::ranges::find_if(config.stations, [&](const SupplyStationConfig& station) {
-    return station.hotelId == hotel.id && station.type == type && CanUpgrade(station, hotel, balance);
-  });
-  const SupplyStationConfig* station = first == config.stations.end() ? nullptr : &*first;
-  while (station && config.GetCurrentSupplyValue(hotel, type) < required) {
+  while (config.GetCurrentSupplyValue(hotel, type) < required) {
+    const auto station = std::ranges::find_if(config.stations, [&](const SupplyStationConfig& each) {
+      return each.hotelId == hotel.id && each.type == type && CanUpgrade(each, hotel, balance);
+    });
+    if (station == config.stations.end()) return;
     hotel.LevelUpSupplyStation(station->id);
     engine::LogInfo("Upgraded station: {}", station->id);
-    station = FindNext(config, station->id, LevelOf(hotel, station->id));
   }
 }
 

@@ -10,6 +10,7 @@
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/Migrators.h"
 #include "economy/progress/SavedGameData.h"
+#include "economy/progress/ObtainedSkins.h"
 #include "economy/progress/SupplyCatchUp.h"
 #include "engine/base/Log.h"
 
@@ -31,7 +32,6 @@ struct CurrentSpecialOfferInfo {
 };
 constexpr int kTicketsOffer = 3;
 constexpr int kGoalButtonTutorial = 8;
-constexpr int kGoldSkin = 2;
 
 bool IsTutorialCompleted(int state) {
   std::vector<int> completed;
@@ -67,22 +67,6 @@ void SetTargetPlayerLevel(const SavedGameData& game) {
   if (!price || price->value > engine::RoundHalfEven(CloudPlayerPrefs::GetFloat("Token"))) return;
   const int level = FindPlayerLevel(The<PlayerData>().migrationSetting, SumHotelLevels(game));
   CloudPlayerPrefs::SetInt("TargetMigrationPlayerLevel", level);
-}
-
-struct SavedSkin {
-  int skinType = 0;
-  bool viewed = false;
-  static void Describe(engine::Fields<SavedSkin>& fields) {
-    fields.Add<&SavedSkin::skinType>("SkinType").Add<&SavedSkin::viewed>("Viewed");
-  }
-};
-
-void AddSavedSkin(int skin) {
-  constexpr const char* kSkinsKey = "PlayerObtainedSkins";
-  std::vector<SavedSkin> skins;
-  ReadSavedRecord(kSkinsKey, CloudPlayerPrefs::GetString(kSkinsKey), skins);
-  skins.push_back({skin, false});
-  CloudPlayerPrefs::SetString(kSkinsKey, engine::ToJson(skins));
 }
 
 /// Rewards became "hotel/track/slot/state".
@@ -173,7 +157,7 @@ void VersionMigrator_1_2_1::ModifySaves() const {
 void VersionMigrator_1_4_0::ModifySaves() const {
   const SavedGameData game = ReadSavedGame();
   SetTargetPlayerLevel(game);
-  if (game.isPremiumEnabled == 1) AddSavedSkin(kGoldSkin);
+  if (game.isPremiumEnabled == 1) AddObtainedSkin({PlayerSkinType::PlayerSkinGold, false});
   ShortenBattlePass();
   WriteSavedGame(game);
 }

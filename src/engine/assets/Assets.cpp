@@ -146,21 +146,27 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
   const std::string id = std::string(reader.folder) + "/" + key;
   const auto file = FindFile(reader.folder, key);
   Data::Prepared prepared;
-  const std::shared_ptr<void> known = _data->held[id].lock();  // nobody else may hold it when it is delivered
-  if (file && reader.prepare && !known) {
+  if (file && reader.prepare && _data->held[id].expired()) {
     Data::Prepared& running = _data->inPreparation[id];
     if (!running.valid())
       running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
     prepared = running;
   }
-  _data->Add([this, &reader, id, key = std::move(key), prepared, known, finished = std::move(finished)] {
-    std::shared_ptr<void> asset = known ? known : _data->held[id].lock();
+  _data->Add([this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {
+    std::shared_ptr<void> asset = _data->held[id].lock();
     std::string error;
     try {
-      if (!asset && !FindFile(reader.folder, key)) {
-        throw ContentError(DescribeMissing(reader.folder, key));
+      if (!asset) {
+        const auto source = FindFile(reader.folder, key);
+        if (!source) throw ContentError(DescribeMissing(reader.folder, key));
+        std::shared_ptr<void> raw;
+        if (prepared.valid()) {
+          raw = prepared.get();
+        } else if (reader.prepare) {
+          raw = reader.prepare(*source);  // it was here when the load began, and was let go since
+        }
+        asset = reader.finish(*this, key, std::move(raw));
       }
-      if (!asset) asset = reader.finish(*this, key, prepared.valid() ? prepared.get() : nullptr);
       _data->held[id] = asset;
     } catch (const std::exception& problem) {
       error = problem.what();

@@ -137,6 +137,12 @@ void Interface::Hold(TouchTarget& target, vec2 pixel) {
   Tell(target, "OnPressed", [&](TouchTarget& t) { t.OnPressed(pixel); });
 }
 
+void Interface::HandOver(TouchTarget& target) {
+  if (!_pressed || _pressed == &target) return;
+  LoseTouch();
+  Hold(target, _pressedAt);
+}
+
 Ref<TouchTarget> Interface::LetGo() {
   if (_pressed) _pressed->_isHeld = false;
   return std::exchange(_pressed, nullptr);

@@ -35,6 +35,8 @@ class Interface {
 
   /// Ends the touch in progress as if the finger were lifted outside of everything.
   void LoseTouch();
+  /// Gives the touch in progress, if any, to somebody else from its beginning.
+  void HandOver(TouchTarget& target);
   /// In pixels from the lower left.
   TouchHit TargetAt(vec2 pixel) const;
 

@@ -99,6 +99,7 @@ void StarsPopup::OnDisabled() {
 
 void StarsPopup::Choose(float multiplier, MoneySourceTarget place) {
   if (!std::exchange(CanvasGroup()->isInteractable, false)) return;
+  _extraReward->rewardedButton->StopAdLoad();  // else the advert would still come
   AnswerWith({multiplier, place, *this});
 }
 

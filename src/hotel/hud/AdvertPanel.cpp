@@ -20,8 +20,25 @@ void AdvertPanel::OnDestroyed() {
   if (kit::Kit::Exists()) kit::Kit::Get().adverts.presenter = {};
 }
 
+namespace {
+
+/// Nothing happens in the hotel that the player can't see. Who was running runs on afterwards.
+class TimeStops {
+ public:
+  TimeStops() : _scale(std::exchange(engine::App::Get().time.scale, 0.0f)) {}
+  ~TimeStops() { engine::App::Get().time.scale = _scale; }
+  TimeStops(const TimeStops&) = delete;
+  TimeStops& operator=(const TimeStops&) = delete;
+
+ private:
+  float _scale;
+};
+
+}  // namespace
+
 engine::Task<bool> AdvertPanel::Show(kit::Advert advert) {
   GetNode().SetActive(true);
+  const TimeStops stop;
   _wasClosed = false;
   _timer->Initialize(advert.seconds, advert.seconds);
   const double end = engine::App::Get().time.realNow + advert.seconds;

@@ -5,6 +5,7 @@
 #include "core/GameStateService.h"
 #include "core/Geometry.h"
 #include "core/ServiceLocator.h"
+#include "engine/model/ModelView.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -25,7 +26,8 @@ void PlayerCharacter::Describe(engine::Fields<PlayerCharacter>& fields) {
       .Add<&PlayerCharacter::moneyGiver>("moneyGiver")
       .Add<&PlayerCharacter::carryHandler>("carryHandler")
       .Add<&PlayerCharacter::cleaningHandler>("cleaningHandler")
-      .Add<&PlayerCharacter::animator>("animator");
+      .Add<&PlayerCharacter::animator>("animator")
+      .Add<&PlayerCharacter::look>("look");
 }
 
 void PlayerCharacter::Initialize(GameSession& session, Input2DListener& input) {
@@ -42,6 +44,10 @@ void PlayerCharacter::Deinitialize() {
   if (_session) The<GameStateService>().OnGameStateChanged.Remove(this, &PlayerCharacter::OnGameStateChanged);
   SetWidthdrawVfx(false, nullptr, game::Currency::None);
   cleaningHandler->Deinitiailize();
+}
+
+void PlayerCharacter::WearSkin(const std::string& model) {
+  if (look->model != model) look->SetModel(model);
 }
 
 void PlayerCharacter::SetTransport(CharacterTransport* transport) {

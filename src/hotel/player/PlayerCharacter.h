@@ -7,6 +7,9 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
+namespace engine {
+class ModelView;
+}
 namespace game {
 class BaseObject;
 class MoneyCollector;
@@ -30,6 +33,7 @@ class PlayerCharacter : public engine::Component {
   engine::Ref<CharacterCarryHandler> carryHandler;
   engine::Ref<PlayerCleaningHandler> cleaningHandler;
   engine::Ref<PlayerAnimator> animator;  // of what the character looks like
+  engine::Ref<engine::ModelView> look;
 
   engine::Event<BaseObject*, bool> OnInRoomStateChanged;  // the room, whether it was entered
 
@@ -39,6 +43,9 @@ class PlayerCharacter : public engine::Component {
   void Deinitialize();
 
   PlayerCleaningHandler& CleaningHandler() const { return *cleaningHandler; }
+
+  /// A model of content/models with the parts of a figure. What it holds and does goes on.
+  void WearSkin(const std::string& model);
 
   /// Seats it on a vehicle, which takes what it carries, too; none puts it back on its feet.
   void SetTransport(CharacterTransport* transport);

@@ -20,6 +20,7 @@ namespace {
 
 constexpr float kFallSpeed = 5 * 0.98f;
 constexpr float kFullWalk = 4;         // metres a second: the pace at which clips show a walk, for everybody
+constexpr float kBraking = 30;         // how fast the character stops after the release, per second
 constexpr float kTurningSpeed = 1080;  // degrees a second: even a full turn back is seen as a turn
 
 }  // namespace
@@ -77,7 +78,8 @@ vec3 PlayerMovement::ToWorld(vec2 onScreen) const {
 void PlayerMovement::OnLateUpdate() {
   if (!_input) return;
   const float delta = engine::App::Get().time.delta;
-  _direction = glm::mix(_direction, ToWorld(_inDirection), glm::clamp(rotationSpeed * delta, 0.0f, 1.0f));
+  const float change = _inDirection == vec2(0) ? std::max(kBraking, rotationSpeed) : rotationSpeed;
+  _direction = glm::mix(_direction, ToWorld(_inDirection), glm::clamp(change * delta, 0.0f, 1.0f));
   const vec3 fall = controller->IsGrounded() ? vec3(0) : vec3(0, -kFallSpeed, 0);
   controller->Move((fall + _direction * _maxSpeed) * delta);
 

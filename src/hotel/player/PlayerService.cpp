@@ -5,6 +5,9 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/PlayerData.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/IncomeCalculator.h"
+#include "economy/progress/PlayerProgress.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/ConditionTracker.h"
@@ -12,6 +15,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
 #include "hotel/player/PlayerTransportController.h"
 #include "ui/UIController.h"
@@ -23,6 +27,7 @@ using engine::Ref;
 PlayerService::PlayerService(HotelsController& hotelsController)
     : _hotelsController(hotelsController),
       _statsController(std::make_unique<PlayerStatsController>(The<PlayerData>())),
+      _skinController(std::make_unique<PlayerSkinController>(*_statsController)),
       _transportController(std::make_unique<PlayerTransportController>(*_statsController)) {}
 
 PlayerService::~PlayerService() = default;
@@ -30,6 +35,9 @@ PlayerService::~PlayerService() = default;
 void PlayerService::Initialize() {
   _hotelsController->OnHotelLoaded.Add(this, &PlayerService::HotelsController_OnHotelLoaded);
   _hotelsController->OnHotelClosed.Add(this, &PlayerService::HotelsController_OnHotelClosed);
+  The<GameData>().incomeCalculator->getPlayerIncomeFactor = [] {
+    return GetStatScaler(PlayerStatsType::Income, The<PlayerData>());
+  };
   CheckCondition();
 }
 
@@ -64,11 +72,13 @@ bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracke
 
 void PlayerService::HotelsController_OnHotelLoaded(GameSession& session) {
   _statsController->SetSession(&session);
+  _skinController->SetSession(&session);
   _transportController->SetSession(&session);
 }
 
 void PlayerService::HotelsController_OnHotelClosed(GameSession& session) {
   PayAllLooseMoney(session);
+  _skinController->SetSession(nullptr);
   _transportController->SetSession(nullptr);
   _statsController->SetSession(nullptr);
 }
@@ -80,6 +90,7 @@ engine::Task<Ref<PlayerCharacter>> PlayerService::CreatePlayer(Ref<engine::Node>
   made->SetPosition(position);
   _player = made->Need<PlayerCharacter>();
   _player->Initialize(*session, The<UIController>().InputManager());
+  _skinController->InitPlayerSkin(*_player);
   _transportController->SetPlayer(_player.Get());
   co_return _player;
 }

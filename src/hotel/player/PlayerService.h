@@ -12,6 +12,7 @@ class GameSession;
 class HotelsController;
 
 class PlayerCharacter;
+class PlayerSkinController;
 class PlayerStatsController;
 class PlayerTransportController;
 
@@ -35,6 +36,7 @@ class PlayerService : public engine::Mortal {
   PlayerCharacter* Player() const { return _player.Get(); }
   bool ArePlayerUpgradesUnlocked() const;
   PlayerStatsController& StatsController() const { return *_statsController; }
+  PlayerSkinController& SkinController() const { return *_skinController; }
   PlayerTransportController& TransportController() const { return *_transportController; }
 
  private:
@@ -46,6 +48,7 @@ class PlayerService : public engine::Mortal {
   engine::Ref<HotelsController> _hotelsController;
   std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
   std::unique_ptr<PlayerStatsController> _statsController;
+  std::unique_ptr<PlayerSkinController> _skinController;
   std::unique_ptr<PlayerTransportController> _transportController;
   engine::Ref<PlayerCharacter> _player;
 };

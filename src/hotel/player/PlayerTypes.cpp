@@ -5,6 +5,7 @@
 #include "hotel/player/CameraController.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/CharacterPreview.h"
 #include "hotel/player/CharacterTransport.h"
 #include "hotel/player/ItemHolderVisualizer.h"
 #include "hotel/player/ItemToCarry.h"
@@ -17,6 +18,7 @@
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/RewardTransport.h"
+#include "hotel/player/SkinRewards.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/player/VirtualCameraZone.h"
 
@@ -28,6 +30,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<CameraController>("CameraController");
   engine::RegisterComponent<CharacterCarryHandler>("CharacterCarryHandler");
   engine::RegisterComponent<CharacterItemsHolder>("CharacterItemsHolder");
+  engine::RegisterComponent<CharacterPreview>("CharacterPreview");
   engine::RegisterComponent<CharacterTransport>("CharacterTransport");
   engine::RegisterComponent<FollowDirection>("FollowDirection");
   engine::RegisterComponent<ItemHolderVisualizer>("ItemHolderVisualizer");
@@ -43,6 +46,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  RegisterSkinRewards();
   RewardParserUtil::CreateTransportReward = [](TransportType type) {
     return std::make_shared<RewardTransport>(type, 0);
   };

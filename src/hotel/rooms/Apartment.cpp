@@ -83,6 +83,8 @@ void Apartment::SaveState(ApartmentState state) const {
   engine::App::Get().preferences.SetInt(StateKey(), static_cast<int>(state));
 }
 
+bool Apartment::IsCleanedByPlayer() const { return roomUpgrader && roomUpgrader->IsUnlocked(); }
+
 void Apartment::ResetSavedProgress() {
   BaseObject::ResetSavedProgress();
   SaveState(ApartmentState::Free);

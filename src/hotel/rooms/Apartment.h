@@ -32,6 +32,7 @@ class Apartment : public Room {
                   engine::Camera* worldCamera) override;
   void Deinitialize() override;
   void ResetSavedProgress() override;
+  bool IsCleanedByPlayer() const override;
 
   ApartmentState CurrentState() const { return _state.CurrentState(); }
   bool IsFree() const { return CurrentState() == ApartmentState::Free && !_isBlocked; }

@@ -76,7 +76,7 @@ std::string CabinsRoomController::CabinKey(int number) const {
 
 BaseCabin::State CabinsRoomController::GetCabinState(int number) const {
   const std::string saved = engine::App::Get().preferences.GetText(CabinKey(number), "Empty");
-  return engine::FromName<BaseCabin::State>(saved).value_or(BaseCabin::State::None);
+  return engine::FromName<BaseCabin::State>(saved).value_or(BaseCabin::State::Empty);
 }
 
 void CabinsRoomController::SetCabinState(int number, BaseCabin::State state) const {

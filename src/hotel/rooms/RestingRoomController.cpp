@@ -98,6 +98,8 @@ std::string RestingRoomController::TowelsKey() const {
   return "SavedItems_" + id + "_" + std::string(engine::ToName(_session->hotel));
 }
 
+bool RestingRoomController::IsCleanedByPlayer() const { return upgrader && upgrader->IsUnlocked(); }
+
 void RestingRoomController::ResetSavedProgress() {
   BaseObject::ResetSavedProgress();
   CloudPlayerPrefs::SetInt(TowelsKey(), 0);

@@ -36,6 +36,7 @@ class RestingRoomController : public BaseObject {
   void OnUpdate() override;
   void ResetSavedProgress() override;
   TransferableItemType NeededGoods() const override { return targetItemType; }
+  bool IsCleanedByPlayer() const override;
 
   void Initialize(GameSession& session);
 

@@ -31,7 +31,7 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   for (const auto& root : info.roots) {
     if (root) Lift(*root);
   }
-  if (info.useFade) Darken();
+  info.useFade ? Darken() : (void)(_fade->Need<engine::Image>().color.a = 0);
   _fade->SetActive(info.useFade || info.blockTouches);
   _fade->Need<engine::TouchTarget>().SetEnabled(info.blockTouches);
   if (info.fingerPoint) {

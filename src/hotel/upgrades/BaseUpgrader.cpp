@@ -207,7 +207,10 @@ void BaseUpgrader::CheckUpgradeLimited(bool) {
 }
 
 void BaseUpgrader::ForceFullUpgrade() {
-  while (!IsFullyUpgraded()) Upgrade(true, false);
+  for (int before = -1; !IsFullyUpgraded() && currentLevel != before;) {
+    before = currentLevel;
+    Upgrade(true, false);  // a wing may have to wait for its hotel level
+  }
 }
 
 void BaseUpgrader::ActivateZone_OnUnlock(std::string) {
@@ -282,8 +285,12 @@ void BaseUpgrader::SetShouldPreviewUpgrade(bool shouldPreview) {
 
 void BaseUpgrader::PreviewUpgrade() {
   const bool isLimited = limiter && limiter->IsResourcesLimited();
-  if (GetNode().IsActive() && (CanUpgrade() || isLimited)) {
-    The<GameEventSystem>().Emit(SimpleShowEvent{.target = UnlockZoneRoot(), .canBeQueued = true});
+  const std::string shownKey = "PreviewedLevel" + Id() + "_" + std::string(engine::ToName(session->hotel));
+  const int next = currentLevel + 1;
+  if (GetNode().IsActive() && (CanUpgrade() || isLimited) && Store().GetInt(shownKey) < next) {
+    The<GameEventSystem>().Emit(SimpleShowEvent{.target = UnlockZoneRoot(),
+                                                .onShown = [=] { Store().SetInt(shownKey, next); },
+                                                .canBeQueued = true});
   }
   previewUpgrade = false;
 }

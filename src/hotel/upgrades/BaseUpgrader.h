@@ -99,7 +99,7 @@ class BaseUpgrader : public engine::Component {
 
   bool ShouldPreviewUpgrade() const { return previewUpgrade; }
   void SetShouldPreviewUpgrade(bool shouldPreview);
-  /// Points the camera at the next upgrade, once.
+  /// Points the camera at the next upgrade, once for each level.
   void PreviewUpgrade();
   bool IsZoneInsideCamFrustrum() const;
 

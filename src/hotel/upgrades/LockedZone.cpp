@@ -21,13 +21,19 @@ void LockedZone::Describe(engine::Fields<LockedZone>& fields) {
 }
 
 void LockedZone::OnTriggerEnter(engine::Collider& other) {
-  if (!Admit(other) || !CanAsk<ClosedZone>()) return;
-  Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
+  const bool isGrowing = GetNode().LocalScale().x < 1;  // under the feet of who has just bought something there
+  if (!Admit(other) || isGrowing || !CanAsk<ClosedZone>()) return;
+  constexpr float kStay = 0.4f;  // who only walks past has not asked
+  _asking = engine::CallAfter(*this, kStay, [this] {
+    Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
+  });
 }
 
 void LockedZone::OnTriggerExit(engine::Collider& other) {
   const auto* character = other.GetNode().Get<InteractionWithZone>();
-  if (character && (!isForPlayerOnly || character->IsPlayer())) StopAsking<ClosedZone>();
+  if (!character || (isForPlayerOnly && !character->IsPlayer())) return;
+  _asking.Kill();
+  StopAsking<ClosedZone>();
 }
 
 void LockedZone::OnDisabled() { StopAsking<ClosedZone>(); }

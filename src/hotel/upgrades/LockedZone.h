@@ -50,6 +50,7 @@ class LockedZone : public ActivateZone {
   LocalizationKeys _key;
   std::vector<std::string> _textParams;
   std::optional<int> _targetScore;
+  engine::Tween _asking;
   bool _isListening = false;
 };
 

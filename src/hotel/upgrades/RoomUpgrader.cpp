@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
@@ -67,26 +68,38 @@ void RoomUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   PreInitialize();
   BaseUpgrader::Initialize(std::move(upgradeData));
   if (IsUnlocked()) ShowBought(true);
-  PayBackPending();
+  ResumeChoice().Detach();
+}
+
+void RoomUpgrader::OnDisabled() {
+  BaseUpgrader::OnDisabled();
+  LeaveRoom();
 }
 
 std::string RoomUpgrader::PendingKey() const {
   return "PendingUpgrade_" + Id() + "_" + std::string(engine::ToName(session->hotel));
 }
 
-/// The game ended while a design was being chosen: the player gets back what is left of the price, and may buy anew.
-void RoomUpgrader::PayBackPending() {
+/// The game ended while a design was being chosen. When the level is paid the player chooses now; what an older release
+/// took for it goes back.
+engine::Task<> RoomUpgrader::ResumeChoice() {
   engine::Preferences& store = engine::App::Get().preferences;
   const std::string oldKey = "PendingUpgrade_" + Id();
   if (store.Has(oldKey)) {
     store.SetInt(PendingKey(), store.GetInt(oldKey) == 1);
     store.Delete(oldKey);
   }
-  if (store.GetInt(PendingKey()) != 1) return;
-  if (const auto cost = NextUpgradeCost()) {
-    The<Wallet>().Accrue(*cost, {.place = "room_price_restore"});
+  if (store.GetInt(PendingKey()) != 1) co_return;
+  const auto cost = NextUpgradeCost();
+  if (!cost || !cost->IsZero()) {
+    if (cost) The<Wallet>().Accrue(*cost, {.place = "room_price_restore"});
+    store.SetInt(PendingKey(), 0);
+    co_return;
   }
-  store.SetInt(PendingKey(), 0);
+  autoUpgrade = false;  // it would take the first design
+  if (activateZone) activateZone->SetMoneySpendBlocked(true);
+  co_await engine::Until([] { return The<GameStateService>().CurrentState() == GameStateType::Ingame; });
+  co_await ChooseDesign();
 }
 
 void RoomUpgrader::ResetSavedProgress() {
@@ -168,26 +181,42 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
 // --- Choosing a design ---
 
 /// A further level is paid. The camera goes into the room, which is emptied; the level comes with the design that the
-/// player chooses there.
+/// player chooses there. Until then it is noted as owed, whatever happens to the popup, the hotel or the game.
 engine::Task<> RoomUpgrader::ChooseDesign() {
   engine::App::Get().preferences.SetInt(PendingKey(), 1);
-  if (!CanAsk<DesignChoice>()) {
+  if (activateZone) activateZone->SetMoneySpendBlocked(true);
+  const DesignChoice choice = MakeChoice();
+  if (!CanAsk<DesignChoice>() || choice.optionsInfo.empty()) {
     DesignChosen({});
     co_return;
   }
+  co_await engine::Until([&popups = The<UIController>().PopupManager()] {
+    return popups.PopupCreationAllowed() && !popups.IsBusy();
+  });
   LookIntoRoom();
-  The<UIController>().PopupManager().CloseAll();
-  const DesignChoice::Answer chosen = co_await Ask(MakeChoice());
+  const DesignChoice::Answer chosen = co_await Ask(choice);
   The<UIController>().SetAllTouchState(true);
-  DesignChosen(chosen);
+  // Else the hotel is closing, and the level waits for the next visit.
+  if (The<GameStateService>().CurrentState() == GameStateType::Ingame) DesignChosen(chosen);
 }
 
 void RoomUpgrader::LookIntoRoom() {
+  _isInRoom = true;
   session->Hotel->SwitchToRoomUpgradeCamera(true);
   The<UIController>().SetIsUpgrade(true);
   The<UIController>().SetAllTouchState(false);
   if (activateZone) activateZone->Hide();
   if (upgradeCamera) upgradeCamera->GetNode().SetActive(true);
+}
+
+void RoomUpgrader::LeaveRoom() {
+  if (!std::exchange(_isInRoom, false)) return;
+  if (session && session->Hotel) session->Hotel->SwitchToRoomUpgradeCamera(false);
+  if (ServiceLocator<UIController>::Get()) {
+    The<UIController>().SetIsUpgrade(false);
+    The<UIController>().SetAllTouchState(true);
+  }
+  if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
 }
 
 DesignChoice RoomUpgrader::MakeChoice() {
@@ -233,12 +262,9 @@ void RoomUpgrader::DesignChosen(const DesignChoice::Answer& chosen) {
   upgradeEventType = chosen.type;
   _savedUpgradeVariant = chosen.option;
   HideAllOptions();
+  if (activateZone) activateZone->SetMoneySpendBlocked(false);
   BaseUpgrader::Upgrade(false, false);
-  engine::CallAfter(*this, 0.3f, [this] {
-    if (session->Hotel) session->Hotel->SwitchToRoomUpgradeCamera(false);
-    if (ServiceLocator<UIController>::Get()) The<UIController>().SetIsUpgrade(false);
-    if (upgradeCamera) upgradeCamera->GetNode().SetActive(false);
-  }).IgnoreTimeScale();
+  engine::CallAfter(*this, 0.3f, [this] { LeaveRoom(); }).IgnoreTimeScale();
 }
 
 // --- Stars, zone, supplies ---

@@ -42,11 +42,12 @@ class RoomUpgrader : public BaseUpgrader {
 
   bool IsFullyUpgraded() const override { return currentLevel >= std::ssize(itemsToUnlockByLevel); }
   void Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) override;
+  void OnDisabled() override;
   void Upgrade(bool isImmediate, bool force) override;
   void ForceFullUpgrade() override;
   void ResetSavedProgress() override;
 
-  /// The last design is the one paid with gems.
+  /// The last design is the third, which earns more.
   bool IsPremium() const;
   int LastUpgradeType() const { return _savedUpgradeVariant + 1; }
   void ShowOption(int level, int optionNumber, bool isImmediate);
@@ -70,11 +71,13 @@ class RoomUpgrader : public BaseUpgrader {
   void LookIntoRoom();
   DesignChoice MakeChoice();
   void DesignChosen(const DesignChoice::Answer& chosen);
-  void PayBackPending();
+  void LeaveRoom();
+  engine::Task<> ResumeChoice();
   std::string PendingKey() const;
   RoomUpgradeData* RoomData() const { return dynamic_cast<RoomUpgradeData*>(data.get()); }
 
   int _savedUpgradeVariant = 0;
+  bool _isInRoom = false;  // the camera shows the room and nothing else
 };
 
 }  // namespace game

@@ -49,12 +49,14 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
 void SeveralOptionsPopup::OnShow() {
   PopupBase::OnShow();
   SetHudInteractive(false);
+  The<UIController>().SetGameTouchState(false);  // the character waits where it stands
   PlaySound(SoundType::pop_up);
 }
 
 void SeveralOptionsPopup::OnDisabled() {
   _topPanel->Deinitialize();
   SetHudInteractive(true);
+  if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
 }
 
 /// The balances stay in sight, but lead nowhere while the player chooses.

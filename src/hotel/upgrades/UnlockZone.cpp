@@ -21,6 +21,7 @@
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
 #include "ui/SoundService.h"
+#include "ui/UIController.h"
 
 namespace game {
 
@@ -146,19 +147,28 @@ void UnlockZone::SetMoneySpendBlocked(bool isBlocked) {
 
 // --- Paying ---
 
+/// What is asked in a popup comes first: a purchase behind it might ask for something, too.
 bool UnlockZone::CanPay() const {
+  const auto* interface = ServiceLocator<UIController>::Get();
+  if (interface && interface->PopupManager().IsAnyOpen()) return false;
+  if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
   return _isShown && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
          _character->movement->Speed() <= 0 && The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 
 void UnlockZone::OnUpdate() {
-  if (!CanPay()) return;
+  if (!CanPay()) return Pause();
   if (!_isPaying) BeginPayment();
   if (!_cost->prices.empty() && _cost->MaxValue() >= 1) {
     Pay(engine::App::Get().time.delta);
   } else {
     FinishMoneyPart();
   }
+}
+
+/// Goes on by itself as soon as the player stands still again.
+void UnlockZone::Pause() {
+  if (std::exchange(_isPaying, false) && _character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
 }
 
 void UnlockZone::BeginPayment() {

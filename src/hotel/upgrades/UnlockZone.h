@@ -77,6 +77,7 @@ class UnlockZone final : public ActivateZone {
  private:
   float FullPrice() const;
   bool CanPay() const;
+  void Pause();
   void BeginPayment();
   void Pay(float seconds);
   void Withdraw(float chunk);

@@ -63,7 +63,7 @@ void UnlockZone::UnlockForGems(float currencyAmount) {
   if (_isUnlocked) return;
   The<Wallet>().TryWithdraw({game::Currency::Gem, currencyAmount}, {.place = "hard_upgrade_completion"});
   The<GameEventSystem>().Emit(UpgradeCompleteByHardEvent{});
-  Unlock(UpgradePaymentType::hard_upgrade_bubble);
+  UnlockForGemsWithResources();
 }
 
 // --- What is left of a price with items, for gems or an advert ---

@@ -21,6 +21,8 @@ namespace game {
 
 namespace {
 
+constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
+
 void PlaySound(SoundType type) {
   if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
 }
@@ -99,7 +101,7 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
     if (!isWhole && !isTargetActive) return;
   }
 
-  const Show show{evt.getTarget, evt.showAction, 0.5f, evt.delay, evt.upgradeEventType};
+  const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustrum};
   auto& list = _upgradesUnlockToShow;
   auto place = list.end();
   if (evt.upgradeEventType == UpgradeEventType::Zone) place = list.begin();
@@ -206,12 +208,14 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   PlaySound(SoundType::motion_camera);
   engine::Sequence flight;
   flight.Link(*this);
-  flight.AppendInterval(kind == Kind::Unlock ? 0.75f : 0.7f)
-      .AppendCall([kind, action = show.action] {
+  flight.AppendInterval(kWay)
+      .AppendCall([this, kind, action = show.action] {
         if (action) action();
-        if (kind == Kind::Unlock) PlaySound(SoundType::open_upgrade);
+        if (kind != Kind::Unlock) return;
+        PlaySound(SoundType::open_upgrade);
+        RevealWhatIsSeen();
       })
-      .AppendInterval(kind == Kind::Upgrade ? show.duration : 0.5f)
+      .AppendInterval(kind == Kind::Upgrade ? show.duration : kStay)
       .AppendCall([this, kind] {
         if (QueueOf(kind).empty()) CameraOff();
       });
@@ -221,6 +225,17 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
     OnBusyStateChanged.Raise(false);
   });
   _show = flight;
+}
+
+/// What stands beside the target needs no flight of its own.
+void UpgradeUnlockVisualHandler::RevealWhatIsSeen() {
+  for (std::deque<Show> waiting = std::exchange(_upgradesQueue, {}); const Show& show : waiting) {
+    if (!show.isSeen || !show.isSeen()) {
+      _upgradesQueue.push_back(show);
+    } else if (show.action) {
+      show.action();
+    }
+  }
 }
 
 void UpgradeUnlockVisualHandler::CameraOff() {

@@ -42,6 +42,7 @@ class UpgradeUnlockVisualHandler : public engine::Component {
     float duration = 0.5f;
     float delay = 0;
     UpgradeEventType type = UpgradeEventType::None;
+    std::function<bool()> isSeen;
   };
   enum class Kind { Upgrade, Unlock, Simple };
 
@@ -52,6 +53,7 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   void RunDelays(float seconds);
   void SortSimpleShows();
   void Play(Kind kind, const Show& show);
+  void RevealWhatIsSeen();
   void CameraOff();
   void SetTouches(bool areEnabled);
   std::deque<Show>& QueueOf(Kind kind);

@@ -1,5 +1,7 @@
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 
+#include <algorithm>
+
 #include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RoomUpgradeData.h"
@@ -62,21 +64,55 @@ void UpgraderLockStateHandler::CheckState() {
   _savedLevel = _context.getLevel();
 }
 
-/// A level was bought and the next one may follow. Whoever stands there can't pay on by accident: they get back the use
-/// of zones once the new zone stands, or when it never will.
-void UpgraderLockStateHandler::HideAndReveal() {
-  const auto characters = _context.activateZone->Characters();
-  _context.activateZone->Hide();
-  for (const auto& character : characters) {
-    if (character) character->BlockInteraction(true);
-  }
-  const auto unblock = std::shared_ptr<void>(nullptr, [characters](void*) {
-    for (const auto& character : characters) {
-      if (character) character->BlockInteraction(false);
+namespace {
+
+/// Whoever stands where a zone will come can use none until it is there, or won't come, or they have walked away.
+class Onlookers {
+ public:
+  explicit Onlookers(std::vector<engine::Ref<InteractionWithZone>> characters) : _characters(std::move(characters)) {
+    for (const auto& character : _characters) {
+      _places.push_back(character ? character->GetNode().Position() : engine::vec3(0));
     }
-  });
-  _context.onUpgradeUnlocked([self = engine::Ref<UpgraderLockStateHandler>(*this), unblock] {
-    if (self) self->Reveal(false, [unblock] {});
+    Block(true);
+  }
+  ~Onlookers() { Block(false); }
+
+  static engine::Task<> FreeWhenGone(std::weak_ptr<Onlookers> onlookers) {
+    co_await engine::Until([onlookers] {
+      const auto present = onlookers.lock();
+      return !present || present->AreGone();
+    });
+    if (const auto present = onlookers.lock()) present->Block(false);
+  }
+
+ private:
+  bool AreGone() const {
+    constexpr float kAway = 1.6f;
+    for (std::size_t i = 0; i < _characters.size(); ++i) {
+      if (_characters[i] && glm::distance(_characters[i]->GetNode().Position(), _places[i]) < kAway) return false;
+    }
+    return true;
+  }
+  void Block(bool isBlocked) {
+    for (const auto& character : _characters) {
+      if (character) character->BlockInteraction(isBlocked);
+    }
+    if (!isBlocked) _characters.clear();
+  }
+
+  std::vector<engine::Ref<InteractionWithZone>> _characters;
+  std::vector<engine::vec3> _places;  // where they stood
+};
+
+}  // namespace
+
+/// A level was bought and the next one may follow. Whoever stands there can't pay on by accident.
+void UpgraderLockStateHandler::HideAndReveal() {
+  const auto onlookers = std::make_shared<Onlookers>(_context.activateZone->Characters());
+  _context.activateZone->Hide();
+  Onlookers::FreeWhenGone(onlookers).Detach();
+  _context.onUpgradeUnlocked([self = engine::Ref<UpgraderLockStateHandler>(*this), onlookers] {
+    if (self) self->Reveal(false, [onlookers] {});
   });
 }
 

@@ -5,6 +5,7 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "core/TimeService.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
@@ -13,6 +14,8 @@
 #include "hotel/GameEventsService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
+#include "tests/support/Services.h"
+#include "ui/SoundService.h"
 
 using namespace game;
 using game::Currency;
@@ -60,8 +63,31 @@ TEST_CASE("a new level pays what the player chose, once") {
   }
   SUBCASE("after an advert") {
     game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
-    game.Step(400);
+    game.Step(30);
+    CHECK(game.run.app.time.scale == 0);  // nothing happens behind it
+    game.Step(370);
+    CHECK(game.run.app.time.scale == 1);
     expected = "level 1, 250 dollars, 10 tokens, told 1";
+  }
+  SUBCASE("as it is, after an advert that was closed too early") {
+    game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+    game.Step(30);
+    The<UIController>().GetNode().Find("Adverts/Panel/CloseButton")->Need<engine::Button>().onClick.Raise();
+    game.Step(30);
+    REQUIRE(game.Popup());
+    CHECK(game.Result() == "level 1, 50 dollars, 0 tokens, told 0");
+    game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  SUBCASE("as it is, tired of waiting for an advert") {
+    game.kit.adverts.isOnline = false;
+    game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+    game.Step(30);
+    game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    game.kit.adverts.isOnline = true;
+    game.Step(2);
+    CHECK(game.run.app.time.scale == 1);  // else one has begun
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
   SUBCASE("or nothing, and leaves") {
     game.Popup()->Close();
@@ -118,4 +144,20 @@ TEST_CASE("what the last run still owed is paid at the next start, once") {
   CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
   game.session.GetNode().Need<level_up::LevelUp>().Follow(game.session);
   CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
+}
+
+TEST_CASE("the music steps back behind a new level, and returns") {
+  Game game;
+  tests::Provide<TimeService>(std::make_shared<TimeService>());
+  tests::Provide<SoundService>(
+      std::make_shared<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared()));
+  const SoundWrapper& music = *The<SoundService>().Play(SoundType::bg_music);
+  const float usual = music.Volume();
+  game.Earn();
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(60);
+  CHECK(music.Volume() < usual / 2);
+  game.Popup()->Close();
+  game.Step(120);
+  CHECK(music.Volume() == usual);
 }

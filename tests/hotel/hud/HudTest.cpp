@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "hotel/hud/Ads.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
 #include "tests/hotel/Inn.h"
@@ -45,6 +46,8 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   TestHud game;
   game.hud->SettingsButton().onClick.Raise();
   game.hud->SettingsButton().onClick.Raise();
+  CHECK(game.Popups().PopupsCountInQueue() == 0);
+  game.Popups().Show(PopupType::SettingsPopup, [](game::PopupBase& popup) { popup.Initialize(nullptr); });
   game.Step(30);
   CHECK(game.hud->CanvasGroup()->alpha == 0);
   game.Popups().ClosePopup(PopupType::SettingsPopup);
@@ -56,6 +59,17 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   game.Step(60);
   CHECK(game.hud->CanvasGroup()->alpha == 1);
   CHECK(game.hud->CanvasGroup()->isInteractable);
+}
+
+TEST_CASE("no advert comes by itself before the player has watched one for a reward") {
+  TestHud game;
+  game.kit.adverts.pace.firstInterstitial = 0;
+  CHECK(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+  Ads::SetRewardedWatched();
+  const auto advert = Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP);
+  CHECK(!advert.IsDone());
+  game.Step(300);
+  CHECK(advert.IsDone());
 }
 
 TEST_CASE("the target's button belongs to whoever asked last and is still there") {

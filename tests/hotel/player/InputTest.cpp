@@ -75,7 +75,7 @@ TEST_CASE("a slow drift is no tap, even back at the start") {
   CHECK(screen.Take().ends_with("end 100 +0 "));
 }
 
-TEST_CASE("blocking ends the touch, and only a new one counts afterwards") {
+TEST_CASE("blocking ends the touch; a finger that is still down afterwards counts again") {
   Screen screen;
   screen.Push(Kind::Down, 100);
   screen.Take();
@@ -83,12 +83,26 @@ TEST_CASE("blocking ends the touch, and only a new one counts afterwards") {
   CHECK(screen.Take() == "up 100 +0 tap 100 +0 ");
   screen.listener->SetTouchesBlocked(true);
   screen.Push(Kind::Move, 200);
-  screen.listener->SetTouchesBlocked(false);
-  screen.Push(Kind::Move, 300);
-  screen.Push(Kind::Up, 300);
   CHECK(screen.Take().empty());
-  screen.Push(Kind::Down, 100);
-  CHECK(screen.Take() == "down 100 +0 ");
+  screen.listener->SetTouchesBlocked(false);
+  screen.app.Step();
+  CHECK(screen.Take() == "down 100 +0 begin 200 +100 move 200 +100 ");
+  screen.Push(Kind::Up, 200);
+  CHECK(screen.Take() == "up 200 +0 end 200 +0 ");
+
+  screen.listener->SetTouchesBlocked(true);
+  screen.Push(Kind::Down, 50);
+  screen.Push(Kind::Up, 50);
+  screen.Push(Kind::Down, 70);
+  screen.listener->SetTouchesBlocked(false);
+  screen.app.Step();
+  CHECK(screen.Take() == "down 70 +0 ");
+  screen.listener->SetTouchesBlocked(true);
+  screen.Push(Kind::Up, 70);
+  screen.listener->SetTouchesBlocked(false);
+  screen.Take();
+  screen.app.Step();
+  CHECK(screen.Take().empty());
 }
 
 TEST_CASE("a listener that is hidden under the finger lets go of it") {

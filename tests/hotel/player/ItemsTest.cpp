@@ -325,3 +325,14 @@ TEST_CASE("the item settings take their remote values, and keep what they have w
     CHECK(log.Count("Exception filling transfer items discounts: ") == (c.least == 7 ? 1 : 0));
   }
 }
+
+TEST_CASE("a player who rests at a shelf with full hands keeps nobody from it") {
+  Storage storage;
+  storage.AddShelf({}, Towel);
+  auto& carrier = storage.AddCarrier({});
+  carrier.SetMaxItems(1);
+  REQUIRE(storage.run.Until("his hands are full", 300, [&] { return carrier.CurrentBoxesCount() == 1; }));
+  storage.Wait(2);
+  auto& supplier = storage.AddCarrier({}, ItemsHolderType::Supplier);
+  CHECK(storage.run.Until("the supplier gets one", 300, [&] { return supplier.CurrentBoxesCount() > 0; }));
+}

@@ -80,14 +80,17 @@ TEST_CASE("the character walks where the finger points, as the camera sees it") 
   }
 }
 
-TEST_CASE("after the release the character glides to a full stop and keeps its facing") {
+TEST_CASE("after the release the character glides to a full stop within a hand's breadth and keeps its facing") {
   Walk walk;
+  walk.movement->SetMaxSpeed(550);
   walk.Touch({300, 300});
   walk.Drag({350, 300}, 60);
+  const vec3 released = walk.man.Position();
   walk.Release(1);
   CHECK(!walk.movement->IsActiveMoving());
-  CHECK(walk.movement->Speed() > 3);
+  CHECK(walk.movement->Speed() > 2);
   walk.Release(45);
+  CHECK(glm::distance(released, walk.man.Position()) < 0.15f);
   CHECK(walk.movement->Speed() == 0);  // exactly: zones and shelves wait for it
   const vec3 place = walk.man.Position();
   walk.Release(60);

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <map>
+#include <set>
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
@@ -224,4 +225,43 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
   CHECK(std::ranges::count(served, inn.hotel->FindUpgrader("Lobby.Reception"), &game::ClientServedEvent::upgrader) >
         120);
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("one supplier looks after one cabin") {
+  tests::Inn inn([] {
+    OpenTwoWings();
+    The<HotelData>().UpgradeSupplier("Supplier", 2);
+  });
+  inn.Wait(1);
+  Empty(inn, 1);
+  std::set<const Supplier*> busy;
+  for (int i = 0; i < 1500 && CountEmpty(inn) > 0; ++i) {
+    inn.run.Step();
+    for (const Supplier* supplier : All<Supplier>(inn)) {
+      if (supplier->CurrentState() == Supplier::ProcessState::Collecting) busy.insert(supplier);
+    }
+  }
+  CHECK(CountEmpty(inn) == 0);
+  CHECK(busy.size() == 1);
+}
+
+TEST_CASE("a trained cleaner needs less time for a room") {
+  int busy[] = {0, 0};  // steps
+  for (const int level : {1, 2}) {
+    tests::Inn inn([level] {
+      OpenFirstWing();
+      The<HotelData>().UpgradeCleaner("Zone_1.Cleaner", level);
+    });
+    inn.Wait(1);
+    Bedroom& room = FindRoom(inn, "Zone_1.Room_02");
+    room.SetDitry();
+    const auto zones = room.GetCleaningZones();
+    for (int i = 0; i < 3000 && !room.IsFree(); ++i) {
+      inn.run.Step();
+      busy[level - 1] += std::ranges::any_of(zones, [](const auto& zone) { return zone->IsActivated; });
+    }
+    CHECK(room.IsFree());
+  }
+  CHECK(busy[1] > 0);
+  CHECK(busy[1] < busy[0] * 0.9);
 }

@@ -200,3 +200,34 @@ TEST_CASE("what the rest of a price is worth") {
     CHECK((towels ? *towels : 0) == test.advertTowels);
   }
 }
+
+TEST_CASE("who only walks across pays nothing") {
+  Shop shop(100, 100);
+  auto& legs = shop.player->Need<engine::CharacterController>();
+  shop.player->SetPosition({-0.4f, 0, 0});
+  for (int i = 0; i < 20; ++i) {
+    legs.Move({0.04f, 0, 0});
+    shop.run.Step();
+  }
+  CHECK(shop.zone->HasPlayer());
+  CHECK(shop.Money() == 100);
+  legs.Move({});
+  shop.Wait(1);
+  CHECK(shop.Money() < 100);
+}
+
+TEST_CASE("each currency of a price is paid by itself, and once paid it is so in the save") {
+  Shop shop(30, 100);
+  shop.cost->prices.push_back({Currency::Gem, 4});
+  shop.Enter();
+  shop.Wait(3);
+  CHECK(shop.unlocked == 1);
+  CHECK(shop.Money() == 70);
+  CHECK(shop.Money(Currency::Gem) == 6);
+
+  shop.cost->prices = {{Currency::Dollar, 50}};
+  shop.Initialize();
+  shop.zone->OnUnlockZoneOfferClick(3);
+  CHECK(shop.unlocked == 2);
+  CHECK(shop.cost->IsZero());
+}

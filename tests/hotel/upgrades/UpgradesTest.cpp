@@ -20,6 +20,7 @@
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "tests/hotel/Inn.h"
+#include "ui/OpensPopup.h"
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
 
@@ -122,6 +123,11 @@ TEST_CASE("a part that was paid stays paid over a restart, and a bought room is 
     CHECK(inn.run.Until("it grows", 600, [&] { return IsOffered(room); }));
     room.activateZone->Hide();
   }
+  SUBCASE("he walks away before it comes") {
+    inn.StandAt({0, 0, 5});
+    inn.run.Step(2);
+    CHECK(CanUseZones(inn));
+  }
   SUBCASE("its room is gone before") { engine::Destroy(room.GetNode()); }
   CHECK(inn.run.Until("the player can use zones", 600, [&] { return CanUseZones(inn); }));
 }
@@ -146,6 +152,25 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   inn.Wait(1);
   CHECK(!IsOffered(room));
   CHECK(Sign(room) == "2");
+
+  // It says why to those who stop there, and keeps no other popup waiting.
+  const auto& popups = The<UIController>().PopupManager();
+  const engine::vec3 place = room.GetNode().GetBelow<LockedZone>()->GetNode().Position();
+  inn.StandAt(place);
+  inn.Wait(0.2);
+  inn.StandAt({0, 0, 5});
+  inn.Wait(1);
+  CHECK(popups.ActivePopups().empty());
+  inn.StandAt(place);
+  inn.Wait(1);
+  REQUIRE(popups.ActivePopups().size() == 1);
+  OpenPopup(PopupType::SettingsPopup);
+  inn.Wait(0.5);
+  CHECK(popups.ActivePopups().size() == 2);
+  popups.ActivePopups()[1]->Close();
+  inn.StandAt({0, 0, 5});
+  inn.Wait(1);
+  CHECK(popups.ActivePopups().empty());
   RaiseHotel();
   CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(room); }));
   inn.Wait(1);
@@ -284,6 +309,30 @@ TEST_CASE("the camera shows wings first, then the lift, then the rest; of many h
     CHECK(seen == "Toilet ");
     CHECK(inn.run.Until("all are shown", 600, [&] { return !shows.HasTasks(); }));
     CHECK(seen == "Toilet Zone Elevator Room ");
+  }
+  SUBCASE("what comes into sight on the way needs no flight of its own") {
+    bool isThere = false;
+    for (const char* name : {"first ", "second "}) {
+      The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{[target = place(50)] { return target; },
+                                                         [&, name] {
+                                                           seen += name;
+                                                           isThere = true;
+                                                         },
+                                                         0.5f, UpgradeEventType::Room, [&] { return isThere; },
+                                                         nullptr});
+    }
+    CHECK(inn.run.Until("the first is shown", 300, [&] { return isThere; }));
+    CHECK(seen == "first second ");
+    CHECK(inn.run.Until("it rests", 300, [&] { return !shows.HasTasks(); }));
+  }
+  SUBCASE("what is for sale, once") {
+    BaseUpgrader& room = *inn.hotel->FindUpgrader("Zone_1.Room_03");
+    REQUIRE(IsOffered(room));
+    for (const bool isNew : {true, false}) {
+      room.SetShouldPreviewUpgrade(true);
+      CHECK(shows.HasTasks() == isNew);
+      CHECK(inn.run.Until("it rests", 600, [&] { return !shows.HasTasks(); }));
+    }
   }
   SUBCASE("hints") {
     inn.StandAt({0, 0, 5});

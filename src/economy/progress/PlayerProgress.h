@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Saved.h"
+#include "economy/PlayerStatsType.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+struct PlayerData;
+
+struct AbilitySavedInfo {
+  PlayerAbilityType type = PlayerAbilityType::None;
+  int level = 0;  // from 1
+  static void Describe(engine::Fields<AbilitySavedInfo>& fields) {
+    fields.Add<&AbilitySavedInfo::type>("type").Add<&AbilitySavedInfo::level>("level");
+  }
+};
+
+/// What the character has learnt.
+struct PlayerSavedInfo {
+  int level = 0;                            // how many were bought
+  std::vector<AbilitySavedInfo> abilities;  // in the order in which they came
+  static void Describe(engine::Fields<PlayerSavedInfo>& fields) {
+    fields.Add<&PlayerSavedInfo::level>("level").Add<&PlayerSavedInfo::abilities>("abilities");
+  }
+};
+
+inline const Saved<PlayerSavedInfo> kPlayerSavedStats{"PlayerSavedStats"};
+
+/// How often the first levels raise each ability.
+engine::OrderedMap<PlayerAbilityType, int> CountAbilities(const PlayerData& data, int level);
+
+/// The value of a stat with what levels and abilities add to it, from the saved record alone: for when no hotel is
+/// open.
+float GetStatScaler(PlayerStatsType type, const PlayerData& data);
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/ServiceLocator.h"
+#include "economy/PlayerSkinType.h"
+#include "economy/balance/PlayerData.h"
+#include "engine/base/Enum.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
+#include "hotel/player/PlayerStatsController.h"
+
+/// Where the player sees how far his character has come, buys its next level, and dresses it.
+namespace game::character {
+
+#define CHARACTER_PAGES(X) X(None, 0) X(Abilities, 1) X(Skins, 2) X(Road, 3)
+ENGINE_ENUM(Page, CHARACTER_PAGES)
+
+/// Opens at a page; at the last one for None.
+struct ShowCharacter {
+  Page page = Page::None;
+};
+
+/// Where the player was, for when the popup comes back from behind another one.
+struct LastView {
+  Page page = Page::Abilities;
+  bool isOpen = false;  // or waits behind that one
+  PlayerSkinType skin = PlayerSkinType::None;
+};
+
+inline PlayerStatsController& Stats() { return The<PlayerService>().StatsController(); }
+inline PlayerSkinController& Skins() { return The<PlayerService>().SkinController(); }
+
+/// "20", "0.9": with one digit behind the mark where it isn't 0.
+std::string ShowAmount(float value);
+
+/// On the hotel's bus, for the reports.
+struct PlayerUpgradePopupShownEvent {
+  bool force = false;  // it came back by itself
+};
+struct SkinsPanelOpenedEvent {
+  bool forcedOpen = false;
+};
+struct SkinSelectedEvent {
+  PlayerSkinType skinType = PlayerSkinType::None;
+};
+struct SkinAppliedEvent {
+  PlayerSkinType skinType = PlayerSkinType::None;
+};
+
+}  // namespace game::character

@@ -1,0 +1,81 @@
+#include "features/character/CharacterButton.h"
+
+#include "core/GameEventSystem.h"
+#include "economy/Wallet.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
+#include "hotel/HotelsController.h"
+#include "hotel/player/CharacterEvents.h"
+#include "hotel/player/CharacterNotices.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "ui/Popup.h"
+
+namespace game::character {
+
+namespace {
+
+constexpr float kAppearSeconds = 0.4f;
+
+bool IsLessonLearnt() {
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  return !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
+}
+
+}  // namespace
+
+void CharacterButton::OnCreated() {
+  GetNode().Need<engine::Button>().onClick.Add({*this, [this] { Open(); }});
+  if (!ServiceLocator<PlayerService>::IsRegistered()) return;
+  The<Wallet>().OnChange.Add({*this, [this](Currency currency, float) {
+                                if (currency == Currency::Token) Check();
+                              }});
+  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, [this](PopupType type, bool) {
+                                                                if (type == PopupType::PlayerUpgrade) Check();
+                                                              }});
+  Stats().OnStatsChanged.Add(this, &CharacterButton::Check);
+  Skins().OnSkinsChanged.Add(this, &CharacterButton::Check);
+  // Whoever has bought levels before there was a lesson counts as taught once the hotel is open.
+  The<HotelsController>().OnHotelLoaded.Add({*this, [this](GameSession&) { ShowIfKnown(); }});
+  ShowIfKnown();
+}
+
+void CharacterButton::ShowIfKnown() {
+  GetNode().SetActive(The<PlayerService>().ArePlayerUpgradesUnlocked() && IsLessonLearnt());
+  Check();
+}
+
+void CharacterButton::Show() {
+  if (GetNode().IsActiveSelf()) return;
+  GetNode().SetActive(true);
+  engine::ScaleTo(GetNode(), 0, kAppearSeconds).With(engine::Ease::OutBack).From();
+}
+
+/// Seen once, it is quiet until the tokens are spent, or reach for a further level.
+bool CharacterButton::HasUpgrade() const {
+  const bool isPossible = Stats().CanUpdateLevel() && IsLessonLearnt();
+  const int count = Stats().GetAvailableUpgradesCount();
+  if (!isPossible || count > notices::kLastUpgradesCount.Get()) notices::kWasUpgradeSeen.Set(0);
+  notices::kLastUpgradesCount.Set(count);
+  return isPossible && !notices::kWasUpgradeSeen.Get();
+}
+
+bool CharacterButton::HasNewSkin() const {
+  return IsLessonLearnt() && (Skins().UnviewedSkinsCount() > 0 || !notices::kWasEventSeen.Get());
+}
+
+void CharacterButton::Check() {
+  const bool hasUpgrade = HasUpgrade();
+  if (hasUpgrade && !_wasUpgradeTold) {
+    if (const auto next = Stats().CollectNextUpgradeInfo())
+      The<GameEventSystem>().Emit(OnCharacterUpgradeAvailable{*next});
+  }
+  _wasUpgradeTold = hasUpgrade;
+  alert->SetActive(hasUpgrade || HasNewSkin());
+}
+
+void CharacterButton::Open() {
+  const Page page = !HasUpgrade() && HasNewSkin() ? Page::Skins : Page::Abilities;
+  Ask(ShowCharacter{page}, Opening::InsteadOf);
+}
+
+}  // namespace game::character

@@ -1,0 +1,77 @@
+#include "features/character/CharacterPopup.h"
+
+#include <algorithm>
+
+#include "economy/InappPopupOpenEvent.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/IconSwitcher.h"
+#include "hotel/hud/TopPanel.h"
+#include "ui/VfxService.h"
+
+namespace game::character {
+
+namespace {
+
+constexpr float kTurnStep = 60;  // degrees a press
+// In the order of the tabs.
+constexpr Page kPages[] = {Page::Abilities, Page::Road, Page::Skins};
+
+}  // namespace
+
+void CharacterPopup::Describe(engine::Fields<CharacterPopup>& fields) {
+  using T = CharacterPopup;
+  fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_preview>("preview").Add<&T::_bonus>("bonus");
+  fields.Add<&T::_bonusIcon>("bonusIcon").Add<&T::_bonusText>("bonusText").Add<&T::_turnLeft>("turnLeft");
+  fields.Add<&T::_turnRight>("turnRight").Add<&T::_closeButton>("closeButton").Add<&T::_tabs>("tabs");
+  fields.Add<&T::_topPanel>("topPanel");
+}
+
+void CharacterPopup::OnCreated() {
+  PopupBase::OnCreated();
+  _turnLeft->onClick.Add({*this, [this] { _preview->TurnBy(kTurnStep); }});
+  _turnRight->onClick.Add({*this, [this] { _preview->TurnBy(-kTurnStep); }});
+  _closeButton->onClick.Add({*this, [this] { Close(); }});
+}
+
+void CharacterPopup::Show(const ShowCharacter& question) {
+  LastView& last = The<LastView>();
+  const bool isReturning = std::exchange(last.isOpen, true);
+  if (question.page != Page::None && !isReturning) last.page = question.page;
+  _topPanel->Initialize(The<GameSession>());
+  _topPanel->EnableCurrencyCounters(false);
+  if (const auto* worn = Skins().FindAvailable(Skins().ActiveSkin())) Present(*worn);
+
+  const Page page = last.page;
+  _tabs->OnTabChanged.Add(this, &CharacterPopup::Tabs_OnTabChanged);
+  _tabs->Initialize();
+  const auto index = std::ranges::find(kPages, page) - std::begin(kPages);
+  if (index > 0 && index < std::ssize(kPages)) _tabs->SetActiveTab(_tabs->Data()[index]);
+
+  auto& events = The<GameEventSystem>();
+  events.Emit(PlayerUpgradePopupShownEvent{isReturning});
+  events.Emit(InappPopupOpenEvent{.popupType = game::PopupType::PlayerUpgrade,
+                                  .openSource = InappPopupOpenEvent::OpenSource::Player_Skins_Panel});
+}
+
+void CharacterPopup::Deinitialize() {
+  _topPanel->Deinitialize();
+  The<LastView>().isOpen = The<UIController>().PopupManager().IsPopupInStack(PopupType());
+}
+
+void CharacterPopup::Tabs_OnTabChanged(TabContent& content) {
+  const auto contents = _tabs->TabContents();
+  The<LastView>().page = kPages[std::ranges::find(contents, engine::Ref(content)) - contents.begin()];
+}
+
+void CharacterPopup::Present(const CharacterSkinData& skin) {
+  _title->SetValue(skin.skinName);
+  _preview->Show(skin.model);
+  const auto boosts = skin.StatBoosts();
+  _bonus->SetActive(!boosts.empty());
+  if (boosts.empty()) return;
+  const StatsVisualInfo* look = The<PlayerData>().GetStatVisualInfo(boosts[0].type);
+  if (look) _bonusIcon->Initialize(look->mainIcon);
+  _bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+}
+
+}  // namespace game::character

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "engine/ui/TextInput.h"
+
+namespace game::character {
+
+/// The player's name, which he may change. Hidden as long as nobody has given him one.
+class NamePlate : public engine::Component {
+ public:
+  engine::Ref<engine::TextInput> input;
+
+  static void Describe(engine::Fields<NamePlate>& fields) { fields.Add<&NamePlate::input>("input"); }
+  void OnCreated() override;
+
+ private:
+  void Show(std::string name);
+  Disposables _subscriptions;
+};
+
+}  // namespace game::character

@@ -1,0 +1,191 @@
+#include "features/character/SkinsPage.h"
+
+#include <algorithm>
+
+#include "engine/ui/Rectangle.h"
+#include "features/character/CharacterPopup.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/CharacterNotices.h"
+#include "hotel/player/SkinRewards.h"
+#include "ui/PopIn.h"
+#include "ui/VfxService.h"
+
+namespace game::character {
+
+namespace {
+
+/// As long as there is a shop.
+bool IsSoldInShop(const CharacterSkinData& skin) {
+  return CanAsk<VisitShop>() && (skin.unlockType == SkinUnlockType::IAP || skin.unlockType == SkinUnlockType::VIP);
+}
+
+/// What can be had at once comes before what has to be earned.
+int RankOf(const CharacterSkinData& skin) {
+  if (Skins().HaveSkin(skin.skinType)) return 0;
+  return skin.unlockType == SkinUnlockType::Price || IsSoldInShop(skin) ? 1 : 2;
+}
+
+void VisitShopFor(const CharacterSkinData& skin) {
+  The<LastView>().skin = skin.skinType;
+  const bool isPremium = skin.unlockType == SkinUnlockType::VIP;
+  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Player_Skins_Panel,
+                isPremium ? InAppShopItemType::Premium : InAppShopItemType::Skins},
+      Opening::InsteadOf);
+}
+
+/// Outlives the popup, which gives way to the presentation.
+engine::Task<> PresentBought(GameSession& hotel, PlayerSkinType type) {
+  (void)hotel;
+  const auto reward = std::make_shared<RewardSkin>(type);
+  co_await Ask(GrantedRewards{.rewardList = {{reward->GetBaseRewardID(), reward}},
+                              .titleTextKey = "ui_title_reward_window_buy"_text,
+                              .infoText = reward->GetRewardDescription()},
+               Opening::InsteadOf);
+  if (Skins().ApplySkin(type)) The<GameEventSystem>().Emit(SkinAppliedEvent{type});
+}
+
+}  // namespace
+
+// --- A card ---
+
+void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
+  using T = SkinCard;
+  fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
+  fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
+  fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
+  fields.Add<&T::bonusText>("bonusText");
+}
+
+void SkinCard::OnCreated() {
+  GetNode().Need<engine::Button>().onClick.Add({*this, [this] { onSelected.Raise(*this); }});
+  wear->onClick.Add({*this, [this](SimpleButton&) { onWear.Raise(*this); }});
+  gems->onClick.Add({*this, [this](SimpleButton&) { onBought.Raise(*this); }});
+  shop->onClick.Add({*this, [this](SimpleButton&) { VisitShopFor(*_skin); }});
+  gems->OnRedirectedToShop.Add({*this, [this] { The<LastView>().skin = _skin->skinType; }});
+}
+
+void SkinCard::OnDisabled() { gems->Deinitialize(); }
+
+void SkinCard::Initialize(const CharacterSkinData& skin) {
+  _skin = &skin;
+  _isNew = Skins().HaveSkin(skin.skinType) && !Skins().IsSkinViewed(skin.skinType);
+  picture->Show(skin.picture);
+  name->SetValue(skin.skinName);
+  reason->SetValue(skin.lockReason);
+  gems->Initialize(The<GameSession>(), static_cast<int>(skin.price.value), std::string(engine::ToName(skin.skinType)),
+                   InappPopupOpenEvent::OpenSource::Player_Skins_Panel);
+  const auto boosts = skin.StatBoosts();
+  bonus->SetActive(!boosts.empty());
+  if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+}
+
+void SkinCard::UpdateView(bool isSelected) {
+  const PlayerSkinController& skins = Skins();
+  const bool isOwned = skins.HaveSkin(_skin->skinType), isWorn = skins.ActiveSkin() == _skin->skinType;
+  const bool isForSale = !isOwned && _skin->unlockType == SkinUnlockType::Price;
+  const bool isInShop = !isOwned && IsSoldInShop(*_skin);
+  const bool isLocked = !isOwned && !isForSale && !isInShop;
+  wear->GetNode().SetActive(isOwned && !isWorn);
+  gems->GetNode().SetActive(isForSale);
+  shop->GetNode().SetActive(isInShop);
+  reason->GetNode().SetActive(isLocked);
+  worn->SetActive(isWorn);
+  check->SetActive(isWorn);
+  lock->SetActive(isLocked);
+  _isNew &= !isSelected && !isWorn;
+  alert->SetActive(_isNew);
+  frame->SetActive(isSelected || isWorn);
+  picture->color.a = isLocked ? 0.6f : 1;
+
+  const auto color = [](const char* hex) { return engine::Color::FromHex(hex); };
+  auto& back = GetNode().Need<engine::Image>();
+  back.color = color(isWorn ? "#DDEFFF" : isForSale ? "#E0F1FF" : isLocked ? "#E2DEE9" : "#F7F0E4");
+  window->color = color(isWorn ? "#8CC3F8" : isForSale ? "#BFE1FF" : isLocked ? "#D5CFDE" : "#F0E6D6");
+}
+
+// --- The page ---
+
+void SkinsPage::Describe(engine::Fields<SkinsPage>& fields) {
+  fields.Inherit<TabContent>().Add<&SkinsPage::card>("card").Add<&SkinsPage::cards>("cards");
+  fields.Add<&SkinsPage::scroll>("scroll");
+}
+
+void SkinsPage::OnEnabled() {
+  TabContent::OnEnabled();
+  notices::kWasEventSeen.Set(1);
+  LastView& last = The<LastView>();
+  The<GameEventSystem>().Emit(SkinsPanelOpenedEvent{last.skin != PlayerSkinType::None});
+
+  auto listed = Skins().GetAvailableSkins();
+  std::ranges::sort(listed, {}, [](const CharacterSkinData* skin) {
+    return std::tuple(RankOf(*skin), skin->sortingNumber, skin);
+  });
+  for (const CharacterSkinData* skin : listed) {
+    SkinCard& made = Create<SkinCard>(card, *cards);
+    made.Initialize(*skin);
+    made.onSelected.Add(this, &SkinsPage::Select);
+    made.onWear.Add(this, &SkinsPage::Wear);
+    made.onBought.Add(this, &SkinsPage::Buy);
+    const bool isRemembered = skin->skinType == last.skin;
+    if (isRemembered || (!_selected && skin->skinType == Skins().ActiveSkin())) _selected = made;
+  }
+  last.skin = PlayerSkinType::None;
+  UpdateCards();
+  if (_selected) GetNode().GetAbove<CharacterPopup>()->Present(_selected->Skin());
+  Skins().OnSkinsChanged.Add(this, &SkinsPage::UpdateCards);
+}
+
+/// The other pages show what is worn.
+void SkinsPage::OnDisabled() {
+  TabContent::OnDisabled();
+  Skins().OnSkinsChanged.Remove(this, &SkinsPage::UpdateCards);
+  DestroyChildren(*cards);
+  _selected = nullptr;
+  const auto* worn = Skins().FindAvailable(Skins().ActiveSkin());
+  if (worn && !GetNode().IsDestroyed()) GetNode().GetAbove<CharacterPopup>()->Present(*worn);
+}
+
+/// What was in sight is no news when the page opens next.
+void SkinsPage::OnUpdate() {
+  for (const auto& node : cards->Children()) {
+    const SkinCard& shown = node->Need<SkinCard>();
+    const float below = -node->LocalPosition().y - scroll->Offset();
+    const bool isInSight = below >= 0 && below <= scroll->GetNode().Need<engine::Rectangle>().Size().y;
+    if (isInSight && shown.alert->IsActiveSelf()) Skins().SetSkinViewed(shown.Skin().skinType);
+  }
+}
+
+void SkinsPage::UpdateCards() {
+  for (const auto& node : cards->Children()) {
+    SkinCard& shown = node->Need<SkinCard>();
+    shown.UpdateView(_selected == &shown);
+  }
+}
+
+void SkinsPage::Select(SkinCard& chosen) {
+  if (_selected == &chosen) return;
+  _selected = chosen;
+  auto& popup = *GetNode().GetAbove<CharacterPopup>();
+  popup.Present(chosen.Skin());
+  if (engine::Node* figure = popup.Preview().Figure()) The<VfxService>().PlayVfx(VfxType::VfxPlayerSwitch, *figure);
+  The<GameEventSystem>().Emit(SkinSelectedEvent{chosen.Skin().skinType});
+  UpdateCards();
+}
+
+void SkinsPage::Wear(SkinCard& chosen) {
+  Select(chosen);
+  if (!Skins().ApplySkin(chosen.Skin().skinType)) return;
+  PlaySound(SoundType::reward_switch);
+  The<GameEventSystem>().Emit(SkinAppliedEvent{chosen.Skin().skinType});
+}
+
+/// The gems are paid.
+void SkinsPage::Buy(SkinCard& chosen) {
+  const CharacterSkinData& skin = chosen.Skin();
+  Skins().UnlockSkin(skin.skinType, skin.price.ToString());
+  PresentBought(The<GameSession>(), skin.skinType).Detach();
+}
+
+}  // namespace game::character

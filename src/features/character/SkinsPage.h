@@ -1,0 +1,63 @@
+#pragma once
+
+#include "economy/balance/SkinsConfig.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/LocalizedText.h"
+#include "ui/SimpleButton.h"
+#include "ui/Tabs.h"
+
+namespace game {
+class GemsButton;
+}
+namespace game::character {
+
+/// A skin: its picture, and the one thing that the player can do about it.
+class SkinCard : public engine::Component {
+ public:
+  engine::Event<SkinCard&> onSelected, onWear, onBought;
+
+  engine::Ref<engine::Image> picture, window;
+  engine::Ref<LocalizedText> name, reason;
+  engine::Ref<SimpleButton> wear;
+  engine::Ref<SimpleButton> shop;  // for what is sold there
+  engine::Ref<GemsButton> gems;
+  engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
+  engine::Ref<engine::Text> bonusText;
+
+  static void Describe(engine::Fields<SkinCard>& fields);
+  void OnCreated() override;
+  void OnDisabled() override;
+
+  void Initialize(const CharacterSkinData& skin);
+  void UpdateView(bool isSelected);
+  const CharacterSkinData& Skin() const { return *_skin; }
+
+ private:
+  const CharacterSkinData* _skin = nullptr;
+  bool _isNew = false;  // when the page was opened, and not tapped since
+};
+
+/// All that the character can wear: what is owned, then what is for sale, then the rest, which says how to get it.
+class SkinsPage : public TabContent {
+ public:
+  engine::PrefabRef card;
+  engine::Ref<engine::Node> cards;
+  engine::Ref<engine::ScrollView> scroll;
+
+  static void Describe(engine::Fields<SkinsPage>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnUpdate() override;
+
+ private:
+  void Select(SkinCard& chosen);
+  void Wear(SkinCard& chosen);
+  void Buy(SkinCard& chosen);
+  void UpdateCards();
+
+  engine::Ref<SkinCard> _selected;
+};
+
+}  // namespace game::character

@@ -1,0 +1,72 @@
+#include "features/character/UpgradeLesson.h"
+
+#include "features/character/CharacterButton.h"
+#include "features/character/CharacterPopup.h"
+#include "features/character/LevelUpBar.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/player/CharacterEvents.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
+
+namespace game::character {
+
+namespace {
+
+using Reports = TutorialEventsListener;
+
+void Report(Reports::TutorialStates step) {
+  The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Character, step);
+}
+
+CharacterPopup* OpenPopup() {
+  for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
+    if (auto* character = dynamic_cast<CharacterPopup*>(popup.Get())) return character;
+  }
+  return nullptr;
+}
+
+HudScreen* OpenHud() { return dynamic_cast<HudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get()); }
+
+void PressHere(TutorialStage& stage, engine::Node& button, bool useFade) {
+  stage.Show({.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()});
+}
+
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
+  stage.SetPopupsAllowed(false);
+  The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Character);
+  Report(Reports::TutorialStates::character_tutorial_started);
+
+  co_await engine::Until([] { return OpenHud() != nullptr; });
+  auto& button = *OpenHud()->GetNode().GetBelow<CharacterButton>(true);
+  button.Show();
+  co_await engine::RealSeconds(0.4);
+  PressHere(stage, button.GetNode(), true);
+  const auto levelUp = stage.Next<OnPlayerLevelUpdatedEvent>();
+  co_await engine::Until([] { return OpenPopup() != nullptr; });
+
+  const engine::Ref<CharacterPopup> popup = OpenPopup();
+  stage.ClearScreen();
+  Report(Reports::TutorialStates::tap_character);
+  popup->CloseButton().GetNode().SetActive(false);
+  stage.AtEnd([popup] {
+    if (popup) popup->CloseButton().GetNode().SetActive(true);
+  });
+  co_await engine::RealSeconds(0.5);  // until it stands still
+  if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) PressHere(stage, bar->button->GetNode(), false);
+  co_await levelUp;
+  Report(Reports::TutorialStates::tap_character_upgrade);
+  lesson->SendMainPartCompleted();
+}
+
+}  // namespace
+
+void UpgradeLesson::Initialize() {
+  if (CanLaunch()) return SendTriggered();
+  The<PlayerService>().OnPlayerUpgradesUnlocked.Add({*this, [this] { SendTriggered(); }});
+}
+
+bool UpgradeLesson::CanLaunch() const { return The<PlayerService>().ArePlayerUpgradesUnlocked(); }
+bool UpgradeLesson::IsFinished() const { return Stats().Level() > 0; }
+engine::Task<> UpgradeLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
+
+}  // namespace game::character

@@ -1,0 +1,178 @@
+#include <doctest/doctest.h>
+
+#include "economy/Wallet.h"
+#include "economy/balance/HotelBalance.h"
+#include "engine/assets/Assets.h"
+#include "engine/camera/Camera.h"
+#include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/render/Renderer.h"
+#include "features/character/CharacterButton.h"
+#include "features/character/CharacterPopup.h"
+#include "features/character/LevelUpBar.h"
+#include "features/character/NewAbilities.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/CharacterEvents.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::character;
+
+namespace {
+
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path) {
+    app.scenes.build = [this](const std::string& name) { return app.assets.BuildScene(name); };
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    The<Wallet>().SetValue(Currency::Token, 20);
+    Step(30);
+  }
+  template <class T>
+  T* Popup() const {
+    for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
+      if (auto* found = dynamic_cast<T*>(popup.Get())) return found;
+    }
+    return nullptr;
+  }
+  CharacterPopup& Open(Page page) {
+    Ask(ShowCharacter{page}, Opening::InsteadOf);
+    REQUIRE(Until([this] { return Popup<CharacterPopup>() != nullptr; }));
+    return *Popup<CharacterPopup>();
+  }
+  void BuyLevel() {
+    LevelUpBar& bar = *Popup<CharacterPopup>()->GetNode().GetBelow<LevelUpBar>();
+    bar.button->onClick.Raise(*bar.button);
+  }
+  /// With a finger, where the player sees it.
+  void Press(const engine::Node& widget) {
+    const engine::vec3 point = The<UIController>().UiCamera().WorldToViewport(widget.Position());
+    const engine::vec2 pixel = engine::vec2(point) * engine::vec2(app.renderer.Width(), app.renderer.Height());
+    app.pointer.Push({engine::Pointer::Event::Kind::Down, pixel});
+    app.pointer.Push({engine::Pointer::Event::Kind::Up, pixel});
+  }
+  bool CanTouch() const { return !The<UIController>().GetNode().Find("TouchBlocker")->IsActiveSelf(); }
+};
+
+}  // namespace
+
+TEST_CASE("whoever presses what shines has his first ability within half a minute of his first tokens") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  The<Wallet>().SetValue(Currency::Token, 0);
+  Stats().LevelUp(1);  // the lesson's
+  const HotelBalance balance = ReadHotelBalance(HotelId::Hotel_1);
+  The<Wallet>().SetValue(Currency::Token, static_cast<float>(balance.levels.at(0).tokens.at(0)));
+  auto& button = *The<UIController>().ScreenManager().ActiveScreen()->GetNode().GetBelow<CharacterButton>(true);
+  button.Show();
+  const auto findShining = [&]() -> const engine::Node* {
+    if (auto* gift = player.Popup<RewardClaimPopup>()) return gift->GetNode().Find("Card/Content/Claim");
+    if (auto* popup = player.Popup<CharacterPopup>())
+      return &popup->GetNode().GetBelow<LevelUpBar>()->button->GetNode();
+    return button.alert->IsActive() ? &button.GetNode() : nullptr;
+  };
+  const auto hasLearnt = [&] {
+    return Stats().GetAbilityLevel(PlayerAbilityType::TipsIncome) == 1 && player.CanTouch();
+  };
+  int seconds = 0;
+  for (; seconds < 60 && !(hasLearnt() && player.Popup<CharacterPopup>()); seconds += 2) {
+    const engine::Node* shining = findShining();
+    if (shining && player.CanTouch()) player.Press(*shining);
+    player.Step(120);
+  }
+  CHECK(seconds < 30);
+}
+
+TEST_CASE("a new ability is presented, and the player comes back to his character") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Open(Page::Road);
+  player.BuyLevel();  // without an ability
+  player.Step(120);
+  CHECK(player.Popup<CharacterPopup>());
+  player.BuyLevel();
+  CHECK(Stats().GetAbilityLevel(PlayerAbilityType::TipsIncome) == 1);
+  CHECK(!player.CanTouch());
+  REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
+  CHECK(player.CanTouch());
+  player.Popup<RewardClaimPopup>()->Close();
+  CHECK(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
+  CHECK(player.CanTouch());
+  CHECK(player.log.CountErrors() == 0);
+}
+
+TEST_CASE("the player can touch again when the hotel closes behind a new ability") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Open(Page::Abilities);
+  Stats().LevelUp(1);
+  player.BuyLevel();
+  CHECK(!player.CanTouch());
+  player.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
+  CHECK(player.Until([&] { return player.CanTouch(); }));
+  CHECK(player.Until([&] { return player.IsPlaying(); }));
+  player.Step(300);
+  CHECK(player.CanTouch());
+  CHECK(!player.Popup<RewardClaimPopup>());
+}
+
+TEST_CASE("two characters on show stand on stages of their own") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  const auto stages = [&] {
+    std::vector<float> places;
+    for (const engine::Camera* camera : player.app.renderer.cameras) {
+      if (camera->target) places.push_back(camera->GetNode().Position().x);
+    }
+    return places;
+  };
+  engine::Node& first = player.Open(Page::Abilities).Preview().GetNode();
+  engine::Node& second = player.app.assets.Clone(first, *first.Parent());
+  REQUIRE(stages().size() == 2);
+  CHECK(stages()[0] != stages()[1]);
+  first.SetActive(false);
+  player.Step();
+  engine::Node& third = player.app.assets.Clone(second, *second.Parent());
+  REQUIRE(stages().size() == 2);
+  CHECK(stages()[0] != stages()[1]);
+  Destroy(second);
+  Destroy(third);
+  player.Step(2);
+  CHECK(stages().empty());
+}
+
+TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.app.preferences.SetInt("CharacterButton_PreviousUpgradesCount", 0);
+  const auto& screen = The<UIController>().ScreenManager().ActiveScreen();
+  REQUIRE(screen);
+  CharacterButton& button = *screen->GetNode().GetBelow<CharacterButton>(true);
+  const auto hasDot = [&] { return button.alert->IsActiveSelf(); };
+  const auto setTokens = [](float amount) { The<Wallet>().SetValue(Currency::Token, amount); };
+  setTokens(1);
+  setTokens(5);
+  CHECK(hasDot());
+  player.Open(Page::Abilities).Close();
+  player.Step(60);
+  CHECK(!hasDot());
+  setTokens(6);
+  CHECK(!hasDot());  // for nothing more than before
+  setTokens(13);
+  CHECK(hasDot());
+
+  // Something new to wear.
+  player.Open(Page::Road).Close();
+  player.Step(60);
+  CHECK(!hasDot());
+  std::vector<std::string> told;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (const auto* skin = evt.As<SkinUnlockedEvent>()) told.push_back(skin->unlockInfo.skin + skin->unlockInfo.source);
+  });
+  Skins().UnlockSkin(PlayerSkinType::PlayerSkinKnight, "Tower");
+  CHECK(hasDot());
+  player.Step(2);
+  CHECK(told == std::vector<std::string>{"PlayerSkinKnightTower"});
+}

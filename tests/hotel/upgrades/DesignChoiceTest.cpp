@@ -1,0 +1,140 @@
+#include <doctest/doctest.h>
+
+#include <ranges>
+
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/Wallet.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/HotelData.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/StackOfMoney.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "tests/hotel/Inn.h"
+#include "ui/Input2DListener.h"
+#include "ui/MessagePopup.h"
+#include "ui/Popup.h"
+
+using namespace game;
+using game::Currency;
+using tests::Inn;
+
+namespace {
+
+constexpr const char* kRoom = "Zone_1.Room_01";
+const std::string kPending = std::string("PendingUpgrade_") + kRoom + "_Hotel_1";
+
+/// The first room, on whose tag the player stands with money for the second level.
+struct Guesthouse : Inn {
+  explicit Guesthouse(const std::function<void()>& change = {})
+      : Inn([&] {
+          The<Wallet>().SetValue(Currency::Dollar, 200);
+          The<Wallet>().SetValue(Currency::Gem, 20);
+          CurrencyData::SetWasHardButtonUnlocked(true);
+          if (change) change();
+        }),
+        room(dynamic_cast<RoomUpgrader&>(*hotel->FindUpgrader(kRoom))) {}
+
+  void StandOnTag() {
+    REQUIRE(run.Until("it is for sale", 600, [&] { return room.activateZone->IsShown(); }));
+    Wait(1);
+    StandAt(room.activateZone->GetNode().Position());
+  }
+  PopupManager& Popups() const { return The<UIController>().PopupManager(); }
+  PopupBase* Choice() const {
+    for (const auto& popup : Popups().ActivePopups()) {
+      if (popup->PopupType() == PopupType::SeveralOptionsPopup) return popup.Get();
+    }
+    return nullptr;
+  }
+  engine::Node& Card(int number) const { return *Choice()->GetNode().Find("Board/Cells")->Children()[number]; }
+  void Choose(int number) {
+    REQUIRE(run.Until("the choice is there", 900, [&] { return Choice() != nullptr; }));
+    Wait(1);
+    for (const char* name : {"Free", "Advert", "Gems"}) {
+      engine::Node* button = Card(number).Find(name);
+      if (button->IsActive()) return button->Need<engine::Button>().onClick.Raise();
+    }
+  }
+  float Money() const { return The<Wallet>().GetValue(Currency::Dollar); }
+
+  RoomUpgrader& room;
+};
+
+}  // namespace
+
+TEST_CASE("the next guest pays what the card of the chosen design has promised") {
+  for (int design = 0; design < 3; ++design) {
+    CAPTURE(design);
+    Guesthouse house;
+    house.StandOnTag();
+    REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+    const std::string promise = house.Card(design).Find("Money/Amount")->Need<engine::Text>().text;  // "x1.8"
+    house.Choose(design);
+    CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+    const StackOfMoney& till = *house.hotel->reseption->stack;
+    REQUIRE(till.CurrentValue() == 0);
+    house.StandAt({-6.8f, 0, 9.5f});
+    CHECK(house.run.Until("a guest has paid", 1200, [&] { return till.CurrentValue() > 0; }));
+    CHECK(till.CurrentValue() == doctest::Approx(10 * std::stof(promise.substr(1))));
+  }
+}
+
+TEST_CASE("nobody walks away from a choice, and no tag takes money meanwhile") {
+  Guesthouse house;
+  house.StandOnTag();
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.Wait(0.5);
+  CHECK(The<UIController>().InputManager().AreTouchesBlocked());
+  const float before = house.Money();
+  house.StandAt(house.hotel->FindUpgrader("Zone_1.Room_02")->activateZone->GetNode().Position());
+  house.Wait(3);
+  CHECK(house.Money() == before);
+  CHECK(house.room.Level() == 1);
+  house.Choose(0);
+  house.Wait(3);
+  CHECK(house.room.Level() == 2);
+  CHECK(!The<UIController>().InputManager().AreTouchesBlocked());
+  CHECK(house.Money() < before);
+}
+
+TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
+  Guesthouse house;
+  const auto answer = Ask(Problem{Problem::MessageType::Internet});
+  house.Wait(1);
+  house.room.Upgrade(false, false);  // as when gems pay for it
+  house.Wait(2);
+  CHECK(!answer.IsSet());
+  CHECK(!house.Choice());
+  CHECK(house.hotel->worldCamera->GetNode().IsActive());
+  house.Popups().ActivePopups()[0]->Close();
+  house.Choose(1);
+  CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+}
+
+TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {
+  Guesthouse house([] {
+    engine::App::Get().preferences.SetInt(kPending, 1);
+    The<HotelData>().UnlockItem(kRoom);
+    The<HotelData>().UpgradeRoom(kRoom, 1, 0);
+    for (game::Cost& cost : GetRoomUnlockData(kRoom)->costs | std::views::take(2)) cost.SetAllPrice(0);
+  });
+  CHECK(house.room.Level() == 1);
+  house.Choose(2);
+  CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+  CHECK(The<HotelData>().GetRoomUpgrades(kRoom)->usedItemsSequence.back() == 2);
+  CHECK(house.Money() == 200);
+  CHECK(engine::App::Get().preferences.GetInt(kPending) == 0);
+}
+
+TEST_CASE("where no designs are offered a paid level comes at once") {
+  Guesthouse house([] { The<RoomUpgradeData>().roomUpgradeOptions.clear(); });
+  house.StandOnTag();
+  CHECK(house.run.Until("the level comes", 300, [&] { return house.room.Level() == 2; }));
+  CHECK(house.Popups().ActivePopups().empty());
+}

@@ -21,6 +21,7 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/rooms/Customizator.h"
 #include "hotel/upgrades/BaseUnlocker.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/StarsAddEvent.h"
@@ -51,7 +52,10 @@ engine::Task<> GameSession::Initialize() {
   CheckHardButtonsUnlock();
   co_await Hotel->Initialize(*this, The<PlayerService>());
   if (startsOver) SetHotelToReset(HotelId::None);
+  ShowHud();
+}
 
+void GameSession::ShowHud() {
   const auto hud = std::make_shared<HudScreen::HudScreenData>();
   hud->session = *this;
   const auto open = [hud](ScreenBase& screen) { screen.Initialize(hud); };
@@ -79,6 +83,9 @@ void GameSession::SetHotelLevelPending(bool isPending) {
 void GameSession::UpHotelLevel() {
   The<GameData>().UpdateHotelLevel(hotel, 1);
   SetHotelLevelPending(false);
+  if (Hotel && Hotel->customizator) {
+    Hotel->customizator->ApplyCustomizationByLevel(The<GameData>().GetHotelLevel(hotel, false));
+  }
   The<GameData>().Dirty();
   The<GameData>().Save();
 }

@@ -28,6 +28,8 @@ class GameSession : public engine::Component {
   /// Ready once the hotel can be played; once.
   engine::Task<> Initialize();
   void Deinitialize();
+  /// In place of the screen that is there.
+  void ShowHud();
   bool IsInitialized() const { return _isInitialized; }
   /// Saves at once.
   void UpHotelLevel();

@@ -13,6 +13,7 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
@@ -28,6 +29,8 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/rooms/BarController.h"
+#include "hotel/rooms/Customizator.h"
+#include "hotel/rooms/Elevator.h"
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
@@ -63,6 +66,8 @@ void Hotel::Describe(engine::Fields<Hotel>& fields) {
       .Add<&Hotel::restaurant>("restaurant")
       .Add<&Hotel::pool>("pool")
       .Add<&Hotel::firezone>("firezone")
+      .Add<&Hotel::elevator>("elevator")
+      .Add<&Hotel::customizerAssetRef>("customizerAssetRef")
       .Add<&Hotel::customersController>("customersController")
       .Add<&Hotel::wishesController>("wishesController")
       .Add<&Hotel::vipController>("vipController")
@@ -98,8 +103,9 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
     _moneyStacks.insert(_moneyStacks.end(), upgrader->MoneyCollector.begin(), upgrader->MoneyCollector.end());
   }
   The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
-  co_await engine::App::Get().navigation.Rebuild();
+  engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();
+  ApplyDesign();
   game.Dirty();
   game.Save();
   _isInitialized = true;
@@ -129,6 +135,9 @@ void Hotel::CollectUpgraders() {
   }
   if (!std::exchange(NeedHotelReset, false)) return;
   for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
+  for (const BaseObject* object : GetNode().GetAllBelow<BaseObject>(true)) {
+    SetStoredMoney(object->id, engine::ToName(id), 0);  // also what came in since the hotel was to start anew
+  }
 }
 
 void Hotel::InitializeServices(GameSession& session) {
@@ -136,7 +145,8 @@ void Hotel::InitializeServices(GameSession& session) {
   std::vector<engine::Ref<Room>> rooms;
   for (Room* room : GetNode().GetAllBelow<Room>(true)) rooms.emplace_back(room);
   Rooms = std::make_unique<game::Rooms>(std::move(rooms));
-  Rooms->Initialize(session, {});
+  Rooms->Initialize(session,
+                    [this](const std::string& item) { return targetRoomSearchHelper.GetSourceRoomForItem(item); });
   if (customersController) customersController->Initialize(session);
   for (const auto& storage : storages) storage->Initialize(session);
   if (supplyManager) supplyManager->Initialize(session);
@@ -149,6 +159,16 @@ void Hotel::InitializeServices(GameSession& session) {
   }
   if (wishesController) wishesController->Initialize(session);
   if (vipController) vipController->Initialize(session);
+  if (elevator) elevator->Initialize(session);
+  targetRoomSearchHelper.CalculateRooms(UpgradableObjects);
+}
+
+void Hotel::ApplyDesign() {
+  if (!customizerAssetRef.IsSet()) return;
+  engine::Assets& assets = engine::App::Get().assets;
+  customizator = assets.Clone(*assets.ReadPrefab(customizerAssetRef.Key()), GetNode()).Need<Customizator>();
+  customizator->Initialize(GetNode());
+  customizator->ApplyCustomizationByLevel(The<GameData>().GetHotelLevel(id, false));
 }
 
 // --- Stars ---

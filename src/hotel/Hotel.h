@@ -15,6 +15,7 @@
 #include "hotel/HotelScene.h"
 #include "hotel/money/LooseBills.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/rooms/TargetRoomSearchHelper.h"
 
 namespace game {
 struct ReactiveData;
@@ -26,6 +27,7 @@ class CleaningManager;
 class SupplyManager;
 
 class BarController;
+class Customizator;
 class CustomersController;
 class GuestWishesController;
 class VipCustomerController;
@@ -49,6 +51,8 @@ class Hotel : public HotelScene {
   engine::Ref<BarController> bar;
   engine::Ref<Restaurant> restaurant;
   engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
+  engine::Ref<Elevator> elevator;
+  engine::PrefabRef customizerAssetRef;  // how the house looks at each level
   engine::Ref<CustomersController> customersController;
   engine::Ref<GuestWishesController> wishesController;
   engine::Ref<VipCustomerController> vipController;
@@ -59,7 +63,9 @@ class Hotel : public HotelScene {
   engine::Ref<UpgradeUnlockVisualHandler> visualUnlockHandler;
 
   std::unique_ptr<game::Rooms> Rooms;
+  TargetRoomSearchHelper targetRoomSearchHelper;
   engine::Ref<PlayerCharacter> playerCharacter;
+  engine::Ref<Customizator> customizator;
   std::vector<engine::Ref<BaseUpgrader>> UpgradableObjects;  // in the order of the scene
   bool NeedHotelReset = false;
 
@@ -104,6 +110,7 @@ class Hotel : public HotelScene {
   void CollectUpgraders();
   void InitializeServices(GameSession& session);
   void SettleStars();
+  void ApplyDesign();
   int StarsOfUpgrades() const;
   static int CountGifts(const std::string& objectId);
   void Events_Listener(const IEvent& evt);

@@ -1,12 +1,14 @@
 #include "hotel/HotelTypes.h"
 
 #include "core/ItemDisabler.h"
+#include "engine/data/ConfigTypes.h"
 #include "hotel/BaseObject.h"
 #include "hotel/Conditions.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/CustomersController.h"
@@ -26,6 +28,8 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Customizator.h"
+#include "hotel/rooms/Elevator.h"
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/PoolShelf.h"
@@ -52,6 +56,7 @@ void RegisterHotelTypes() {
   RegisterProgressionTypes();
   RegisterStaffTypes();
   RegisterTutorialTypes();
+  engine::RegisterConfig<SpecialHotelsData>("SpecialHotelsData");
 
   engine::RegisterComponent<Apartment>("Apartment");
   engine::RegisterComponent<BarController>("BarController");
@@ -67,6 +72,8 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");
   engine::RegisterComponent<CustomersController>("CustomersController");
   engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
+  engine::RegisterComponent<Customizator>("Customizator");
+  engine::RegisterComponent<Elevator>("Elevator");
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<GameSession>("GameSession");
   engine::RegisterComponent<GuestWishesController>("GuestWishesController");
@@ -86,6 +93,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<PointsFollower>("PointsFollower");
   engine::RegisterComponent<PoolCustomerHolder>("PoolCustomerHolder");
   engine::RegisterComponent<PoolShelf>("PoolShelf");
+  engine::RegisterComponent<PropsSkinSwitcher>("PropsSkinSwitcher");
   engine::RegisterComponent<RateUsTrigger>("RateUsTrigger");
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");

@@ -65,6 +65,16 @@ void CloseLoader() { The<UIController>().ScreenManager().CloseScreen(game::Scree
 
 }  // namespace
 
+void HotelNews::Raise(GameSession& hotel) const {
+  for (const auto listeners = _listeners; const auto& listener : listeners) {
+    try {
+      listener(hotel);
+    } catch (const std::exception& error) {
+      engine::LogError("Somebody isn't ready for {}: {}", NameOf(hotel.hotel), error.what());
+    }
+  }
+}
+
 // --- Saving ---
 
 void HotelsController::PutIntoPreferences() {
@@ -144,6 +154,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   if (hotel != HotelId::Hotel_1) CloudPlayerPrefs::SetInt("WasNewHotelVisited", 1);
   SetHotelSound(hotel);
   if (_isOpen) {
+    The<UIController>().PopupManager().CloseAll();
     co_await ShowLoader();
     DeinitializeCurrentHotel();
     co_await The<CustomSceneManager>().LoadSceneAsync("TransitionScene", engine::SceneMode::Single);
@@ -158,12 +169,8 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
   Session = session;
   _isOpen = true;
-  try {
-    OnHotelLoaded.Raise(*session);
-    HotelLoadedReactive.Notify(session);
-  } catch (const std::exception& error) {
-    engine::LogError("Not everybody is ready for {}: {}", NameOf(hotel), error.what());
-  }
+  OnHotelLoaded.Raise(*session);
+  HotelLoadedReactive.Notify(session);
   TellFeaturesOfHotel(*session);
   CurrentState = LoadState::None;
   CloseLoader();
@@ -199,6 +206,7 @@ void HotelsController::DeinitializeCurrentHotel() { CloseSession(true); }
 
 void HotelsController::CloseSession(bool isLeft) {
   if (!std::exchange(_isOpen, false) || !Session) return;
+  if (isLeft) The<UIController>().PopupManager().DropAll();
   OnHotelClosed.Raise(*Session);
   if (isLeft) The<GameData>().SaveHotelLeftTime(Session->hotel, true);
   Session->Deinitialize();

@@ -10,15 +10,32 @@ namespace game {
 
 class GameSession;
 
+/// Reaches each listener: an error of one stays with it.
+class HotelNews {
+ public:
+  using Listener = engine::Handler<GameSession&>;
+
+  void Add(Listener listener) {
+    std::erase_if(_listeners, [](const Listener& each) { return each.IsOwnerGone(); });
+    _listeners.push_back(std::move(listener));
+  }
+  void Add(auto* object, auto method) { Add(Listener(object, method)); }
+  void Remove(auto* object, auto method) { std::erase(_listeners, Listener(object, method)); }
+  void Raise(GameSession& hotel) const;
+
+ private:
+  std::vector<Listener> _listeners;
+};
+
 /// Owns the open hotel for the whole run: opens the first one, switches between hotels, and saves the game every three
 /// seconds, when the player looks away, and at the end.
 class HotelsController : public engine::Component {
  public:
   static inline LoadState CurrentState = LoadState::None;
 
-  engine::Event<GameSession&> OnHotelLoaded;  // it can be played
-  engine::Event<GameSession&> OnHotelClosed;  // just before its session is taken down
-  engine::Event<> OnInitialized;              // once, after the first hotel
+  HotelNews OnHotelLoaded;        // it can be played
+  HotelNews OnHotelClosed;        // just before its session is taken down
+  engine::Event<> OnInitialized;  // once, after the first hotel
 
   /// The last hotel that was loaded, also for those who come later.
   game::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;

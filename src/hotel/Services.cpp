@@ -13,6 +13,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
 #include "ui/SoundData.h"
@@ -55,6 +56,7 @@ void CreateServices() {
   Add<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared());
   Add<VfxService>();
   Add<PlayerService>(hotels).Initialize();
+  Add<SpecialHotelsService>();
   MakeFeatureServices();
 }
 

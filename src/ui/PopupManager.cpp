@@ -167,6 +167,13 @@ void PopupManager::CloseAll() {
   for (const auto loading = _popupsInProgress; const PopupType type : loading) MarkForClosing(type);
 }
 
+void PopupManager::DropAll() {
+  CloseAll();
+  for (const auto popups = _activePopups; const auto& popup : popups) {
+    if (popup) popup->OnClose.Raise(*popup);
+  }
+}
+
 void PopupManager::OnClosePopup(UiItemBase& item) {
   auto& popup = static_cast<PopupBase&>(item);
   const PopupType type = popup.PopupType();

@@ -37,6 +37,8 @@ class PopupManager : public engine::Component {
   /// Closes the open one, or else drops its request, wherever that waits.
   void ClosePopup(PopupType type);
   void CloseAll();
+  /// The same without farewell: what they belong to is going.
+  void DropAll();
 
   void AddTopPopupToStack();
   void PutPopupInStack(PopupBase& popup);

@@ -81,6 +81,27 @@ TEST_CASE("hotels are opened one after the other") {
   CHECK(The<GameData>().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
 }
 
+TEST_CASE("an open popup goes with its hotel, and who fails at the news of one keeps nobody else from it") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto fail = [](GameSession&) { throw std::runtime_error("oops"); };
+  game.Hotels().OnHotelLoaded.Add(fail);
+  game.Hotels().OnHotelClosed.Add(fail);
+  Diary diary(game.Hotels());
+  PopupManager& popups = The<UIController>().PopupManager();
+  std::size_t open = 1;
+  game.Hotels().OnHotelClosed.Add(
+      [&](GameSession&) { open = popups.ActivePopups().size() + popups.PopupsCountInQueue(); });
+  popups.Show(game::PopupType::SettingsPopup);
+  popups.Show(game::PopupType::SettingsPopup);
+  REQUIRE(game.Until([&] { return !popups.ActivePopups().empty(); }));
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  CHECK(open == 0);
+  CHECK(popups.ActivePopups().empty());
+  CHECK(diary.text == "close Hotel_1\nopen Hotel_2\n");
+  CHECK(game.log.Count("oops") == 2);
+}
+
 TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));

@@ -91,6 +91,7 @@ TEST_CASE("after his stay a guest goes where there is something for him, or home
     tests::Inn inn(OpenTwoWings);
     The<RemoteData>().customerWantToiletPossibility = test.wantsToilet;
     auto& served = inn.Record<ClientServedEvent>();
+    REQUIRE(inn.run.Until("the first guest comes", 60, [&] { return !inn.Customers().empty(); }));
     Customer& guest = *inn.Customers().at(0);
     guest.isVip = test.isVip;
     const auto& rooms = inn.hotel->Rooms->UnlockedApartments();

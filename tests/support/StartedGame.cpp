@@ -33,7 +33,7 @@ StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::str
     for (const HotelId& each : all) {
       if (engine::ToName(each) == name) hotel = &each;
     }
-    return hotel ? BuildHotel(*hotel) : usual(name);
+    return hotel && !furnished.contains(*hotel) ? BuildHotel(*hotel) : usual(name);
   };
   boot = std::make_unique<Boot>();
 }
@@ -66,5 +66,12 @@ bool StartedGame::Until(const std::function<bool()>& holds) {
 bool StartedGame::IsPlaying() const {
   return boot->IsRunning() && The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
+
+bool StartedGame::Travel(HotelId hotel) {
+  Hotels().LoadHotel(hotel).Detach();
+  return Until([&] { return IsPlaying() && Session().hotel == hotel; });
+}
+
+void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
 
 }  // namespace tests

@@ -20,6 +20,8 @@ class StartedGame {
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;
+  /// Hotels that are no empty houses, but as content has them.
+  std::set<game::HotelId> furnished;
   /// Hotels that fail while they are set up: there is no place for the character.
   std::set<game::HotelId> unfinished;
 
@@ -29,6 +31,10 @@ class StartedGame {
   /// False when it doesn't come true within a minute.
   bool Until(const std::function<bool()>& holds);
   bool IsPlaying() const;
+  /// Goes there and waits until it can be played.
+  bool Travel(game::HotelId hotel);
+  /// Lets time pass without frames.
+  void Skip(engine::TimeSpan span);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 

@@ -97,10 +97,12 @@ void GameData::MoveVehicles() {
 void GameData::FillHotelsIncome() {
   if (!WasGameSaved()) return;
   const auto start = std::chrono::steady_clock::now();
+  incomeCalculator->absenceEnd = Now();  // they went on earning while the game was closed
   for (const HotelId hotel : std::vector(GetUnlockedHotels())) {
     FillHotelIncome(hotel);
     if (hotel != CurrentHotelId()) SaveHotelLeftTime(hotel, true);
   }
+  incomeCalculator->absenceEnd.reset();
   const auto length = std::chrono::steady_clock::now() - start;
   engine::LogInfo("Hotels income fill time: {}", std::chrono::duration_cast<std::chrono::milliseconds>(length).count());
   SaveNow();

@@ -149,7 +149,7 @@ IncomeCalculator::Money IncomeCalculator::CalculateSavedIncome(HotelId hotelId) 
 float IncomeCalculator::SecondsAway(HotelId hotel) const {
   HotelData& saved = *_data.FindHotel(hotel);
   if (saved.timeHotelWasLeftTicks < 1) return 0;
-  const double seconds = (GameSavedTime() - GameData::GetDateTime(saved)).TotalSeconds();
+  const double seconds = (absenceEnd.value_or(GameSavedTime()) - GameData::GetDateTime(saved)).TotalSeconds();
   return static_cast<float>(std::clamp<double>(seconds, 0, std::numeric_limits<float>::max()));
 }
 

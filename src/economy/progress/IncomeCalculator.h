@@ -1,11 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "core/HotelId.h"
 #include "economy/UpgradeEventType.h"
+#include "engine/base/Date.h"
 #include "engine/base/OrderedMap.h"
 
 namespace game {
@@ -27,6 +29,8 @@ class IncomeCalculator {
   std::function<std::vector<std::string>(HotelId)> findRoomsWithoutSupply;
   /// The player's ability to earn more; 1 until there is one.
   std::function<float()> getPlayerIncomeFactor;
+  /// Until when hotels have earned; the last save unless set.
+  std::optional<engine::Date> absenceEnd;
 
   /// `useAdditional`: with what prestige and bought upgrades add. `fullyUnlocked`: as if all was bought.
   float GetIncomePerSecond(HotelId hotel, bool useAdditional, bool fullyUnlocked) const;

@@ -131,9 +131,14 @@ void StillShadows::Release() {
 void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
   if (changed.IsNothing()) return;
   const Bounds all = world.ShadowBounds();
+  if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
   Bounds area = light::WithShadow(changed);
-  const bool isNewPicture = Fit(all.IsNothing() ? Bounds{} : all);
-  if (isNewPicture) area = all;
+  const bool isNewPicture = Fit(all) || _wasEmptied;
+  _wasEmptied = false;
+  if (isNewPicture) {
+    area.min = {_corner.x, all.min.y, _corner.y};
+    area.max = {_corner.x + _metres.x, all.max.y, _corner.y + _metres.y};
+  }
   area.min -= kMargin;
   area.max += kMargin;
   const vec2 scale = vec2(_width, _height) / _metres;
@@ -175,9 +180,16 @@ bool StillShadows::Fit(const Bounds& area) {
   _skyFrame = MakeFrame(_skyHeight, _depth);
   _surveyFrame = MakeFrame(_surveyPicture);
   _pictureFrame = MakeFrame(_picture);
+  Clear();
+  return true;
+}
+
+/// No shadows anywhere.
+void StillShadows::Clear() {
+  _wasEmptied = true;
+  glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
   glClearColor(1, 0, 1, 1);
   glClear(GL_COLOR_BUFFER_BIT);
-  return true;
 }
 
 void StillShadows::DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach) {

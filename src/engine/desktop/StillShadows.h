@@ -28,6 +28,7 @@ class StillShadows {
   bool Fit(const Bounds& area);
   void DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach);
   void Soften(vec2 from, vec2 to);
+  void Clear();
   void Release();
 
   Program _heights, _survey, _soften;
@@ -36,6 +37,7 @@ class StillShadows {
   GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
+  bool _wasEmptied = true;  // all of it is to be drawn anew
 };
 
 /// For shaders: `ShadowPlace` gives where to look, `LightAt` what is there.

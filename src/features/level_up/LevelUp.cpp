@@ -15,6 +15,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/hud/RewardCell.h"
+#include "hotel/rooms/Customizator.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 
@@ -68,6 +69,11 @@ NewLevel LevelUp::MakeQuestion() const {
   const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
   if (!isLastOfFirst) {
     level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
+  }
+  const auto design = _hotel->Hotel ? _hotel->Hotel->customizator : nullptr;
+  const int hotelLevel = data.GetHotelLevel(_hotel->hotel, false);
+  if (design && design->HasDesignForLevel(hotelLevel)) {
+    level.infos.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
   }
   return level;
 }

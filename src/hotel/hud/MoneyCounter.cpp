@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
 #include "hotel/hud/CounterMoneyFlightHandler.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/hud/IconSwitcher.h"
@@ -54,6 +55,12 @@ void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
   if (_isInitialized) ShowCurrency();
+}
+
+void MoneyCounter::ShowMoneyOf(HotelId hotel) {
+  if (!IsInitialized()) Initialize();
+  if (The<CurrencyData>().IsSoftCurrency(_currency)) ForceSetCurrency(The<HotelsData>().GetCurrencyByHotel(hotel));
+  SetInteractivity(false);
 }
 
 void MoneyCounter::ShowCurrency() {

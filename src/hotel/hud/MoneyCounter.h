@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/HotelId.h"
 #include "economy/Currency.h"
 #include "economy/CurrencyEvents.h"
 #include "engine/ui/Button.h"
@@ -31,6 +32,8 @@ class MoneyCounter : public engine::Component {
 
   game::Currency Currency() const { return _currency; }
   void ForceSetCurrency(game::Currency currency);
+  /// Follows the balance; one for a hotel's own money shows that of this hotel. A tap does nothing.
+  void ShowMoneyOf(HotelId hotel);
   /// Its gains can fly in.
   bool IsAnimatedUpdate() const { return _moneyFlightHandler && IsActive(); }
   /// Whether it took the change; only one of its own currency. With a flight the number follows the icons.

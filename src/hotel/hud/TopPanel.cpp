@@ -1,8 +1,5 @@
 #include "hotel/hud/TopPanel.h"
 
-#include "core/ServiceLocator.h"
-#include "economy/CurrencyData.h"
-#include "economy/balance/HotelsData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
@@ -39,10 +36,7 @@ void TopPanel::EnableCurrencyCounters(bool interactive) {
   IsCountersInteractable.SetValue(interactive && CanAsk<VisitShop>());
   _currencies->SetActive(true);
   for (MoneyCounter* counter : Counters()) {
-    if (!counter->IsInitialized()) counter->Initialize();
-    if (The<CurrencyData>().IsSoftCurrency(counter->Currency())) {
-      counter->ForceSetCurrency(The<HotelsData>().GetCurrencyByHotel(_session->hotel));
-    }
+    counter->ShowMoneyOf(_session->hotel);
     counter->SetInteractivity(IsCountersInteractable.Value());
   }
 }

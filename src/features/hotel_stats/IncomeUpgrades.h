@@ -1,0 +1,49 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "economy/balance/HotelsData.h"
+#include "engine/assets/Assets.h"
+#include "hotel/hud/CurrencyButton.h"
+
+namespace game::hotel_stats {
+
+using IncomeUpgrade = HotelsData::PassiveIncomeUpgradeInfo;
+
+/// An idea for more income, with its price.
+class IncomeUpgradeCell : public engine::Component {
+ public:
+  static void Describe(engine::Fields<IncomeUpgradeCell>& fields);
+
+  /// `onBought`: it is paid.
+  void Initialize(const IncomeUpgrade& upgrade, std::function<void()> onBought);
+  void Show();
+  /// Slides out, and makes room for the next one.
+  void Hide(std::function<void()> onComplete);
+
+ private:
+  engine::Ref<LocalizedText> _name, _reward;
+  engine::Ref<CurrencyButton> _button;
+  engine::Ref<engine::Node> _body;
+};
+
+/// The next few ideas for a hotel. Each can be bought once.
+class IncomeUpgradesHandler : public engine::Component {
+ public:
+  static void Describe(engine::Fields<IncomeUpgradesHandler>& fields);
+  void Initialize(HotelId hotel, std::function<void()> onIncomeUpdated);
+
+ private:
+  void UpdateCells();
+  void OnItemUsed(IncomeUpgradeCell& cell, PassiveIncomeUpgradeType type);
+
+  engine::PrefabRef _cell;
+  int _preferredCells = 3;
+  HotelId _hotel = HotelId::None;
+  int _cells = 0;                        // on show
+  std::deque<IncomeUpgrade> _infosLeft;  // not on show yet
+  std::function<void()> _onIncomeUpdated;
+};
+
+}  // namespace game::hotel_stats

@@ -1,0 +1,171 @@
+#include "features/map/MapCameraController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+#include "engine/tween/Tween.h"
+#include "ui/Input2DListener.h"
+#include "ui/UIController.h"
+
+namespace game::map {
+
+using engine::vec2;
+using engine::vec3;
+
+namespace {
+
+constexpr float kAuthoredAspect = 1242.0f / 2688;
+constexpr float kLeastFreedom = 5;  // below that the map doesn't move sideways at all
+
+vec3 Flat(vec3 way) { return glm::normalize(vec3(way.x, 0, way.z)); }
+
+/// The way between two places seen from the origin: direction and length change evenly.
+vec3 Slerp(vec3 from, vec3 to, float share) {
+  const float lengthFrom = glm::length(from), lengthTo = glm::length(to);
+  const float cosine = lengthFrom * lengthTo > 0 ? glm::dot(from, to) / (lengthFrom * lengthTo) : 1;
+  if (cosine > 0.9999f || cosine < -0.9999f) return glm::mix(from, to, share);
+  const float angle = std::acos(cosine);
+  const vec3 direction =
+      (std::sin((1 - share) * angle) * from / lengthFrom + std::sin(share * angle) * to / lengthTo) / std::sin(angle);
+  return direction * glm::mix(lengthFrom, lengthTo, share);
+}
+
+}  // namespace
+
+void MapCameraController::Describe(engine::Fields<MapCameraController>& fields) {
+  using T = MapCameraController;
+  fields.Add<&T::borderTopLeft>("borderTopLeft").Add<&T::borderBottomRight>("borderBottomRight");
+  fields.Add<&T::mapCamera>("mapCamera").Add<&T::inertia>("inertia");
+}
+
+// --- Place ---
+
+void MapCameraController::Initialize(std::function<void(MapClickableItem&)> onTap) {
+  _onTap = std::move(onTap);
+  Fit();
+  Input2DListener& input = The<UIController>().InputManager();
+  input.onTouchDown.Add(this, &MapCameraController::OnTouchDown);
+  input.onTouchMove.Add(this, &MapCameraController::OnTouchMove);
+  input.onTouchUp.Add(this, &MapCameraController::OnTouchUp);
+  input.onClick.Add(this, &MapCameraController::OnTap);
+}
+
+void MapCameraController::Deinitialize() {
+  if (!_onTap || !ServiceLocator<UIController>::IsRegistered()) return;
+  _onTap = {};
+  Input2DListener& input = The<UIController>().InputManager();
+  input.onTouchDown.Remove(this, &MapCameraController::OnTouchDown);
+  input.onTouchMove.Remove(this, &MapCameraController::OnTouchMove);
+  input.onTouchUp.Remove(this, &MapCameraController::OnTouchUp);
+  input.onClick.Remove(this, &MapCameraController::OnTap);
+}
+
+/// Shows the map as wide as the screen allows, and finds out how far the camera may go.
+void MapCameraController::Fit() {
+  const engine::Renderer& screen = engine::App::Get().renderer;
+  const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
+  const vec3 forward = mapCamera->GetNode().Forward();
+  const float slope = std::acos(glm::dot(forward, engine::kForward));
+  const vec3 diagonal = borderTopLeft->Position() - borderBottomRight->Position();
+  const float width = std::abs(glm::dot(diagonal, Flat(GetNode().Right())));
+  const float depth = std::abs(glm::dot(diagonal, Flat(GetNode().Forward())));
+
+  const float scale = aspect / kAuthoredAspect;
+  float& size = mapCamera->orthographicSize;
+  const auto seenDepth = [&] { return scale * size / aspect / std::cos(slope); };
+  if (width - scale * size < kLeastFreedom) size = width / scale;
+  if (seenDepth() > depth) size *= depth / seenDepth();
+  _defaultSize = size;
+
+  const vec3 middle = borderBottomRight->Position() + diagonal * 0.5f;
+  _distance = (GetNode().Position().y - middle.y) / std::sin(slope);
+  const vec3 center = middle - forward * _distance;
+  const vec2 freedom = vec2(width - scale * size, depth - seenDepth()) * 0.5f;
+  _borderMin = vec2(center.x, center.z) - freedom;
+  _borderMax = vec2(center.x, center.z) + freedom;
+  _targetPosition = {center.x, center.y, _borderMin.y};
+  GetNode().SetPosition(_targetPosition);
+}
+
+vec3 MapCameraController::CheckBorders(vec3 place) const {
+  return {std::clamp(place.x, _borderMin.x, std::max(_borderMin.x, _borderMax.x)), place.y,
+          std::clamp(place.z, _borderMin.y, std::max(_borderMin.y, _borderMax.y))};
+}
+
+vec3 MapCameraController::PlaceFor(const engine::Node& target) const {
+  return CheckBorders(target.Position() - mapCamera->GetNode().Forward() * _distance);
+}
+
+void MapCameraController::ShowInUpperPart(const engine::Node& target) {
+  constexpr float kUpwards = 0.5f;  // of the way from the middle to the upper edge
+  const engine::Node& camera = mapCamera->GetNode();
+  _targetPosition = PlaceFor(target);
+  const float slope = std::acos(glm::dot(camera.Forward(), engine::kForward));
+  _targetPosition.z = target.Position().z - Flat(camera.Forward()).z * _distance * std::cos(slope) -
+                      kUpwards * mapCamera->orthographicSize / std::sin(slope);
+}
+
+// --- Motion ---
+
+void MapCameraController::OnLateUpdate() {
+  const vec3 place = GetNode().Position();
+  if (std::exchange(_isDragged, false)) _targetPosition = CheckBorders(place + _groundStart - _groundNow);
+  if (place == _targetPosition) return;
+  GetNode().SetPosition(Slerp(place, _targetPosition, std::min(engine::App::Get().time.delta / inertia, 1.0f)));
+}
+
+void MapCameraController::ZoomCameraToTarget(const engine::Node& target, float zoomDistance,
+                                             std::function<void()> complete) {
+  constexpr float kSeconds = 0.6f;
+  const auto setSize = [this](float size) { mapCamera->orthographicSize = size; };
+  engine::TweenFloat(mapCamera->orthographicSize, mapCamera->orthographicSize + zoomDistance, kSeconds, setSize)
+      .Link(*this);
+  engine::MoveTo(GetNode(), PlaceFor(target), kSeconds)
+      .OnUpdate([this] { _targetPosition = GetNode().Position(); })
+      .OnComplete(std::move(complete));
+}
+
+void MapCameraController::ResetCamera(bool immediate, std::function<void()> onComplete) {
+  if (immediate) {
+    mapCamera->orthographicSize = _defaultSize;
+    return;
+  }
+  const auto setSize = [this](float size) { mapCamera->orthographicSize = size; };
+  engine::TweenFloat(mapCamera->orthographicSize, _defaultSize, 0.4f, setSize)
+      .Link(*this)
+      .OnComplete(std::move(onComplete));
+}
+
+// --- Touches ---
+
+std::optional<vec3> MapCameraController::GroundAt(const Touch2DEvent& touch) const {
+  const auto ray = mapCamera->RayThrough(touch.TouchViewportPoint());
+  if (ray.direction.y >= 0) return std::nullopt;
+  return ray.from - ray.direction * (ray.from.y / ray.direction.y);
+}
+
+void MapCameraController::OnTouchDown(const Touch2DEvent& touch) {
+  if (const auto ground = GroundAt(touch)) _groundStart = *ground;
+}
+
+void MapCameraController::OnTouchMove(const Touch2DEvent& touch) {
+  const auto ground = GroundAt(touch);
+  if (!ground) return;
+  _isDragged = true;
+  _groundNow = *ground;
+}
+
+void MapCameraController::OnTap(const Touch2DEvent& touch) {
+  const auto ray = mapCamera->RayThrough(touch.TouchViewportPoint());
+  const auto hits = engine::App::Get().physics.CastRay(ray.from, ray.direction, "MapClickable");
+  auto* item = hits.empty() ? nullptr : hits.front().collider->GetNode().GetAbove<MapClickableItem>();
+  if (!item) return;
+  _targetPosition = GetNode().Position();
+  _onTap(*item);
+}
+
+}  // namespace game::map

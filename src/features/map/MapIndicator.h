@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Text.h"
+#include "ui/LocalizedText.h"
+
+namespace game::map {
+
+// clang-format off
+/// What waits for the player in a hotel.
+#define MAP_INDICATIONS(X) X(None, 0) X(Money, 1) X(StatsUp, 2) X(PrestigeUp, 3) X(Here, 4) X(Info, 5)
+ENGINE_ENUM(MapIndicationType, MAP_INDICATIONS)
+// clang-format on
+
+struct IndicatorsIcons {
+  MapIndicationType type = MapIndicationType::None;
+  engine::SpriteRef icon;
+  engine::Color color;
+  static void Describe(engine::Fields<IndicatorsIcons>& fields);
+};
+
+/// The sign before an open hotel: its name, level and prestige, and what waits there.
+class MapIndicator : public engine::Component {
+ public:
+  static void Describe(engine::Fields<MapIndicator>& fields);
+
+  void Initialize(int level, int prestige, LocalizationKeys hotelName);
+  /// Nobody was there yet.
+  void SetNew(bool isNew);
+  /// No picture where there is no badge.
+  void UpdateIndicatorType(const IndicatorsIcons* picture, MapIndicationType newType);
+  MapIndicationType IndicationType() const { return _type; }
+
+ private:
+  engine::Ref<engine::Node> _defaultRoot, _hereRoot, _newRoot;
+  engine::Ref<engine::Node> _icon;
+  engine::Ref<LocalizedText> _hotelName;
+  engine::Ref<engine::Text> _level;
+  std::vector<engine::Ref<engine::Node>> _prestigeRoots;  // light up one after the other
+  MapIndicationType _type = MapIndicationType::None;
+};
+
+}  // namespace game::map

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+
+#include "core/HotelId.h"
+#include "engine/tween/Tween.h"
+#include "features/map/MapCameraController.h"
+#include "features/map/MapIndicator.h"
+
+namespace game::map {
+
+/// A hotel on the map: an open house with its sign, or one that looks out of the clouds.
+class MapIsland : public MapClickableItem {
+ public:
+  HotelId hotelType = HotelId::None;
+
+  static void Describe(engine::Fields<MapIsland>& fields);
+  void OnUpdate() override;
+
+  void Initialize(const std::vector<IndicatorsIcons>& icons);
+  void AddIndicator(const engine::Prefab& indicator);
+  void UpdateIndicator();
+  /// For lessons: shows this until it is set back to `None`.
+  void SetIndicatorForce(MapIndicationType type);
+  void SetTouchState(bool canInteract) { _isInteractionEnabled = canInteract; }
+
+  bool IsUnlocked() const { return _isUnlocked; }
+  bool IsInteractionEnabled() const { return _isInteractionEnabled; }
+  engine::Node& IndicatorRoot() const { return *_indicationRoot; }
+  /// The clouds drift apart and give the house free.
+  void ShowHotelUnlock(std::function<void()> onComplete, float delay);
+
+ private:
+  void ShowUnlocked(bool isUnlocked);
+  MapIndicationType ChooseIndication() const;
+  void Show(MapIndicationType type);
+  void PuffAtProps();
+
+  engine::Ref<engine::Node> _indicationRoot, _enabledRoot, _disabledRoot, _lockIcon, _hotelObject, _props;
+  engine::Ref<engine::Node> _flag, _ribbon;
+  engine::Ref<engine::Node> _clouds;
+
+  const std::vector<IndicatorsIcons>* _icons = nullptr;  // of the map
+  engine::Ref<MapIndicator> _indicator;
+  MapIndicationType _forcedType = MapIndicationType::None;
+  bool _isUnlocked = false;
+  bool _isInteractionEnabled = true;
+  float _untilUpdate = 0;
+};
+
+/// Nobody has played in this hotel yet.
+bool IsNewHotel(HotelId hotel);
+
+}  // namespace game::map

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/Button.h"
+#include "ui/ScreenBase.h"
+
+namespace game::map {
+
+/// Balances and the way back, over the map.
+class MapScreen : public ScreenBase {
+ public:
+  struct MapScreenData : ScreenData {
+    std::function<void()> onClose;
+  };
+
+  static void Describe(engine::Fields<MapScreen>& fields);
+  void Initialize(const std::shared_ptr<ScreenData>& data) override;
+
+ private:
+  engine::Ref<engine::Button> _closeButton;
+};
+
+/// The button on the HUD. It comes once the player has been in a second hotel.
+class MapButton : public engine::Component {
+ public:
+  static void Describe(engine::Fields<MapButton>&) {}
+  void OnStarted() override;
+
+ private:
+  void Appear();
+};
+
+}  // namespace game::map

@@ -1,0 +1,46 @@
+#include "hotel/HotelStats.h"
+
+#include "core/GameEventSystem.h"
+#include "economy/CurrencyData.h"
+#include "economy/MoneySourceTarget.h"
+#include "economy/Wallet.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/GameData.h"
+#include "ui/Popup.h"
+
+namespace game {
+
+namespace {
+
+PrestigeOffer MakeOffer(HotelId hotel) {
+  const GameData& game = The<GameData>();
+  PrestigeOffer offer{hotel};
+  for (const Price& reward : GetPrestigeUpgradeRewardByLevel(hotel, game.GetHotelPrestige(hotel))) {
+    (reward.currency == Currency::Token ? offer.tokens : offer.money) = reward;
+  }
+  return offer;
+}
+
+}  // namespace
+
+engine::Task<bool> OfferPrestige(HotelId hotel) {
+  GameData& game = The<GameData>();
+  const PrestigeOffer offer = MakeOffer(hotel);
+  const PrestigeOffer::Answer answer = co_await Ask(offer, Opening::InsteadOf);
+  if (!answer.isAccepted || !game.CanUpgradePrestige(hotel)) {
+    if (answer.popup) answer.popup->Close();
+    co_return false;
+  }
+  const std::string place = PlaceOf(MoneySourceTarget::Prestige_Upgrade);
+  const auto money = The<Wallet>().Accrue(offer.money, {.place = place, .from = answer.moneyRoot, .iconScale = 1.2f});
+  const auto tokens =
+      The<Wallet>().Accrue(offer.tokens, {.place = place, .from = answer.tokensRoot, .iconScale = 1.2f});
+  game.UpHotelPrestige(hotel);
+  The<GameEventSystem>().Emit(UpHotelPrestigeEvent{hotel});
+  co_await money;
+  co_await tokens;
+  if (answer.popup) answer.popup->Close();
+  co_return true;
+}
+
+}  // namespace game

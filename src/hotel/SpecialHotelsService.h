@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "core/HotelId.h"
+#include "engine/base/Date.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// The hotels that exist for a season only, from content/config/SpecialHotelsData.json.
+struct SpecialHotelsData {
+  struct SpecialHotelInfo {
+    HotelId id = HotelId::None;
+    int timeActive = 0;  // hours that it stays open once started
+    static void Describe(engine::Fields<SpecialHotelInfo>& fields);
+  };
+  std::vector<HotelId> specialHotels;
+  std::vector<SpecialHotelInfo> hotelInfo;
+
+  static void Describe(engine::Fields<SpecialHotelsData>& fields);
+  bool IsSpecialHotel(HotelId id) const;
+  int GetHotelActiveTime(HotelId id) const;
+};
+
+/// Remembers which of them was started, until when it is open, and which one's end the player has not seen yet. Closing
+/// times are in the device's own time.
+class SpecialHotelsService : public engine::Mortal {
+ public:
+  engine::Event<> OnEventEnded;
+  engine::Event<> OnEventHotelUnlocked;
+
+  /// One that was started earlier goes on, or has ended meanwhile.
+  SpecialHotelsService();
+
+  static bool IsSpecialHotelUnlockedRemotely(HotelId id);
+  static bool WasHotelStarted(HotelId id);
+  static bool IsHotelInProgress(HotelId id);
+  static bool IsHotelEndingPending(HotelId id);
+
+  const SpecialHotelsData& Data() const { return _data; }
+  HotelId CurrentActiveSpecialHotel() const { return _activeHotel; }
+  HotelId SavedPendingEndedHotel() const;
+  /// One that the player may start now; `None` when there is none.
+  HotelId FindHotelToStart() const;
+  /// 0 without an open one.
+  engine::TimeSpan GetActiveHotelTimeLeft() const;
+
+  /// Opens it for its time. Once.
+  void StartHotel(HotelId id);
+  void CompleteActiveHotel();
+  /// The player has seen the end.
+  void ForgetEndedHotel();
+
+ private:
+  void CheckTime();
+
+  SpecialHotelsData _data;
+  HotelId _activeHotel = HotelId::None;
+};
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include "features/map/MapLocation.h"
+
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
+#include "economy/ReactiveData.h"
+#include "economy/CurrencyData.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/HotelData.h"
+#include "economy/progress/SaveTimes.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelStats.h"
+#include "hotel/SpecialHotelsService.h"
+#include "hotel/rooms/Elevator.h"
+#include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using game::Currency;
+using tests::StartedGame;
+
+namespace {
+
+/// A game in which the second hotel is open and known.
+struct World : StartedGame {
+  explicit World(const std::string& remoteDocument = "{}") : StartedGame({}, remoteDocument) {
+    REQUIRE(Until([&] { return IsPlaying(); }));
+    The<GameData>().UnlockHotel(HotelId::Hotel_2);
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, 1);
+  }
+  map::MapLocation* Map() { return app.scenes.FindAnywhere<map::MapLocation>(); }
+  bool OpenMap() {
+    The<GameEventSystem>().Emit(ElevatorEntered{});
+    return Until([&] { return Map() && Screen() == ScreenType::Map; });
+  }
+  ScreenType Screen() const {
+    const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+    return screen ? screen->ScreenType() : ScreenType::None;
+  }
+  PopupBase* Popup() const {
+    const auto& open = The<UIController>().PopupManager().ActivePopups();
+    return open.empty() ? nullptr : open.front().Get();
+  }
+  /// Presses a button of the popup that comes next.
+  void Press(PopupType type, const char* button) {
+    REQUIRE(Until([&] { return Popup() && Popup()->PopupType() == type; }));
+    Step(40);
+    Click(button);
+    Step(2);
+  }
+  void Click(const char* name) {
+    const auto& button = Popup()->GetNode().Find(name)->Need<engine::Button>();
+    if (button.isInteractable) button.onClick.Raise();
+  }
+  void Tap(HotelId hotel) {
+    const engine::Camera& camera = *Map()->MapCamera().mapCamera;
+    const engine::vec2 place = camera.WorldToViewport(Map()->GetIslandById(hotel)->GetNode().Position());
+    const engine::vec2 pixel = place * engine::vec2(app.renderer.Width(), app.renderer.Height());
+    app.pointer.Push({engine::Pointer::Event::Kind::Down, pixel});
+    Step(2);
+    app.pointer.Push({engine::Pointer::Event::Kind::Up, pixel});
+    Step(2);
+  }
+  bool IsBackInHotel() {
+    return Until([&] { return IsPlaying() && !Map() && Screen() == ScreenType::Hud; }) &&
+           !The<ReactiveData>().IsMapOpened.Value() && The<UIController>().PopupManager().PopupCreationAllowed() &&
+           Session().Hotel->worldCamera->GetNode().IsActive();
+  }
+};
+
+}  // namespace
+
+TEST_CASE("the elevator leads to the map, and the map to any open hotel") {
+  World world;
+  REQUIRE(world.OpenMap());
+  CHECK(The<GameStateService>().CurrentState() == GameStateType::Map);
+  CHECK(The<ReactiveData>().IsMapOpened.Value());
+  world.Step(120);
+  HotelId expected = HotelId::Hotel_1;
+  SUBCASE("back") { world.Map()->Close(); }
+  SUBCASE("to the one below") {
+    world.Tap(HotelId::Hotel_1);
+    world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Travel");
+  }
+  SUBCASE("to another") {
+    world.Tap(HotelId::Hotel_2);
+    world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Travel");
+    expected = HotelId::Hotel_2;
+  }
+  SUBCASE("a locked one stays locked") {
+    world.Tap(HotelId::Hotel_3);
+    world.Step(60);
+    CHECK(!world.Popup());
+    world.Map()->Close();
+  }
+  CHECK(world.IsBackInHotel());
+  CHECK(world.Session().hotel == expected);
+}
+
+TEST_CASE("a map that can't be opened leads back to the hotel") {
+  World world;
+  world.broken = {"GlobalMap"};
+  The<GameEventSystem>().Emit(ElevatorEntered{});
+  world.Step(10);
+  CHECK(world.log.Count("The map can't be opened") == 1);
+  CHECK(world.IsBackInHotel());
+}
+
+TEST_CASE("what a hotel earned is collected once, for gems") {
+  World world;
+  The<GameData>().FindHotel(HotelId::Hotel_2)->UpgradeRoom("Zone_1.Room_01", 1, 0);
+  GameData::SetDateTime(*The<GameData>().FindHotel(HotelId::Hotel_2),
+                        world.app.clock.UtcNow() - engine::TimeSpan::FromHours(8));
+  The<Wallet>().SetValue(Currency::Gem, 20);
+  CurrencyData::SetWasHardButtonUnlocked(true);
+  const float money = The<Wallet>().GetValue(Currency::Dollar2);
+  REQUIRE(world.OpenMap());
+  world.Step(120);
+  world.Tap(HotelId::Hotel_2);
+  world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Gems");
+  CHECK(The<Wallet>().GetValue(Currency::Dollar2) - money == doctest::Approx(576).epsilon(0.01));
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);
+  world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Gems");
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);  // there is nothing to pay for
+
+  world.Press(PopupType::HotelStatsPopup, "Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
+  world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");  // it is on its way out
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
+  CHECK(The<HotelsData>().GetUsedPassiveUpgrades(HotelId::Hotel_2).size() == 1);
+}
+
+TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {
+  World world;
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, 20);
+  REQUIRE(The<GameData>().CanUpgradePrestige(HotelId::Hotel_2));
+  const auto task = OfferPrestige(HotelId::Hotel_2);
+  SUBCASE("it may") {
+    world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes");
+    REQUIRE(world.Until([&] { return task.IsDone(); }));
+    CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 1);
+    CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_1) == 0);
+    CHECK(The<Wallet>().GetValue(Currency::Token) == 30);
+    CHECK(HotelToReset() == HotelId::Hotel_2);
+  }
+  SUBCASE("no longer") {
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, -20);
+    world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes");
+  }
+  SUBCASE("not yet") { world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/No"); }
+  CHECK(world.Until([&] { return task.IsDone() && !world.Popup(); }));
+}
+
+TEST_CASE("the hotel of the season is open for its time, and its end is shown once") {
+  constexpr HotelId kHotel = HotelId::Hotel_Halloween;
+  World world(R"({"isHalloweenEnabled": "1", "halloweenActiveTime": "2"})");
+  auto& special = The<SpecialHotelsService>();
+  special.CompleteActiveHotel();  // there is none
+  CHECK(special.SavedPendingEndedHotel() == HotelId::None);
+  CHECK(special.FindHotelToStart() == kHotel);
+  special.StartHotel(kHotel);
+  CHECK(The<GameData>().IsHotelUnlocked(kHotel));
+  CHECK(special.GetActiveHotelTimeLeft().TotalHours() == 2);
+  CHECK(!SpecialHotelsService::IsHotelEndingPending(kHotel));
+  world.Skip(engine::TimeSpan::FromHours(3));
+  world.Step(120);
+  CHECK(SpecialHotelsService::IsHotelEndingPending(kHotel));
+  REQUIRE(world.OpenMap());
+  world.Press(PopupType::HalloweenPopup, "Card/Content/Go");
+  CHECK(!SpecialHotelsService::IsHotelInProgress(kHotel));
+  CHECK(special.FindHotelToStart() == HotelId::None);
+}

@@ -1,8 +1,10 @@
 #include <doctest/doctest.h>
 
 #include "app/CheckCode.h"
+#include "app/CheckHotels.h"
 #include "app/CheckRooms.h"
 #include "app/GameTypes.h"
+#include "economy/balance/HotelBalance.h"
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentCheck.h"
@@ -16,6 +18,11 @@ TEST_CASE("the game's content is in order") {
   for (const std::string& problem : engine::CheckContent(assets)) FAIL_CHECK(problem);
   for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
   for (const std::string& problem : game::CheckRooms(assets)) FAIL_CHECK(problem);
+}
+
+TEST_CASE("every hotel can be bought whole") {
+  game::RegisterGameTypes();
+  for (const std::string& problem : game::CheckHotels(game::HotelsInOrder())) FAIL_CHECK(problem);
 }
 
 TEST_CASE("the checker names every kind of mistake at once") {

@@ -1,243 +1,31 @@
 #!/usr/bin/env python3
-"""Prices the hotels after the first one and writes content/hotels/NAME/config/Balance.json.
+"""Makes the hotels after the first one from the table in tools/hotels/table.py: their prices
+(content/hotels/NAME/config/Balance.json), their scenes, and the shells and grounds of their houses.
 
-One number a level moves a whole hotel: change its curve below and run this again. What was changed by hand in those
-files is lost then; content/hotels/Hotel_1 is priced by hand and never touched.
+One number a level moves a whole hotel: change its curve there and run this again. What was changed by hand in those
+files is lost then; the lobbies and special rooms are made by hand and never touched, nor is Hotel_1.
 """
 
-import json
 from pathlib import Path
 
-CURVES = {  # the price of an ordinary step by the hotel level from which it can be bought
-    7: [75, 430, 1550, 2950, 5000, 5350, 5950],
-    9: [75, 430, 1500, 2700, 4050, 6200, 6300, 6800, 7900],
-    10: [75, 430, 1500, 2800, 3900, 6100, 6900, 7900, 8700, 9900],
-    12: [75, 430, 1450, 2700, 3800, 4600, 5500, 8200, 8600, 9600, 10500, 11500],
-}
-
-# name, theme, price factor, levels, zones, rooms, machines (kind, word in the id, number, item),
-# special room (id, kind, item), places (word in the id, kind, number), dishes, other services, stars in all for level 2 on
-HOTELS = [
-    ("Hotel_2", "Palm Bay, a beach resort", 2, 10, 14, 38, ("Vending", "Wending", 6, "Can"),
-     ("SwimmingPool", "Pool", "Towel"), ("Sunbed", "Sunbed", 6), ["DishSteak", "DishSalad"], [],
-     [30, 92, 184, 284, 383, 489, 588, 716, 811, 943]),
-    ("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 14, 40, ("Coffee", "Coffee", 6, "Coffee"),
-     ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5), [], ["Bar", "Parking"],
-     [30, 83, 176, 268, 345, 430, 540, 633, 742, 811, 879, 976]),
-    ("Hotel_4", "Bamboo House, by still water", 4, 12, 13, 36, ("Coffee", "Coffee", 6, "Coffee"),
-     ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6), ["DishSteak", "DishSalad"], ["Parking"],
-     [30, 92, 191, 269, 336, 400, 490, 564, 652, 718, 786, 909]),
-    ("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 10, 27, ("Vending", "Wending", 5, "FruitBasket"),
-     ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6), ["DishCoconut", "DishDragonfruit"], ["Bar"],
-     [30, 92, 184, 277, 358, 417, 512, 585, 713]),
-    ("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 8, 21, ("Vending", "Wending", 4, "Potion"),
-     ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6), ["DishBrain", "DishGarbage"], [],
-     [30, 92, 205, 292, 367, 425, 557]),
-    ("Hotel_7", "Neon Park, a night fair", 6, 12, 14, 40, ("Vending", "Wending", 6, "Blaster"),
-     ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6), ["DishSoda", "DishPizza"], [],
-     [30, 92, 184, 271, 353, 439, 554, 644, 754, 823, 891, 988]),
-    ("Hotel_8", "Festival Camp, tents and lights", 8, 12, 13, 38, ("Vending", "Wending", 6, "Can"),
-     ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6), ["DishBurger"], ["Bar"],
-     [30, 92, 184, 271, 353, 439, 532, 613, 706, 773, 841, 951]),
-    ("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 13, 36, ("Vending", "Wending", 6, "DivingBallon"),
-     ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6), ["DishSushi", "DishRamen"], [],
-     [30, 92, 184, 256, 366, 445, 547, 655, 748, 893]),
-    ("Hotel_10", "Olive Terrace, white walls", 12, 10, 13, 36, ("Vending", "Wending", 6, "GrapeWine"),
-     ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
-     ["DishGreekSalad", "DishGreekDolma"], ["Parking"],
-     [30, 92, 191, 269, 379, 458, 560, 668, 761, 906]),
-    ("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 14, 40, ("Vending", "Wending", 5, "ChocolateBox"),
-     ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6), ["DishCake", "DishIceCream"], ["Bar"],
-     [30, 92, 179, 270, 348, 433, 548, 645, 760, 830, 898, 995]),
-]
-
-ROOM_WEIGHTS = [(0.80, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
-PRESTIGE_PRICES = (1, 2.7, 5)
-GIVEN = {  # steps that are priced by hand: money, goods
-    ("Hotel_2", "Zone_1.Room_01"): (50, None),
-    ("Hotel_2", "Zone_4"): (2900, {"Can": 10, "DishSteak": 4}),
-}
+from hotels.prices import Balance, to_text
+from hotels.scenes import House
+from hotels.table import HOTELS
 
 
-def rounded(price):
-    step = next(step for limit, step in ((200, 5), (1000, 10), (5000, 50), (20000, 100), (1e9, 500)) if price < limit)
-    return round(price / step) * step
-
-
-def half_up(number):
-    return int(number + 0.5)
-
-
-def passive_income(kinds):
-    """What a kind of object earns a second while the hotel is left alone, by its level."""
-    income = {"Room": [0.02, 0.04, 0.07]}
-    income.update({kind: [0.04] for kind in ("Toilet", "Vending") if kind in kinds or (kind == "Vending" and "Coffee" in kinds)})
-    large = ("Restaurant", "Parking", "Bar", "Pool", "FireZone", "StoneGarden", "Cinema", "Graveyard", "Lunapark",
-             "FestivalScene", "FishingRoom", "Amphitheater", "SPA")
-    income.update({kind: [0.07] for kind in large if kind in kinds})
-    return income
-
-
-def income_upgrades(first_price):
-    return [{"price": first_price + 3 * i, "income": round(0.2 + 0.05 * i, 2)} for i in range(10)]
-
-
-class Hotel:
-    def __init__(self, name, theme, factor, levels, zones, rooms, machines, special, places, dishes, others, stars):
-        self.name, self.theme, self.factor, self.levels = name, theme, factor, levels
-        self.base = [factor * price for price in CURVES[levels]]
-        self.stars = stars
-        self.objects = []
-        self.add_lobby(others, dishes)
-        self.add_special_room(special, places)
-        self.add_zones(zones, rooms, machines, special, dishes)
-
-    def add(self, id, kind, steps, goods=None):
-        """Steps are pairs of the level from which each can be bought and its weight."""
-        steps = [(min(level, self.levels), weight) for level, weight in steps]
-        prices = [rounded(self.base[level - 1] * weight) for level, weight in steps]
-        if (self.name, id) in GIVEN:
-            prices[0], goods = GIVEN[self.name, id]
-        row = {"id": id, "kind": kind, "from": [level for level, _ in steps],
-               "price": [[rounded(price * factor) for price in prices] for factor in PRESTIGE_PRICES]}
-        if goods:
-            row["goods"] = goods
-        self.objects.append(row)
-
-    def add_lobby(self, others, dishes):
-        self.add("Lobby.Reception", "Reception", [(1, 1), (self.levels // 2, 1.1), (self.levels - 1, 1.05)])
-        self.add("Supplier", "Supplier", [(3, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
-        if dishes:
-            self.add("Restaurant", "Restaurant", [(2, 1.3)])
-            self.add("Waiter", "Waiter", [(level, 1) for level in (3, 5, 7, 9)])
-        if "Parking" in others:
-            self.add("Parking", "Parking", [(3, 0.85)])
-            self.add("Parker", "Parker", [(4, 0.85)])
-        if "Bar" in others:
-            level = half_up(self.levels * 2 / 3)
-            self.add("Bar", "Bar", [(level, 0.85)])
-            self.add("Barman", "Barman", [(level + 1, 0.85)])
-        if self.name != "Hotel_Halloween":
-            self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
-
-    def add_special_room(self, special, places):
-        id, kind, _ = special
-        word, place_kind, count = places
-        self.special_level = self.levels // 2
-        self.add(id, kind, [(self.special_level, 1.4)])
-        for i in range(count):
-            self.add(f"{word}_{i + 1:02}", place_kind, [(self.special_level + i // 2, 0.5)])
-        self.add("Keeper", "PoolCleaner", [(self.special_level + 1, 0.9), (self.special_level + 3, 0.9)])
-
-    def add_zones(self, zones, rooms, machines, special, dishes):
-        machine_kind, machine_word, machine_count, machine_item = machines
-        machine_zones = [2 + i * (zones - 2) // (machine_count - 1) for i in range(machine_count)]
-        missing = 3 * zones - rooms
-        for zone in range(1, zones + 1):
-            level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
-            name = f"Zone_{zone}"
-            goods = None
-            if zone >= 3:
-                goods = {machine_item: 3 + zone}
-            if zone >= 6:
-                open_goods = dishes + ([special[2]] if level > self.special_level else [])
-                if open_goods:
-                    goods[open_goods[zone % len(open_goods)]] = (3 + zone) // 2
-            self.add(name, "Zone", [(level, 0 if zone == 1 else 0.6)], goods)
-
-            room_count = 3
-            if zone == 5 and missing >= 3:  # the garden of the special room
-                room_count = 0
-            if zone == zones:
-                room_count -= missing % 3
-            for room in range(room_count):
-                # The first zone must give the stars of the first level by itself.
-                second = 1 if zone == 1 else level + 1
-                steps = list(zip((level, second, level + 2), ROOM_WEIGHTS[room]))
-                if zone == 1 and room == 0:
-                    steps[0] = (1, 0)  # the first room is there already
-                self.add(f"{name}.Room_{room + 1:02}", "Room", steps)
-            if room_count:
-                self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
-            if zone in machine_zones:
-                self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.8)])
-
-    def level_rows(self):
-        for level, stars in enumerate(self.stars, 2):
-            soft = rounded(0.6 * self.base[min(level, self.levels) - 1])
-            tokens = 3 + (level - 2) // 2 if level <= 7 else 5 + (level - 5) // 3
-            yield {"stars": stars, "reward": [rounded(soft * factor) for factor in PRESTIGE_PRICES],
-                   "tokens": [tokens, 2 * tokens, 3 * tokens]}
-
-    def services(self):
-        paid = {"Vending": 15, "Coffee": 15, "Restaurant": 20, "Parking": 20, "Bar": 25}
-        kinds = {row["kind"] for row in self.objects}
-        for kind, pays in paid.items():
-            if kind not in kinds:
-                continue
-            row = {"kind": kind, "pays": pays * self.factor}
-            row.update({"every": 15} if kind in ("Parking", "Bar") else {"chance": 0.3})
-            yield row
-        special = next((kind for kind in ("FireZone", "StoneGarden") if kind in kinds), "Pool")
-        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3}
-
-    def document(self):
-        f = self.factor
-        kinds = list(dict.fromkeys(row["kind"] for row in self.objects))
-        stars = {"Reception": [6, 6, 6], "Supplier": [6, 6, 6], "Restaurant": [10], "Waiter": [6, 6, 6, 6], "Parking": [8],
-                 "Parker": [5], "Bar": [8], "Barman": [5], "Elevator": [10], "PoolCleaner": [5, 5], "Zone": [8],
-                 "Room": [4, 5, 6], "Cleaner": [5, 5], "Vending": [6], "Coffee": [6]}
-        special = next(kind for kind in kinds if kind not in stars)
-        stars[special] = [10]
-        place = next(kind for kind in kinds if kind not in stars)
-        stars[place] = [4]
-        return {
-            "levels": list(self.level_rows()),
-            "prestige": {"scalers": [2.5, 4.5], "reward": 400 * f, "tokens": [30, 60]},
-            "rooms": [
-                {"level": 1, "rent": 10 * f, "tips": 2 * f}, {"level": 2, "rent": 18 * f, "tips": 4 * f},
-                {"level": 3, "rent": 40 * f, "tips": 8 * f},
-                {"level": 1, "rent": 10 * f, "tips": 2 * f, "isPremium": True},
-                {"level": 2, "rent": 27 * f, "tips": 6 * f, "isPremium": True},
-                {"level": 3, "rent": 60 * f, "tips": 12 * f, "isPremium": True},
-            ],
-            "services": list(self.services()),
-            "wish": {"tips": 500 * f, "tokens": 3, "stars": 1, "pause": 240},
-            "vipTips": 50 * f,
-            "billValue": 8 * f,
-            "stars": {**{kind: stars[kind] for kind in kinds}, "RoomRw": [4, 7, 9], "RoomHard": [4, 7, 9]},
-            "passiveIncome": passive_income(kinds),
-            "incomeUpgrades": income_upgrades(9 if self.name in ("Hotel_3", "Hotel_6", "Hotel_7", "Hotel_9") else 12),
-            "cleaners": [{"speed": 4, "cleaning": 1}, {"speed": 4.6, "cleaning": 1.5}],
-            "suppliers": [{"speed": 4, "items": 1, "crew": 1}, {"speed": 4, "items": 2, "crew": 2},
-                          {"speed": 4.8, "items": 3, "crew": 2}],
-            "waiters": [{"speed": 4, "items": 1, "crew": 1}, {"speed": 4, "items": 2, "crew": 2},
-                        {"speed": 4.8, "items": 2, "crew": 2}, {"speed": 4.8, "items": 3, "crew": 3}],
-            "objects": self.objects,
-        }
-
-
-def to_text(theme, document):
-    """Tables a row a line, everything else in one line."""
-    parts = []
-    for name, value in document.items():
-        if isinstance(value, list) and isinstance(value[0], dict):
-            text = "[\n" + ",\n".join("    " + json.dumps(row) for row in value) + "\n  ]"
-        else:
-            text = json.dumps(value)
-        note = ""
-        if name == "objects":
-            note = ("  // from: the hotel level from which each step can be bought; price: of each step at prestige 0, 1 and 2;\n"
-                    "  // goods: carried to the first step, the same at every prestige.\n")
-        parts.append(f'{note}  "{name}": {text}')
-    return f"// {theme}. All money is the hotel's own.\n{{\n" + ",\n".join(parts) + "\n}\n"
+def write(path, text):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(text, encoding="utf-8")
 
 
 if __name__ == "__main__":
     content = Path(__file__).resolve().parent.parent / "content" / "hotels"
     for plan in HOTELS:
-        hotel = Hotel(*plan)
-        folder = content / hotel.name / "config"
-        folder.mkdir(parents=True, exist_ok=True)
-        (folder / "Balance.json").write_text(to_text(hotel.theme, hotel.document()), encoding="utf-8")
-        print(f"{hotel.name}: {len(hotel.objects)} objects")
+        balance = Balance(plan)
+        house = House(plan, balance.objects)
+        folder = content / plan.name
+        write(folder / "config" / "Balance.json", to_text(plan.theme, balance.document()))
+        write(folder / "Scene.json", house.scene())
+        write(folder / "prefabs" / "Shell.json", house.shell())
+        write(folder / "prefabs" / "Grounds.json", house.grounds())
+        print(f"{plan.name}: {len(balance.objects)} objects")

@@ -8,8 +8,7 @@ class Assets;
 }
 namespace game {
 
-/// Finds what would cost a player money without asking: designs that promise what they don't pay, and price tags on
-/// which one has to stand while working.
+/// Finds designs of rooms that promise what they don't pay.
 std::vector<std::string> CheckRooms(engine::Assets& assets);
 
 }  // namespace game

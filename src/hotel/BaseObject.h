@@ -19,11 +19,10 @@ class BaseObject : public engine::Component {
   /// The hotel starts anew: what is saved of this object no longer counts.
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
+  /// What guests use up here and somebody has to bring.
+  virtual std::vector<TransferableItemType> UsedItems() const { return {}; }
   /// Whether the character has something to clean here.
   virtual bool IsCleanedByPlayer() const { return false; }
-
-  /// What has to be brought to it from a storage room.
-  virtual TransferableItemType NeededGoods() const { return TransferableItemType::None; }
 
  protected:
   bool needReset = false;

@@ -16,6 +16,10 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "hotel/rooms/BaseCabin.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/SimpleUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 #include "kit/Kit.h"
 
 namespace {
@@ -23,10 +27,10 @@ namespace {
 using namespace engine;
 
 constexpr std::string_view kUsage =
-    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--frames 3]\n"
-    "               [--only Bed,Rug]\n"
-    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does;\n"
-    "--only shows these children of a prefab.";
+    "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--away 1]\n"
+    "               [--frames 3] [--only Bed,Rug]\n"
+    "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does,\n"
+    "or so many times as far --away; --only shows these children of a prefab.";
 
 struct Options {
   std::string key, file;
@@ -35,6 +39,7 @@ struct Options {
   std::string camera = "game";
   float turn = 0;  // degrees; people look away from the camera
   std::optional<vec2> at;
+  float away = 1;
   int frames = 3;
   std::string only;  // names, with a comma behind each
 };
@@ -58,6 +63,9 @@ Options ReadOptions(int count, char** words) {
       vec2& at = options.at.emplace(0);
       if (std::sscanf(value.c_str(), "%f,%f", &at.x, &at.y) != 2) throw std::runtime_error(std::string(kUsage));
       ++i;
+    } else if (word == "--away") {
+      options.away = std::max(static_cast<float>(std::atof(value.c_str())), 0.1f);
+      ++i;
     } else if (word == "--frames") {
       options.frames = std::max(std::atoi(value.c_str()), 1);
       ++i;
@@ -70,6 +78,32 @@ Options ReadOptions(int count, char** words) {
   }
   if (options.file.empty()) throw std::runtime_error(std::string(kUsage));
   return options;
+}
+
+void SetActive(const std::vector<Ref<Node>>& nodes, bool isActive) {
+  for (const auto& node : nodes) {
+    if (node) node->SetActive(isActive);
+  }
+}
+
+/// A hotel as if all of it were bought, each room at its second level and in its first design.
+void ShowBought(Node& root) {
+  for (game::UnlockZone* tag : root.GetAllBelow<game::UnlockZone>(true)) tag->GetNode().SetActive(false);
+  for (game::SimpleUpgrader* upgrader : root.GetAllBelow<game::SimpleUpgrader>(true)) {
+    SetActive(upgrader->showObjectsOnUnlock, true);
+    SetActive(upgrader->hideObjectsOnUnlock, false);
+  }
+  for (game::RoomUpgrader* upgrader : root.GetAllBelow<game::RoomUpgrader>(true)) {
+    SetActive(upgrader->showObjectsOnUnlock, true);
+    SetActive(upgrader->hideObjectsOnUnlock, false);
+    for (const auto& row : upgrader->itemsToUnlockByLevel) {
+      for (const auto& option : row.upgradeItems) SetActive(option.objectsToEnable, false);
+      if (row.level == 2) SetActive(row.upgradeItems.front().objectsToEnable, true);
+    }
+  }
+  for (game::BaseCabin* cabin : root.GetAllBelow<game::BaseCabin>(true)) {
+    SetActive({cabin->indicatorRoot, cabin->resourceTarget}, false);
+  }
 }
 
 void Show(App& app, const std::string& key, float turn, const std::string& only) {
@@ -88,7 +122,7 @@ void Show(App& app, const std::string& key, float turn, const std::string& only)
     app.scenes.Create("Picture").Add(std::move(node));
   } else {
     Scene& scene = app.scenes.Create("Picture");
-    for (auto& node : app.assets.BuildScene(key)) scene.Add(std::move(node));
+    for (auto& node : app.assets.BuildScene(key)) ShowBought(scene.Add(std::move(node)));
   }
 }
 
@@ -126,12 +160,14 @@ void AddCamera(App& app, const std::string& kind) {
   Frame(camera, BoundsOf(app.renderer.models), angles);
 }
 
-void LookAt(App& app, vec2 place) {
+void LookAt(App& app, vec2 place, float away) {
   for (const Camera* camera : std::vector(app.renderer.cameras)) camera->GetNode().SetActive(false);
   Node& node = app.scenes.All().front()->CreateNode("Camera");
   node.SetRotation(FromEuler({48, 0, 0}));
-  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 43.0f);
-  node.Add<Camera>();
+  node.SetPosition(vec3(place.x, 0, place.y) - node.Forward() * 43.0f * away);
+  Camera& camera = node.Add<Camera>();
+  camera.nearPlane *= away;
+  camera.farPlane *= away;
 }
 
 void Draw(const Options& options) {
@@ -145,7 +181,7 @@ void Draw(const Options& options) {
   const kit::Kit kit;
   Show(app, options.key, options.turn, options.only);
   app.Step();
-  if (options.at) LookAt(app, *options.at);
+  if (options.at) LookAt(app, *options.at, options.away);
   if (app.renderer.cameras.empty()) AddCamera(app, options.camera);
   for (int i = 0; i < options.frames; ++i) app.Step();
   WritePng(app.renderer.Capture(), options.file);

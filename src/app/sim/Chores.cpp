@@ -19,13 +19,18 @@
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/Restaurant.h"
+#include "hotel/rooms/RestaurantTable.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/staff/CleanerUpgrader.h"
+#include "hotel/staff/WaiterBase.h"
+#include "hotel/staff/CrewUpgrader.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "ui/PopupManager.h"
@@ -99,48 +104,64 @@ void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Hands full of what nobody wants can't take anything else.
-void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
+/// Brings so many goods of a kind from their shelf to where they are asked for, as many at once as the hands hold.
+void AddCarrying(const game::Hotel& hotel, const game::TransferableItemSet& goods, vec3 to,
+                 std::function<bool()> isNeeded, std::vector<Chore>& chores) {
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
-  for (const auto& bin : All<game::TrashBin>(hotel)) {
-    chores.push_back({bin->GetNode().Position(), [hands] { return hands && hands->CurrentBoxesCount() > 0; }});
+  const auto held = [hands, kind = goods.type] {
+    return hands ? std::ranges::count_if(hands->CurrentItems(),
+                                         [kind](const auto& item) { return item && item->ItemType == kind; })
+                 : 0;
+  };
+  const auto canTakeMore = [hands, held, wanted = goods.value] {
+    return hands && held() < wanted && hands->CurrentBoxesCount() < hands->MaxItemsCount();
+  };
+  if (held() > 0) chores.push_back({to, [held, isNeeded] { return held() > 0 && isNeeded(); }});
+  if (!canTakeMore() || held() > 0) return;
+  for (const auto& shelf : All<game::StorageShelf>(hotel)) {
+    if (shelf->itemType == goods.type) chores.push_back({shelf->interactionHandler->GetNode().Position(), canTakeMore});
   }
 }
 
-/// Brings goods of a kind from their shelf to where they are asked for.
-void AddCarrying(const game::Hotel& hotel, game::TransferableItemType kind, vec3 to, std::function<bool()> isNeeded,
-                 std::vector<Chore>& chores) {
-  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
-  const auto holdsIt = [hands, kind] {
-    return hands && std::ranges::any_of(hands->CurrentItems(),
-                                        [kind](const auto& item) { return item && item->ItemType == kind; });
-  };
-  if (holdsIt()) {
-    chores.push_back({to, [holdsIt, isNeeded] { return holdsIt() && isNeeded(); }});
-    return;
+bool CanCarry(const game::Hotel& hotel) { return hotel.playerCharacter && hotel.playerCharacter->carryHandler; }
+
+void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& cabin : All<game::BaseCabin>(hotel)) {
+    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == game::BaseCabin::State::OutOfResource; };
+    if (!isEmpty() || !cabin->resourceHolder) continue;
+    AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
   }
-  if (hands->CurrentBoxesCount() >= hands->MaxItemsCount()) return AddThrowingAway(hotel, chores);
-  for (const auto& shelf : All<game::StorageShelf>(hotel)) {
-    if (shelf->itemType == kind) {
-      chores.push_back({shelf->GetNode().Position(), [holdsIt] { return !holdsIt(); }});
+  for (const auto& table : All<game::RestaurantTable>(hotel)) {
+    const auto isWaiting = [table] {
+      return table && table->State() == game::RestaurantTable::TableState::ClientWaiting;
+    };
+    if (!isWaiting() || (hotel.restaurant && hotel.restaurant->waiterBase->upgrader->IsUnlocked())) continue;
+    const vec3 place = table->platesHolder->interactionHandler->GetNode().Position();
+    for (const auto& [dish, count] : table->platesHolder->GetItemsLeft()) {
+      if (count > 0) AddCarrying(hotel, {dish, count}, place, isWaiting, chores);
     }
   }
 }
 
-void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  if (!hotel.playerCharacter || !hotel.playerCharacter->carryHandler) return;
-  for (const auto& cabin : All<game::BaseCabin>(hotel)) {
-    const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == game::BaseCabin::State::OutOfResource; };
-    if (!isEmpty() || !cabin->resourceHolder) continue;
-    AddCarrying(hotel, cabin->resourceHolder->itemType, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
-  }
+/// What a wing costs besides money.
+void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
     const game::Cost* cost = zone->Cost();
     if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
     for (const game::TransferableItemSet& goods : cost->transferItems) {
       const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
-      if (goods.value > 0) AddCarrying(hotel, goods.type, zone->GetNode().Position(), isDue, chores);
+      if (goods.value > 0) AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
     }
+  }
+}
+
+/// Hands full of what nobody wants can't take anything else.
+void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const auto isFull = [hands] { return hands && hands->CurrentBoxesCount() >= hands->MaxItemsCount(); };
+  if (!isFull()) return;
+  for (const auto& bin : All<game::TrashBin>(hotel)) {
+    chores.push_back({bin->GetNode().Position(), [hands] { return hands && hands->CurrentBoxesCount() > 0; }});
   }
 }
 
@@ -150,16 +171,20 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const auto isWaiting = [vips] { return vips && vips->CurrentVipState() == game::VipClientState::Wait; };
   if (isWaiting() && vips->Vip()) chores.push_back({vips->Vip()->zone->GetNode().Position(), isWaiting});
   const auto wishes = hotel.wishesController;
-  if (!wishes || wishes->IsFree() || !hotel.playerCharacter) return;
+  if (!wishes || wishes->IsFree() || !CanCarry(hotel)) return;
   const Ref<game::Customer> guest = wishes->CustomerWithWish();
   const auto isWishing = [wishes, guest] { return guest && wishes && wishes->CustomerWithWish() == guest.Get(); };
-  AddCarrying(hotel, wishes->WishedType(), guest->GetNode().Position(), isWishing, chores);
+  AddCarrying(hotel, {wishes->WishedType(), 1}, guest->GetNode().Position(), isWishing, chores);
+  if (chores.empty()) AddThrowingAway(hotel, chores);
 }
 
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
+  if (!CanCarry(hotel)) return;
+  const std::size_t others = chores.size();
   AddCarrying(hotel, chores);
+  if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
 /// What lies about would do for something that is for sale: any player fetches it then, however far it is.
@@ -185,8 +210,7 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   };
   const auto chooseNearest = [&](std::vector<Chore>& chores) {
     std::erase_if(chores, isGivenUp);
-    const auto nearest =
-        std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+    const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
     return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
   };
   std::vector<Chore> guests;
@@ -195,9 +219,11 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
+  if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
+  if (IsWorthFetchingMoney(hotel)) AddMoney(hotel, chores);
+  if (const auto errand = chooseNearest(chores)) return errand;
   AddMoney(hotel, chores);
-  std::erase_if(chores, isGivenUp);
-  if (chores.empty() || !IsWorthFetchingMoney(hotel)) AddWork(hotel, chores);
+  AddWork(hotel, chores);
   return chooseNearest(chores);
 }
 

@@ -30,14 +30,15 @@ namespace {
 
 constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--full 1] [--stranger 1] [--save FOLDER] [--shots FOLDER] "
-    "[--every SECONDS]";
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
+    "                 [--shots FOLDER] [--every SECONDS]";
 
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
-  bool isFull = false;      // everything in the first hotel is bought at the start
-  bool isStranger = false;  // the bot knows only what the screen points to
+  game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
+  bool isFull = false;                        // everything in the hotel is bought at the start
+  bool isStranger = false;                    // the bot knows only what the screen points to
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
   double shotsEvery = 30;  // seconds
@@ -60,6 +61,10 @@ Options ReadOptions(int count, char** words) {
       options.minutes = ReadNumber<double>(value);
     } else if (name == "--seed") {
       options.seed = ReadNumber<std::uint64_t>(value);
+    } else if (name == "--hotel") {
+      const auto hotel = engine::FromName<game::HotelId>(value);
+      if (!hotel) throw std::runtime_error(kUsage);
+      options.hotel = *hotel;
     } else if (name == "--full") {
       options.isFull = ReadNumber<int>(value) != 0;
     } else if (name == "--stranger") {
@@ -84,6 +89,12 @@ double ProcessorSeconds() {
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
+/// Not on the way from one to another.
+bool IsHotelOpen() {
+  const auto& session = game::The<game::HotelsController>().Session;
+  return session && session->Hotel && session->Hotel->IsInitialized();
+}
+
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   const engine::FolderLock lock(options.saveFolder);
@@ -103,13 +114,16 @@ std::string Simulate(const Options& options) {
   sim::Stranger stranger;
   sim::Bot bot(options.isStranger ? stranger.MakeMind() : sim::Mind());
 
+  game::HotelId travelsTo = options.hotel;
   bool mustBuyAll = options.isFull;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
     const double start = ProcessorSeconds();
-    if (boot.IsRunning()) {
+    if (boot.IsRunning() && travelsTo != game::HotelId::None) {
+      game::The<game::HotelsController>().LoadHotel(std::exchange(travelsTo, game::HotelId::None)).Detach();
+    } else if (boot.IsRunning() && IsHotelOpen()) {
       const auto& hotel = game::The<game::HotelsController>().Session;
       report.Follow(*hotel);
       if (std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();

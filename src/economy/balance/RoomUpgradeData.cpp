@@ -47,9 +47,11 @@ void RoomUpgradeData::Describe(engine::Fields<RoomUpgradeData>& fields) {
 }
 
 const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsBylevel(HotelId hotel, int level) const {
-  const auto found = std::ranges::find_if(
-      roomUpgradeOptions, [&](const OptionsByLevel& row) { return row.hotel == hotel && row.level == level; });
-  if (found != roomUpgradeOptions.end()) return &*found;
+  for (const HotelId wanted : {hotel, HotelId::Hotel_1}) {
+    const auto found = std::ranges::find_if(
+        roomUpgradeOptions, [&](const OptionsByLevel& row) { return row.hotel == wanted && row.level == level; });
+    if (found != roomUpgradeOptions.end()) return &*found;
+  }
   engine::LogErrorOnce(fmt::format("{} offers no designs for rooms of level {}", engine::ToName(hotel), level));
   return nullptr;
 }

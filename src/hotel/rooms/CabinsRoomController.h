@@ -30,7 +30,7 @@ class CabinsRoomController : public BaseObject {
   static void Describe(engine::Fields<CabinsRoomController>& fields);
   void OnUpdate() override;
   void ResetSavedProgress() override;
-  TransferableItemType NeededGoods() const override { return cabinsType; }
+  std::vector<TransferableItemType> UsedItems() const override { return {cabinsType}; }
   virtual void Initialize(GameSession& session, Hallway& hallway, engine::Camera* gameCamera);
   virtual void Deinitialize();
 

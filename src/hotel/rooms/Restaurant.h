@@ -32,6 +32,7 @@ class Restaurant : public BaseObject {
   void SendCustomerToRestaurant(Customer& customer);
   const GuestLine& Queue() const { return _customersQueue; }
   std::vector<TransferableItemType> PossibleOrders() const;
+  std::vector<TransferableItemType> UsedItems() const override { return PossibleOrders(); }
   /// One to all of the dishes, each up to the most of one.
   RestaurantTable::Order GetOrder() const;
 

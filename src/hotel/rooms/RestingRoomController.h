@@ -35,7 +35,7 @@ class RestingRoomController : public BaseObject {
   static void Describe(engine::Fields<RestingRoomController>& fields);
   void OnUpdate() override;
   void ResetSavedProgress() override;
-  TransferableItemType NeededGoods() const override { return targetItemType; }
+  std::vector<TransferableItemType> UsedItems() const override { return {targetItemType}; }
   bool IsCleanedByPlayer() const override;
 
   void Initialize(GameSession& session);

@@ -3,30 +3,18 @@
 #include "engine/App.h"
 #include "hotel/BaseObject.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
-#include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 
 namespace game {
 
-namespace {
-
-/// What guests use up there.
-std::vector<TransferableItemType> UsedAt(const BaseObject& object) {
-  if (const auto* restaurant = dynamic_cast<const Restaurant*>(&object)) return restaurant->PossibleOrders();
-  const TransferableItemType goods = object.NeededGoods();
-  return goods == TransferableItemType::None ? std::vector<TransferableItemType>() : std::vector{goods};
-}
-
-}  // namespace
-
 void TargetRoomSearchHelper::CalculateRooms(std::vector<engine::Ref<BaseUpgrader>> activeUpgraders) {
   _activeUpgraders = std::move(activeUpgraders);
   for (const auto& upgrader : _activeUpgraders) {
     const BaseObject* object = upgrader->LinkedObject();
     if (!object) continue;
-    for (const TransferableItemType type : UsedAt(*object)) {
+    for (const TransferableItemType type : object->UsedItems()) {
       if (!_targetRoomByItemType.Contains(type)) _targetRoomByItemType[type] = upgrader;
     }
     for (const StorageShelf* shelf : object->GetNode().GetAllBelow<StorageShelf>(true)) {

@@ -1,0 +1,201 @@
+#include "app/CheckHotels.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <set>
+
+#include "app/Boot.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelBalance.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/nav/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "hotel/BaseObject.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/player/ItemsHolderBase.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/CleaningZone.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "kit/Kit.h"
+
+namespace game {
+
+namespace {
+
+using engine::vec3;
+
+constexpr float kFromWork = 0.6f;  // metres between the edge of a tag and where somebody stands to work
+constexpr float kReach = 0.8f;     // of somebody who stands beside a place
+constexpr int kLongestWait = 60 * 60;  // steps
+
+engine::App& App() { return engine::App::Get(); }
+
+template <class Test>
+bool StepUntil(Test holds) {
+  for (int i = 0; i < kLongestWait; ++i) {
+    if (holds()) return true;
+    App().Step();
+  }
+  return false;
+}
+
+struct Work {
+  std::string name;
+  vec3 place;
+};
+
+/// One hotel, as it is bought step by step.
+class Inspection {
+ public:
+  Inspection(HotelId id, Hotel& hotel) : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
+
+  std::vector<std::string> Run() {
+    ComparePrices();
+    std::vector<const HotelBalance::Object*> order;
+    for (const HotelBalance::Object& object : _balance.objects) order.push_back(&object);
+    std::ranges::stable_sort(order, {}, [](const auto* object) {
+      return std::pair(object->from.front(), object->kind != UpgradeEventType::Zone);
+    });
+    RebuildFloor();
+    for (const HotelBalance::Object* object : order) Buy(*object);
+    RebuildFloor();
+    for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place);
+    for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
+      for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
+      CheckTags();
+    }
+    return std::move(_problems);
+  }
+
+ private:
+  void ComparePrices() {
+    std::set<std::string> priced;
+    for (const HotelBalance::Object& object : _balance.objects) {
+      priced.insert(object.id);
+      if (!_hotel.FindUpgrader(object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
+    }
+    for (const auto& upgrader : _hotel.UpgradableObjects) {
+      const auto* object = upgrader->GetNode().Get<BaseObject>();
+      const bool isSold = !dynamic_cast<const StorageRoom*>(object);  // opened by what needs its goods
+      if (isSold && !priced.contains(object->id)) Complain(object->id, "has no price");
+    }
+  }
+
+  void Buy(const HotelBalance::Object& object) {
+    BaseUpgrader* upgrader = _hotel.FindUpgrader(object.id);
+    if (!upgrader) return;
+    if (!upgrader->IsUnlocked()) {
+      if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
+      Raise(*upgrader);
+    }
+    if (object.kind == UpgradeEventType::Zone) RebuildFloor();
+    CheckTags();
+  }
+
+  static void Raise(BaseUpgrader& upgrader) {
+    if (!upgrader.IsFullyUpgraded()) upgrader.Upgrade(true, true);
+  }
+
+  static void RebuildFloor() {
+    const engine::Task<> rebuilding = App().navigation.Rebuild();
+    StepUntil([&rebuilding] { return rebuilding.IsDone(); });
+  }
+
+  void CheckWay(std::string_view what, const std::string& id, vec3 place) {
+    place.y = 0;
+    const auto near = App().navigation.FindNear(place, kReach);
+    const auto way = near ? App().navigation.FindPath(_start, *near) : std::vector<vec3>();
+    if (way.empty() || glm::distance(way.back(), *near) > kReach) {
+      Complain(id, fmt::format("can't be reached: {} is at {:.1f}, {:.1f}", what, place.x, place.z));
+    }
+  }
+
+  /// Where people stand to clean, serve, fetch and bring. What is still for sale sleeps.
+  std::vector<Work> PlacesOfWork() const {
+    std::vector<Work> works;
+    for (const CleaningZone* spot : _hotel.GetNode().GetAllBelow<CleaningZone>()) {
+      works.push_back({spot->GetNode().Path(), spot->TargetPoint()});
+    }
+    for (const ActivateZone* zone : _hotel.GetNode().GetAllBelow<ActivateZone>()) {
+      const bool isServed = dynamic_cast<const SimpleInteractiveZone*>(zone) || dynamic_cast<const ReceptionZone*>(zone);
+      if (isServed) works.push_back({zone->GetNode().Path(), zone->GetNode().Position()});
+    }
+    for (const ItemsHolderBase* holder : _hotel.GetNode().GetAllBelow<ItemsHolderBase>()) {
+      const bool isPerson = holder->holderType == ItemsHolderType::Player || holder->holderType == ItemsHolderType::Supplier ||
+                            holder->holderType == ItemsHolderType::Waiter || holder->holderType == ItemsHolderType::Customer;
+      const bool isTag = holder->holderType == ItemsHolderType::UpgradeUnlockZone;
+      if (isPerson || isTag || !holder->interactionHandler) continue;
+      const engine::Node& reach = holder->interactionHandler->GetNode();
+      const auto* collider = reach.Get<engine::Collider>();
+      works.push_back({holder->GetNode().Path(), collider ? collider->WorldBounds().Center() : reach.Position()});
+    }
+    return works;
+  }
+
+  void CheckTags() {
+    const std::vector<Work> works = PlacesOfWork();
+    for (const auto& upgrader : _hotel.UpgradableObjects) {
+      if (!upgrader->activateZone || upgrader->IsFullyUpgraded() || !upgrader->GetNode().IsActive()) continue;
+      const engine::Node& tag = upgrader->activateZone->GetNode();
+      const auto* area = tag.Get<engine::Collider>();
+      const float half = area ? area->size.x * tag.LocalScale().x / 2 : 0;
+      for (const Work& work : works) {
+        const vec3 way = glm::max(glm::abs(work.place - tag.Position()) - half, vec3(0));
+        if (glm::length(engine::vec2(way.x, way.z)) >= kFromWork) continue;
+        Complain(upgrader->Id(), fmt::format("is for sale where one works: {}", work.name));
+      }
+    }
+  }
+
+  void Complain(const std::string& id, const std::string& what) {
+    std::string problem = fmt::format("{}: {} {}", engine::ToName(_id), id, what);
+    if (std::ranges::find(_problems, problem) == _problems.end()) _problems.push_back(std::move(problem));
+  }
+
+  HotelId _id;
+  HotelBalance _balance;
+  Hotel& _hotel;
+  vec3 _start;
+  std::vector<std::string> _problems;
+};
+
+/// Opened at its last level, nothing is held back.
+Hotel* Open(HotelId id) {
+  GameData& game = The<GameData>();
+  game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true));
+  const engine::Task<> opening = The<HotelsController>().LoadHotel(id);
+  if (!StepUntil([&opening] { return opening.IsDone(); })) return nullptr;
+  const auto& session = The<HotelsController>().Session;
+  return session && session->hotel == id ? session->Hotel.Get() : nullptr;
+}
+
+}  // namespace
+
+std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels) {
+  const engine::LogCapture quiet;
+  engine::App app((engine::AppSetup()));
+  const kit::Kit kit;
+  const Boot boot;
+  if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
+  std::vector<std::string> problems;
+  for (const HotelId id : hotels) {
+    Hotel* hotel = Open(id);
+    if (!hotel) {
+      problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
+      continue;
+    }
+    const auto found = Inspection(id, *hotel).Run();
+    problems.insert(problems.end(), found.begin(), found.end());
+  }
+  return problems;
+}
+
+}  // namespace game

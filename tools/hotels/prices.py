@@ -1,0 +1,188 @@
+"""Prices, stars, rents and staff of a hotel: its balance."""
+
+import json
+
+from .table import CURVES
+
+ROOM_WEIGHTS = [(0.80, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
+PRESTIGE_PRICES = (1, 2.7, 5)
+GIVEN = {  # steps that are priced by hand: money, goods
+    ("Hotel_2", "Zone_1.Room_01"): (50, None),
+    ("Hotel_2", "Zone_4"): (2900, {"Can": 10, "DishSteak": 4}),
+}
+
+
+def rounded(price):
+    step = next(step for limit, step in ((200, 5), (1000, 10), (5000, 50), (20000, 100), (1e9, 500)) if price < limit)
+    return round(price / step) * step
+
+
+def half_up(number):
+    return int(number + 0.5)
+
+
+def passive_income(kinds):
+    """What a kind of object earns a second while the hotel is left alone, by its level."""
+    income = {"Room": [0.02, 0.04, 0.07]}
+    income.update({kind: [0.04] for kind in ("Toilet", "Vending") if kind in kinds or (kind == "Vending" and "Coffee" in kinds)})
+    large = ("Restaurant", "Parking", "Bar", "Pool", "FireZone", "StoneGarden", "Cinema", "Graveyard", "Lunapark",
+             "FestivalScene", "FishingRoom", "Amphitheater", "SPA")
+    income.update({kind: [0.07] for kind in large if kind in kinds})
+    return income
+
+
+def income_upgrades(first_price):
+    return [{"price": first_price + 3 * i, "income": round(0.2 + 0.05 * i, 2)} for i in range(10)]
+
+
+class Balance:
+    def __init__(self, plan):
+        self.name, self.factor, self.levels, self.stars = plan.name, plan.factor, plan.levels, plan.stars
+        self.base = [plan.factor * price for price in CURVES[plan.levels]]
+        self.objects = []
+        self.add_lobby(plan.others, plan.dishes)
+        self.add_special_room(plan.special, plan.places)
+        self.add_zones(plan.zones, plan.rooms, plan.machines, plan.special, plan.dishes)
+
+    def add(self, id, kind, steps, goods=None):
+        """Steps are pairs of the level from which each can be bought and its weight."""
+        steps = [(min(level, self.levels), weight) for level, weight in steps]
+        prices = [rounded(self.base[level - 1] * weight) for level, weight in steps]
+        if (self.name, id) in GIVEN:
+            prices[0], goods = GIVEN[self.name, id]
+        row = {"id": id, "kind": kind, "from": [level for level, _ in steps],
+               "price": [[rounded(price * factor) for price in prices] for factor in PRESTIGE_PRICES]}
+        if goods:
+            row["goods"] = goods
+        self.objects.append(row)
+
+    def add_lobby(self, others, dishes):
+        self.add("Lobby.Reception", "Reception", [(1, 1), (self.levels // 2, 1.1), (self.levels - 1, 1.05)])
+        self.add("Supplier", "Supplier", [(3, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
+        if dishes:
+            self.add("Restaurant", "Restaurant", [(2, 1.3)])
+            self.add("Waiter", "Waiter", [(level, 1) for level in (3, 5, 7, 9)])
+        if "Parking" in others:
+            self.add("Parking", "Parking", [(3, 0.85)])
+            self.add("Parker", "Parker", [(4, 0.85)])
+        if "Bar" in others:
+            level = half_up(self.levels * 2 / 3)
+            self.add("Bar", "Bar", [(level, 0.85)])
+            self.add("Barman", "Barman", [(level + 1, 0.85)])
+        if self.name != "Hotel_Halloween":
+            self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
+
+    def add_special_room(self, special, places):
+        id, kind, _ = special
+        word, place_kind, count = places
+        self.special_level = self.levels // 2
+        self.add(id, kind, [(self.special_level, 1.4)])
+        for i in range(count):
+            self.add(f"{word}_{i + 1:02}", place_kind, [(self.special_level + i // 2, 0.5)])
+        self.add("Keeper", "PoolCleaner", [(self.special_level + 1, 0.9), (self.special_level + 3, 0.9)])
+
+    def add_zones(self, zones, rooms, machines, special, dishes):
+        machine_kind, machine_word, machine_count, machine_item = machines
+        machine_zones = [2 + i * (zones - 2) // (machine_count - 1) for i in range(machine_count)]
+        missing = 3 * zones - rooms
+        for zone in range(1, zones + 1):
+            level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
+            is_garden = zone == 5 and missing >= 3  # of the special room, which it must not hold back
+            if is_garden:
+                level = min(level, self.special_level)
+            name = f"Zone_{zone}"
+            goods = None
+            if zone >= 3:
+                goods = {machine_item: 3 + zone}
+            if zone >= 6:
+                open_goods = dishes + ([special[2]] if level > self.special_level else [])
+                if open_goods:
+                    goods[open_goods[zone % len(open_goods)]] = (3 + zone) // 2
+            self.add(name, "Zone", [(level, 0 if zone == 1 else 0.6)], goods)
+
+            room_count = 3
+            if is_garden:
+                room_count = 0
+            if zone == zones:
+                room_count -= missing % 3
+            for room in range(room_count):
+                # The first zone must give the stars of the first level by itself.
+                second = 1 if zone == 1 else level + 1
+                steps = list(zip((level, second, level + 2), ROOM_WEIGHTS[room]))
+                if zone == 1 and room == 0:
+                    steps[0] = (1, 0)  # the first room is there already
+                self.add(f"{name}.Room_{room + 1:02}", "Room", steps)
+            if room_count:
+                self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
+            if zone in machine_zones:
+                self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.8)])
+
+    def level_rows(self):
+        for level, stars in enumerate(self.stars, 2):
+            soft = rounded(0.6 * self.base[min(level, self.levels) - 1])
+            tokens = 3 + (level - 2) // 2 if level <= 7 else 5 + (level - 5) // 3
+            yield {"stars": stars, "reward": [rounded(soft * factor) for factor in PRESTIGE_PRICES],
+                   "tokens": [tokens, 2 * tokens, 3 * tokens]}
+
+    def services(self):
+        paid = {"Vending": 15, "Coffee": 15, "Restaurant": 20, "Parking": 20, "Bar": 25}
+        kinds = {row["kind"] for row in self.objects}
+        for kind, pays in paid.items():
+            if kind not in kinds:
+                continue
+            row = {"kind": kind, "pays": pays * self.factor}
+            row.update({"every": 15} if kind in ("Parking", "Bar") else {"chance": 0.3})
+            yield row
+        special = next((kind for kind in ("FireZone", "StoneGarden") if kind in kinds), "Pool")
+        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3}
+
+    def document(self):
+        f = self.factor
+        kinds = list(dict.fromkeys(row["kind"] for row in self.objects))
+        stars = {"Reception": [6, 6, 6], "Supplier": [6, 6, 6], "Restaurant": [10], "Waiter": [6, 6, 6, 6], "Parking": [8],
+                 "Parker": [5], "Bar": [8], "Barman": [5], "Elevator": [10], "PoolCleaner": [5, 5], "Zone": [8],
+                 "Room": [4, 5, 6], "Cleaner": [5, 5], "Vending": [6], "Coffee": [6]}
+        special = next(kind for kind in kinds if kind not in stars)
+        stars[special] = [10]
+        place = next(kind for kind in kinds if kind not in stars)
+        stars[place] = [4]
+        return {
+            "levels": list(self.level_rows()),
+            "prestige": {"scalers": [2.5, 4.5], "reward": 400 * f, "tokens": [30, 60]},
+            "rooms": [
+                {"level": 1, "rent": 10 * f, "tips": 2 * f}, {"level": 2, "rent": 18 * f, "tips": 4 * f},
+                {"level": 3, "rent": 40 * f, "tips": 8 * f},
+                {"level": 1, "rent": 10 * f, "tips": 2 * f, "isPremium": True},
+                {"level": 2, "rent": 27 * f, "tips": 6 * f, "isPremium": True},
+                {"level": 3, "rent": 60 * f, "tips": 12 * f, "isPremium": True},
+            ],
+            "services": list(self.services()),
+            "wish": {"tips": 500 * f, "tokens": 3, "stars": 1, "pause": 240},
+            "vipTips": 50 * f,
+            "billValue": 8 * f,
+            "stars": {**{kind: stars[kind] for kind in kinds}, "RoomRw": [4, 7, 9], "RoomHard": [4, 7, 9]},
+            "passiveIncome": passive_income(kinds),
+            "incomeUpgrades": income_upgrades(9 if self.name in ("Hotel_3", "Hotel_6", "Hotel_7", "Hotel_9") else 12),
+            "cleaners": [{"speed": 4, "cleaning": 1}, {"speed": 4.6, "cleaning": 1.5}],
+            "suppliers": [{"speed": 4, "items": 1, "crew": 1}, {"speed": 4, "items": 2, "crew": 2},
+                          {"speed": 4.8, "items": 3, "crew": 2}],
+            "waiters": [{"speed": 4, "items": 1, "crew": 1}, {"speed": 4, "items": 2, "crew": 2},
+                        {"speed": 4.8, "items": 2, "crew": 2}, {"speed": 4.8, "items": 3, "crew": 3}],
+            "objects": self.objects,
+        }
+
+
+def to_text(theme, document):
+    """Tables a row a line, everything else in one line."""
+    parts = []
+    for name, value in document.items():
+        if isinstance(value, list) and isinstance(value[0], dict):
+            text = "[\n" + ",\n".join("    " + json.dumps(row) for row in value) + "\n  ]"
+        else:
+            text = json.dumps(value)
+        note = ""
+        if name == "objects":
+            note = ("  // from: the hotel level from which each step can be bought; price: of each step at prestige 0, 1 and 2;\n"
+                    "  // goods: carried to the first step, the same at every prestige.\n")
+        parts.append(f'{note}  "{name}": {text}')
+    return f"// {theme}. All money is the hotel's own.\n{{\n" + ",\n".join(parts) + "\n}\n"

@@ -1,0 +1,307 @@
+"""The scene of a hotel, a line a room, and the shell of its house, from its ground plan."""
+
+import json
+
+BLOCK = 11.2  # a wing is as wide,
+DEPTH = 8  # and as deep
+PASSAGE = 4
+LOBBY = 14
+
+
+class Cell:
+    """One block of the ground plan, placed by the middle of its front edge."""
+
+    def __init__(self, word, x, z, column, row):
+        self.word, self.x, self.z, self.column, self.row = word, x, z, column, row
+        self.is_wing = word.isdigit()
+        # Bays lie towards the middle of the house.
+        self.side = -1 if x > 0 else 1
+
+    def at(self, x, z):
+        return [round(self.x + self.side * x, 2), round(self.z + z, 2)]
+
+
+class Lines:
+    """Nodes as text, one a line."""
+
+    def __init__(self, indent):
+        self.indent, self.lines = indent, []
+
+    def add(self, prefab, name, position, given=None, **fields):
+        node = {"prefab": prefab, "name": name, "position": position}
+        if given:
+            node["with"] = given
+        node.update({field: value for field, value in fields.items() if value})
+        self.lines.append(self.indent + json.dumps(node))
+
+    def raw(self, line):
+        self.lines.append(self.indent + line if line else "")
+
+    def text(self):
+        """All nodes but the last end with a comma."""
+        text = []
+        for i, line in enumerate(self.lines):
+            is_node = line.strip() and not line.strip().startswith("//")
+            has_next = any(other.strip() and not other.strip().startswith("//") for other in self.lines[i + 1:])
+            text.append(line + ("," if is_node and has_next else ""))
+        return "\n".join(text)
+
+
+class Plants:
+    """No two neighbours look the same way."""
+
+    def __init__(self, hotel, lines):
+        self.hotel, self.lines, self.count = hotel, lines, 0
+
+    def add(self, kind, x, z):
+        self.count += 1
+        self.lines.add(f"{self.hotel}/Painted", f"Plant_{self.count}", [round(x, 2), round(z, 2)],
+                       {"model": f"{self.hotel}/Plant_{kind}"}, rotation=self.count * 70 % 360)
+
+
+class House:
+    def __init__(self, plan, objects):
+        self.plan, self.ids = plan, {row["id"] for row in objects}
+        rows = [line.split() for line in reversed(plan.ground.split("\n")) if line.strip()]
+        self.columns = max(len(row) for row in rows)
+        self.width = self.columns * BLOCK
+        self.rows = []  # cells of each row, or the middle of a passage
+        z = LOBBY
+        for row, words in enumerate(rows):
+            if words == ["="]:
+                self.rows.append(z + PASSAGE / 2)
+                z += PASSAGE
+                continue
+            self.rows.append([Cell(word, self.column_x(i), z, i, row)
+                              for i, word in enumerate(words)])
+            z += DEPTH
+        self.end = z
+        self.special = next(cell for cell in self.cells() if cell.word == "S")
+
+    def wing(self, number):
+        return next((cell for cell in self.cells() if cell.word == str(number)), None)
+
+    def column_x(self, column):
+        return round((column - (self.columns - 1) / 2) * BLOCK, 2)
+
+    def cells(self, test=lambda cell: True):
+        return [cell for row in self.rows if isinstance(row, list) for cell in row if test(cell)]
+
+    def given(self, **more):
+        return {"hotel": self.plan.name, **more}
+
+    # --- The shell: everything that stands there from the start ---
+
+    def shell(self):
+        lines = Lines("    ")
+        lines.raw(json.dumps({"name": "Floor", "position": [0, self.end / 2],
+                              "components": {"WalkableFloor": {"size": [self.width, self.end]}}}))
+        lines.raw(json.dumps({"name": "Pavement", "position": [0, -1.9],
+                              "components": {"WalkableFloor": {"size": [self.width + 6, 4.2]}}}))
+        for row in self.rows:
+            if not isinstance(row, list):
+                for column in range(self.columns):
+                    lines.add("House/Passage", f"Passage_{row:g}_{column}",
+                              [self.column_x(column), row], self.given())
+        for column in range(self.columns):
+            lines.add("House/LobbyPart", f"Lobby_{column}", [self.column_x(column), 0], self.given())
+        self.add_blocks(lines)
+        self.add_walls(lines)
+        return (f"// {self.plan.theme}: the house without its furniture. Made by tools/plan_hotels.py.\n"
+                "{\n  \"children\": [\n" + lines.text() + "\n  ]\n}\n")
+
+    def add_blocks(self, lines):
+        for cell in self.cells(lambda cell: cell.word != "."):
+            if cell.is_wing:
+                self.add_seats(lines, cell)
+                lines.add("House/Wing", f"Wing_{cell.word}", [cell.x, cell.z], self.given(number=cell.word, **({"bay": "House/Storage"} if cell.word == "1" else {})),
+                          mirrored=cell.side < 0)
+            elif cell.word == "D":
+                lines.add("House/Hall", "Restaurant", [cell.x, cell.z], self.given())
+
+    def add_seats(self, lines, cell):
+        """Where a wing has no machine, or not all of its rooms."""
+        id, word = f"Zone_{cell.word}", self.plan.machines[1]
+        if cell.word != "1" and f"{id}.{word}" not in self.ids:
+            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 3.3), self.given())
+        for room, place in ((2, (-3.6, 7.3)), (3, (3.6, 7.3))):
+            if f"{id}.Room_{room:02}" not in self.ids:
+                lines.add("House/OwnLounge", f"Seats_{cell.word}{room}", cell.at(*place), self.given())
+
+    def neighbour(self, cell, columns, rows):
+        column, row = cell.column + columns, cell.row + rows
+        if row < 0:
+            return "lobby"
+        if row >= len(self.rows) or not 0 <= column < self.columns:
+            return "."
+        return self.rows[row][column].word if isinstance(self.rows[row], list) else "="
+
+    def add_walls(self, lines):
+        half = self.width / 2
+        given = self.given
+        for x, name in ((-half, "Left"), (half, "Right")):
+            self.wall(lines, f"{name}Lobby", [x, LOBBY / 2], LOBBY, turned=True)
+            for row in self.rows:
+                if not isinstance(row, list):
+                    self.wall(lines, f"{name}Wall_{row:g}", [x, row], PASSAGE, turned=True)
+        for cell in self.cells():
+            self.add_walls_of(lines, cell)
+        doors = [(1.9, 5.5)] + ([(-8.2, -5.8)] if "Parking" in self.plan.others else [])
+        x = -half
+        for i, (begin, end) in enumerate(sorted(doors) + [(half, half)]):
+            self.wall(lines, f"Front_{i}", [(x + begin) / 2, 0], round(begin - x, 2), model="house/WallLow")
+            for side, post in ((x, "house/PostLow"), (begin, "house/PostLow")):
+                model = "house/Corner" if abs(side) == half else post
+                lines.add("House/Post", f"Post_{side:g}", [side, 0], given(model=model))
+            x = end
+
+    def wall(self, lines, name, position, length, turned=False, **given):
+        lines.add("House/Wall", name, [round(number, 2) for number in position], self.given(length=length, **given),
+                  rotation=90 if turned else 0)
+
+    def add_walls_of(self, lines, cell):
+        """Its left side, its right side where nobody follows, and its back."""
+        name, middle = f"{cell.row}{cell.column}", cell.z + DEPTH / 2
+        back, front = self.neighbour(cell, 0, 1), self.neighbour(cell, 0, -1)
+        if cell.word != "." or self.neighbour(cell, -1, 0) != ".":
+            self.wall(lines, f"Left_{name}", [cell.x - BLOCK / 2, middle], DEPTH, turned=True)
+        if cell.column == self.columns - 1 and (cell.word != "." or cell.row < len(self.rows) - 1):
+            self.wall(lines, f"Right_{name}", [cell.x + BLOCK / 2, middle], DEPTH, turned=True)
+        if cell.word == "S":  # what stands behind it shall be seen
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallLow")
+        elif cell.is_wing and back == "=":
+            lines.add("House/WingEnd", f"Back_{name}", [cell.x, cell.z + DEPTH], self.given())
+        elif cell.word != "." and back == ".":
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK, model="house/WallHigh")
+        elif back == "=":
+            self.wall(lines, f"Back_{name}", [cell.x, cell.z + DEPTH], BLOCK)
+
+    # --- Around the house ---
+
+    def grounds(self):
+        """Ground on all sides, a path before the front, plants, and what one knows the place by behind its last wall."""
+        lines, hotel, half = Lines("    "), self.plan.name, self.width / 2
+        margin = 30
+        for name, x, z, width, depth in (("Left", -half - margin / 2, self.end / 2, margin, self.end + 2 * margin),
+                                         ("Right", half + margin / 2, self.end / 2, margin, self.end + 2 * margin),
+                                         ("Back", 0, self.end + margin / 2, self.width, margin),
+                                         ("Front", 0, -margin / 2, self.width, margin)):
+            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 3), 1, round(depth / 60, 3)])
+        for i in range(12 if self.columns == 3 else 9):
+            self.painted(lines, f"Path_{i + 1}", f"{hotel}/Path",
+                         [round((i - (11 if self.columns == 3 else 8) / 2) * 3.2, 2), -2.1])
+        if "Parking" in self.plan.others:
+            self.painted(lines, "Road", "house/Road", [0, 0])
+        plants = Plants(hotel, lines)
+        for side in (-1, 1):
+            for i in range(int(self.end / 5.2) + 2):
+                plants.add(2, side * (half + 1.1), 1.5 + 5.2 * i)
+                plants.add(1, side * (half + 2.9), 4.1 + 5.2 * i)
+        if "Parking" not in self.plan.others:
+            for i in range(int(self.width / 4.4)):
+                plants.add(1 + i % 2, -half + 2.2 + 4.4 * i, -5.4)
+        self.add_gardens(lines, plants)
+        return (f"// {self.plan.theme}: what lies around it. Made by tools/plan_hotels.py.\n"
+                "{\n  \"children\": [\n" + lines.text() + "\n  ]\n}\n")
+
+    def add_gardens(self, lines, plants):
+        """The landmark stands behind the special room."""
+        x, z = self.special.x, self.special.z + DEPTH
+        self.painted(lines, "Landmark", f"{self.plan.name}/Landmark", [x, round(z + 1.6, 2)])
+        for cell in self.cells(lambda cell: cell.word == "."):
+            self.painted(lines, f"Garden_{cell.row}{cell.column}", "house/Ground", [cell.x, cell.z + DEPTH / 2],
+                         scale=[round(BLOCK / 60, 4), 1, round(DEPTH / 60, 4)])
+            for dx, dz, kind in ((-3.9, 2.2, 1), (3.9, 2.4, 1), (-2.4, 5.4, 2), (2.2, 5.8, 2), (-4, 6.6, 2), (4, 6.4, 2)):
+                plants.add(kind, cell.x + dx, cell.z + dz)
+        for i in range(int(self.width / 5)):
+            plants.add(1 + i % 2, -self.width / 2 + 2.5 + 5 * i, self.end + 5)
+
+    def painted(self, lines, name, model, position, **fields):
+        lines.add(f"{self.plan.name}/Painted", name, position, {"model": model}, **fields)
+
+    # --- The scene ---
+
+    def scene(self):
+        plan, lines = self.plan, Lines("  ")
+        hotel = {"id": plan.name, "spawnPlayerPosition": "PlayerStart", "mainEntrance": "Entrance",
+                 "tutorialEntrance": "FirstEntrance", "worldCamera": "Camera", "roomUpgradeCamera": "RoomCamera",
+                 "visualUnlockHandler": "Shows", "customersController": "Customers", "reseption": "Reception",
+                 "cleanerManager": "Cleaning", "storages": ["Storage"], "supplyManager": "Supply"}
+        if "Parking" in plan.others:
+            hotel["parking"] = "Parking"
+        if "Bar" in plan.others:
+            hotel["bar"] = "Bar"
+        if plan.dishes:
+            hotel["restaurant"] = "Restaurant"
+        if plan.name != "Hotel_Halloween":
+            hotel["elevator"] = "Elevator"
+        hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
+        lines.raw("// Cameras, places, staff and guests")
+        lines.raw(json.dumps({"prefab": "Hotel/Basics", "name": "Basics", "with": {"hotel": plan.name}}))
+        lines.raw("")
+        lines.raw("// The house, and what was made for it by hand")
+        for prefab in ("Shell", "Lobby", "Grounds"):
+            lines.raw(json.dumps({"prefab": f"{plan.name}/{prefab}"}))
+        lines.raw("")
+        self.add_services(lines)
+        lines.raw("")
+        lines.raw("// A wing opens as a whole; a room is one line.")
+        for number in range(1, plan.zones + 1):
+            self.add_zone(lines, number, self.wing(number))
+        return (f"// {plan.theme}. Made by tools/plan_hotels.py.\n"
+                "{\"nodes\": [{\"name\": \"Hotel\", \"components\": {\n  \"GameSession\": {},\n"
+                f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
+
+    def add_services(self, lines):
+        """What the whole hotel shares. The storage room lies in the bay of the first wing."""
+        plan = self.plan
+        first = self.wing(1)
+        lines.raw("// What the whole hotel shares")
+        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
+        lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
+                  self.given(goods=plan.machines[3], special=plan.special[2]), mirrored=first.side > 0)
+        if "Bar" in plan.others:
+            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
+        if "Parking" in plan.others:
+            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+        if plan.name != "Hotel_Halloween":
+            # Before the wall of the first room of the second wing, or of the only wing at the lobby.
+            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.2, 13.3], self.given())
+        if plan.dishes:
+            hall = next(cell for cell in self.cells() if cell.word == "D")
+            lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
+                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
+        lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2])
+
+    def add_zone(self, lines, number, cell):
+        id = f"Zone_{number}"
+        inside = Lines("    ")
+        if cell:
+            self.add_rooms(inside, id, cell)
+        place = cell or self.special
+        node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
+            id=id, at=[place.x, 0, round(place.z - 1.1, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
+        if not inside.lines:
+            return lines.raw(json.dumps(node))
+        closed = Lines("    ")
+        for room in inside.lines[:3] if number > 1 else []:
+            room = json.loads(room)
+            closed.add("Rooms/Works", room["name"], room["position"], mirrored=room.get("mirrored"))
+        text = json.dumps(node)[:-1] + ', "change": {"Inside": {"children": [\n' + inside.text() + "\n  ]}"
+        if closed.lines:
+            text += ', "Closed": {"children": [\n' + closed.text() + "\n  ]}"
+        lines.raw(text + "}}")
+
+    def add_rooms(self, lines, id, cell):
+        isMirrored = cell.side < 0
+        for room, (x, z) in enumerate(((-3.6, 2), (-3.6, 6), (3.6, 6)), 1):
+            if f"{id}.Room_{room:02}" in self.ids:
+                lines.add("Hotel/OwnRoom", f"Room_{room:02}", cell.at(x, z), self.given(id=f"{id}.Room_{room:02}"),
+                          mirrored=isMirrored != (room == 3))
+        machine, word, _, item = self.plan.machines
+        if f"{id}.{word}" in self.ids:
+            given = self.given(id=f"{id}.{word}", item=item)
+            if machine == "Coffee":
+                given.update(kind="Coffee", holder="CoffeeMachine")
+            lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 3), {"id": f"{id}.Cleaner"}, mirrored=not isMirrored)

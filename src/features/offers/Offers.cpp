@@ -1,3 +1,4 @@
+#include "economy/store/ShopCards.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/offers/Moments.h"
 #include "features/offers/soft/SoftOfferPopup.h"
@@ -18,6 +19,14 @@ engine::Task<> Open(GameSession& hotel) {
   co_return;
 }
 
+/// The shop's card of the same kind sells for less, too.
+std::optional<ShopDiscount> FindDiscount(InAppShopItemType type) {
+  const auto* offers = ServiceLocator<SpecialOffers>::Get();
+  const auto* running = offers ? offers->ActiveSettings() : nullptr;
+  if (!running || running->inappShopBinding != type) return std::nullopt;
+  return ShopDiscount{running->productID, running->discountValue, [offers] { return offers->OfferLeftTime(); }};
+}
+
 }  // namespace
 
 void Register(Feature& feature) {
@@ -29,6 +38,8 @@ void Register(Feature& feature) {
   engine::RegisterComponent<SpecialOfferButton>("SpecialOfferButton");
   engine::RegisterComponent<ConstantOfferButton>("ConstantOfferButton");
   RegisterPopup<UniversalOfferPopup>("UniversalOfferPopup", "Popups/UniversalOffer", PopupType::UniversalOfferPopup);
+  RegisterShopCard({.type = InAppShopItemType::CashPack, .prefab = "Popups/SoftOfferCard"});
+  findShopDiscount = FindDiscount;
   feature.Service<Moments>();
   feature.Service<SoftOfferService>();
   feature.Service<SpecialOffers>();

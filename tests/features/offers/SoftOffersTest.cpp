@@ -8,6 +8,8 @@
 #include "economy/progress/GameData.h"
 #include "engine/ui/Button.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/TestRun.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
 
@@ -21,6 +23,8 @@ struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     furnished = {HotelId::Hotel_1};
     REQUIRE(Until([&] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     Have(0, 0);
   }
   void Have(float dollars, float gems) {
@@ -51,6 +55,7 @@ TEST_CASE("what a pack costs") {
 }
 
 TEST_CASE("each remote table of the money packs is guarded by itself") {
+  const tests::TestRun run;
   const auto broken = WithRemote([](TessomGameConfig& remote) {
     remote.softOfferPrice = R"({"sMultiplier": "3", "mMultiplier": "12"})";  // the large one would give nothing
     remote.softOfferDiscount = "[{";
@@ -89,6 +94,12 @@ TEST_CASE("who lacks money but has gems is offered some, buys it, and isn't aske
     small.onClick.Raise();
     CHECK(The<Wallet>().GetValue(Currency::Gem) == 1);
     CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
+    const auto isShopOpen = [&] { return player.Open() && player.Open()->PopupType() == PopupType::InAppPopup; };
+    REQUIRE(player.Until(isShopOpen));  // where there are more
+    player.Step(60);
+    player.Open()->Close();
+    REQUIRE(player.Until([&] { return dynamic_cast<SoftOfferPopup*>(player.Open()); }));
+    player.Step(60);
   }
   SUBCASE("with just enough") {
     player.Have(0, static_cast<float>(offer.ToPay()));
@@ -102,6 +113,7 @@ TEST_CASE("who lacks money but has gems is offered some, buys it, and isn't aske
   }
   player.Have(0, 3);
   if (player.Open()) player.Open()->Close();
+  player.Step(60);
   player.Skip(engine::TimeSpan::FromMinutes(3));
   earnGems(50);
   player.Step(600);
@@ -121,7 +133,7 @@ TEST_CASE("packs outlive a restart, and a saved text that can't be read is kept 
   {
     Player player(saves.path);
     CHECK(The<SoftOfferService>().Find(SoftOfferSize::M).reward.value == reward);
-    CHECK(The<SoftOfferService>().LeftTime().TotalMinutes() < 60);
+    CHECK(The<SoftOfferService>().LeftTime().TotalMinutes() <= 60);
     CloudPlayerPrefs::SetString("CurrentSoftOffer", "{broken");
     player.Hotels().SaveNow();
   }

@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameEventsService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
 
@@ -21,6 +22,8 @@ namespace {
 struct Player : tests::StartedGame {
   explicit Player(const std::string& remoteDocument = "{}") : StartedGame({}, remoteDocument) {
     REQUIRE(Until([&] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
     The<SpecialOffers>().OnOfferStateChanged.Add(
         [this](SpecialOfferType type, bool runs) { Note(std::string(engine::ToName(type)), runs ? "begins" : "ends"); });
@@ -63,6 +66,8 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
   Player player;
   for (int day = 0; day < 14; ++day) {
     for (const double pause : {5.0, 6.0, 12.0}) {  // three visits a day, 20 minutes each
+      The<GameData>().WasPremiumShownInSession = The<GameData>().WasNoAdsShownInSession = false;
+      REQUIRE(player.Travel(HotelId::Hotel_1));
       for (int minute = 0; minute < 20; ++minute) player.Play();
       player.Skip(engine::TimeSpan::FromHours(pause));
     }

@@ -71,8 +71,18 @@ SpecialOfferType ConstantOffers::TypeOf(InAppShopItemType kind) {
   return kind == Premium ? SpecialOfferType::vip : SpecialOfferType::noads;
 }
 
+ShowOffer ConstantOffers::Find(InAppShopItemType kind) {
+  const auto& special = The<SpecialOffers>();
+  const auto* running = special.ActiveSettings();
+  if (running && special.ActiveOfferShopItemType() == kind) return {running->offerType, running->productID};
+  return {TypeOf(kind), The<Purchases>().GetSpecialIdForInappType(kind)};
+}
+
 engine::Completion<bool> ConstantOffers::Show(InAppShopItemType kind, OpenSource source, OpenSource purchaseSource) {
-  return Ask(ShowOffer{TypeOf(kind), The<Purchases>().GetSpecialIdForInappType(kind), source, purchaseSource});
+  ShowOffer offer = Find(kind);
+  offer.source = source;
+  offer.purchaseSource = purchaseSource;
+  return Ask(std::move(offer));
 }
 
 engine::Task<> ConstantOffers::Watch(GameSession&, ConstantOffers& self) {

@@ -12,6 +12,7 @@ namespace game {
 class GameSession;
 }
 namespace game::offers {
+struct ShowOffer;
 
 /// Premium, and the game without adverts: always for sale, from some point on and until the player has them. Each day
 /// one of them comes before the player once by itself.
@@ -30,6 +31,8 @@ class ConstantOffers : public engine::Mortal {
   bool CanShowNoAds() const;
 
   static SpecialOfferType TypeOf(InAppShopItemType kind);
+  /// What the player pays least for: a running special offer, or what the shop sells as this.
+  static ShowOffer Find(InAppShopItemType kind);
   /// The popup with what the shop sells as this. True when it was bought.
   static engine::Completion<bool> Show(InAppShopItemType kind, InappPopupOpenEvent::OpenSource source,
                                        InappPopupOpenEvent::OpenSource purchaseSource);

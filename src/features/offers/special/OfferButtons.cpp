@@ -6,6 +6,7 @@
 #include "economy/OfferEvents.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/SpecialOffers.h"
@@ -89,6 +90,21 @@ void ConstantOfferButton::Open() {
   const bool isPremium = _shown == Premium;
   ConstantOffers::Show(_shown, OpenSource::Ingame_Screen,
                        isPremium ? OpenSource::Special_offer_popup : OpenSource::Ingame_Screen);
+}
+
+// --- All of them ---
+
+void OfferColumn::OnUpdate() {
+  int count = 0;
+  for (const auto& child : GetNode().Children()) {
+    if (!child->IsActiveSelf()) continue;
+    const bool isSeen = count++ < most;
+    auto* group = child->Get<engine::Group>();
+    if (!group && isSeen) continue;
+    if (!group) group = &child->Add<engine::Group>();
+    group->alpha = isSeen ? 1 : 0;
+    group->blocksTouches = isSeen;
+  }
 }
 
 }  // namespace game::offers

@@ -40,4 +40,13 @@ class ConstantOfferButton : public engine::Component {
   InAppShopItemType _shown = InAppShopItemType::None;
 };
 
+/// The column of offers and events: only the first few are seen, so that a small screen still shows the hotel.
+class OfferColumn : public engine::Component {
+ public:
+  int most = 4;
+
+  static void Describe(engine::Fields<OfferColumn>& fields) { fields.Add<&OfferColumn::most>("most"); }
+  void OnUpdate() override;
+};
+
 }  // namespace game::offers

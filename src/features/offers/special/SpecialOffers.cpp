@@ -144,14 +144,14 @@ void SpecialOffers::CheckSavedOffer() {
     engine::LogInfo("Offer {} is no longer available", engine::ToName(_current.type));
     FinishCurrentOffer(false);
     SetNextShowTime(Now().UnixTicks());
-  } else if (left.ticks > 0) {
+  } else if (left.ticks > 0 && !std::exchange(_isStartReported, true)) {
     ReportStart(*this, _current.type, true);
   }
 }
 
 engine::Task<> SpecialOffers::Launch(GameSession& hotel, SpecialOffers& self) {
   SetNextShowTime(kAtTheNextChance);
-  if (self.ChooseOfferType() == SpecialOfferType::None) {
+  if (self.Candidates(true).empty()) {
     self.OnOffersEnded.Raise();
     co_await engine::Until([&self] { return !self.Candidates(true).empty(); });
   }
@@ -171,6 +171,7 @@ void SpecialOffers::Start(const SpecialOfferSettings& settings) {
   kCurrentOffer.Set(_current);
   kLastShownOffers.Set(_lastShownOffers);
   kUsedOffers.Set(_usedOffers);
+  _isStartReported = true;
   ReportStart(*this, type, false);
   OnOfferStateChanged.Raise(type, true);
 }

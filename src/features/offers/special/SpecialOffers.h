@@ -67,6 +67,7 @@ class SpecialOffers : public engine::Mortal {
   CurrentSpecialOfferInfo _current;
   std::vector<SpecialOfferType> _lastShownOffers;  // in this pass through the sequence
   std::vector<SpecialOfferType> _usedOffers;       // ever
+  bool _isStartReported = false;                   // of the running one, in this run of the game
 };
 
 }  // namespace game::offers

@@ -5,6 +5,7 @@
 #include "economy/store/Purchases.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Image.h"
+#include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/OfferReports.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardCell.h"
@@ -18,7 +19,7 @@ void UniversalOfferPopup::Describe(engine::Fields<UniversalOfferPopup>& fields) 
   fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel").Add<&T::_title>("title").Add<&T::_text>("text");
   fields.Add<&T::_discount>("discount").Add<&T::_oldPrice>("oldPrice").Add<&T::_awning>("awning");
   fields.Add<&T::_stage>("stage").Add<&T::_picture>("picture").Add<&T::_timer>("timer").Add<&T::_rows>("rows");
-  fields.Add<&T::_buyButton>("buyButton");
+  fields.Add<&T::_buyButton>("buyButton").Add<&T::_kind>("kind");
 }
 
 void UniversalOfferPopup::OnCreated() {
@@ -27,7 +28,9 @@ void UniversalOfferPopup::OnCreated() {
   _timer->onTimerCompleted.Add({*this, [this] { _buyButton->SetInteractable(false); }});
 }
 
-void UniversalOfferPopup::Show(const ShowOffer& offer) {
+void UniversalOfferPopup::Show(const ShowOffer& question) {
+  _offer = question.productId.empty() ? ConstantOffers::Find(_kind) : question;
+  const ShowOffer& offer = _offer;
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   const auto* settings = The<SpecialOffers>().Data().GetSpecialOfferSettings(offer.type);
@@ -86,7 +89,7 @@ void UniversalOfferPopup::ShowLook(const ShowOffer& offer) {
 }
 
 engine::Task<> UniversalOfferPopup::Buy() {
-  const ShowOffer offer = Asked();
+  const ShowOffer offer = _offer;
   _buyButton->SetInteractable(false);
   ReportPopup("offer_purchase_attempt", offer.type, offer.source);
   const Sale sale = co_await The<Cashier>().Buy(offer.productId);
@@ -102,7 +105,7 @@ void UniversalOfferPopup::OnShow() {
 }
 
 void UniversalOfferPopup::OnHide() {
-  if (!_wasOfferBought && !std::exchange(_isTold, true)) ReportPopup("offer_closed", Asked().type, Asked().source);
+  if (!_wasOfferBought && !std::exchange(_isTold, true)) ReportPopup("offer_closed", _offer.type, _offer.source);
   PopupBase::OnHide();
 }
 

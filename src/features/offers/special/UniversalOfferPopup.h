@@ -33,7 +33,7 @@ class UniversalOfferPopup : public Popup<ShowOffer> {
   void OnShow() override;
   void OnHide() override;
   void Deinitialize() override;
-  SpecialOfferType Offered() const { return Asked().type; }
+  SpecialOfferType Offered() const { return _offer.type; }
 
  private:
   void ShowLook(const ShowOffer& offer);
@@ -41,6 +41,8 @@ class UniversalOfferPopup : public Popup<ShowOffer> {
   void ShowDiscount(const SpecialOfferSettings* settings);
   engine::Task<> Buy();
 
+  ShowOffer _offer;
+  InAppShopItemType _kind = InAppShopItemType::None;  // sold by who is opened without a question
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<LocalizedText> _title, _text, _discount, _oldPrice;
   engine::Ref<Awning> _awning;

@@ -10,8 +10,8 @@ namespace game::offers {
 
 /// How often offers come by themselves, whatever they sell; all in seconds.
 struct Pace {
-  float afterStart = 90;   // of the game
-  float between = 300;     // since the last one went
+  float afterStart = 180;  // of the game
+  float between = 900;     // since the last one went
   float stillness = 1.5f;  // that the player has been standing
 
   static void Describe(engine::Fields<Pace>& fields) {

@@ -13,6 +13,7 @@ namespace game::offers {
 namespace {
 
 engine::Task<> Open(GameSession& hotel) {
+  if (!hotel.Hotel) co_return;  // without a house there is nothing to buy for
   The<SoftOfferService>().Follow(hotel);
   The<SpecialOffers>().Follow(hotel);
   The<ConstantOffers>().Follow(hotel);

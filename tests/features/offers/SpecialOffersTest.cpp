@@ -25,8 +25,9 @@ struct Player : tests::StartedGame {
     The<TutorialService>().CompleteAllTutorials();
     REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
-    The<SpecialOffers>().OnOfferStateChanged.Add(
-        [this](SpecialOfferType type, bool runs) { Note(std::string(engine::ToName(type)), runs ? "begins" : "ends"); });
+    The<SpecialOffers>().OnOfferStateChanged.Add([this](SpecialOfferType type, bool runs) {
+      Note(std::string(engine::ToName(type)), runs ? "begins" : "ends");
+    });
   }
 
   game::PopupManager& Popups() const { return The<UIController>().PopupManager(); }
@@ -39,7 +40,8 @@ struct Player : tests::StartedGame {
 
   void Note(const std::string& offer, const std::string& what) {
     const auto now = app.clock.LocalNow().ToCivil();
-    table += fmt::format("{:02}.{:02}. {:02}:{:02}  {:<12} {}\n", now.day, now.month, now.hour, now.minute, offer, what);
+    table +=
+        fmt::format("{:02}.{:02}. {:02}:{:02}  {:<12} {}\n", now.day, now.month, now.hour, now.minute, offer, what);
   }
 
   /// A minute in the hotel.
@@ -107,6 +109,7 @@ TEST_CASE("an offer is bought once, and one that can't be bought gives its butto
 }
 
 TEST_CASE("each remote table of special offers is guarded by itself") {
+  const tests::TestRun run;
   SpecialOffersData data;
   data.offersSettings = {{.offerType = SpecialOfferType::skit_20}, {.offerType = SpecialOfferType::vip_10}};
   TessomGameConfig remote;

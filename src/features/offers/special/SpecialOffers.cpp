@@ -39,7 +39,8 @@ bool IsNextDue() { return Now().UnixTicks() >= std::atoll(kNextOfferShowTime.Get
 
 bool IsPopupOpen() {
   const auto& open = The<UIController>().PopupManager().ActivePopups();
-  return std::ranges::any_of(open, [](const auto& popup) { return popup->PopupType() == PopupType::UniversalOfferPopup; });
+  return std::ranges::any_of(open,
+                             [](const auto& popup) { return popup->PopupType() == PopupType::UniversalOfferPopup; });
 }
 
 }  // namespace

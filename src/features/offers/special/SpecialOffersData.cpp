@@ -73,8 +73,8 @@ const OfferLook* SpecialOffersData::GetVisualScheme(SpecialOfferType type) const
 }
 
 void SpecialOffersData::FillRemoteBalance(const TessomGameConfig& config) {
-  ForEachRow(config.specialOffersSettings, "Problem filling special offers settings: ",
-             [this](const std::string& name, const engine::Json& row) {
+  ForEachRow(config.specialOffersSettings,
+             "Problem filling special offers settings: ", [this](const std::string& name, const engine::Json& row) {
                const auto remote = engine::ReadJson<SpecialOfferRemoteInfo>(row);
                const auto type = engine::FromName<SpecialOfferType>(name);
                auto* settings = type ? FindRow<&SpecialOfferSettings::offerType>(offersSettings, *type) : nullptr;
@@ -87,9 +87,8 @@ void SpecialOffersData::FillRemoteBalance(const TessomGameConfig& config) {
     }
     offersSequence = std::move(sequence);
   });
-  Attempt("Problem filling special offers cooldown: ", [&] {
-    nextOfferCooldown = static_cast<int>(limits::kOfferMinutes.Check(config.nextSpecialOfferCooldown));
-  });
+  Attempt("Problem filling special offers cooldown: ",
+          [&] { nextOfferCooldown = static_cast<int>(limits::kOfferMinutes.Check(config.nextSpecialOfferCooldown)); });
 }
 
 }  // namespace game::offers

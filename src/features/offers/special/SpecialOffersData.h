@@ -56,7 +56,7 @@ struct OfferLook {
 
 /// content/config/SpecialOffersData.json, and what the remote documents lay over it.
 struct SpecialOffersData {
-  std::shared_ptr<ConditionInfo> offersUnlockCondition;                // of the special offers
+  std::shared_ptr<ConditionInfo> offersUnlockCondition;                  // of the special offers
   std::shared_ptr<ConditionInfo> noAdsShowCondition, premShowCondition;  // of what is for sale always
   std::vector<SpecialOfferSettings> offersSettings;
   std::vector<OfferLook> looks;

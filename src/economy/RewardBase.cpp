@@ -4,7 +4,7 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
-#include "economy/Purchases.h"
+#include "economy/store/Purchases.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "ui/LocalizedText.h"

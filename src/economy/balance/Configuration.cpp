@@ -5,7 +5,7 @@
 #include "core/NetworkTimeData.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/Purchases.h"
+#include "economy/store/Purchases.h"
 #include "economy/balance/AuthoredBalance.h"
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/GamePrices.h"
@@ -70,6 +70,7 @@ void LayOver(const TessomGameConfig& remote) {
   The<NetworkTimeData>().OverrideByRemoteConfig(remote.NetworkTimeSettings, remote.NetworkTimeEnabled == 1);
   The<ItemsTransferData>().FillRemoteBalance(remote.zoneResourcePricesSettings);
   The<GamePrices>().FillRemote(remote);
+  The<Purchases>().FillRemote(remote);
 }
 
 }  // namespace

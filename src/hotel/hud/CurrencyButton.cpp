@@ -3,7 +3,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/Purchases.h"
+#include "economy/store/Purchases.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
@@ -15,6 +15,7 @@ namespace {
 
 InAppShopItemType SectionOf(Currency currency) {
   if (The<CurrencyData>().IsSoftCurrency(currency)) return InAppShopItemType::CashPack;
+  if (currency == Currency::Token) return InAppShopItemType::TicketsPack;
   return currency == Currency::Gem ? InAppShopItemType::GemPack : InAppShopItemType::None;
 }
 

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/InAppShopItemType.h"
+#include "economy/RewardBase.h"
+#include "engine/assets/Assets.h"
+#include "kit/Store.h"
+#include "ui/LocalizationKeys.h"
+
+namespace engine {
+class ReadLog;
+}
+
+namespace game {
+struct TessomGameConfig;
+
+/// Something that the store sells for real money: one line of content/config/Purchases.json.
+struct Product {
+  std::string id;
+  kit::ProductKind type = kit::ProductKind::Consumable;
+  InAppShopItemType inAppType = InAppShopItemType::None;  // the card that shows it
+  engine::OrderedMap<Currency, float> money;
+  engine::OrderedMap<std::string, std::string> goods;  // whatever else is in it, by the kinds of economy/store/Goods.h
+  engine::SpriteRef icon;
+
+  static void Describe(engine::Fields<Product>& fields);
+  /// In the order in which currencies are listed.
+  std::vector<Price> SortedMoney() const;
+};
+
+/// The catalogue of the store. Whoever wants to buy asks the `Cashier`.
+struct Purchases {
+  struct SpecialId {
+    InAppShopItemType type = InAppShopItemType::None;
+    std::string id;
+    static void Describe(engine::Fields<SpecialId>& fields) {
+      fields.Add<&SpecialId::type>("type").Add<&SpecialId::id>("id");
+    }
+  };
+
+  std::vector<Product> products;
+  std::vector<std::string> shopProducts;                                 // what the shop shows, in order
+  std::vector<SpecialId> specialIdForType;                               // what is sold there as Premium and as NoAds
+  std::vector<InAppShopItemType> inAppsOrderInShop;                      // its cards from the top
+  engine::OrderedMap<InAppShopItemType, LocalizationKeys> bundlesNames;  // their titles
+  engine::OrderedMap<std::string, std::string> currencySigns;            // "USD": "$"
+  engine::SpriteRef boosterIcon, noAdsUniversalIcon, premiumCharactersIcon, premiumCharactersBigIcon;
+
+  static void Describe(engine::Fields<Purchases>& fields);
+  void Check(engine::ReadLog& log) const;
+  /// Products that the tables don't name keep what is in them; a line that can't be right is logged and left out.
+  void FillRemote(const TessomGameConfig& remote);
+
+  /// None for an unknown id.
+  const Product* Find(const std::string& id) const;
+  /// The product that has this in it: `FindWith("BattlePass", "Hotel_1/Pro")`.
+  const Product* FindWith(const std::string& kind, const std::string& what) const;
+  /// The product sold in the shop as Premium or NoAds now; empty for others.
+  std::string GetSpecialIdForInappType(InAppShopItemType type) const;
+  /// The money in a product, in the order in which currencies are listed. Empty for an unknown id.
+  std::vector<Price> GetProductReward(const std::string& id) const;
+  /// Rounded, halves to even; 0 when there is none in it.
+  int GetProductCurrencyReward(const std::string& id, Currency currency) const;
+
+  /// As the player writes it: "$1.99", "1,99 €". Empty as long as the store doesn't know the product.
+  std::string GetPrice(const std::string& id) const;
+  void RestoreApplePurchases() const;
+};
+
+}  // namespace game

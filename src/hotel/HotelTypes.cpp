@@ -42,6 +42,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
+#include "hotel/worlds/MapIndicator.h"
 
 namespace game {
 
@@ -62,6 +63,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
   engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
+  engine::RegisterComponent<MapIndicator>("MapIndicator");
   engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");

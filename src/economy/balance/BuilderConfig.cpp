@@ -81,6 +81,10 @@ void BuilderConfig::LoadRemoteConfig(const TessomGameConfig& config) {
       found->upgrades[i].unlockCondition = authored.upgrades[i].unlockCondition;
     }
   }
+  const bool hasMore = std::ranges::any_of(remote, [](const SupplyStationConfig& station) {
+    return std::ranges::any_of(station.upgrades, [](const UpgradeInfo& level) { return !level.unlockCondition; });
+  });
+  if (hasMore) engine::LogError("The remote table has more supply stations than the game knows how to open");
   stations = std::move(remote);
 }
 

@@ -26,6 +26,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<BuilderButton>("BuilderButton");
   engine::RegisterComponent<BuilderCamera>("BuilderCamera");
   engine::RegisterComponent<BuilderHudScreen>("BuilderHudScreen");
+  engine::RegisterComponent<BuilderLoadingScreen>("BuilderLoadingScreen");
   engine::RegisterComponent<BuilderWorld>("BuilderWorld");
   engine::RegisterComponent<HotelSite>("HotelSite");
   engine::RegisterComponent<StationLevelCell>("StationLevelCell");

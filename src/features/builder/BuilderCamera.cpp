@@ -28,6 +28,7 @@ void BuilderCamera::Fit() {
   const engine::Renderer& screen = engine::App::Get().renderer;
   const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
   mapCamera->orthographicSize = seenWidth / 2 / std::min(aspect, kAuthoredAspect);
+  _cameraPlace = mapCamera->GetNode().LocalPosition();
 }
 
 int BuilderCamera::Nearest(float x) const {
@@ -90,6 +91,26 @@ void BuilderCamera::GlideTo(int stop, float seconds) {
         _isGliding = false;
         OnCameraSnappedToTarget.Raise();
       });
+}
+
+void BuilderCamera::LookDown(float distance) {
+  engine::Node& camera = mapCamera->GetNode();
+  engine::KillTweensOf(camera);
+  engine::MoveLocalTo(camera, _cameraPlace - camera.Up() * distance, 0.35f).With(engine::Ease::OutCubic);
+}
+
+void BuilderCamera::ShowInUpperPart(const engine::Node& target) {
+  constexpr float kWantedHeight = 0.57f;  // of the screen
+  SetMovementState(false);
+  const engine::Node& camera = mapCamera->GetNode();
+  const float moved = glm::dot(_cameraPlace - camera.LocalPosition(), camera.Up());
+  const float missing = kWantedHeight - mapCamera->WorldToViewport(target.Position()).y;
+  LookDown(std::max(0.0f, moved + missing * 2 * mapCamera->orthographicSize));
+}
+
+void BuilderCamera::ShowAll() {
+  LookDown(0);
+  SetMovementState(true);
 }
 
 // --- Touches ---

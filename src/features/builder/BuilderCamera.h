@@ -23,6 +23,9 @@ class BuilderCamera : public WorldCamera {
   void SetStops(std::vector<float> stops) { _stops = std::move(stops); }
   int Focus() const { return _focus; }
   void GlideTo(int stop, float seconds);
+  /// Looks so far down that this place lies above a card from below; the player can't move it until all is shown again.
+  void ShowInUpperPart(const engine::Node& target);
+  void ShowAll();
   /// Whether the player may move it.
   void SetMovementState(bool canMove);
 
@@ -31,10 +34,12 @@ class BuilderCamera : public WorldCamera {
   void OnTouchDown(const Touch2DEvent& touch) override;
   void OnTouchMove(const Touch2DEvent& touch) override;
   void OnTouchUp(const Touch2DEvent& touch) override;
+  void LookDown(float distance);
   void MoveTo(float x);
   void Settle();
   int Nearest(float x) const;
 
+  engine::vec3 _cameraPlace{0};  // on its rig
   std::vector<float> _stops;
   int _focus = 0;
   int _restingAt = 0;  // before the touch

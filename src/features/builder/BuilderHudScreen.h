@@ -22,6 +22,12 @@ class SupplyBar : public engine::Component {
   engine::Color _enough, _lacking;  // of the amount
 };
 
+/// Clouds that close over the hotel while the builder world is made, and give it free.
+class BuilderLoadingScreen : public ScreenBase {
+ public:
+  static void Describe(engine::Fields<BuilderLoadingScreen>& fields) { fields.Inherit<ScreenBase>(); }
+};
+
 /// Over the builder world: money, supplies of the hotel that is seen, the ways to its neighbours and back.
 class BuilderHudScreen : public ScreenBase {
  public:

@@ -24,7 +24,8 @@ void BuilderWorld::Describe(engine::Fields<BuilderWorld>& fields) {
 // --- Coming and going ---
 
 engine::Task<> OpenBuilder(GameSession& hotel, BuilderVisit visit) {
-  return OpenWorld(hotel, "Builder", [visit](WorldAbove& world) { dynamic_cast<BuilderWorld&>(world).Prepare(visit); });
+  const auto prepare = [visit](WorldAbove& world) { dynamic_cast<BuilderWorld&>(world).Prepare(visit); };
+  return OpenWorld(hotel, "Builder", prepare, ScreenType::BuilderLoader);
 }
 
 void BuilderWorld::Begin() {
@@ -138,15 +139,19 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
 
 engine::Task<> BuilderWorld::ShowHotel(HotelId hotel) {
   _isAsking = true;
+  _camera->ShowInUpperPart(Find(hotel)->GetNode());
   co_await ShowStats(hotel);
+  _camera->ShowAll();
   _isAsking = false;
 }
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {
   _isAsking = true;
-  _camera->SetMovementState(false);
+  if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
+    _camera->ShowInUpperPart(tower->GetNode());
+  }
   co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
-  _camera->SetMovementState(true);
+  _camera->ShowAll();
   _isAsking = false;
 }
 

@@ -16,7 +16,7 @@ void SupplyIndicator::Describe(engine::Fields<SupplyIndicator>& fields) {
   fields.Add<&T::_building>("building").Add<&T::_complete>("complete").Add<&T::_amount>("amount");
   fields.Add<&T::_cost>("cost").Add<&T::_level>("level").Add<&T::_newAmount>("newAmount");
   fields.Add<&T::_currency>("currency").Add<&T::_icons>("icons").Add<&T::_steps>("steps");
-  fields.Add<&T::_ring>("ring").Add<&T::_timer>("timer");
+  fields.Add<&T::_star>("star").Add<&T::_ring>("ring").Add<&T::_timer>("timer");
 }
 
 void SupplyIndicator::Initialize(const Station& station) {
@@ -38,7 +38,7 @@ engine::Node& SupplyIndicator::ChooseSign() {
   }
   const NextLevel next = _station->Next();
   if (next == NextLevel::Open) return *_price;
-  return next == NextLevel::WaitsForHotel && _station->Level() == 0 ? *_locked : *_supply;
+  return _station->Level() == 0 ? *_locked : *_supply;
 }
 
 void SupplyIndicator::UpdateState() {
@@ -46,7 +46,7 @@ void SupplyIndicator::UpdateState() {
   for (const auto& sign : {_supply, _price, _locked, _building, _complete}) sign->SetActive(sign.Get() == &chosen);
   if (&chosen == _building.Get()) _timer->Initialize([station = *_station] { return station.TimeLeft(); });
   const int level = _station->Level();
-  if (&chosen == _supply.Get()) _supply->SetActive(level > 0);
+  _star->SetActive(_station->Next() == NextLevel::WaitsForHotel);
   _amount->SetValue("+" + ToFormatNumber(_station->Supply()));
   for (int i = 0; i < std::ssize(_steps); ++i) _steps[i]->SetActive(i < level);
   const UpgradeInfo* build = _station->Build();
@@ -68,6 +68,7 @@ void SupplyStation::Describe(engine::Fields<SupplyStation>& fields) {
   fields.Add<&T::type>("type").Add<&T::place>("place").Add<&T::_lockedState>("lockedState");
   fields.Add<&T::_buildingState>("buildingState").Add<&T::_openState>("openState");
   fields.Add<&T::_upgradeState>("upgradeState").Add<&T::_openStages>("openStages");
+  fields.Add<&T::_freePlace>("freePlace").Add<&T::_laterPlace>("laterPlace");
   fields.Add<&T::_supplyIndicatorRoot>("supplyIndicatorRoot").Add<&T::_indicator>("indicator").Add<&T::_line>("line");
 }
 
@@ -87,6 +88,8 @@ void SupplyStation::UpdateState() {
   const int level = _station->Level();
   const bool isResting = _station->State() == SupplyStationState::None;
   _lockedState->SetActive(level == 0 && isResting);
+  _freePlace->SetActive(_station->Next() == NextLevel::Open);
+  _laterPlace->SetActive(!_freePlace->IsActiveSelf());
   _buildingState->SetActive(level == 0 && !isResting);
   _upgradeState->SetActive(level > 0 && !isResting);
   _openState->SetActive(level > 0);

@@ -22,6 +22,7 @@ class SupplyIndicator : public engine::Component {
   engine::Node& ChooseSign();
 
   engine::Ref<engine::Node> _supply, _price, _locked, _building, _complete;
+  engine::Ref<engine::Node> _star;  // the hotel level that is missing
   engine::Ref<LocalizedText> _amount, _cost, _level, _newAmount;
   engine::Ref<CurrencyIconSwitcher> _currency;
   std::vector<engine::Ref<engine::Node>> _icons;  // of water, then of electricity, wherever one is shown
@@ -49,6 +50,7 @@ class SupplyStation : public MapClickableItem {
 
  private:
   engine::Ref<engine::Node> _lockedState, _buildingState, _openState, _upgradeState, _openStages, _supplyIndicatorRoot;
+  engine::Ref<engine::Node> _freePlace, _laterPlace;  // for sale, and not yet
   engine::Ref<SupplyIndicator> _indicator;
   engine::Ref<SupplyLine> _line;
   std::optional<Station> _station;

@@ -21,6 +21,8 @@ namespace game {
 
 namespace {
 
+constexpr double kCoverSeconds = 0.45;  // until a screen has closed over the hotel
+
 Saved<int> ShownKey(HotelId hotel) {
   return Saved<int>("GetLocationUnlockShown_" + std::to_string(static_cast<int>(hotel)));
 }
@@ -40,7 +42,8 @@ void ReturnToHotel(GameSession& hotel, const std::string& scene) {
 
 // --- Coming ---
 
-engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare) {
+engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare,
+                         ScreenType cover) {
   const auto isShowRunning = [] {
     return The<GameEventsService>().CurrentEventType() == GameEventType::UnlockZoneShow;
   };
@@ -49,6 +52,10 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);
   The<ReactiveData>().IsMapOpened.SetValue(true);
+  if (cover != ScreenType::None) {
+    The<UIController>().ScreenManager().Show(cover);
+    co_await engine::RealSeconds(kCoverSeconds);
+  }
   try {
     const auto made = co_await The<CustomSceneManager>().LoadSceneAsync(scene, engine::SceneMode::Additive);
     auto* world = made->Find<WorldAbove>();

@@ -45,7 +45,7 @@ class WorldAbove : public engine::Component {
   static HotelId FindNewHotel();
 
  private:
-  friend engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare);
+  friend engine::Task<> OpenWorld(GameSession&, std::string, std::function<void(WorldAbove&)>, ScreenType);
   void Initialize(GameSession& session);
   void Deinitialize();
 
@@ -55,7 +55,9 @@ class WorldAbove : public engine::Component {
   bool _areTouchesBlocked = false;
 };
 
-/// Opens the world of this scene over a hotel; nothing while something else has the player's attention.
-engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {});
+/// Opens the world of this scene over a hotel; nothing while something else has the player's attention. A screen may cover
+/// its making.
+engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {},
+                         ScreenType cover = ScreenType::None);
 
 }  // namespace game

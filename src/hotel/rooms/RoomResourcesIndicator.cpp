@@ -10,11 +10,13 @@ namespace game {
 void RoomResourcesIndicator::Describe(engine::Fields<RoomResourcesIndicator>& fields) {
   using T = RoomResourcesIndicator;
   fields.Add<&T::_percentText>("percentText").Add<&T::_water>("water").Add<&T::_energy>("energy");
+  fields.Add<&T::_upright>("upright");
 }
 
 void RoomResourcesIndicator::OnEnabled() {
   const auto* room = GetNode().GetAbove<Room>();
   if (!room || !room->roomUpgrader) return;
+  _upright->SetLocalScale(1.0f / _upright->Parent()->Scale());
   _room = room->roomUpgrader;
   _room->OnResourcesStateChanged.Add(this, &RoomResourcesIndicator::UpdateResources);
   UpdateResources(_room->SufficientResources);

@@ -9,7 +9,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/WorldAnchor.h"
-#include "hotel/BuilderEvents.h"
+#include "hotel/worlds/BuilderEvents.h"
 #include "hotel/Feature.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/InteractionWithZone.h"
@@ -79,7 +79,7 @@ class ResourcesInfoPopup : public Popup<ResourcesInfo> {
     The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                            if (evt.As<BuilderSupplyUpdateEvent>()) UpdateValues();
                                          }});
-    _goButton->onClick.Add({*this, [this] { The<GameEventSystem>().Emit(VisitBuilder{Asked().lacking}); }});
+    _goButton->onClick.Add({*this, [this] { The<GameEventSystem>().Emit(BuilderVisit{.lacking = Asked().lacking}); }});
   }
   void OnShow() override {
     PopupBase::OnShow();

@@ -4,11 +4,11 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "hotel/BuilderEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/ResourcesCounter.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
-#include "hotel/BuilderEvents.h"
+#include "hotel/worlds/BuilderEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
@@ -111,7 +111,7 @@ void RoomResourcesManagementService::UpdateValues() {
 }
 
 void RoomResourcesManagementService::OnRedirectToBuilder(SupplyType type) const {
-  if (_session) The<GameEventSystem>().Emit(VisitBuilder{{type}});
+  if (_session) The<GameEventSystem>().Emit(BuilderVisit{_session->hotel, {type}});
 }
 
 void RoomResourcesManagementService::HotelsController_OnHotelLoaded(GameSession& session) {
@@ -168,10 +168,9 @@ void RoomResourcesManagementService::StationChanged(const BuilderSupplyUpdateEve
   }
   const bool isInUse = change.state == SupplyStationState::None || change.state == SupplyStationState::MaxLevel;
   if (!isInUse) return;
-  const auto flight = std::make_shared<MoneyFlightInfo>();
-  flight->flightStartPoint = change.station;
+  // The station stands in another world, from which nothing flies here.
   The<GameEventSystem>().Emit(
-      OnResourcesBalanceUpdated{change.hotel, GetResourcesBalanceForHotel(change.hotel), flight, false});
+      OnResourcesBalanceUpdated{change.hotel, GetResourcesBalanceForHotel(change.hotel), nullptr, false});
 }
 
 void RoomResourcesManagementService::ShowReturn(RoomUpgrader& room, const std::vector<SupplyType>& lacked) {

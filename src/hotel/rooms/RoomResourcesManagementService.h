@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "core/HotelId.h"
+#include "economy/CurrencyEvents.h"
 #include "economy/progress/RoomSupply.h"
 #include "engine/base/Event.h"
 #include "engine/base/Mortal.h"
@@ -16,6 +18,14 @@ struct BuilderSupplyUpdateEvent;
 struct ItemUpgradeEvent;
 
 class RoomUpgrader;
+
+/// On the hotel's bus: what its stations give less what its rooms need.
+struct OnResourcesBalanceUpdated {
+  HotelId hotel = HotelId::None;
+  SupplyAmounts newValues;
+  std::shared_ptr<MoneyFlightInfo> moneyFlight;  // none: the numbers jump
+  bool inverseFlight = false;                    // from the counter to a room
+};
 
 /// Knows which rooms get water and electricity, and tells them and the counters when that changes. Those that go short
 /// earn less. Does nothing while the world of the stations is switched off.

@@ -12,12 +12,12 @@ namespace game {
 
 namespace {
 
-void RaiseTo(SupplyAmounts& required, const std::vector<ResourceAmount>& needs) {
+void RaiseTo(RequiredSupply& required, const std::vector<ResourceAmount>& needs) {
   for (const ResourceAmount& need : needs) required[need.type] = std::max(required[need.type], need.amount);
 }
 
-SupplyAmounts HighestOfPrestige(const ResourceInfoByPrestige& needs) {
-  SupplyAmounts highest = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
+RequiredSupply HighestOfPrestige(const ResourceInfoByPrestige& needs) {
+  RequiredSupply highest = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
   for (const auto& item : needs.infos) {
     for (const auto& level : item.conditions) RaiseTo(highest, level.infos);
   }
@@ -63,8 +63,8 @@ void CatchUp(HotelData& hotel, SupplyType type, int required, const game::Builde
 
 }  // namespace
 
-SupplyAmounts FindHighestNeeds(const HotelData& hotel, const RemoteData& balance) {
-  SupplyAmounts required = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
+RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balance) {
+  RequiredSupply required = {{SupplyType::Water, 0}, {SupplyType::Electricity, 0}};
   for (int prestige = 0; prestige < hotel.prestigeLevel; ++prestige) {
     const auto needs = std::ranges::find(balance.resourcesConditions, prestige, &ResourceInfoByPrestige::prestige);
     if (needs != balance.resourcesConditions.end()) required = HighestOfPrestige(*needs);
@@ -77,7 +77,7 @@ SupplyAmounts FindHighestNeeds(const HotelData& hotel, const RemoteData& balance
   return required;
 }
 
-bool CatchUpStations(HotelData& hotel, const SupplyAmounts& required) {
+bool CatchUpStations(HotelData& hotel, const RequiredSupply& required) {
   const bool isRequired = std::ranges::any_of(required, [](const auto& supply) { return supply.second != 0; });
   const RemoteData* balance = The<HotelBalances>().Find(hotel.id);
   if (!isRequired || !balance) return false;

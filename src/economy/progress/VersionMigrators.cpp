@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-int AmountOf(const SupplyAmounts& supply, SupplyType type) {
+int AmountOf(const RequiredSupply& supply, SupplyType type) {
   const int* amount = supply.Find(type);
   return amount ? *amount : 0;
 }
@@ -98,7 +98,7 @@ void VersionMigrator_1_0_21::ModifySaves() const {
   for (const auto& hotel : game.hotelData) {
     const RemoteData* balance = The<HotelBalances>().Find(hotel->id);
     if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
-    const SupplyAmounts required = FindHighestNeeds(*hotel, *balance);
+    const RequiredSupply required = FindHighestNeeds(*hotel, *balance);
     if (!CatchUpStations(*hotel, required)) continue;
     engine::LogInfo(
         "Migrator. Hotel supply stations have been upgraded to required level. {}. Required supply: water {}, "
@@ -141,7 +141,7 @@ void VersionMigrator_1_2_1::ModifySaves() const {
   for (const auto& hotel : game.hotelData) {
     const RemoteData* balance = The<HotelBalances>().Find(hotel->id);
     if (!game.IsHotelUnlocked(hotel->id) || !balance) continue;
-    const SupplyAmounts required = SumRoomNeeds(*hotel, *balance);
+    const RequiredSupply required = SumRoomNeeds(*hotel, *balance);
     std::string needs;
     for (const auto& [type, amount] : required) needs += fmt::format("{}: {}, ", engine::ToName(type), amount);
     engine::LogInfo(needs);

@@ -9,13 +9,13 @@
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
-#include "hotel/worlds/BuilderEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/worlds/BuilderEvents.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 namespace game {
 class GameSession;
 class HotelsController;
-struct IEvent;
+class IEvent;
 struct BuilderSupplyUpdateEvent;
 struct ItemUpgradeEvent;
 

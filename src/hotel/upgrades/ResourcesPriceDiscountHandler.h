@@ -11,7 +11,7 @@
 
 namespace game {
 class BaseUpgrader;
-struct IEvent;
+class IEvent;
 
 /// The hotels whose players had come far before zones began to ask for carried items.
 struct ResourcesZoneUnlockSharedSaves {

@@ -34,6 +34,7 @@
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/RoomResourcesIndicator.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/RoomPlate.h"
@@ -100,6 +101,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
+  engine::RegisterComponent<RoomResourcesIndicator>("RoomResourcesIndicator");
   engine::RegisterComponent<Restaurant>("Restaurant");
   engine::RegisterComponent<RestaurantTable>("RestaurantTable");
   engine::RegisterComponent<RestingRoomController>("RestingRoomController");

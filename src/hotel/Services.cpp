@@ -16,6 +16,7 @@
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "ui/SoundData.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
@@ -57,6 +58,7 @@ void CreateServices() {
   Add<VfxService>();
   Add<PlayerService>(hotels).Initialize();
   Add<SpecialHotelsService>();
+  Add<RoomResourcesManagementService>(hotels);
   MakeFeatureServices();
 }
 

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/RemoteData.h"
-#include "economy/balance/RoomUpgradeData.h"
 #include "economy/progress/SupplyStations.h"
 #include "engine/base/Log.h"
 
@@ -34,13 +32,6 @@ int UnlockedLevelOf(const std::string& id, const HotelData& hotel, const RemoteD
   return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
 }
 
-/// Designs that are paid with an advert or gems need less.
-bool IsPaidDesign(HotelId hotel, int level, int option) {
-  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsBylevel(hotel, level) : nullptr;
-  if (!offered || option < 0 || option >= static_cast<int>(offered->options.size())) return false;
-  return offered->options[option].isRw || offered->options[option].isHard;
-}
-
 /// One station after the other, for as long as the rooms need more.
 void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config) {
   while (config.GetCurrentSupplyValue(hotel, type) < required) {
@@ -64,23 +55,6 @@ RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balanc
   for (const std::string& id : hotel.unlockItems) {
     for (int level = 0; level < UnlockedLevelOf(id, hotel, balance); ++level) {
       if (const auto* needs = balance.FindResources(hotel.prestigeLevel, id, level)) RaiseTo(required, needs->infos);
-    }
-  }
-  return required;
-}
-
-RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance) {
-  RequiredSupply required;
-  for (const auto& room : hotel.unlockedRooms) {
-    // Releases that knew no designs noted none: those levels count as ordinary.
-    const int missing = std::max(0, room->roomLevel - static_cast<int>(room->usedItemsSequence.size()));
-    for (int level = 0; level < room->roomLevel; ++level) {
-      const auto* needs = balance.FindResources(hotel.prestigeLevel, room->roomId, level);
-      if (!needs) continue;
-      const int option = level < missing ? 0 : room->usedItemsSequence[level - missing];
-      for (const ResourceAmount& need : IsPaidDesign(hotel.id, level, option) ? needs->infosVip : needs->infos) {
-        AddOrCreate(required, need.type, need.amount);
-      }
     }
   }
   return required;

@@ -3,7 +3,7 @@
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
-#include "economy/progress/SupplyCatchUp.h"
+#include "economy/progress/RoomSupply.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "hotel/HotelsController.h"

@@ -4,7 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
-#include "economy/progress/SupplyCatchUp.h"
+#include "economy/progress/RoomSupply.h"
 #include "hotel/hud/MoneyCounter.h"
 
 namespace game::builder {

@@ -122,8 +122,8 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
 
 TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
   InterfaceRoot ui;
-  ui.popups->Show(PopupType::MapPopup);
-  CHECK(ui.run->log.Count("Missing popup of type MapPopup") == 1);
+  ui.popups->Show(PopupType::None);
+  CHECK(ui.run->log.Count("Missing popup of type None") == 1);
   ui.popups->Show(kNoPopup);  // its prefab is no popup
   ui.popups->Show(kSlow, [](PopupBase&) { throw std::runtime_error("no data"); });
   ui.popups->Show(kSudden);

@@ -3,8 +3,10 @@
 #include "core/CloudPlayerPrefs.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/MultiOfferPopup.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -14,7 +16,7 @@ using namespace game::multi_offer;
 namespace {
 
 /// One pack for an advert, one that is sold once, both as long as it is Christmas.
-constexpr const char* kChristmas = R"({"featuresOpenConditions": "{}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
+constexpr const char* kChristmas = R"({"IsMultiOfferEnabled": 1, "MultiOfferSettings":
   "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4, \"EndTime\": \"20.11.2026 23:59\"}, \"Offers\": [
     {\"OfferType\": 2, \"ProductId\": \"quenvale_bfriday_spack\"}, {\"OfferType\": 1, \"Discount\": 0.5,
     \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
@@ -28,6 +30,9 @@ std::string OneLine(std::string text) {
 struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, OneLine(kChristmas)) {
     REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    The<HotelsData>().featuresConditions.clear();
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
   }
   MultiOfferService& Offer() const { return The<MultiOfferService>(); }
   void SetChristmas(bool isOn) {
@@ -61,7 +66,7 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   CHECK_FALSE(player.Offer().IsActive.Value());
 }
 
-TEST_CASE("a pack that is sold once stays bought with what was in it; lists that can't be read are kept and begin anew") {
+TEST_CASE("a pack that is sold once stays bought with what was in it, and lists that can't be read are kept and begin anew") {
   const tests::TemporaryFolder save;
   const MultiOfferData::Pack pack{MultiOfferData::PackType::IAP, "quenvale_christmas_special"};
   std::size_t contents = 0;

@@ -14,13 +14,12 @@ using namespace game::piggy_bank;
 
 namespace {
 
-constexpr const char* kAlwaysOpen = R"({"featuresOpenConditions": "{}"})";
-
 /// Somebody who knows the game; his bank has begun to fill.
 struct Player : tests::StartedGame {
-  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, kAlwaysOpen) {
+  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
     if (Service().State() == PiggyBankState::None) Service().CheckState();
     CloseAll();
   }

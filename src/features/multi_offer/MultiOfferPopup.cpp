@@ -7,6 +7,7 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
+#include "kit/Kit.h"
 #include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
@@ -17,6 +18,11 @@ namespace {
 using PackType = MultiOfferData::PackType;
 
 MultiOfferService& Service() { return The<MultiOfferService>(); }
+
+double PriceOf(const std::string& productId) {
+  const kit::Product* product = kit::Kit::Get().store.Find(productId);
+  return product ? product->price : 0;
+}
 
 }  // namespace
 
@@ -57,6 +63,9 @@ void MultiOfferCell::Initialize(const MultiOfferData::Pack& pack) {
 
 void MultiOfferCell::SetupProduct() {
   _purchaseButton->Initialized(_pack.productId);
+  const bool isCheaper = PriceOf(_pack.productId) < PriceOf(_pack.productIdWithoutDiscount);
+  _priceBefore->GetNode().SetActive(isCheaper);
+  _discountRoot->SetActive(_discountRoot->IsActiveSelf() && isCheaper);
   _priceBefore->Initialized(_pack.productIdWithoutDiscount);
   _discountValue->text = fmt::format("-{}%", engine::RoundHalfEven(_pack.discount * 100));
 }

@@ -1,3 +1,4 @@
+#include "core/EnumText.h"
 #include "economy/store/Goods.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/piggy_bank/PiggyBankButton.h"
@@ -10,18 +11,16 @@
 namespace game::piggy_bank {
 namespace {
 
-PiggyBankId IdOf(const std::string& what) { return engine::FromName<PiggyBankId>(what).value(); }
-
 Rewards Contents(const std::string& what) {
   auto& service = The<PiggyBankService>();
-  const int gems = service.Bank().GemsFor(IdOf(what));
+  const int gems = service.Bank().GemsFor(NeedEnum<PiggyBankId>(what));
   Rewards rewards = {std::make_shared<RewardCurrency>(Currency::Gem, static_cast<float>(gems))};
   if (service.ShouldSellNoAds()) rewards.push_back(std::make_shared<RewardNoAds>());
   return rewards;
 }
 
 void Grant(const std::string& what, const std::string& productId) {
-  The<PiggyBankService>().Grant(IdOf(what), productId);
+  The<PiggyBankService>().Grant(NeedEnum<PiggyBankId>(what), productId);
 }
 
 engine::Task<> OpenHotel(GameSession& hotel) {

@@ -3,7 +3,6 @@
 #include "core/CloudPlayerPrefs.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/MultiOfferPopup.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -16,7 +15,7 @@ using namespace game::multi_offer;
 namespace {
 
 /// One pack for an advert, one that is sold once, both as long as it is Christmas.
-constexpr const char* kChristmas = R"({"IsMultiOfferEnabled": 1, "MultiOfferSettings":
+constexpr const char* kChristmas = R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
   "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4, \"EndTime\": \"20.11.2026 23:59\"}, \"Offers\": [
     {\"OfferType\": 2, \"ProductId\": \"quenvale_bfriday_spack\"}, {\"OfferType\": 1, \"Discount\": 0.5,
     \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
@@ -31,7 +30,7 @@ struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, OneLine(kChristmas)) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
-    The<HotelsData>().featuresConditions.clear();
+    kit.store.asker = {};
     REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
   }
   MultiOfferService& Offer() const { return The<MultiOfferService>(); }

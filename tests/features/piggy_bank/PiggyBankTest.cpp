@@ -1,10 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "core/GameEventSystem.h"
 #include "economy/Wallet.h"
-#include "economy/store/Cashier.h"
+#include "engine/prefs/Preferences.h"
 #include "features/piggy_bank/PiggyBankPopup.h"
-#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -19,6 +17,7 @@ struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
+    kit.store.asker = {};
     REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
     if (Service().State() == PiggyBankState::None) Service().CheckState();
     CloseAll();
@@ -177,4 +176,34 @@ TEST_CASE("remote banks that can't work are refused, and a document that can't b
     {"id": "piggy_bank_5", "inapp": "b", "minBorder": 5, "maxBorder": 2, "kCoeff": "0.5", "minPrice": 10}]})");
   CHECK(data.banks.size() == 1);
   CHECK(data.activeMinutes == 60);
+}
+
+TEST_CASE("the bank is explained when it opens, and begins to fill with that") {
+  const tests::TemporaryFolder save;
+  tests::StartedGame game(save.path, R"({"featuresOpenConditions": "{\"PiggyBank\": \"Hotel_1.0\"}"})");
+  std::string others = "[1";
+  for (const auto& [name, state] : TableOf(TutorialStateNew()).Entries()) {
+    if (state > 1 && state != static_cast<int>(TutorialStateNew::PiggyBankShow)) others += fmt::format(",{}", state);
+  }
+  game.app.preferences.SetText("TutorialCompletedStates", others + "]");
+  PiggyBankPopup* popup = nullptr;
+  REQUIRE(game.Until([&] {
+    if (!game.IsPlaying()) return false;
+    for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {
+      if (auto* piggy = dynamic_cast<PiggyBankPopup*>(open.Get())) popup = piggy;
+    }
+    return popup != nullptr;
+  }));
+  game.Step(60);
+  CHECK(The<PiggyBankService>().State() == PiggyBankState::Active);
+  CHECK(popup->Tooltip().IsActive());
+  CHECK_FALSE(popup->CloseButton().IsActive());
+  game.Step(60 * 20);
+  CHECK(popup->Tooltip().IsActive());  // it waits for the player
+  popup->Tooltip().OkButton().Need<engine::Button>().onClick.Raise();
+  game.Step(120);
+  CHECK_FALSE(popup->Tooltip().IsActive());
+  CHECK(popup->CloseButton().IsActive());
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PiggyBankShow));
+  CHECK(The<TutorialService>().CurrentTutorialState() == TutorialStateNew::None);
 }

@@ -91,7 +91,9 @@ void LastingCard::OnCreated() {
   const Rewards contents = RewardsOf(*products.front());
   for (std::size_t i = 0; i < rewards.size(); ++i) {
     rewards[i]->GetNode().SetActive(i < contents.size());
-    if (i < contents.size()) rewards[i]->Initialize(*contents[i], CurrencyPlacementType::InappPopups);
+    if (i >= contents.size()) continue;
+    rewards[i]->Initialize(*contents[i], CurrencyPlacementType::InappPopups);
+    if (rewards[i]->amount->text.empty()) rewards[i]->amount->text = contents[i]->GetRewardDescription();
   }
   price->Sell(products.front()->id);
   ShowDiscount(products.front()->id);

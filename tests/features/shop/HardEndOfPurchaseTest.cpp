@@ -88,7 +88,7 @@ TEST_CASE("however often the game is ended while he buys, the player gets all th
     if (game == 0) BuyForEver(save.path, isPlaying);
     while (!isPlaying && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));
     REQUIRE(isPlaying);
-    std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 60'000)));
+    std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 200'000)));
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }

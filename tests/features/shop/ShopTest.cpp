@@ -29,6 +29,7 @@ struct Customer : tests::StartedGame {
   /// `prepare` may change the catalogue before the hotel opens.
   explicit Customer(const tests::TemporaryFolder& save, const std::function<void()>& prepare = [] {})
       : StartedGame(save.path) {
+    furnished.insert(HotelId::Hotel_1);
     REQUIRE(Until([] { return ServiceLocator<Cashier>::IsRegistered(); }));
     prepare();
     REQUIRE(Until([this] { return IsPlaying(); }));

@@ -52,6 +52,7 @@ engine::Task<> UntilUnlocked(GameSession&) {
 }  // namespace
 
 MultiOfferService::MultiOfferService() : _data(MultiOfferData::Read()) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
   The<Cashier>().onPurchaseComplete.Add(this, &MultiOfferService::Cashier_OnPurchaseComplete);
   The<PlayerService>().SkinController().isOnOffer = [this](PlayerSkinType skin) { return IsSkinOffered(skin); };
 }

@@ -40,6 +40,7 @@ bool IsEnabled() { return Remote().isPiggyBankEnabled == 1; }
 }  // namespace
 
 PiggyBankService::PiggyBankService() : _bank(PiggyBankData::Read()) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
   Settle();
   _bank.OnGemsChanged.Add(this, &PiggyBankService::Bank_OnGemsChanged);
   FollowCondition();
@@ -152,6 +153,7 @@ void PiggyBankService::Rest() {
 // --- In the hotel ---
 
 void PiggyBankService::OpenHotel(GameSession& hotel) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;
   _hotel = hotel;
   The<GameEventSystem>().Listener.Add(this, &PiggyBankService::Events_OnEmit);
   UpdateMaxPrice();

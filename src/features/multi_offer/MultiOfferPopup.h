@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/ui/Group.h"
+#include "features/multi_offer/MultiOfferService.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardedButton.h"
+#include "ui/Popup.h"
+#include "ui/UIEventTimer.h"
+
+namespace game {
+class TopPanel;
+}
+namespace game::multi_offer {
+
+/// One pack: for money, or for an advert or gems.
+class MultiOfferCell : public engine::Component {
+ public:
+  static void Describe(engine::Fields<MultiOfferCell>& fields);
+  void OnCreated() override;
+  void Initialize(const MultiOfferData::Pack& pack);
+
+ private:
+  void ShowRewards();
+  void SetupProduct();
+  void SetupRewardedView();
+  void GrantRewarded(bool wasWatched);
+  engine::Task<> Buy();
+
+  engine::Ref<LocalizedText> _header;
+  engine::Ref<BaseIconSwitcher> _previewPicture;
+  engine::Ref<engine::Node> _rewardsRoot, _pricesRoot, _purchasedMark, _discountRoot;
+  engine::Ref<engine::Text> _discountValue;
+  engine::Ref<ButtonWithPrice> _purchaseButton, _priceBefore;
+  engine::Ref<RewardedButtonWithCurrency> _rewardedButton;
+  engine::PrefabRef _rewardCell;
+  MultiOfferData::Pack _pack;
+};
+
+/// All packs of the offer that runs.
+class MultiOfferPopup : public Popup<ShowMultiOffer> {
+ public:
+  static void Describe(engine::Fields<MultiOfferPopup>& fields);
+  void OnCreated() override;
+  bool IsStackable() const override { return true; }
+  void Show(const ShowMultiOffer& question) override;
+  void Deinitialize() override;
+
+ private:
+  engine::Ref<TopPanel> _topPanel;
+  engine::Ref<engine::Button> _closeButton;
+  engine::Ref<UIEventTimer> _timer;
+  engine::Ref<engine::Node> _cells;
+  engine::PrefabRef _cell;
+};
+
+/// On the HUD as long as the offer runs.
+class MultiOfferButton : public engine::Component {
+ public:
+  static void Describe(engine::Fields<MultiOfferButton>& fields);
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  void Show(bool isActive);
+
+  engine::Ref<UIEventTimer> _timer;
+  DisposablePtr _listening;
+};
+
+}  // namespace game::multi_offer

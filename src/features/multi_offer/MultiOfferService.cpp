@@ -1,0 +1,135 @@
+#include "features/multi_offer/MultiOfferService.h"
+
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/ServerTimeService.h"
+#include "economy/ReactiveData.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/SkinsConfig.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/prefs/Preferences.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
+#include "ui/Popup.h"
+
+namespace game::multi_offer {
+
+namespace {
+
+using Type = MultiOfferData::MultiOfferType;
+
+/// Ticks of a midnight. Not for the player's other devices: each shows the offer once a day.
+constexpr const char* kLastShowKey = "MultiOfferLastShowTime";
+
+engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
+std::string Today() { return std::to_string(Now().Midnight().ticks); }
+
+engine::Task<> ShowToday(GameSession& hotel) {
+  auto& preferences = engine::App::Get().preferences;
+  if (preferences.GetText(kLastShowKey) == Today()) co_return;
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MultiOfferPopup, hotel);
+  if (!The<MultiOfferService>().IsActive.Value()) co_return;
+  preferences.SetText(kLastShowKey, Today());
+  co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);
+}
+
+engine::Task<> UntilUnlocked(GameSession&) {
+  const auto tracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::MultiOffer));
+  if (!tracker) co_return;
+  co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
+  tracker->Deinitialize();
+}
+
+}  // namespace
+
+MultiOfferService::MultiOfferService() : _data(MultiOfferData::Read()) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  The<Cashier>().onPurchaseComplete.Add(this, &MultiOfferService::Cashier_OnPurchaseComplete);
+  The<PlayerService>().SkinController().isOnOffer = [this](PlayerSkinType skin) { return IsSkinOffered(skin); };
+}
+
+engine::TimeSpan MultiOfferService::TimeLeft() const {
+  if (_data.activeType == Type::Simple) return _data.finishTime - The<ServerTimeService>().CurrentTime();
+  return The<ReactiveData>().EventEndDateTime.Value() - Now();
+}
+
+/// A dated offer needs a clock that nobody can set; one of an event waits until the player has taken part in that.
+bool MultiOfferService::CanBegin() const {
+  if (IsOver()) return false;
+  if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsOnline().Value();
+  return The<ReactiveData>().LotteryProgressValue.Value() > 0;
+}
+
+bool MultiOfferService::IsOver() const {
+  if (_data.activeType == Type::Simple) return TimeLeft().ticks <= 0 || IsEverythingPurchased();
+  const auto& events = The<ReactiveData>();
+  return _data.activeType != Type::EventBased || !events.ModularEventInProcess.Value() ||
+         events.ProcessedModularEventType.Value() != _data.linkedEventType;
+}
+
+bool MultiOfferService::IsEverythingPurchased() const {
+  return std::ranges::all_of(_data.activeOffers, [this](const MultiOfferData::Pack& pack) {
+    return pack.type != MultiOfferData::PackType::IAP || _purchased.IsPurchased(pack.productId);
+  });
+}
+
+bool MultiOfferService::IsSkinOffered(PlayerSkinType skin) const {
+  return IsActive.Value() && std::ranges::any_of(_data.activeOffers, [&](const MultiOfferData::Pack& pack) {
+    const Product* product = The<Purchases>().Find(pack.productId);
+    const std::string* name = product ? product->goods.Find("SkinsBundle") : nullptr;
+    const auto type = name ? engine::FromName<SkinsBundleType>(*name) : std::nullopt;
+    const SkinBundleData* bundle = type ? The<SkinsConfig>().GetSkinBundle(*type) : nullptr;
+    return bundle && std::ranges::count(bundle->skins, skin);
+  });
+}
+
+Rewards MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
+  if (_purchased.IsPurchased(pack.productId)) return _purchased.SavedRewardsOf(pack.productId);
+  Rewards rewards;
+  if (pack.type == MultiOfferData::PackType::Rewarded) {
+    for (const Price& price : _data.rvRewards) {
+      rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+    }
+  } else if (const Product* product = The<Purchases>().Find(pack.productId)) {
+    rewards = game::RewardsOf(*product);
+  }
+  return rewards;
+}
+
+/// Nothing of it is granted yet, so that its contents are still those that the player saw.
+void MultiOfferService::Cashier_OnPurchaseComplete(std::string productId, bool isRestored) {
+  const Product* product = The<Purchases>().Find(productId);
+  if (!product || product->inAppType != InAppShopItemType::MultiOffer) return;
+  if (!isRestored) _purchased.SaveRewards(productId, game::RewardsOf(*product));
+  _purchased.Add(productId);
+}
+
+engine::Task<> MultiOfferService::Open(Source source) {
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{"multioffer", PopupType::MultiOfferPopup, source, ""});
+  co_await Ask(ShowMultiOffer{}, Opening::Once);
+}
+
+engine::Task<> RunOffer(GameSession& hotel) {
+  if (Remote().IsMultiOfferEnabled != 1) co_return;
+  co_await UntilUnlocked(hotel);
+  auto& offer = The<MultiOfferService>();
+  while (true) {
+    co_await engine::Until([&offer] { return offer.IsActive.Value() || offer.CanBegin(); });
+    offer.IsActive.SetValue(true);
+    ShowToday(hotel).Detach();
+    co_await engine::Until([&offer] { return offer.IsOver(); });
+    offer.IsActive.SetValue(false);
+    StopAsking<ShowMultiOffer>();
+  }
+}
+
+}  // namespace game::multi_offer

@@ -1,0 +1,18 @@
+#include "engine/data/ConfigTypes.h"
+#include "features/multi_offer/MultiOfferPopup.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+
+/// Several packs beside each other for a while, one of them for an advert.
+namespace game::multi_offer {
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<MultiOfferData>("MultiOffer");
+  feature.Service<MultiOfferService>();
+  feature.WhenHotelOpens(RunOffer);
+  RegisterPopup<MultiOfferPopup>("MultiOfferPopup", "Popups/MultiOffer", PopupType::MultiOfferPopup);
+  engine::RegisterComponent<MultiOfferButton>("MultiOfferButton");
+  engine::RegisterComponent<MultiOfferCell>("MultiOfferCell");
+}
+
+}  // namespace game::multi_offer

@@ -1,0 +1,227 @@
+#include "features/piggy_bank/PiggyBankService.h"
+
+#include <algorithm>
+
+#include "core/TimeService.h"
+#include "economy/CurrencyData.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/SaveTimes.h"
+#include "economy/store/Cashier.h"
+#include "engine/App.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "kit/Kit.h"
+#include "ui/Feedback.h"
+#include "ui/Popup.h"
+
+namespace game::piggy_bank {
+
+namespace {
+
+constexpr float kPauseBeforePopup = 1.5f;  // real seconds, so that the gem has landed
+
+engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
+std::int64_t After(int minutes) { return (Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks(); }
+bool IsOver(std::int64_t unixTicks) { return unixTicks <= Now().UnixTicks(); }
+bool IsOpen() {
+  return std::ranges::any_of(The<UIController>().PopupManager().ActivePopups(),
+                             [](const auto& popup) { return popup && popup->PopupType() == PopupType::PiggyBank; });
+}
+bool IsEnabled() { return Remote().isPiggyBankEnabled == 1; }
+
+}  // namespace
+
+PiggyBankService::PiggyBankService() : _bank(PiggyBankData::Read()) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  Settle();
+  _bank.OnGemsChanged.Add(this, &PiggyBankService::Bank_OnGemsChanged);
+  FollowCondition();
+  The<TimeService>().SubscribeOnUpdate({this, &PiggyBankService::Tick});
+}
+
+PiggyBankService::~PiggyBankService() = default;
+
+bool PiggyBankService::IsUnlocked() const {
+  return IsEnabled() && (!_conditionTracker || _conditionTracker->IsFulFilled());
+}
+
+bool PiggyBankService::ShouldSellNoAds() const {
+  return _bank.Data().isNoAdsEnabled && !kit::Kit::Get().publisher.IsPremium();
+}
+
+engine::TimeSpan PiggyBankService::TimeLeft() const {
+  return engine::Date::FromUnixTicks(_bank.Record().offerEndTime) - Now();
+}
+
+// --- After a pause ---
+
+/// Who was away for long doesn't come back to a bank that rests.
+void PiggyBankService::Settle() {
+  const BankRecord& saved = _bank.Record();
+  if (saved.state == PiggyBankState::LastChance && saved.lastChanceShown) SetState(PiggyBankState::Cooldown);
+  const double minutesAway = (engine::App::Get().clock.UtcNow() - GameSavedTime()).TotalMinutes();
+  if (!IsRunning() || minutesAway < _bank.Data().absenceMinutes || !IsOver(saved.offerEndTime)) return;
+  _bank.Edit([&](BankRecord& record) {
+    if (_bank.CanBuy()) {
+      record.skipCooldown = true;
+    } else {
+      record.state = PiggyBankState::Cooldown;
+      record.offerStartTime = Now().UnixTicks();
+    }
+  });
+}
+
+void PiggyBankService::FollowCondition() {
+  if (IsRunning()) return;
+  if (!IsEnabled()) return SetState(PiggyBankState::None);
+  _conditionTracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PiggyBank));
+  if (!_conditionTracker || _conditionTracker->IsFulFilled()) return Unlock();
+  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
+}
+
+void PiggyBankService::Unlock() {
+  if (const auto ending = std::exchange(_conditionTracker, nullptr)) ending->Deinitialize();
+  if (The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PiggyBankShow)) CheckState();
+  OnPiggyBankUnlocked.Raise();
+}
+
+// --- Its periods ---
+
+void PiggyBankService::Tick(float) {
+  if (State() == PiggyBankState::Active || State() == PiggyBankState::Cooldown) CheckState();
+}
+
+void PiggyBankService::CheckState() {
+  const BankRecord& record = _bank.Record();
+  const PiggyBankState rest = IsEnabled() ? PiggyBankState::Cooldown : PiggyBankState::None;
+  switch (State()) {
+    case PiggyBankState::None:
+      if (IsEnabled()) SetState(PiggyBankState::Active);
+      break;
+    case PiggyBankState::Active:
+      if (IsOver(record.offerEndTime)) SetState(_bank.CanBuy() ? PiggyBankState::LastChance : rest);
+      break;
+    case PiggyBankState::LastChance: SetState(rest); break;
+    case PiggyBankState::Cooldown:
+      if (IsOver(record.offerStartTime)) SetState(PiggyBankState::Active);
+      break;
+  }
+}
+
+void PiggyBankService::SetState(PiggyBankState next) {
+  if (next == State()) return;
+  const bool wasRunning = IsRunning();
+  _bank.Edit([&](BankRecord& record) { record.state = next; });
+  if (wasRunning && !IsRunning()) _bank.CountPeriod();
+  if (next == PiggyBankState::Active) BeginPeriod();
+  if (next == PiggyBankState::Cooldown) Rest();
+  if (next == PiggyBankState::LastChance) ShowInTurn(Source::Last_Chance).Detach();
+  OnStateChanged.Raise(next);
+}
+
+void PiggyBankService::BeginPeriod() {
+  _bank.StartAnew();
+  _bank.Edit([&](BankRecord& record) {
+    record.lastChanceShown = false;
+    record.offerStartTime = Now().UnixTicks();
+    record.offerEndTime = After(_bank.Data().activeMinutes);
+    record.lastShowDate = Now().Midnight().UnixTicks();
+  });
+  UpdateMaxPrice();
+  ShowInTurn(Source::Event_Launch).Detach();
+}
+
+void PiggyBankService::Rest() {
+  StopAsking<ShowPiggyBank>();
+  _bank.Edit([&](BankRecord& record) {
+    const PiggyBankData& data = _bank.Data();
+    const bool isShort = std::exchange(record.skipCooldown, false);
+    record.offerStartTime = After(isShort ? data.cooldownAfterAbsenceMinutes : data.cooldownMinutes);
+    record.offerEndTime = engine::Date().UnixTicks();
+  });
+}
+
+// --- In the hotel ---
+
+void PiggyBankService::OpenHotel(GameSession& hotel) {
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;
+  _hotel = hotel;
+  The<GameEventSystem>().Listener.Add(this, &PiggyBankService::Events_OnEmit);
+  UpdateMaxPrice();
+  if (State() == PiggyBankState::LastChance) ShowInTurn(Source::App_Start).Detach();
+  if (State() == PiggyBankState::Active) ShowOnceToday();
+}
+
+void PiggyBankService::ShowOnceToday() {
+  const std::int64_t today = Now().Midnight().UnixTicks();
+  if (!_bank.CanBuy() || _bank.Record().lastShowDate >= today) return;
+  _bank.Edit([&](BankRecord& record) { record.lastShowDate = today; });
+  ShowInTurn(Source::App_Start).Detach();
+}
+
+void PiggyBankService::UpdateMaxPrice() {
+  if (_hotel) _bank.SetHighestPrice(_hotel->Hotel->CalculateMaxPrice());
+}
+
+void PiggyBankService::Events_OnEmit(const IEvent& evt) {
+  if (!IsRunning()) return;
+  if (const auto* change = evt.As<CurrencyChangeEvent>()) {
+    const bool isEarned = change->triggerPiggyBank && change->amount > 0;
+    if (isEarned && The<CurrencyData>().IsSoftCurrency(change->currency)) _bank.AddSoft(change->amount);
+  } else if (evt.As<ItemUpgradeUnlockedEvent>()) {
+    UpdateMaxPrice();
+  }
+}
+
+void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
+  const bool isFull = _bank.FillState() == PiggyBankFillState::FullyFilled;
+  const bool becameBuyable = before < _bank.Kind().minBorder && _bank.CanBuy();
+  if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached, kPauseBeforePopup).Detach();
+}
+
+// --- Before the player ---
+
+engine::Task<> PiggyBankService::ShowInTurn(Source source, float delay) {
+  auto& turns = The<GameEventsService>();
+  if (!_hotel || IsOpen() || turns.IsEventSheduled(GameEventType::PiggyBank, *this)) co_return;
+  const Turn turn = co_await turns.TryShowEvent(GameEventType::PiggyBank, *this);
+  if (delay > 0) co_await engine::RealSeconds(delay);
+  if (IsRunning()) co_await Open(source);
+}
+
+engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {
+  if (State() == PiggyBankState::LastChance) _bank.Edit([](BankRecord& record) { record.lastChanceShown = true; });
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{
+      .popupId = _bank.Kind().inapp, .popupType = PopupType::PiggyBank, .openSource = source,
+      .extra = fmt::format(R"("hard_in_bank":{},"bank_limit":{},"last_chance":{})", _bank.Gems(),
+                           _bank.Kind().maxBorder, State() == PiggyBankState::LastChance)});
+  co_await Ask(ShowPiggyBank{opensOnTooltip}, opensOnTooltip ? Opening::InsteadOf : Opening::Once);
+  if (State() == PiggyBankState::LastChance) CheckState();
+}
+
+engine::Task<bool> PiggyBankService::Buy() {
+  _bank.Promise();
+  co_return co_await The<Cashier>().Buy(_bank.Kind().inapp) == Sale::Bought;
+}
+
+void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
+  const auto gems = static_cast<float>(_bank.GemsFor(id));
+  if (ShouldSellNoAds()) {
+    if (const Goods* noAds = FindGoods("NoAds")) noAds->grant("", productId);
+  }
+  The<Wallet>().Accrue({Currency::Gem, gems}, {.place = "iap_" + productId});
+  _bank.Sell(id);
+  PlaySound(SoundType::piggy_bank_buy);
+  if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen).Detach();
+}
+
+}  // namespace game::piggy_bank

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+
+#include "core/GameEventSystem.h"
+#include "economy/InappPopupOpenEvent.h"
+#include "engine/task/Task.h"
+#include "features/piggy_bank/Bank.h"
+
+namespace game {
+class ConditionTracker;
+class GameSession;
+}  // namespace game
+
+namespace game::piggy_bank {
+
+/// The bank of now, shown to the player.
+struct ShowPiggyBank {
+  bool opensOnTooltip = false;  // how it works, first
+};
+
+/// Says when there is a piggy bank: some days it fills while money is earned, then it rests.
+class PiggyBankService : public engine::Mortal {
+ public:
+  using Source = InappPopupOpenEvent::OpenSource;
+
+  PiggyBankService();
+  ~PiggyBankService() override;
+
+  engine::Event<> OnPiggyBankUnlocked;
+  engine::Event<PiggyBankState> OnStateChanged;
+
+  piggy_bank::Bank& Bank() { return _bank; }
+  PiggyBankState State() const { return _bank.Record().state; }
+  bool IsRunning() const { return State() == PiggyBankState::Active || State() == PiggyBankState::LastChance; }
+  bool IsUnlocked() const;
+  bool ShouldSellNoAds() const;
+  engine::TimeSpan TimeLeft() const;
+
+  void OpenHotel(GameSession& hotel);
+  /// Goes on to the next state when it is time for it; the very first period begins with this.
+  void CheckState();
+  /// True once it was paid for; what is in it comes by itself.
+  engine::Task<bool> Buy();
+  /// Hands over what was paid for, and empties the bank in the same step.
+  void Grant(PiggyBankId id, const std::string& productId);
+  /// Because the player wants to see it. Ends when it is closed.
+  engine::Task<> Open(Source source, bool opensOnTooltip = false);
+
+ private:
+  engine::Task<> ShowInTurn(Source source, float delay = 0);
+  void Settle();
+  void FollowCondition();
+  void Unlock();
+  void Tick(float);
+  void SetState(PiggyBankState next);
+  void BeginPeriod();
+  void Rest();
+  void UpdateMaxPrice();
+  void ShowOnceToday();
+
+  void Events_OnEmit(const IEvent& evt);
+  void Bank_OnGemsChanged(int before, int now);
+
+  piggy_bank::Bank _bank;
+  std::shared_ptr<ConditionTracker> _conditionTracker;  // while it is locked
+  engine::Ref<GameSession> _hotel;
+};
+
+}  // namespace game::piggy_bank

@@ -1,0 +1,46 @@
+#include "core/EnumText.h"
+#include "economy/store/Goods.h"
+#include "engine/data/ConfigTypes.h"
+#include "features/piggy_bank/PiggyBankButton.h"
+#include "features/piggy_bank/PiggyBankPopup.h"
+#include "features/piggy_bank/PiggyBankShow.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+
+/// A bank that saves gems while money is earned, and is sold with all that is in it.
+namespace game::piggy_bank {
+namespace {
+
+Rewards Contents(const std::string& what) {
+  auto& service = The<PiggyBankService>();
+  const int gems = service.Bank().GemsFor(NeedEnum<PiggyBankId>(what));
+  Rewards rewards = {std::make_shared<RewardCurrency>(Currency::Gem, static_cast<float>(gems))};
+  if (service.ShouldSellNoAds()) rewards.push_back(std::make_shared<RewardNoAds>());
+  return rewards;
+}
+
+void Grant(const std::string& what, const std::string& productId) {
+  The<PiggyBankService>().Grant(NeedEnum<PiggyBankId>(what), productId);
+}
+
+engine::Task<> OpenHotel(GameSession& hotel) {
+  The<PiggyBankService>().OpenHotel(hotel);
+  co_return;
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<PiggyBankData>("PiggyBank");
+  feature.Service<PiggyBankService>();
+  feature.WhenHotelOpens(OpenHotel);
+  RegisterGoods("PiggyBank", {.show = Contents, .grant = Grant});
+  RegisterPopup<PiggyBankPopup>("PiggyBankPopup", "Popups/PiggyBank", PopupType::PiggyBank);
+  engine::RegisterComponent<GemFlight>("GemFlight");
+  engine::RegisterComponent<GemsScale>("GemsScale");
+  engine::RegisterComponent<PiggyBankButton>("PiggyBankButton");
+  engine::RegisterComponent<TooltipContent>("TooltipContent");
+  RegisterLesson<PiggyBankShow>(TutorialStateNew::PiggyBankShow);
+}
+
+}  // namespace game::piggy_bank

@@ -1,0 +1,89 @@
+#include <doctest/doctest.h>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/store/Cashier.h"
+#include "features/multi_offer/MultiOfferPopup.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::multi_offer;
+
+namespace {
+
+/// One pack for an advert, one that is sold once, both as long as it is Christmas.
+constexpr const char* kChristmas = R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
+  "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4, \"EndTime\": \"20.11.2026 23:59\"}, \"Offers\": [
+    {\"OfferType\": 2, \"ProductId\": \"quenvale_bfriday_spack\"}, {\"OfferType\": 1, \"Discount\": 0.5,
+    \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
+    \"RvRewards\": [{\"Currency\": 4, \"Value\": 10}]}"})";
+
+std::string OneLine(std::string text) {
+  std::erase(text, '\n');
+  return text;
+}
+
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, OneLine(kChristmas)) {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    kit.store.asker = {};
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  }
+  MultiOfferService& Offer() const { return The<MultiOfferService>(); }
+  void SetChristmas(bool isOn) {
+    The<ReactiveData>().ProcessedModularEventType.SetValue(ModularEventType::Christmas);
+    The<ReactiveData>().ModularEventInProcess.SetValue(isOn);
+  }
+  bool IsPopupOpen() const {
+    return std::ranges::any_of(The<UIController>().PopupManager().ActivePopups(), [](const auto& popup) {
+      return dynamic_cast<MultiOfferPopup*>(popup.Get()) != nullptr;
+    });
+  }
+};
+
+}  // namespace
+
+TEST_CASE("an offer of an event begins once the player takes part, shows itself once a day, and ends with the event") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.SetChristmas(true);
+  player.Step(5);
+  CHECK_FALSE(player.Offer().IsActive.Value());
+  The<ReactiveData>().LotteryProgressValue.SetValue(1);
+  CHECK(player.Until([&] { return player.IsPopupOpen(); }));
+  The<UIController>().PopupManager().CloseAll();
+  player.Travel(HotelId::Hotel_1);
+  player.Step(600);
+  CHECK(player.Offer().IsActive.Value());
+  CHECK_FALSE(player.IsPopupOpen());
+  player.SetChristmas(false);
+  player.Step(5);
+  CHECK_FALSE(player.Offer().IsActive.Value());
+}
+
+TEST_CASE("a pack that is sold once stays bought with what was in it, and lists that can't be read are kept and begin anew") {
+  const tests::TemporaryFolder save;
+  const MultiOfferData::Pack pack{MultiOfferData::PackType::IAP, "quenvale_christmas_special"};
+  std::size_t contents = 0;
+  {
+    Player player(save);
+    contents = player.Offer().RewardsOf(pack).size();
+    CHECK(contents >= 2);
+    The<Cashier>().Buy(pack.productId);
+    The<Cashier>().Buy("quenvale_christmas_mpack");
+    CHECK(player.Until([&] { return player.Offer().Purchased().IsPurchased(pack.productId); }));
+    player.Step(60);
+    CHECK_FALSE(player.Offer().Purchased().IsPurchased("quenvale_christmas_mpack"));
+    player.Hotels().SaveNow();
+  }
+  Player player(save);
+  CHECK(player.Offer().Purchased().IsPurchased(pack.productId));
+  CHECK(player.Offer().RewardsOf(pack).size() == contents);
+  CloudPlayerPrefs::SetString("PurchasedSpecialOffers", "[\"quen");
+  CHECK_FALSE(player.Offer().Purchased().IsPurchased(pack.productId));
+  CHECK(CloudPlayerPrefs::GetString("PurchasedSpecialOffers_unreadable") == "[\"quen");
+}

@@ -1,0 +1,150 @@
+#include "features/battle_pass/BattlePassService.h"
+
+#include <doctest/doctest.h>
+
+#include <filesystem>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/Wallet.h"
+#include "economy/balance/DefaultDocuments.h"
+#include "economy/progress/GameData.h"
+#include "features/battle_pass/PassPopup.h"
+#include "features/battle_pass/TrackOffer.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "tests/hotel/hud/TestHud.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::battle_pass;
+using game::Currency;
+
+namespace {
+
+constexpr HotelId kHotel = HotelId::Hotel_1;
+
+struct Player : tests::StartedGame {
+  explicit Player(const std::filesystem::path& save) : StartedGame(save) {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+  }
+  /// To the next level, through the next prestige at the end of one.
+  void Climb() {
+    if (The<GameData>().IsHotelFullyUpgraded(kHotel)) {
+      The<GameData>().UpHotelPrestige(kHotel);
+      REQUIRE(Travel(kHotel));
+    }
+    Session().UpHotelLevel();
+    The<GameEventSystem>().Emit(UpgradeHotelEvent{});
+  }
+  int Claim() {
+    int taken = 0;
+    for (const Track track : kTracks) {
+      for (RewardItem* reward : The<BattlePassService>().RewardsOf(track)) {
+        taken += The<BattlePassService>().IsReady(*reward);
+        The<BattlePassService>().Claim(*reward);
+      }
+    }
+    return taken;
+  }
+};
+
+float Balance(Currency currency) { return The<Wallet>().GetValue(currency); }
+
+/// "100 Gem, 12950 Dollar"
+std::string Describe(const std::vector<Price>& prices) {
+  std::string text;
+  for (const Price& price : prices) {
+    text += fmt::format("{}{} {}", text.empty() ? "" : ", ", price.value, engine::ToName(price.currency));
+  }
+  return text;
+}
+
+}  // namespace
+
+TEST_CASE("the whole pass pays each reward once, however the game ends after a claim") {
+  namespace fs = std::filesystem;
+  const tests::TemporaryFolder save, disk;
+  float dollars = 0, gems = 0;
+  for (int level = 0; level <= 21; ++level) {
+    {
+      Player player(save.path);
+      if (level == 0) {
+        dollars = Balance(Currency::Dollar), gems = Balance(Currency::Gem);
+        CHECK(Describe(SumOf(kHotel, Track::Pro)) == "100 Gem, 12950 Dollar");
+        CHECK(Describe(SumOf(kHotel, Track::Elite)) == "315 Gem, 22800 Dollar");
+        CHECK(!The<BattlePassService>().CanOpen());
+        CHECK(player.Claim() == 0);
+        The<BattlePassService>().UnlockTrack(kHotel, Track::Pro);
+        The<BattlePassService>().UnlockTrack(kHotel, Track::Elite);
+        continue;
+      }
+      player.Climb();
+      player.Step(200);  // saved
+      fs::copy(save.path, disk.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+      CHECK(player.Claim() == (level == 1 ? 6 : 3));
+      CHECK(player.Claim() == 0);
+    }
+    if (level % 2 == 0) continue;
+    // The power fails before the claim is on the disk.
+    fs::copy(disk.path, save.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    Player player(save.path);
+    CHECK(player.Claim() == (level == 1 ? 6 : 3));
+  }
+  const Player player(save.path);
+  CHECK(Balance(Currency::Dollar) - dollars == 28500 + 12950 + 22800);
+  CHECK(Balance(Currency::Gem) - gems == 100 + 315);
+  CHECK(!The<BattlePassService>().CanOpen());
+}
+
+TEST_CASE("a remote document replaces what it says well") {
+  const tests::TestHud hud;
+  const auto stage = [](const std::string& number, const std::string& prizes) {
+    return fmt::format(R"({{"hotelId": "Hotel_2", "stage": "{}", "rewards": [{}]}})", number, prizes);
+  };
+  const std::string good = R"({"track": "Free", "currency": "Soft", "value": "1,500"})";
+  struct Case {
+    std::string document, result;  // the rewards of Hotel_2; "built-in" when nothing has changed
+  };
+  for (const auto& [document, result] : std::initializer_list<Case>{
+           {"", "built-in"},
+           {"null", "built-in"},
+           {"{\"rewardItemsList\"", "built-in"},
+           {"{}", "built-in"},
+           {R"({"rewardItemsList": []})", "built-in"},
+           {stage("1", good), "1500 Dollar2"},
+           {stage("1", good) + "," + stage("two", good) + "," + stage("0", good) + "," + stage("2", good),
+            "1500 Dollar2, 1500 Dollar2"},
+           {stage("1", good) + "," + stage("1", good), "1500 Dollar2"},
+           {stage("1", good) + ", {}, 7, " + stage("2", R"({"track": "Gold"})"), "1500 Dollar2"},
+           {stage("1", good) + "," + stage("2", R"({"track": "Pro", "currency": "Hard", "value": "-50"})"), "1500 Dollar2"},
+           {stage("1", R"({"track": "Pro", "currency": "Hard", "value": "many"})"), "1 Gem"},
+       }) {
+    CAPTURE(document);
+    BattlePassConfig config;
+    config.LoadStages(DefaultDocument("battlePassBalance"));
+    REQUIRE(config.rewards.size() == 753);
+    const bool isWhole = result == "built-in";
+    config.LoadStages(isWhole ? document : fmt::format(R"({{"rewardItemsList": [{}]}})", document));
+    std::vector<Price> prices;
+    for (const StageReward& reward : config.rewards) prices.push_back(reward.price);
+    CHECK((isWhole ? config.rewards.size() == 753 : Describe(prices) == result));
+  }
+}
+
+TEST_CASE("what was bought and reached stays in the save, also when nobody knows it any more") {
+  const tests::TestHud hud;
+  CloudPlayerPrefs::SetString("BattlePassSave",
+                              R"({"RewardsItems":["1/0/0/2","1/0/99/1","what?"],)"
+                              R"("HotelTracks":[{"HotelId":1,"Track":0,"Unlocked":true}],"FeatureUnlocked":true})");
+  BattlePassService pass;
+  pass.UnlockTrack(static_cast<HotelId>(77), Track::Elite);
+  const std::string saved = CloudPlayerPrefs::GetString("BattlePassSave");
+  for (const char* part : {R"("1/0/0/2")", R"("1/0/99/1")", R"({"HotelId":77,"Track":2,"Unlocked":true})",
+                           R"("FeatureUnlocked":true)"}) {
+    CAPTURE(part);
+    CHECK(saved.find(part) != std::string::npos);
+  }
+  CHECK(pass.RewardsOf(Track::Free).size() == 22);
+  BattlePassService next;
+  CHECK(next.IsTrackUnlocked(static_cast<HotelId>(77), Track::Elite));
+}

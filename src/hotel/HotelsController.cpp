@@ -91,10 +91,11 @@ void HotelsController::AutoSave() {
   Ask(Problem{Problem::MessageType::Disk});
 }
 
-void HotelsController::SaveNow() {
-  if (!_isReady) return;
+bool HotelsController::SaveNow() {
+  if (!_isReady) return false;
   PutIntoPreferences();
   CloudPlayerPrefs::Save();
+  return !App().preferences.HasFailed();
 }
 
 void HotelsController::OnPaused(bool isPaused) {

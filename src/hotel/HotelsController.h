@@ -65,8 +65,8 @@ class HotelsController : public engine::Component {
   /// Writes everything as it is at this moment, so that money and what it bought never part. In the background; when the
   /// disk refuses, the player is told once.
   void AutoSave();
-  /// The same, written when it returns.
-  void SaveNow();
+  /// The same, written when it returns. False when it isn't: too early, or the disk refuses.
+  bool SaveNow();
 
   /// A hotel other than the first was opened once.
   static bool WasNewHotelVisited();

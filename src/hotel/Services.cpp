@@ -6,6 +6,7 @@
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
+#include "economy/store/Cashier.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
@@ -57,6 +58,7 @@ void CreateServices() {
   Add<VfxService>();
   Add<PlayerService>(hotels).Initialize();
   Add<SpecialHotelsService>();
+  Add<Cashier>([&hotels] { return hotels.SaveNow(); });
   MakeFeatureServices();
 }
 

@@ -23,6 +23,7 @@ Store::Store(const std::filesystem::path& saveFolder) {
 }
 
 void Store::Add(std::string id, ProductKind kind) {
+  if (std::ranges::count(_products, id, &Product::id)) return;
   const double* price = _prices.prices.Find(id);
   if (!price) engine::LogWarning("The store has no price for {}", id);
   _products.push_back({std::move(id), kind, price != nullptr, price ? *price : 0, _prices.currency});
@@ -39,7 +40,11 @@ engine::Task<> Store::Open() {
   _isInitialised = true;
   onInitialised.Raise();
   // Paid for, but never handed over: to the game they are new purchases.
-  co_await DeliverAll(_account.unconfirmed, false);
+  std::vector<Delivery> open;
+  for (const std::string& receipt : _account.unconfirmed) {
+    open.push_back({receipt.substr(0, receipt.find('#')), false, receipt});
+  }
+  co_await DeliverAll(std::move(open));
 }
 
 const Product* Store::Find(std::string_view id) const {
@@ -73,45 +78,71 @@ engine::Task<bool> Store::Ask(Product product) {
 engine::Task<> Store::Sell(Product product) {
   co_await engine::NextUpdate{};
   if (const auto failure = FindFailure(product)) {
-    onFailure.Raise(product.id, *failure);
+    Refuse(product.id, *failure);
     co_return;
   }
   if (std::ranges::count(_account.owned, product.id)) {  // nobody pays twice for what lasts
-    onDelivery.Raise({product.id, true});
+    Deliver({product.id, true, ""});
     co_return;
   }
   _inSale.push_back(product.id);
   const bool isBought = co_await Ask(product);
+  std::string receipt;
   if (isBought) {
     // Paid: from here on the player must get it, even if the game ends now.
-    _account.unconfirmed.push_back(product.id);
+    receipt = WriteReceipt(product.id);
+    _account.unconfirmed.push_back(receipt);
     if (product.kind != ProductKind::Consumable) _account.owned.push_back(product.id);
     SaveAccount();
     if (trouble.delay > 0) co_await engine::RealSeconds(trouble.delay);
   }
   std::erase(_inSale, product.id);
   if (isBought) {
-    onDelivery.Raise({product.id, false});
+    Deliver({product.id, false, receipt});
   } else {
-    onFailure.Raise(product.id, PurchaseFailure::UserCancelled);
+    Refuse(product.id, PurchaseFailure::UserCancelled);
   }
 }
 
-void Store::Confirm(std::string_view id) {
-  const auto found = std::ranges::find(_account.unconfirmed, id);
+/// Never the same twice, not even when the file of the account was lost.
+std::string Store::WriteReceipt(const std::string& productId) {
+  return fmt::format("{}#{}-{}", productId, engine::App::Get().clock.UtcNow().ticks, ++_account.lastReceipt);
+}
+
+void Store::Deliver(const Delivery& delivery) const {
+  try {
+    onDelivery.Raise(delivery);
+  } catch (const std::exception& error) {
+    engine::LogError("The game has trouble with the purchase of {}: {}", delivery.productId, error.what());
+  }
+}
+
+void Store::Refuse(const std::string& id, PurchaseFailure failure) const {
+  try {
+    onFailure.Raise(id, failure);
+  } catch (const std::exception& error) {
+    engine::LogError("The game has trouble with the refusal of {}: {}", id, error.what());
+  }
+}
+
+void Store::Confirm(std::string_view receipt) {
+  const auto found = std::ranges::find(_account.unconfirmed, receipt);
   if (found == _account.unconfirmed.end()) return;
   _account.unconfirmed.erase(found);
   SaveAccount();
 }
 
 void Store::Restore() {
-  if (_isInitialised) DeliverAll(_account.owned, true).Detach();
+  if (!_isInitialised) return;
+  std::vector<Delivery> lasting;
+  for (const std::string& id : _account.owned) lasting.push_back({id, true, ""});
+  DeliverAll(std::move(lasting)).Detach();
 }
 
-engine::Task<> Store::DeliverAll(std::vector<std::string> ids, bool isRestored) {
-  for (const std::string& id : ids) {
+engine::Task<> Store::DeliverAll(std::vector<Delivery> deliveries) {
+  for (const Delivery& delivery : deliveries) {
     co_await engine::NextUpdate{};
-    onDelivery.Raise({id, isRestored});
+    Deliver(delivery);
   }
 }
 

@@ -33,6 +33,7 @@ struct Product {
 struct Delivery {
   std::string productId;
   bool isRestored = false;  // paid for earlier, not just now
+  std::string receipt;      // names this payment; none when it is restored
 };
 
 struct StorePrices {
@@ -51,8 +52,9 @@ class Store : public engine::Mortal {
  public:
   explicit Store(const std::filesystem::path& saveFolder);
 
+  /// What is there already stays as it is.
   void Add(std::string id, ProductKind kind);
-  /// Call once, after all products were added. The answer comes in a later frame, open deliveries right after it.
+  /// After all products were added. The answer comes in a later frame, open deliveries right after it.
   void Initialise();
   bool IsInitialised() const { return _isInitialised; }
   /// None before the store is initialised, and for what was not added.
@@ -60,7 +62,7 @@ class Store : public engine::Mortal {
 
   /// Ends in `onDelivery` or `onFailure`, in a later frame.
   void Buy(std::string id);
-  void Confirm(std::string_view id);
+  void Confirm(std::string_view receipt);
   /// Delivers again all that lasts: everything bought but consumables.
   void Restore();
 
@@ -82,9 +84,11 @@ class Store : public engine::Mortal {
  private:
   struct Account {
     std::vector<std::string> owned;
-    std::vector<std::string> unconfirmed;
+    std::vector<std::string> unconfirmed;  // receipts: "quenvale_shard#639...-7"
+    int lastReceipt = 0;
     static void Describe(engine::Fields<Account>& fields) {
       fields.Add<&Account::owned>("owned").Add<&Account::unconfirmed>("unconfirmed");
+      fields.Add<&Account::lastReceipt>("lastReceipt");
     }
   };
 
@@ -92,7 +96,10 @@ class Store : public engine::Mortal {
   engine::Task<> Sell(Product product);
   std::optional<PurchaseFailure> FindFailure(const Product& product);
   engine::Task<bool> Ask(Product product);
-  engine::Task<> DeliverAll(std::vector<std::string> ids, bool isRestored);
+  std::string WriteReceipt(const std::string& productId);
+  engine::Task<> DeliverAll(std::vector<Delivery> deliveries);
+  void Deliver(const Delivery& delivery) const;
+  void Refuse(const std::string& id, PurchaseFailure failure) const;
   void SaveAccount() const;
 
   StorePrices _prices;

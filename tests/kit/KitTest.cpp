@@ -17,7 +17,7 @@ void Play(App& app, double seconds) {
 Task<> Note(Task<bool> task, std::vector<bool>& results) { results.push_back(co_await task); }
 
 struct Shopper {
-  std::vector<std::string> log;
+  std::vector<std::string> log, receipts;
   explicit Shopper(kit::Store& store) {
     for (const char* id : {"quenvale_shard", "quenvale_noads"}) {
       store.Add(id,
@@ -25,6 +25,7 @@ struct Shopper {
     }
     store.onDelivery.Add([this](kit::Delivery delivery) {
       log.push_back((delivery.isRestored ? "restored " : "got ") + delivery.productId.substr(9));
+      receipts.push_back(delivery.receipt);
     });
     store.onFailure.Add([this](std::string, kit::PurchaseFailure failure) { log.emplace_back(ToName(failure)); });
     store.Initialise();
@@ -101,17 +102,18 @@ TEST_CASE("what was paid for comes again at each start until the game confirms i
     kit::Kit kit(folder.path);
     Shopper shopper(kit.store);
     Play(app, 0.1);
-    play(app, kit.store);
+    play(app, kit.store, shopper);
     return shopper.log;
   };
-  CHECK(run([](App& app, kit::Store& store) {
+  CHECK(run([](App& app, kit::Store& store, Shopper&) {
           store.trouble.delay = 10;
           store.Buy("quenvale_shard");
           Play(app, 1);  // the game ends before the delivery
         }).empty());
-  CHECK(run([](App&, kit::Store&) {}) == std::vector<std::string>{"got shard"});
-  CHECK(run([](App&, kit::Store& store) { store.Confirm("quenvale_shard"); }) == std::vector<std::string>{"got shard"});
-  CHECK(run([](App&, kit::Store&) {}).empty());
+  CHECK(run([](App&, kit::Store&, Shopper&) {}) == std::vector<std::string>{"got shard"});
+  CHECK(run([](App&, kit::Store& store, Shopper& shopper) { store.Confirm(shopper.receipts.at(0)); }) ==
+        std::vector<std::string>{"got shard"});
+  CHECK(run([](App&, kit::Store&, Shopper&) {}).empty());
 }
 
 TEST_CASE("reports are kept and written one a line") {

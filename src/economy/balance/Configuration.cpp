@@ -70,6 +70,7 @@ void LayOver(const TessomGameConfig& remote) {
   The<NetworkTimeData>().OverrideByRemoteConfig(remote.NetworkTimeSettings, remote.NetworkTimeEnabled == 1);
   The<ItemsTransferData>().FillRemoteBalance(remote.zoneResourcePricesSettings);
   The<GamePrices>().FillRemote(remote);
+  The<Purchases>().FillRemote(remote);
 }
 
 }  // namespace

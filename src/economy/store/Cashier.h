@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
+#include "economy/Cost.h"
 #include "economy/store/Goods.h"
 #include "engine/base/Event.h"
 #include "engine/task/Task.h"
@@ -54,8 +54,8 @@ class Cashier : public engine::Mortal {
   void Deliver(const kit::Delivery& delivery);
   void Fail(const std::string& productId, kit::PurchaseFailure failure);
   void Answer(const std::string& productId, Sale sale);
-  std::optional<HandedOver> Grant(Purchase& purchase);
-  bool TryStep(Purchase& purchase, const std::string& step, const std::function<void()>& grant);
+  /// True when the player has all of it now.
+  bool Grant(Purchase& purchase, const Product& product, HandedOver& handed);
 
   std::function<bool()> _saveGame;
   std::vector<std::pair<std::string, engine::Completion<Sale>>> _asking;

@@ -1,22 +1,171 @@
 #include "economy/store/Purchases.h"
 
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "core/Collections.h"
+#include "core/EnumText.h"
+#include "core/NumberFormat.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/data/Records.h"
 #include "kit/Kit.h"
+#include "ui/LocalizedText.h"
 
 namespace game {
 
+namespace {
+
+/// What a remote table adds to the track of a battle pass.
+struct TrackExtras {
+  std::string hotelId, track, skinReward;
+  int noAds = 0;
+  static void Describe(engine::Fields<TrackExtras>& fields) {
+    fields.Add<&TrackExtras::hotelId>("hotelId").Add<&TrackExtras::track>("track");
+    fields.Add<&TrackExtras::noAds>("noAds").Add<&TrackExtras::skinReward>("skinReward");
+  }
+};
+
+struct SpecialOffer {
+  std::string inappId;
+  static void Describe(engine::Fields<SpecialOffer>& fields) { fields.Add<&SpecialOffer::inappId>("inappId"); }
+};
+
+/// "9.99" or "5"
+std::string ToPriceText(double amount) {
+  std::string text = fmt::format("{:.2f}", amount);
+  if (text.ends_with(".00")) return text.substr(0, text.size() - 3);
+  return text.replace(text.find('.'), 1, DecimalMark());
+}
+
+/// The texts hold "$9.99" as the player's language writes it; digits and sign are exchanged.
+std::string WriteLikeExample(std::string example, const std::string& amount, const std::string& sign) {
+  constexpr const char* kDigits = "0123456789";
+  const auto first = example.find_first_of(kDigits), last = example.find_last_of(kDigits);
+  if (first == std::string::npos) return amount + " " + sign;
+  example.replace(first, last - first + 1, amount);
+  const auto mark = example.find('$');
+  return mark == std::string::npos ? example : example.replace(mark, 1, sign);
+}
+
+}  // namespace
+
+void Product::Describe(engine::Fields<Product>& fields) {
+  fields.Add<&Product::id>("id").Required().Add<&Product::type>("type").Add<&Product::inAppType>("inAppType");
+  fields.Add<&Product::money>("money").Add<&Product::goods>("goods").Add<&Product::icon>("icon");
+}
+
+std::vector<Price> Product::SortedMoney() const {
+  std::vector<Price> sorted;
+  std::vector<Currency> currencies;
+  std::vector<std::function<void()>> adders;
+  for (const auto& [currency, amount] : money) {
+    currencies.push_back(currency);
+    adders.push_back([&sorted, price = Price{currency, amount}] { sorted.push_back(price); });
+  }
+  The<CurrencyData>().SortCurrencyItems(currencies, adders);
+  return sorted;
+}
+
 void Purchases::Describe(engine::Fields<Purchases>& fields) {
+  fields.Add<&Purchases::products>("products").Add<&Purchases::shopProducts>("shopProducts");
+  fields.Add<&Purchases::specialIdForType>("specialIdForType").Add<&Purchases::inAppsOrderInShop>("inAppsOrderInShop");
+  fields.Add<&Purchases::bundlesNames>("bundlesNames").Add<&Purchases::currencySigns>("currencySigns");
   fields.Add<&Purchases::boosterIcon>("boosterIcon").Add<&Purchases::noAdsUniversalIcon>("noAdsUniversalIcon");
   fields.Add<&Purchases::premiumCharactersIcon>("premiumCharactersIcon");
   fields.Add<&Purchases::premiumCharactersBigIcon>("premiumCharactersBigIcon");
 }
 
-std::string Purchases::GetPrice(const std::string& productId) const {
-  const kit::Product* product = kit::Kit::Get().store.Find(productId);
+void Purchases::Check(engine::ReadLog& log) const {
+  for (const Product& product : products) {
+    if (Find(product.id) != &product) log.Error(product.id + " stands there twice");
+    if (product.money.IsEmpty() && product.goods.IsEmpty()) log.Error(product.id + " is empty");
+  }
+  for (const std::string& id : shopProducts) {
+    if (!Find(id)) log.Error("the shop shows " + id + ", which is no product");
+  }
+  for (const SpecialId& special : specialIdForType) {
+    if (!Find(special.id)) log.Error("the shop shows " + special.id + ", which is no product");
+  }
+}
+
+void Purchases::FillRemote(const TessomGameConfig& remote) {
+  const auto setMoney = [this](const std::string& id, const engine::Json& row) {
+    Product* product = FindRow<&Product::id>(products, id);
+    if (!product) throw std::runtime_error("there is no product " + id);
+    engine::OrderedMap<Currency, float> money;
+    for (const auto& [number, amount] : row.items()) {
+      const float value = engine::ReadJson<float>(amount);
+      limits::kReward.Check(value);
+      const auto currency = NeedEnum<Currency>(number);
+      money[currency == Currency::Ticket ? Currency::Token : currency] = value;  // tickets buy nothing any more
+    }
+    product->money = std::move(money);
+  };
+  const auto setExtras = [this](const std::string&, const engine::Json& row) {
+    const auto extras = engine::ReadJson<TrackExtras>(row);
+    const auto* found = FindWith("BattlePass", extras.hotelId + "/" + extras.track);
+    if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
+    auto& goods = FindRow<&Product::id>(products, found->id)->goods;
+    goods.Remove("NoAds");
+    goods.Remove("Skin");
+    if (extras.noAds == 1) goods["NoAds"] = "";
+    if (!extras.skinReward.empty()) goods["Skin"] = extras.skinReward;
+  };
+  const auto setSpecial = [this](const std::string& offer, const engine::Json& row) {
+    if (offer != "vip" && offer != "noads") return;
+    const std::string id = engine::ReadJson<SpecialOffer>(row).inappId;
+    if (!Find(id)) throw std::runtime_error("there is no product " + id);
+    const auto type = offer == "vip" ? InAppShopItemType::Premium : InAppShopItemType::NoAds;
+    for (SpecialId& special : specialIdForType) {
+      if (special.type == type) special.id = id;
+    }
+  };
+  ForEachRow(remote.inappRewards, "Exception filling remote inapp prices: ", setMoney);
+  Attempt("Exception filling remote battle pass extras: ", [&] {
+    const auto document = engine::Json::parse(remote.battlePassBalance);
+    if (document.contains("trackRewards")) {
+      ForEachRow(document["trackRewards"], "Exception filling remote battle pass extras: ", setExtras);
+    }
+  });
+  ForEachRow(remote.specialOffersSettings, "Exception filling special inapp ids: ", setSpecial);
+}
+
+const Product* Purchases::Find(const std::string& id) const { return FindRow<&Product::id>(products, id); }
+
+const Product* Purchases::FindWith(const std::string& kind, const std::string& what) const {
+  const auto found = std::ranges::find_if(products, [&](const Product& product) {
+    const std::string* content = product.goods.Find(kind);
+    return content && *content == what;
+  });
+  return found == products.end() ? nullptr : &*found;
+}
+
+std::string Purchases::GetSpecialIdForInappType(InAppShopItemType type) const {
+  const auto* special = FindRow<&SpecialId::type>(specialIdForType, type);
+  return special ? special->id : "";
+}
+
+std::vector<Price> Purchases::GetProductReward(const std::string& id) const {
+  const Product* product = Find(id);
+  return product ? product->SortedMoney() : std::vector<Price>();
+}
+
+int Purchases::GetProductCurrencyReward(const std::string& id, Currency currency) const {
+  const Product* product = Find(id);
+  const float* amount = product ? product->money.Find(currency) : nullptr;
+  return amount ? static_cast<int>(engine::RoundHalfEven(*amount)) : 0;
+}
+
+std::string Purchases::GetPrice(const std::string& id) const {
+  const kit::Product* product = kit::Kit::Get().store.Find(id);
   if (!product) return "";
-  std::string amount = fmt::format("{:.2f}", product->price);
-  amount.erase(amount.find_last_not_of('0') + 1);
-  if (amount.ends_with('.')) amount.pop_back();
-  return amount + " " + product->currency;
+  const std::string* sign = currencySigns.Find(product->currency);
+  return WriteLikeExample(LocalizedText::GetLocalizedText("store_price_example"_text), ToPriceText(product->price),
+                          sign ? *sign : product->currency + " ");
 }
 
 void Purchases::RestoreApplePurchases() const { kit::Kit::Get().store.Restore(); }

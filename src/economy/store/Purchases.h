@@ -11,6 +11,10 @@
 #include "kit/Store.h"
 #include "ui/LocalizationKeys.h"
 
+namespace engine {
+class ReadLog;
+}
+
 namespace game {
 struct TessomGameConfig;
 
@@ -24,7 +28,8 @@ struct Product {
   engine::SpriteRef icon;
 
   static void Describe(engine::Fields<Product>& fields);
-  bool Contains(const std::string& kind) const { return goods.Contains(kind); }
+  /// In the order in which currencies are listed.
+  std::vector<Price> SortedMoney() const;
 };
 
 /// The catalogue of the store. Whoever wants to buy asks the `Cashier`.
@@ -38,16 +43,16 @@ struct Purchases {
   };
 
   std::vector<Product> products;
-  std::vector<std::string> shopProducts;                              // what the shop shows, in order
-  std::vector<SpecialId> specialIds;                                  // what is sold there as Premium and as NoAds
-  std::vector<InAppShopItemType> inAppsOrderInShop;                   // its cards from the top
+  std::vector<std::string> shopProducts;                                 // what the shop shows, in order
+  std::vector<SpecialId> specialIdForType;                               // what is sold there as Premium and as NoAds
+  std::vector<InAppShopItemType> inAppsOrderInShop;                      // its cards from the top
   engine::OrderedMap<InAppShopItemType, LocalizationKeys> bundlesNames;  // their titles
-  engine::OrderedMap<std::string, std::string> currencySigns;         // "USD": "$"
+  engine::OrderedMap<std::string, std::string> currencySigns;            // "USD": "$"
   engine::SpriteRef boosterIcon, noAdsUniversalIcon, premiumCharactersIcon, premiumCharactersBigIcon;
 
   static void Describe(engine::Fields<Purchases>& fields);
   void Check(engine::ReadLog& log) const;
-  /// What a table can't say, or says wrongly, stays as it is and leaves a line in the log.
+  /// Products that the tables don't name keep what is in them; a line that can't be right is logged and left out.
   void FillRemote(const TessomGameConfig& remote);
 
   /// None for an unknown id.

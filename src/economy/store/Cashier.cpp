@@ -1,0 +1,189 @@
+#include "economy/store/Cashier.h"
+
+#include <algorithm>
+
+#include "core/Saved.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/store/Purchases.h"
+#include "engine/base/Log.h"
+#include "kit/Kit.h"
+
+namespace game {
+
+/// Paid for, and not yet all received.
+struct Purchase {
+  std::string receipt;  // none when it is only restored
+  std::string productId;
+  std::vector<std::string> granted;  // the parts of it that the player has
+
+  bool IsRestored() const { return receipt.empty(); }
+  static void Describe(engine::Fields<Purchase>& fields) {
+    fields.Add<&Purchase::receipt>("receipt").Add<&Purchase::productId>("productId");
+    fields.Add<&Purchase::granted>("granted");
+  }
+};
+
+namespace {
+
+constexpr std::size_t kReceiptsKept = 100;
+
+const Saved<std::vector<Purchase>> kOwed{"OwedPurchases"};
+/// The store brings a purchase again until it knows that the game has it.
+const Saved<std::vector<std::string>> kReceipts{"PurchaseReceipts"};
+
+kit::Store& Store() { return kit::Kit::Get().store; }
+
+/// False when it was there.
+bool WriteDown(const std::string& receipt) {
+  auto receipts = kReceipts.Get();
+  if (std::ranges::count(receipts, receipt)) return false;
+  receipts.push_back(receipt);
+  if (receipts.size() > kReceiptsKept) receipts.erase(receipts.begin());
+  kReceipts.Set(receipts);
+  return true;
+}
+
+/// A listener that fails keeps nobody from his purchase.
+template <class Event, class... Args>
+void Tell(const Event& event, Args... args) {
+  try {
+    event.Raise(args...);
+  } catch (const std::exception& error) {
+    engine::LogError("Not everybody heard of a purchase: {}", error.what());
+  }
+}
+
+void Pay(const Price& price, const std::string& productId) {
+  Wallet& wallet = The<Wallet>();
+  const float before = wallet.GetValue(price.currency);
+  try {
+    wallet.Accrue(price, {.place = "iap_" + productId});
+  } catch (const std::exception& error) {
+    if (wallet.GetValue(price.currency) == before) throw;
+    engine::LogError("{} of {} was paid, but not everybody heard of it: {}", price.ToString(), productId, error.what());
+  }
+}
+
+}  // namespace
+
+Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)) {
+  kit::Store& store = Store();
+  store.onDelivery.Add(this, &Cashier::Deliver);
+  store.onFailure.Add(this, &Cashier::Fail);
+  store.onInitialiseFailed.Add({*this, [](std::string reason) { engine::LogError("The store is closed: {}", reason); }});
+  for (const Product& product : The<Purchases>().products) store.Add(product.id, product.type);
+  store.Initialise();
+}
+
+engine::Completion<Sale> Cashier::Buy(const std::string& productId) {
+  const auto running = std::ranges::find(_asking, productId, [](const auto& asking) { return asking.first; });
+  if (running != _asking.end()) return running->second;
+  engine::Completion<Sale> answer;
+  const kit::Product* product = Store().Find(productId);
+  if (!product || !product->isAvailable) {
+    engine::LogWarning("{} can't be bought now", productId);
+    answer.Set(Sale::Failed);
+    return answer;
+  }
+  _asking.emplace_back(productId, answer);
+  Store().Buy(productId);
+  return answer;
+}
+
+void Cashier::Answer(const std::string& productId, Sale sale) {
+  const auto running = std::ranges::find(_asking, productId, [](const auto& asking) { return asking.first; });
+  if (running == _asking.end()) return;
+  const auto answer = running->second;
+  _asking.erase(running);
+  answer.Set(sale);
+}
+
+void Cashier::Fail(const std::string& productId, kit::PurchaseFailure failure) {
+  engine::LogWarning("{} was not bought: {}", productId, engine::ToName(failure));
+  Tell(onPurchaseFailed, productId);
+  Answer(productId, failure == kit::PurchaseFailure::UserCancelled ? Sale::Cancelled : Sale::Failed);
+}
+
+void Cashier::Deliver(const kit::Delivery& delivery) {
+  const bool isNew = delivery.isRestored || WriteDown(delivery.receipt);
+  if (isNew) {
+    auto owed = kOwed.Get();
+    owed.push_back({delivery.isRestored ? "" : delivery.receipt, delivery.productId, {}});
+    kOwed.Set(owed);
+  }
+  if (!delivery.isRestored && _saveGame()) Store().Confirm(delivery.receipt);
+  if (!isNew) return;
+  kit::Kit::Get().publisher.TrackPurchase(delivery.productId);
+  if (The<Purchases>().Find(delivery.productId)) Tell(onPurchaseComplete, delivery.productId, delivery.isRestored);
+  Answer(delivery.productId, delivery.isRestored ? Sale::Restored : Sale::Bought);
+}
+
+// --- What is owed ---
+
+bool Cashier::OwesAnything() const {
+  return std::ranges::any_of(kOwed.Get(), [this](const Purchase& purchase) {
+    return !_troubled.contains(purchase.receipt + purchase.productId);
+  });
+}
+
+std::vector<Cashier::HandedOver> Cashier::HandOver() {
+  std::vector<HandedOver> all;
+  std::vector<Purchase> rest;
+  for (Purchase& purchase : kOwed.Get()) {
+    const std::string name = purchase.receipt + purchase.productId;
+    if (!_troubled.contains(name)) {
+      const Product* product = The<Purchases>().Find(purchase.productId);
+      if (!product) engine::LogError("{} was paid for, but there is no such product", purchase.productId);
+      HandedOver handed{.productId = purchase.productId};
+      const bool isDone = product && Grant(purchase, *product, handed);
+      if (!handed.rewards.empty()) all.push_back(std::move(handed));
+      if (isDone) continue;
+      _troubled.insert(name);
+    }
+    rest.push_back(std::move(purchase));
+  }
+  kOwed.Set(rest);
+  _saveGame();
+  return all;
+}
+
+bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& handed) {
+  bool isDone = true;
+  const auto grant = [&](const std::string& part, const std::function<void()>& work) {
+    if (std::ranges::count(purchase.granted, part)) return;
+    try {
+      work();
+      purchase.granted.push_back(part);
+    } catch (const std::exception& error) {
+      engine::LogError("{} of {} must wait for the next start: {}", part, product.id, error.what());
+      isDone = false;
+    }
+  };
+  if (!purchase.IsRestored()) {
+    for (const Price& price : product.SortedMoney()) {
+      grant(std::string(engine::ToName(price.currency)), [&] {
+        const float before = The<Wallet>().GetValue(price.currency);
+        Pay(price, product.id);
+        handed.balancesBefore.push_back({price.currency, before});
+        handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+      });
+    }
+  }
+  for (const auto& [kind, what] : product.goods) {
+    grant(kind, [&] {
+      const Goods* goods = FindGoods(kind);
+      if (!goods) throw std::runtime_error("nobody can grant it");
+      if (purchase.IsRestored()) {
+        if (goods->restore) goods->restore(what);
+        return;
+      }
+      const Rewards shown = goods->show ? goods->show(what) : Rewards();
+      goods->grant(what, product.id);
+      handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
+    });
+  }
+  return isDone;
+}
+
+}  // namespace game

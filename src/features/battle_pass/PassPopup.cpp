@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameStateService.h"
 #include "core/NumberFormat.h"
 #include "economy/balance/SkinsConfig.h"
@@ -135,7 +136,7 @@ void PassPopup::OnCreated() {
   _closeButton->onClick.Add({*this, [this] { Close(); }});
   _claimAll->onClick.Add({*this, [this] { ClaimAll(); }});
   _scroll->onScrolled.Add(this, &PassPopup::Scrolled);
-  for (const auto& header : _headers) header->onBuy.Add({*this, [this](Track track) { OfferTrack(track); }});
+  for (const auto& header : _headers) header->onBuy.Add({*this, [](Track track) { OfferTrack(track); }});
 }
 
 void PassPopup::Show(const ShowPass& question) {
@@ -196,7 +197,7 @@ void PassPopup::CreateStages() {
     _stages.push_back(stage);
   }
   _border->SetSiblingIndex(reached);
-  ShowBorder(reached < static_cast<int>(stages.Count()));
+  ShowBorder(reached < static_cast<int>(stages.Size()));
 }
 
 /// Tells what opens the stages below it.
@@ -276,7 +277,7 @@ void PassPopup::Claim(const std::vector<engine::Ref<PassCell>>& cells) {
     }
     The<BattlePassService>().Claim(reward, cell->IsActive() ? &cell->icon->GetNode() : nullptr);
   }
-  if (!skins.rewardList.empty()) Ask(skins, Opening::InsteadOf);
+  if (!skins.rewardList.IsEmpty()) Ask(skins, Opening::InsteadOf);
 }
 
 }  // namespace game::battle_pass

@@ -1,5 +1,6 @@
 #include "core/EnumText.h"
 #include "economy/store/Goods.h"
+#include "engine/data/ConfigTypes.h"
 #include "features/battle_pass/PassButton.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/battle_pass/TrackOffer.h"

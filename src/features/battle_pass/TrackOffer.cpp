@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "economy/InappPopupOpenEvent.h"
 #include "economy/balance/HotelsData.h"

@@ -62,33 +62,40 @@ std::string Describe(const std::vector<Price>& prices) {
 }  // namespace
 
 TEST_CASE("the whole pass pays each reward once, however the game ends after a claim") {
-  namespace fs = std::filesystem;
   const tests::TemporaryFolder save, disk;
   float dollars = 0, gems = 0;
-  for (int level = 0; level <= 21; ++level) {
+  {
+    Player player(save.path);
+    dollars = Balance(Currency::Dollar), gems = Balance(Currency::Gem);
+    CHECK(Describe(SumOf(kHotel, Track::Pro)) == "100 Gem, 12950 Dollar");
+    CHECK(Describe(SumOf(kHotel, Track::Elite)) == "315 Gem, 22800 Dollar");
+    CHECK(!The<BattlePassService>().CanOpen());
+    CHECK(player.Claim() == 0);
+    The<BattlePassService>().UnlockTrack(kHotel, Track::Pro);
+    The<BattlePassService>().UnlockTrack(kHotel, Track::Elite);
+    player.Climb();
+  }
+  for (int level = 1; level <= 21; ++level) {
+    CAPTURE(level);
+    const int reached = level == 1 ? 6 : 3;
+    const auto copy = [](const auto& from, const auto& to) {
+      constexpr auto kAll = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+      std::filesystem::copy(from.path, to.path, kAll);
+    };
+    copy(save, disk);
+    if (level % 5 == 1) {
+      Player player(save.path);
+      CHECK(player.Claim() == reached);
+    }
+    copy(disk, save);  // the power failed before the claim was on the disk
     {
       Player player(save.path);
-      if (level == 0) {
-        dollars = Balance(Currency::Dollar), gems = Balance(Currency::Gem);
-        CHECK(Describe(SumOf(kHotel, Track::Pro)) == "100 Gem, 12950 Dollar");
-        CHECK(Describe(SumOf(kHotel, Track::Elite)) == "315 Gem, 22800 Dollar");
-        CHECK(!The<BattlePassService>().CanOpen());
-        CHECK(player.Claim() == 0);
-        The<BattlePassService>().UnlockTrack(kHotel, Track::Pro);
-        The<BattlePassService>().UnlockTrack(kHotel, Track::Elite);
-        continue;
-      }
-      player.Climb();
-      player.Step(200);  // saved
-      fs::copy(save.path, disk.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-      CHECK(player.Claim() == (level == 1 ? 6 : 3));
+      CHECK(player.Claim() == reached);
       CHECK(player.Claim() == 0);
     }
-    if (level % 2 == 0) continue;
-    // The power fails before the claim is on the disk.
-    fs::copy(disk.path, save.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
     Player player(save.path);
-    CHECK(player.Claim() == (level == 1 ? 6 : 3));
+    CHECK(player.Claim() == 0);
+    if (level < 21) player.Climb();
   }
   const Player player(save.path);
   CHECK(Balance(Currency::Dollar) - dollars == 28500 + 12950 + 22800);

@@ -45,7 +45,7 @@ engine::SpriteRef PictureOf(const StageReward& reward) {
 void PassCell::Describe(engine::Fields<PassCell>& fields) {
   using T = PassCell;
   fields.Add<&T::icon>("icon").Add<&T::amount>("amount").Add<&T::taken>("taken").Add<&T::lock>("lock");
-  fields.Add<&T::glow>("glow").Add<&T::fill>("fill").Add<&T::edge>("edge");
+  fields.Add<&T::fill>("fill").Add<&T::edge>("edge");
 }
 
 void PassCell::OnCreated() {
@@ -68,9 +68,9 @@ void PassCell::UpdateView() {
   back.color = isTaken ? kTakenFill : isReady ? kReadyFill : fill;
   back.edge = isTaken ? kTakenEdge : isReady ? kReadyEdge : edge;
   back.edgeWidth = isReady ? 10 : 6;
+  back.shadow = isReady ? kReadyEdge : engine::Color(0, 0, 0, 0);
   icon->color.a = amount->color.a = isTaken ? 0.55f : 1;
   taken->SetActive(isTaken);
-  glow->SetActive(isReady);
   lock->SetActive(!pass.IsTrackUnlocked(_reward->hotel, _reward->track));
 }
 

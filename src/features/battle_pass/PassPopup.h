@@ -26,7 +26,7 @@ class PassCell : public engine::Component {
 
   engine::Ref<engine::Image> icon;
   engine::Ref<engine::Text> amount;
-  engine::Ref<engine::Node> taken, lock, glow;
+  engine::Ref<engine::Node> taken, lock;
   engine::Color fill, edge;  // while there is nothing to do
 
   static void Describe(engine::Fields<PassCell>& fields);

@@ -19,7 +19,9 @@
 #include "engine/nav/Navigation.h"
 #include "hotel/GameSession.h"
 #include "hotel/guests/CustomersController.h"
+#include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/guests/VipCustomerController.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
@@ -67,6 +69,8 @@ void Hotel::Describe(engine::Fields<Hotel>& fields) {
       .Add<&Hotel::elevator>("elevator")
       .Add<&Hotel::customizerAssetRef>("customizerAssetRef")
       .Add<&Hotel::customersController>("customersController")
+      .Add<&Hotel::wishesController>("wishesController")
+      .Add<&Hotel::vipController>("vipController")
       .Add<&Hotel::mainEntrance>("mainEntrance")
       .Add<&Hotel::tutorialEntrance>("tutorialEntrance")
       .Add<&Hotel::cleanerManager>("cleanerManager")
@@ -153,6 +157,8 @@ void Hotel::InitializeServices(GameSession& session) {
   for (const auto& room : {pool, firezone}) {
     if (room) room->Initialize(session);
   }
+  if (wishesController) wishesController->Initialize(session);
+  if (vipController) vipController->Initialize(session);
   if (elevator) elevator->Initialize(session);
   targetRoomSearchHelper.CalculateRooms(UpgradableObjects);
 }

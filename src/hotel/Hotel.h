@@ -29,6 +29,8 @@ class SupplyManager;
 class BarController;
 class Customizator;
 class CustomersController;
+class GuestWishesController;
+class VipCustomerController;
 class Elevator;
 class Money;
 class Parking;
@@ -52,6 +54,8 @@ class Hotel : public HotelScene {
   engine::Ref<Elevator> elevator;
   engine::PrefabRef customizerAssetRef;  // how the house looks at each level
   engine::Ref<CustomersController> customersController;
+  engine::Ref<GuestWishesController> wishesController;
+  engine::Ref<VipCustomerController> vipController;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
   engine::Ref<CleaningManager> cleanerManager;
   engine::Ref<SupplyManager> supplyManager;

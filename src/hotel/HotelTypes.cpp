@@ -12,9 +12,13 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/CustomersController.h"
+#include "hotel/guests/GuestLessons.h"
+#include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/OrderBubble.h"
 #include "hotel/guests/PointsFollower.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/guests/VipCustomerController.h"
+#include "hotel/guests/VipOfferPopup.h"
 #include "hotel/hud/HudTypes.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/MoneyCollector.h"
@@ -72,6 +76,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Elevator>("Elevator");
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<GameSession>("GameSession");
+  engine::RegisterComponent<GuestWishesController>("GuestWishesController");
   engine::RegisterComponent<Hallway>("Hallway");
   engine::RegisterComponent<Hotel>("Hotel");
   engine::RegisterComponent<ItemDisabler>("ItemDisabler");
@@ -106,6 +111,11 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<TrashBin>("TrashBin");
   engine::RegisterComponent<VendingCabin>("VendingCabin");
   engine::RegisterComponent<VendingController>("VendingController");
+  engine::RegisterComponent<VipCustomer>("VipCustomer");
+  engine::RegisterComponent<VipCustomerController>("VipCustomerController");
+  RegisterPopup<VipOfferPopup>("VipOfferPopup", "Popups/VipOffer", PopupType::OfferPopup);
+  RegisterLesson<VipServe>(TutorialStateNew::VipServe);
+  RegisterLesson<SpecialGuestServe>(TutorialStateNew::SpecialGuestServe);
 }
 
 }  // namespace game

@@ -95,7 +95,7 @@ TEST_CASE("without anything to buy the shared money counts nothing") {
   CHECK(game.store.GetInt("ShowCurrencyTransferPopup") == 5);  // the least that is given
 }
 
-TEST_CASE("rooms that need water and electricity get their stations; tickets and their offer go") {
+TEST_CASE("rooms that need water and electricity get their stations, tickets and their offer go") {
   OldGame game("1_0_21");
   game.Start();
   for (const auto type : {game::SupplyType::Water, game::SupplyType::Electricity}) {
@@ -124,7 +124,7 @@ TEST_CASE("the pass becomes shorter, premium players get the gold skin") {
   CHECK(game.store.GetFloat("Gem") == 12);
 }
 
-TEST_CASE("a new player has nothing to migrate; an unknown version changes nothing") {
+TEST_CASE("a new player has nothing to migrate, an unknown version changes nothing") {
   OldGame game("1_7_0");
   game.store.SetText("SaveVersion", "2_0_0");
   const auto before = game.store.Checksum();

@@ -93,7 +93,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(hotel.FindResources(0, "Zone_2.Room_02", 0)->infos[0].amount == 1);
   CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Gem, 70});
   CHECK(Tips(Hotel_1) == 77);
-  CHECK(Tips(Hotel_2) == 1000);
+  CHECK(Tips(Hotel_2) == 100);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
   CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);

@@ -38,7 +38,7 @@ bool IsNear(vec3 a, vec3 b, float slack = 1e-3f) { return glm::distance(a, b) < 
 
 }  // namespace
 
-TEST_CASE("windows of all shapes see as much across; points go to the screen and back") {
+TEST_CASE("windows of all shapes see as much across, points go to the screen and back") {
   App app;
   Camera& camera = AddCamera(app.scenes.Create("Test"));
   for (const auto& [width, height] : {std::pair(585, 1266), {540, 1260}, {900, 1200}}) {

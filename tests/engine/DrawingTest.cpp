@@ -93,7 +93,7 @@ TEST_CASE("what stands still is seen with its shadow, follows a move, and goes")
   CHECK_FALSE(stage.IsDark(kInShadow + way));
 }
 
-TEST_CASE("what moves throws a shadow on the floor; what is half clear lets it shine through") {
+TEST_CASE("what moves throws a shadow on the floor, what is half clear lets it shine through") {
   Stage stage;
   ModelView& box = stage.Show("Box").Need<ModelView>();
   box.isStatic = false;

@@ -180,7 +180,7 @@ TEST_CASE("an empty sequence completes, and a running one takes late parts") {
   CHECK(stage.X() == 2);
 }
 
-TEST_CASE("a repeated sequence starts from its first values again; its completion may restart it") {
+TEST_CASE("a repeated sequence starts from its first values again, its completion may restart it") {
   Stage stage;
   Sequence sequence;
   sequence.Append(stage.Move(2, 0.5f)).Append(stage.Move(4, 0.5f)).Loop(2);

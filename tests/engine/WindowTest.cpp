@@ -35,7 +35,7 @@ struct Witness : Component {
 
 }  // namespace
 
-TEST_CASE("a touch that leaves the window ends; so does one whose window loses the focus") {
+TEST_CASE("a touch that leaves the window ends, so does one whose window loses the focus") {
   tests::DrawOffscreen();
   Window window("Test", 200, 300);
   App app;

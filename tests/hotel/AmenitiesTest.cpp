@@ -148,7 +148,7 @@ TEST_CASE("money that came in while nobody was there lies on the tables") {
   }
 }
 
-TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty; the keeper cleans it") {
+TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty, the keeper cleans it") {
   Yard yard;
   const engine::Ref<Customer> guest = yard.Swim();
   yard.inn.Wait(5);

@@ -42,6 +42,7 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   hotel = run.scene.Find<game::Hotel>();
   session->hotel = site.id;
   session->Hotel = hotel;
+  Provide<HotelsController>(hotels);
   Provide(*session);
   hotels.Session = session;
   if (prepare) prepare(*hotel);

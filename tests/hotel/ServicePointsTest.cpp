@@ -90,7 +90,7 @@ TEST_CASE("a new level sends guests out of the cabins, wherever they are by then
   }
 }
 
-TEST_CASE("a bar that was just bought is full of guests; one serves while somebody stands there") {
+TEST_CASE("a bar that was just bought is full of guests, one serves while somebody stands there") {
   tests::Inn inn;
   BarController& bar = *inn.hotel->bar;
   auto& served = inn.Record<ClientServedEvent>();

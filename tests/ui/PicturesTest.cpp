@@ -57,7 +57,7 @@ double Difference(const Picture& a, const Picture& b) {
 
 }  // namespace
 
-TEST_CASE("widgets, HUD and a popup look as they did; RENEW_PICTURES=1 takes what is drawn now as the new measure") {
+TEST_CASE("widgets, HUD and a popup look as they did, RENEW_PICTURES=1 takes what is drawn now as the new measure") {
   struct Case {
     const char* name;
     int width, height;

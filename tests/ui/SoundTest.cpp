@@ -98,7 +98,7 @@ TEST_CASE("a category is lowered and comes back, never above a sound's own volum
   CHECK(music->Volume() == 0.5f);
 }
 
-TEST_CASE("music changes: at once out of silence, else after the old one has faded; the last wish counts") {
+TEST_CASE("music changes: at once out of silence, else after the old one has faded, the last wish counts") {
   Sounds sounds;
   SoundService& service = sounds.service;
   service.ChangeBackgroundMusic(SoundType::bg_music);
@@ -143,7 +143,7 @@ TEST_CASE("the catalogue of the game has every sound, and music for each hotel")
   CHECK(run.log.CountErrors() == 0);
 }
 
-TEST_CASE("a sound waits for its clip; only one that was given a place fades with the distance") {
+TEST_CASE("a sound waits for its clip, only one that was given a place fades with the distance") {
   tests::TestRun run;
   game::TimeService time;
   const auto data = Sounds::MakeData();

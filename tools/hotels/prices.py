@@ -158,7 +158,7 @@ class Balance:
             ],
             "services": list(self.services()),
             "wish": {"tips": 500 * f, "tokens": 3, "stars": 1, "pause": 240},
-            "vipTips": 500 * f,
+            "vipTips": 50 * f,
             "billValue": 8 * f,
             "stars": {**{kind: stars[kind] for kind in kinds}, "RoomRw": [4, 7, 9], "RoomHard": [4, 7, 9]},
             "passiveIncome": passive_income(kinds),

@@ -11,7 +11,9 @@
 #include "engine/ui/Button.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/guests/VipCustomerController.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -163,6 +165,19 @@ void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
+/// Those who pay for being looked after, and don't wait for ever.
+void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const auto vips = hotel.vipController;
+  const auto isWaiting = [vips] { return vips && vips->CurrentVipState() == game::VipClientState::Wait; };
+  if (isWaiting() && vips->Vip()) chores.push_back({vips->Vip()->zone->GetNode().Position(), isWaiting});
+  const auto wishes = hotel.wishesController;
+  if (!wishes || wishes->IsFree() || !CanCarry(hotel)) return;
+  const Ref<game::Customer> guest = wishes->CustomerWithWish();
+  const auto isWishing = [wishes, guest] { return guest && wishes && wishes->CustomerWithWish() == guest.Get(); };
+  AddCarrying(hotel, {wishes->WishedType(), 1}, guest->GetNode().Position(), isWishing, chores);
+  if (chores.empty()) AddThrowingAway(hotel, chores);
+}
+
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
@@ -198,6 +213,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
     const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
     return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
   };
+  std::vector<Chore> guests;
+  AddSpecialGuests(hotel, guests);
+  if (const auto guest = chooseNearest(guests)) return guest;
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;

@@ -19,6 +19,8 @@
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
+#include "hotel/guests/GuestWishesController.h"
+#include "hotel/guests/VipCustomerController.h"
 #include "hotel/Hotel.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -34,6 +36,11 @@ void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
 
 void Report::Wait::Describe(engine::Fields<Wait>& fields) {
   fields.Add<&Wait::reason>("reason").Add<&Wait::seconds>("seconds");
+}
+
+void Report::Extra::Describe(engine::Fields<Extra>& fields) {
+  fields.Add<&Extra::minute>("minute").Add<&Extra::wish>("wish").Add<&Extra::outcome>("outcome").Add<&Extra::paid>(
+      "paid");
 }
 
 void Report::Hour::Describe(engine::Fields<Hour>& fields) {
@@ -53,11 +60,14 @@ void Report::Describe(engine::Fields<Report>& fields) {
       .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
+  fields.Add<&Report::extras>("extras");
   fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 
 namespace {
+
+constexpr const char* kVip = "Vip";
 
 double MillisecondsAt(const std::vector<float>& sorted, double share) {
   return sorted[static_cast<std::size_t>(share * static_cast<double>(sorted.size() - 1))] * 1000.0;
@@ -96,7 +106,33 @@ void Report::LookForStuckGuests() {
   }
 }
 
+Report::Extra* Report::LastExtra(bool isVip) {
+  const auto last = std::ranges::find_if(extras.rbegin(), extras.rend(),
+                                         [isVip](const Extra& extra) { return (extra.wish == kVip) == isVip; });
+  return last == extras.rend() ? nullptr : &*last;
+}
+
+void Report::CountExtras(const game::IEvent& evt) {
+  const double minute = std::round(engine::App::Get().time.now / 6) / 10;
+  if (const auto* vip = evt.As<game::OnVipCustomerStateChanged>()) {
+    using enum game::VipClientState;
+    if (vip->newState == Wait) extras.push_back({minute, kVip, "waits"});
+    if (vip->newState == GoToRoom) LastExtra(true)->outcome = "served";
+    if (vip->newState == GoAway && vip->prevState == Wait) LastExtra(true)->outcome = "left";
+  }
+  if (const auto* wish = evt.As<game::GuestWishEvent>()) {
+    if (wish->hasStarted) extras.push_back({minute, std::string(engine::ToName(wish->targetType)), "waits"});
+    if (!wish->hasStarted) LastExtra(false)->outcome = "served";
+  }
+  if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
+    const bool isVip = change->place == game::PlaceOf(game::MoneySourceTarget::Tips_Vip);
+    const bool isWish = change->place == game::PlaceOf(game::MoneySourceTarget::Guest_Wish);
+    if (Extra* payer = isVip || isWish ? LastExtra(isVip) : nullptr) payer->paid += change->amount;
+  }
+}
+
 void Report::Count(const game::IEvent& evt) {
+  CountExtras(evt);
   const double second = std::round(engine::App::Get().time.now);
   if (evt.As<game::ServeCustomerCompleteEvent>() && ++guestsServed == 1) firstGuestSecond = second;
   if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {

@@ -31,6 +31,15 @@ struct Report {
     static void Describe(engine::Fields<Wait>& fields);
   };
 
+  /// A special guest, or one with a wish.
+  struct Extra {
+    double minute = 0;
+    std::string wish;     // "Vip", or the thing
+    std::string outcome;  // "waits", "served" or "left"
+    double paid = 0;      // and picked up
+    static void Describe(engine::Fields<Extra>& fields);
+  };
+
   /// How the program was after each simulated hour: neither may grow.
   struct Hour {
     double memoryMb = 0;
@@ -55,6 +64,7 @@ struct Report {
   double moneySpent = 0;
   double balance = 0;
   std::vector<Purchase> purchases;
+  std::vector<Extra> extras;
   std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
@@ -71,6 +81,8 @@ struct Report {
 
  private:
   void Count(const game::IEvent& evt);
+  void CountExtras(const game::IEvent& evt);
+  Extra* LastExtra(bool isVip);
   void LookForStuckGuests();
   double _lastPurchase = 0;  // second
   game::StuckGuests _watch;

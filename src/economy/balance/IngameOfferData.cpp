@@ -30,6 +30,9 @@ void IngameOfferData::TransportUnlockInfo::Describe(engine::Fields<TransportUnlo
 void IngameOfferData::IngameOfferInfo::Describe(engine::Fields<IngameOfferInfo>& fields) {
   fields.Add<&IngameOfferInfo::moneyRwOfferCooldown>("moneyRwOfferCooldown")
       .Add<&IngameOfferInfo::moneyRwOfferForceShowCooldown>("moneyRwOfferForceShowCooldown")
+      .Add<&IngameOfferInfo::vipComeDelay>("vipComeDelay")
+      .Add<&IngameOfferInfo::vipStayDuration>("vipStayDuration")
+      .Add<&IngameOfferInfo::tipsThrowRate>("tipsThrowRate")
       .Add<&IngameOfferInfo::timeOfferInfo>("timeOfferInfo")
       .Add<&IngameOfferInfo::transportOfferCooldown>("transportOfferCooldown")
       .Add<&IngameOfferInfo::transportUseDuration>("transportUseDuration");

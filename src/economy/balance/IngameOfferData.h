@@ -50,7 +50,10 @@ struct IngameOfferData {
     float moneyRwOfferCooldown = 0;           // seconds
     float moneyRwOfferForceShowCooldown = 0;  // seconds
     std::vector<RwOfferScalerInfo> moneyRwScalers;
-    Price vipTips;
+    float vipComeDelay = 240;    // seconds from one special guest to the next
+    float vipStayDuration = 60;  // seconds that he waits for the player
+    float tipsThrowRate = 1;     // seconds from one of his bills to the next
+    Price vipTips;               // one bill
     std::vector<TimeOfferInfo> timeOfferInfo;
     float transportOfferCooldown = 20;  // seconds
     float transportUseDuration = 60;    // seconds

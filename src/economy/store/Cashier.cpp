@@ -111,6 +111,7 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
     auto owed = kOwed.Get();
     owed.push_back({delivery.isRestored ? "" : delivery.receipt, delivery.productId, {}});
     kOwed.Set(owed);
+    _hasNews = true;
   }
   if (!delivery.isRestored && _saveGame()) Store().Confirm(delivery.receipt);
   if (!isNew) return;
@@ -121,13 +122,8 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
 
 // --- What is owed ---
 
-bool Cashier::OwesAnything() const {
-  return std::ranges::any_of(kOwed.Get(), [this](const Purchase& purchase) {
-    return !_troubled.contains(purchase.receipt + purchase.productId);
-  });
-}
-
 std::vector<Cashier::HandedOver> Cashier::HandOver() {
+  _hasNews = false;
   std::vector<HandedOver> all;
   std::vector<Purchase> rest;
   for (Purchase& purchase : kOwed.Get()) {

@@ -45,7 +45,8 @@ class Cashier : public engine::Mortal {
     Rewards rewards;
     std::vector<Price> balancesBefore;
   };
-  bool OwesAnything() const;
+  /// Something may be waiting for `HandOver`.
+  bool HasNews() const { return _hasNews; }
   /// Grants all that was paid for and not received. What fails is logged and tried again at the next start. Called by the
   /// shop while a hotel is open.
   std::vector<HandedOver> HandOver();
@@ -59,6 +60,7 @@ class Cashier : public engine::Mortal {
 
   std::function<bool()> _saveGame;
   std::vector<std::pair<std::string, engine::Completion<Sale>>> _asking;
+  bool _hasNews = true;
   std::set<std::string> _troubled;  // purchases that wait for the next start
 };
 

@@ -28,7 +28,10 @@ struct RemoteConfigData {
 /// Shows what is below it only when the settings may have links.
 struct SocialRow : engine::Component {
   static void Describe(engine::Fields<SocialRow>&) {}
-  void OnCreated() override { GetNode().SetActive(The<SocialNetworksService>().data.SettingsButtonsEnabled); }
+  void OnCreated() override {
+    const auto* service = ServiceLocator<SocialNetworksService>::Get();
+    GetNode().SetActive(service && service->data.SettingsButtonsEnabled);
+  }
 };
 
 }  // namespace
@@ -82,6 +85,7 @@ void SocialButton::Describe(engine::Fields<SocialButton>& fields) {
 void SocialButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add(this, &SocialButton::Clicked);
   if (source != ExternalLinkButtonSource::HudEventButton) return;
+  if (!ServiceLocator<SocialNetworksService>::IsRegistered()) return GetNode().SetActive(false);
   The<SocialNetworksService>().OnUnlockStateChange.Add(this, &SocialButton::ShowIfUnlocked);
   ShowIfUnlocked();
 }

@@ -14,6 +14,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
+#include "hotel/guests/GuestWishesController.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/Orienting.h"
@@ -277,6 +278,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
                                                    float seconds, std::function<void()> afterSleepAction,
                                                    std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
+  if (const auto wishes = _session->Hotel->wishesController) co_await wishes->FulfilWish(customer);
   if (!customer) {
     room->SetFree();
     co_return;
@@ -305,9 +307,7 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {},
-                           std::move(completeAction))
-      .Detach();
+  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {}, std::move(completeAction)).Detach();
 }
 
 // --- Desks ---

@@ -15,6 +15,7 @@ namespace {
 
 InAppShopItemType SectionOf(Currency currency) {
   if (The<CurrencyData>().IsSoftCurrency(currency)) return InAppShopItemType::CashPack;
+  if (currency == Currency::Token) return InAppShopItemType::TicketsPack;
   return currency == Currency::Gem ? InAppShopItemType::GemPack : InAppShopItemType::None;
 }
 

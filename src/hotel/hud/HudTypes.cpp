@@ -12,6 +12,7 @@
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/StarsBar.h"
+#include "hotel/hud/StorePanel.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
 #include "hotel/hud/TopPanel.h"
@@ -42,6 +43,7 @@ void RegisterHudTypes() {
   engine::RegisterComponent<TopPanel>("TopPanel");
   engine::RegisterComponent<TransportUiController>("TransportUiController");
   engine::RegisterComponent<StarsBar>("StarsBar");
+  engine::RegisterComponent<StorePanel>("StorePanel");
 }
 
 }  // namespace game

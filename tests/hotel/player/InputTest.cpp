@@ -75,7 +75,7 @@ TEST_CASE("a slow drift is no tap, even back at the start") {
   CHECK(screen.Take().ends_with("end 100 +0 "));
 }
 
-TEST_CASE("blocking ends the touch; a finger that is still down afterwards counts again") {
+TEST_CASE("blocking ends the touch, a finger that is still down afterwards counts again") {
   Screen screen;
   screen.Push(Kind::Down, 100);
   screen.Take();

@@ -79,7 +79,7 @@ TEST_CASE("a skin is owned once, and worn with what it adds") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("skins as rewards; who has one gets money in its place") {
+TEST_CASE("skins as rewards, who has one gets money in its place") {
   tests::Inn inn;
   ServiceLocator<PlayerService>::Replace(inn.players);
   The<SkinsConfig>().bundles = {{SkinsBundleType::Christmas, {PlayerSkinElf, PlayerSkinDeer}, {}, {}}};

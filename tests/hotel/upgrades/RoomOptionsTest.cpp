@@ -12,7 +12,7 @@
 using namespace game;
 using tests::TestHud;
 
-TEST_CASE("a room's next design is previewed, then taken once; gems are only asked for when the player knows them") {
+TEST_CASE("a room's next design is previewed, then taken once, gems are only asked for when the player knows them") {
   TestHud game;
   game.Set(game::Currency::Gem, 50);
   DesignChoice choice;

@@ -121,7 +121,7 @@ TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
   CHECK(shop.Money() == 40);
 }
 
-TEST_CASE("a paid level can't be paid again while it is on its way; the next one waits for a new step") {
+TEST_CASE("a paid level can't be paid again while it is on its way, the next one waits for a new step") {
   Shop shop(10, 100);
   shop.Enter();
   shop.Wait(1);

@@ -242,7 +242,7 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
   CHECK(Dollars() == 1400);
 }
 
-TEST_CASE("the player chooses the design of a further level; the room stays empty until then") {
+TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {
   Inn inn(WithRoom({0}, 200));
   RoomUpgrader& room = Find(inn);
   const game::Apartment& apartment = ApartmentOf(room);
@@ -289,7 +289,7 @@ TEST_CASE("a game that ended while a design was chosen gives back what is left o
   CHECK(engine::App::Get().preferences.GetInt(std::string("PendingUpgrade_") + kRoom + "_Hotel_1") == 0);
 }
 
-TEST_CASE("the camera shows wings first, then the lift, then the rest; of many hints those nearby") {
+TEST_CASE("the camera shows wings first, then the lift, then the rest, of many hints those nearby") {
   Inn inn;
   inn.Wait(5);
   UpgradeUnlockVisualHandler& shows = *inn.hotel->visualUnlockHandler;

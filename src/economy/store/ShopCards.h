@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "economy/InAppShopItemType.h"
+#include "engine/base/Date.h"
+
+namespace game {
+
+/// The shop is a list of cards, and any feature may bring one: a prefab 1002 wide, whose component fills it by itself
+/// when it is created.
+struct ShopCard {
+  InAppShopItemType type = InAppShopItemType::None;  // its place in the shop, and the section that leads to it
+  std::string prefab;
+  std::function<bool()> isShown = [] { return true; };  // asked each time the shop opens
+};
+
+/// In the `Register` of the feature.
+void RegisterShopCard(ShopCard card);
+/// In the order of the catalogue; cards of the same type in order of registration, other types last.
+std::vector<ShopCard> ShopCardsNow();
+
+/// A product that is sold for less for a while, on the shop's card of its kind.
+struct ShopDiscount {
+  std::string productId;
+  float discount = 0;  // 0.2: a fifth less
+  std::function<engine::TimeSpan()> timeLeft;
+};
+/// Set by who runs such offers.
+inline std::function<std::optional<ShopDiscount>(InAppShopItemType)> findShopDiscount;
+
+}  // namespace game

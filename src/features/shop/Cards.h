@@ -1,0 +1,71 @@
+#pragma once
+
+#include "economy/store/Purchases.h"
+#include "engine/ui/Image.h"
+#include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardCell.h"
+#include "ui/UIEventTimer.h"
+
+namespace game::shop {
+
+/// What the shop sells in one of its sections, without what the player has already.
+std::vector<const Product*> ProductsOf(InAppShopItemType type);
+/// Shows its price, and sells it. Can't be pressed again until the sale has ended.
+class BuyButton : public ButtonWithPrice {
+ public:
+  static void Describe(engine::Fields<BuyButton>& fields) { fields.Inherit<ButtonWithPrice>(); }
+  void Sell(const std::string& productId);
+
+ protected:
+  void OnClick() override;
+
+ private:
+  engine::Task<> Buy();
+  std::string _productId;
+};
+
+/// A product among others of its kind.
+class PackCell : public engine::Component {
+ public:
+  engine::Ref<engine::Image> picture;
+  engine::Ref<LocalizedText> name;  // of what is no money
+  std::vector<engine::Ref<RewardCell>> amounts;
+  engine::Ref<engine::Node> popular, best;
+  engine::Ref<BuyButton> price;
+
+  static void Describe(engine::Fields<PackCell>& fields);
+  void Initialize(const Product& product);
+};
+
+/// Several products of a kind under their title.
+class PacksCard : public engine::Component {
+ public:
+  InAppShopItemType type = InAppShopItemType::None;
+  engine::Ref<LocalizedText> title;
+  engine::Ref<engine::Node> cells;
+  engine::PrefabRef cell;
+
+  static void Describe(engine::Fields<PacksCard>& fields);
+  void OnCreated() override;
+};
+
+/// One product that lasts, with all that is in it. While an offer for it runs it costs less.
+class LastingCard : public engine::Component {
+ public:
+  InAppShopItemType type = InAppShopItemType::None;
+  std::vector<engine::Ref<RewardCell>> rewards;
+  engine::Ref<BuyButton> price;
+  engine::Ref<engine::Node> discount;
+  engine::Ref<LocalizedText> discountText, oldPrice;
+  engine::Ref<UIEventTimer> timer;
+
+  static void Describe(engine::Fields<LastingCard>& fields);
+  void OnCreated() override;
+
+ private:
+  void ShowDiscount(const std::string& usualId);
+};
+
+void RegisterCards();
+
+}  // namespace game::shop

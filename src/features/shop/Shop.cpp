@@ -1,0 +1,79 @@
+#include "economy/CurrencyData.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/tween/Tween.h"
+#include "features/shop/Cards.h"
+#include "features/shop/Contents.h"
+#include "features/shop/ShopPopup.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/RewardClaimPopup.h"
+
+/// Where real money is spent, and what was bought is handed over.
+namespace game::shop {
+
+namespace {
+
+/// The button on the HUD, from the day on which gems are of use to the player.
+struct ShopButton : engine::Component {
+  InAppShopItemType target = InAppShopItemType::None;
+
+  static void Describe(engine::Fields<ShopButton>& fields) { fields.Add<&ShopButton::target>("target"); }
+  void OnCreated() override {
+    GetNode().Need<engine::Button>().onClick.Add({*this, [this] { Open(); }});
+  }
+  void Open() const {
+    using enum InappPopupOpenEvent::OpenSource;
+    const bool isGems = target == InAppShopItemType::GemPack, isCash = target == InAppShopItemType::CashPack;
+    Ask(VisitShop{isGems ? Ingame_Screen_Gems : isCash ? Ingame_Screen_Soft : Shop, target}, Opening::Once);
+  }
+};
+
+/// The button can't look for itself while it is hidden.
+engine::Task<> ShowButton(GameSession& hotel) {
+  (void)hotel;
+  const auto find = [] {
+    const auto& screen = The<UIController>().ScreenManager().ActiveScreen();
+    return screen ? screen->GetNode().GetBelow<ShopButton>(true) : nullptr;
+  };
+  co_await engine::Until([find] { return CurrencyData::WasHardButtonUnlocked() && find(); });
+  engine::Node& button = find()->GetNode();
+  if (button.IsActiveSelf()) co_return;
+  button.SetActive(true);
+  engine::ScaleTo(button, 0, 0.4f).With(engine::Ease::OutBack).From();
+}
+
+engine::Task<> Present(Cashier::HandedOver bought) {
+  GrantedRewards granted{.overrideStartValues = std::move(bought.balancesBefore),
+                         .titleTextKey = "ui_title_reward_window_buy"_text};
+  for (const auto& reward : bought.rewards) granted.rewardList[reward->GetBaseRewardID()] = reward;
+  co_await Ask(std::move(granted), Opening::InsteadOf);
+  const Product* product = The<Purchases>().Find(bought.productId);
+  if (!product) co_return;
+  for (const auto& [kind, what] : product->goods) {
+    if (const Goods* goods = FindGoods(kind); goods && goods->claimed) goods->claimed(what);
+  }
+}
+
+engine::Task<> HandOver(GameSession& hotel) {
+  (void)hotel;
+  Cashier& cashier = The<Cashier>();
+  for (;;) {
+    co_await engine::Until([&cashier] { return cashier.HasNews(); });
+    for (auto& bought : cashier.HandOver()) co_await Present(std::move(bought));
+  }
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  RegisterPopup<ShopPopup>("ShopPopup", "Popups/Shop", PopupType::InAppPopup);
+  engine::RegisterComponent<ShopButton>("ShopButton");
+  RegisterCards();
+  RegisterContents();
+  feature.WhenHotelOpens(HandOver);
+  feature.WhenHotelOpens(ShowButton);
+}
+
+}  // namespace game::shop

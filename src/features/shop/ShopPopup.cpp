@@ -1,0 +1,57 @@
+#include "features/shop/ShopPopup.h"
+
+#include "core/GameEventSystem.h"
+#include "economy/store/ShopCards.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/TopPanel.h"
+#include "ui/Feedback.h"
+#include "ui/PopIn.h"
+
+namespace game::shop {
+
+void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
+  using T = ShopPopup;
+  fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel").Add<&T::_closeButton>("closeButton");
+  fields.Add<&T::_scroll>("scroll");
+}
+
+void ShopPopup::OnCreated() {
+  PopupBase::OnCreated();
+  _closeButton->onClick.Add({*this, [this] { Close(); }});
+}
+
+void ShopPopup::Show(const VisitShop& visit) {
+  _topPanel->Initialize(The<GameSession>());
+  _topPanel->EnableCurrencyCounters(false);
+  engine::Assets& assets = engine::App::Get().assets;
+  for (const ShopCard& card : ShopCardsNow()) {
+    engine::Node& made = assets.Clone(*assets.ReadPrefab(card.prefab), _scroll->content->GetNode());
+    if (!_sections.Contains(card.type)) _sections[card.type] = made;
+  }
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = PopupType(), .openSource = visit.source});
+  PlaySound(SoundType::pop_up);
+  ScrollTo(visit.targetSection).Detach();
+}
+
+void ShopPopup::Deinitialize() { _topPanel->Deinitialize(); }
+
+/// Once the popup has opened, so that one sees where one gets to.
+engine::Task<> ShopPopup::ScrollTo(InAppShopItemType section) {
+  const auto* card = _sections.Find(section);
+  if (!card) co_return;
+  co_await engine::Seconds(0.35f);
+  engine::App::Get().interface.LayOutNow(GetNode());
+  const auto& place = (*card)->Need<engine::Rectangle>();
+  const float top = -(*card)->LocalPosition().y - (1 - place.pivot.y) * place.Size().y;
+  engine::TweenFloat(_scroll->Offset(), std::min(top, _scroll->LargestOffset()), 0.75f,
+                     [this](float offset) { _scroll->SetOffset(offset); })
+      .With(engine::Ease::InOutCubic)
+      .Link(*this);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "economy/InappPopupOpenEvent.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/Popup.h"
+
+namespace game {
+class TopPanel;
+}
+
+namespace game::shop {
+
+class ShopPopup : public Popup<VisitShop> {
+ public:
+  static void Describe(engine::Fields<ShopPopup>& fields);
+  void OnCreated() override;
+  /// One that gives way to another popup comes back after it.
+  bool IsStackable() const override { return true; }
+  void Show(const VisitShop& visit) override;
+  void Deinitialize() override;
+
+ private:
+  engine::Task<> ScrollTo(InAppShopItemType section);
+
+  engine::Ref<TopPanel> _topPanel;
+  engine::Ref<engine::Button> _closeButton;
+  engine::Ref<engine::ScrollView> _scroll;
+  engine::OrderedMap<InAppShopItemType, engine::Ref<engine::Node>> _sections;  // the first card of each type
+};
+
+}  // namespace game::shop

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "hotel/tutorial/HotelTutorialState.h"
+
+namespace game {
+
+/// Brings the first special guest, and shows that he waits for somebody.
+class VipServe : public HotelTutorialState {
+ public:
+  void Initialize() override;
+  engine::Task<> Enter(TutorialStage& stage) override;
+  bool IsFinished() const override;
+  bool CanLaunch() const override;
+};
+
+/// The first wish: whose it is, where the thing lies, and the button that shows both.
+class SpecialGuestServe : public HotelTutorialState {
+ public:
+  void Initialize() override;
+  engine::Task<> Enter(TutorialStage& stage) override;
+  bool CanLaunch() const override;
+};
+
+}  // namespace game

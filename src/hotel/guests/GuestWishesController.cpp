@@ -1,0 +1,207 @@
+#include "hotel/guests/GuestWishesController.h"
+
+#include <algorithm>
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/balance/ItemsTransferData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/guests/OrderBubble.h"
+#include "hotel/hud/TargetPointer.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/player/Orienting.h"
+#include "hotel/player/TargetAmountHolder.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Feedback.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kBubbleHeight = 2.3f;
+
+/// What a guest holds out while he has a wish: a hand for one thing, and a bubble that shows it. Both go with this.
+class Request {
+ public:
+  Request(GameSession& session, Customer& customer, TransferableItemType wished) : _customer(customer) {
+    engine::Assets& assets = engine::App::Get().assets;
+    _hand = assets.Clone(*assets.ReadPrefab("Hotel/WishHand"), customer.GetNode()).Need<TargetAmountHolder>();
+    _hand->SetTargetItems(OrderBubble::Order{{wished, 1}});
+    _hand->Initialize(session);
+    _bubble = assets.Clone(*assets.ReadPrefab("Bubbles/Order"), customer.GetNode()).Need<OrderBubble>();
+    _bubble->GetNode().SetLocalPosition(engine::kUp * kBubbleHeight);
+    _bubble->Initialize({{wished, 1}});
+    if (session.Hotel->worldCamera) AddFollowing(_bubble->GetNode(), session.Hotel->worldCamera->GetNode(), false);
+    customer.SetWaving(true);
+  }
+  Request(const Request&) = delete;
+  ~Request() {
+    if (!_customer) return;
+    _customer->SetWaving(false);
+    _bubble->Deinitialize();
+    engine::Destroy(_hand->GetNode());
+  }
+  engine::Task<> Fulfilled() const {
+    co_await engine::Until([hand = _hand] { return !hand || hand->IsFilled(); });
+  }
+
+ private:
+  engine::Ref<Customer> _customer;
+  engine::Ref<TargetAmountHolder> _hand;
+  engine::Ref<OrderBubble> _bubble;
+};
+
+}  // namespace
+
+void GuestWishesController::Describe(engine::Fields<GuestWishesController>& fields) {
+  fields.Add<&GuestWishesController::possibleWishItems>("possibleWishItems");
+  fields.Add<&GuestWishesController::wishAppearCondition>("wishAppearCondition");
+}
+
+void GuestWishesController::Initialize(GameSession& session) {
+  _session = session;
+  const bool isEnabled = Remote().areGuestsWishesEnabled != 0;
+  for (StorageShelf* shelf : session.Hotel->GetNode().GetAllBelow<StorageShelf>(true)) {
+    if (std::ranges::find(possibleWishItems, shelf->itemType) == possibleWishItems.end()) continue;
+    if (!isEnabled) {
+      shelf->GetNode().SetActive(false);
+      continue;
+    }
+    shelf->Initialize(session);
+    shelf->interactionHandler->GetNode().SetActive(false);
+    _shelves.emplace_back(shelf);
+  }
+  if (!isEnabled) return;
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  _wasTutorialCompleted = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::SpecialGuestServe);
+  if (!wishAppearCondition || The<GameData>().GetHotelPrestige(session.hotel) > 0) return Unlock();
+  wishAppearCondition->Initialize();
+  if (wishAppearCondition->IsTrue()) return Unlock();
+  wishAppearCondition->OnConditionFullfiled.Add({*this, [this](ICondition&) {
+                                                   if (_canShowWish) return;
+                                                   Unlock();
+                                                   OnWishUnlocked.Raise();
+                                                 }});
+}
+
+void GuestWishesController::Unlock() {
+  _canShowWish = true;
+  _customerSendCooldown = 0;
+}
+
+void GuestWishesController::OnDisabled() {
+  if (wishAppearCondition && _session) wishAppearCondition->Deinitialize();
+}
+
+void GuestWishesController::OnUpdate() {
+  if (_canShowWish && _wasTutorialCompleted && _customerSendCooldown >= 0) {
+    _customerSendCooldown += engine::App::Get().time.delta;
+  }
+}
+
+void GuestWishesController::ForceSendNextCustomer() {
+  _wasTutorialCompleted = true;
+  _shouldSendCustomerForce = true;
+}
+
+// --- A wish ---
+
+std::vector<engine::Ref<StorageShelf>> GuestWishesController::ActiveShelves() const {
+  std::vector<engine::Ref<StorageShelf>> active;
+  std::ranges::copy_if(_shelves, std::back_inserter(active),
+                       [](const auto& shelf) { return shelf && shelf->GetNode().IsActive(); });
+  return active;
+}
+
+bool GuestWishesController::HasWish() const {
+  if (!IsFree() || ActiveShelves().empty()) return false;
+  if (_shouldSendCustomerForce) return true;
+  const RemoteData& balance = The<RemoteData>();
+  return _customerSendCooldown >= static_cast<float>(balance.nextWishCountdown) &&
+         engine::App::Get().random.Range(0.0f, 1.0f) <= balance.guestWishProbability;
+}
+
+engine::Task<> GuestWishesController::FulfilWish(engine::Ref<Customer> customer) {
+  if (!customer || !HasWish()) co_return;
+  BeginWish(*customer);
+  {
+    const Request request(*_session, *customer, _wishedType);
+    co_await request.Fulfilled();
+    SetShelfOpen(false);
+    _targetShelf = nullptr;
+    if (customer) {
+      The<GameEventSystem>().Emit(GuestWishEvent{false, _wishedType, nullptr, customer});
+      co_await engine::Seconds(0.4);
+    }
+  }
+  if (customer) Pay(*customer);
+  _customerSendCooldown = 0;
+  Announce(false);
+  _customerWithWish = nullptr;
+  if (customer) co_await engine::Seconds(1);
+}
+
+void GuestWishesController::BeginWish(Customer& customer) {
+  _shouldSendCustomerForce = false;
+  _customerSendCooldown = -1;
+  _customerWithWish = customer;
+  const auto shelves = ActiveShelves();
+  _targetShelf = shelves[engine::App::Get().random.Range(0, static_cast<int>(shelves.size()))];
+  _wishedType = _targetShelf->itemType;
+  customer.SetStay(CustomerStay::HasWish);
+  SetShelfOpen(true);
+  Announce(true);
+  PlaySound(SoundType::appear_new_bonus);
+  The<GameEventSystem>().Emit(GuestWishEvent{true, _wishedType, _targetShelf, customer});
+}
+
+void GuestWishesController::SetShelfOpen(bool isOpen) {
+  if (_targetShelf) _targetShelf->interactionHandler->GetNode().SetActive(isOpen);
+}
+
+/// By the button on the screen: at first it shows everything, then where the player has to go next.
+void GuestWishesController::Announce(bool isShown) {
+  UITargetStateChangedEvent news{.isShown = isShown};
+  if (_customerWithWish) news.followTarget = _customerWithWish->GetNode();
+  if (isShown) {
+    news.sprite = The<ItemsTransferData>().GetItemIcon(_wishedType);
+    news.clickAction = [self = engine::Ref(this)](const TargetPointerData& data) {
+      if (self) self->ShowWish(data);
+    };
+  }
+  The<GameEventSystem>().Emit(news);
+}
+
+void GuestWishesController::ShowWish(const TargetPointerData& player) const {
+  const auto show = [](engine::Node& target) {
+    The<GameEventSystem>().Emit(SimpleShowEvent{.target = target, .canBeQueued = true});
+  };
+  if (_customerWithWish && (player.IsFirstClick || player.IsPlayerHasItems)) show(_customerWithWish->GetNode());
+  if (_targetShelf && (player.IsFirstClick || !player.IsPlayerHasItems)) show(_targetShelf->GetNode());
+}
+
+void GuestWishesController::Pay(const Customer& customer) const {
+  constexpr int kBills = 6;
+  constexpr float kCollectDelay = 0.5f, kForce = 2.5f;
+  const engine::vec3 head = customer.GetNode().Position() + engine::kUp;
+  _session->Hotel->DropFixedMoney(GetGuestReward(), head, MoneySourceTarget::Guest_Wish, kBills, kCollectDelay, kForce,
+                                  false);
+  const RemoteData& balance = The<RemoteData>();
+  const std::string place = "customer_wish";
+  _session->CollectStars(balance.wishFullfillStarsReward, head, place, 0);
+  if (The<GameData>().GetHotelPrestige(_session->hotel) > 0) {
+    The<Wallet>().Accrue({Currency::Token, static_cast<float>(balance.wishFullfillTokensReward)}, {.place = place});
+  }
+}
+
+}  // namespace game

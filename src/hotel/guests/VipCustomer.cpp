@@ -1,0 +1,45 @@
+#include "hotel/guests/VipCustomer.h"
+
+#include "engine/App.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/Orienting.h"
+#include "hotel/upgrades/ActivateZone.h"
+
+namespace game {
+
+void VipCustomer::Describe(engine::Fields<VipCustomer>& fields) {
+  fields.Inherit<Customer>().Add<&VipCustomer::zone>("zone").Add<&VipCustomer::vipSign>("vipSign");
+}
+
+void VipCustomer::Initialize(GameSession& session, const Price& bill, float secondsBetween) {
+  _session = session;
+  tips = bill;
+  tipsThrowRate = secondsBetween;
+  if (session.Hotel->worldCamera) AddFollowing(*vipSign, session.Hotel->worldCamera->GetNode(), true);
+  ChangeActiveZoneVisibility(false);
+}
+
+void VipCustomer::ChangeActiveZoneVisibility(bool isVisible) {
+  zone->GetNode().SetActive(isVisible);
+  vipSign->SetActive(isVisible);
+}
+
+engine::Task<> VipCustomer::MoveToApartment(engine::vec3 position, engine::vec3 direction) {
+  _currentTipsThrowTimer = 0;
+  co_await SetDestination(position, direction);
+  _currentTipsThrowTimer = -1;
+}
+
+void VipCustomer::OnUpdate() {
+  if (_currentTipsThrowTimer < 0) return;
+  _currentTipsThrowTimer += engine::App::Get().time.delta;
+  if (_currentTipsThrowTimer < tipsThrowRate) return;
+  _currentTipsThrowTimer = 0;
+  constexpr float kCollectDelay = 0.5f, kForce = 2.5f;
+  // From right above him: a step aside there may be a wall.
+  _session->Hotel->DropMoneyTips(tips, GetNode().Position() + engine::kUp, MoneySourceTarget::Tips_Vip, kCollectDelay,
+                                 kForce, true);
+}
+
+}  // namespace game

@@ -1,0 +1,191 @@
+#include "hotel/guests/VipCustomerController.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/CostsAndRewards.h"
+#include "engine/App.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelsController.h"
+#include "hotel/guests/CustomersController.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/guests/VipOfferPopup.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/ActivateZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kLastSeconds = 10;  // they are heard
+
+/// Ticks until it goes out of scope.
+class Countdown {
+ public:
+  ~Countdown() {
+    auto* sounds = ServiceLocator<SoundService>::Get();
+    if (_sound && sounds) sounds->Stop(_sound.Get());
+  }
+  void Start() {
+    auto* sounds = ServiceLocator<SoundService>::Get();
+    if (!_sound && sounds) _sound = sounds->Play(SoundType::timer);
+  }
+
+ private:
+  engine::Ref<SoundWrapper> _sound;
+};
+
+HudScreen* Hud() {
+  auto* interface = ServiceLocator<UIController>::Get();
+  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
+}
+
+}  // namespace
+
+void VipCustomerController::Describe(engine::Fields<VipCustomerController>& fields) {
+  fields.Add<&VipCustomerController::vipComePoint>("vipComePoint");
+  fields.Add<&VipCustomerController::temporaryTargetPoint>("temporaryTargetPoint");
+}
+
+void VipCustomerController::Initialize(GameSession& session) {
+  if (Remote().isVipEnabled == 0) return;
+  _session = session;
+  _state.OnChangeState.Add({*this, [this](VipClientState previous, VipClientState next) {
+                              The<GameEventSystem>().Emit(OnVipCustomerStateChanged{_vip, previous, next});
+                            }});
+  const auto* lessons = ServiceLocator<TutorialService>::Get();
+  _wasTutorialCompleted = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::VipServe);
+  _conditionTracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::VipCustomer));
+  _canShowVip = !_conditionTracker || _conditionTracker->IsFulFilled();
+  if (_canShowVip) {
+    if (_conditionTracker) std::exchange(_conditionTracker, nullptr)->Deinitialize();
+  } else {
+    _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
+  }
+}
+
+void VipCustomerController::Unlock() {
+  std::exchange(_conditionTracker, nullptr)->Deinitialize();
+  _canShowVip = true;
+  _currentVipComeTimer = Settings().vipComeDelay;
+  OnVipConditionFulfilled.Raise();
+}
+
+void VipCustomerController::OnDisabled() {
+  if (_conditionTracker) std::exchange(_conditionTracker, nullptr)->Deinitialize();
+}
+
+const IngameOfferData::IngameOfferInfo& VipCustomerController::Settings() const {
+  return *The<IngameOfferData>().FindHotel(_session->hotel);
+}
+
+// --- Coming and going ---
+
+void VipCustomerController::OnUpdate() {
+  if (_visit && _visit->IsDone()) {  // however it has ended, the next one can come
+    _visit.reset();
+    _currentVipComeTimer = 0;
+    _state.SetState(VipClientState::None);
+  }
+  if (!_canShowVip || !_wasTutorialCompleted || CurrentVipState() != VipClientState::None) return;
+  _currentVipComeTimer += engine::App::Get().time.delta;
+  if (_currentVipComeTimer >= Settings().vipComeDelay) _visit = ReceiveVip();
+}
+
+void VipCustomerController::ForceSendVip() {
+  _wasTutorialCompleted = true;
+  if (CurrentVipState() == VipClientState::None) _visit = ReceiveVip();
+}
+
+engine::Task<> VipCustomerController::ReceiveVip() {
+  _state.SetState(VipClientState::Create);
+  co_await CreateVip();
+  if (_vip) {
+    _state.SetState(VipClientState::Come);
+    co_await _vip->SetDestination(vipComePoint->Position(), vipComePoint->Forward());
+  }
+  if (_vip && co_await WaitForPlayer()) co_await LodgeVip();
+  _state.SetState(VipClientState::GoAway);
+  if (_vip && _hasRoom) {
+    const engine::Node& exit = *_session->Hotel->mainEntrance;
+    co_await _vip->MoveToApartment(exit.Position(), exit.Forward());
+  }
+  if (_vip) _session->Hotel->customersController->ReleaseCustomerFromDuty(*_vip, CustomerDuty::RoomRent);
+}
+
+engine::Task<> VipCustomerController::CreateVip() {
+  const Hotel& hotel = *_session->Hotel;
+  const auto guest = co_await hotel.customersController->CreateVipCustomer(GetNode(), hotel.mainEntrance->Position());
+  _vip = dynamic_cast<VipCustomer*>(guest.Get());
+  _hasRoom = _isPopupActivated = false;
+  if (!_vip) co_return;
+  Price tips = GetVipReward();
+  tips.value = hotel.CheckServeReward(tips.value);
+  _vip->Initialize(*_session, tips, Settings().tipsThrowRate);
+  _vip->zone->OnActivated.Add({*this, [this] { OfferRoom().Detach(); }});
+}
+
+/// True when he was given a room. While the player thinks about it he stays.
+engine::Task<bool> VipCustomerController::WaitForPlayer() {
+  const float patience = Settings().vipStayDuration;
+  Countdown ticking;
+  _currentVipStayTimer = 0;
+  _vip->SetStay(CustomerStay::WaitsForPlayer);
+  _vip->ChangeActiveZoneVisibility(true);
+  _state.SetState(VipClientState::Wait);
+  while (_vip && !_hasRoom && (_currentVipStayTimer < patience || _isPopupActivated)) {
+    SetNotificationShown(true);
+    if (_currentVipStayTimer >= patience - kLastSeconds) ticking.Start();
+    co_await engine::NextUpdate();
+    _currentVipStayTimer = std::min(_currentVipStayTimer + engine::App::Get().time.delta, patience);
+  }
+  SetNotificationShown(false);
+  if (!_vip) co_return false;
+  _vip->ChangeActiveZoneVisibility(false);
+  co_return _hasRoom;
+}
+
+engine::Task<> VipCustomerController::LodgeVip() {
+  _state.SetState(VipClientState::GoToRoom);
+  _vip->Movement().SetDestination(temporaryTargetPoint->Position());
+  const engine::Completion<bool> left;
+  _session->Hotel->reseption->SendVipCustomer(_vip, [left] { left.Set(true); }).Detach();
+  co_await engine::Until([left, vip = _vip] { return left.IsSet() || !vip; });
+}
+
+// --- The player ---
+
+engine::Task<> VipCustomerController::OfferRoom() {
+  if (CurrentVipState() != VipClientState::Wait || std::exchange(_isPopupActivated, true)) co_return;
+  The<GameEventSystem>().Emit(PlayerApproachedVipEvent{_vip});
+  const bool isWelcome = co_await Ask(VipOffer());
+  _isPopupActivated = false;
+  _hasRoom = isWelcome;
+}
+
+void VipCustomerController::SetNotificationShown(bool isShown) {
+  HudScreen* hud = Hud();
+  if (!hud || hud->IsNotificationSet(NotificationType::Vip) == isShown) return;
+  const float patience = Settings().vipStayDuration;
+  const engine::Ref<VipCustomerController> self = *this;
+  hud->UpdateNotificationState(
+      NotificationType::Vip, [self, patience] { return self ? self->_currentVipStayTimer / patience : 1; },
+      [self, patience] { return engine::TimeSpan::FromSeconds(self ? patience - self->_currentVipStayTimer : 0); },
+      [self] {
+        if (self) self->ShowVip();
+      },
+      isShown);
+}
+
+void VipCustomerController::ShowVip() { The<GameEventSystem>().Emit(SimpleShowEvent{.target = vipComePoint}); }
+
+}  // namespace game

@@ -1,0 +1,205 @@
+#include <doctest/doctest.h>
+
+#include "core/Collections.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "economy/store/ShopCards.h"
+#include "features/shop/Cards.h"
+#include "features/shop/ShopPopup.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
+#include "hotel/player/RewardTransport.h"
+#include "hotel/player/SkinRewards.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "kit/Kit.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::shop;
+
+namespace {
+
+struct Customer : tests::StartedGame {
+  kit::Store& store = kit::Kit::Get().store;
+
+  /// `prepare` may change the catalogue before the hotel opens.
+  explicit Customer(const tests::TemporaryFolder& save, const std::function<void()>& prepare = [] {})
+      : StartedGame(save.path) {
+    furnished.insert(HotelId::Hotel_1);
+    REQUIRE(Until([] { return ServiceLocator<Cashier>::IsRegistered(); }));
+    prepare();
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    store.asker = {};
+    Step(30);
+  }
+  PopupManager& Popups() const { return The<UIController>().PopupManager(); }
+  template <class T>
+  T* Popup() const {
+    for (const auto& popup : Popups().ActivePopups()) {
+      if (auto* found = dynamic_cast<T*>(popup.Get())) return found;
+    }
+    return nullptr;
+  }
+  Sale Buy(const std::string& id) {
+    const auto answer = The<Cashier>().Buy(id);
+    REQUIRE(Until([&] { return answer.IsSet(); }));
+    Step(2);
+    return answer.Value();
+  }
+  /// Takes what was bought, and closes everything.
+  void Claim() {
+    Step(5);
+    while (Popups().IsBusy()) {
+      Popups().CloseAll();
+      Step(60);
+    }
+  }
+  static float Gems() { return The<Wallet>().GetValue(Currency::Gem); }
+};
+
+/// Whether the player has it.
+bool IsOwned(const RewardBase& reward) {
+  const PlayerSkinController& skins = The<PlayerService>().SkinController();
+  if (const auto* skin = dynamic_cast<const RewardSkin*>(&reward)) return skins.HaveSkin(skin->PlayerSkinType);
+  if (const auto* bundle = dynamic_cast<const RewardSkinsBundle*>(&reward)) {
+    return std::ranges::all_of(The<SkinsConfig>().GetSkinBundle(bundle->SkinsBundle)->skins,
+                               [&](PlayerSkinType skin) { return skins.HaveSkin(skin); });
+  }
+  if (const auto* vehicle = dynamic_cast<const RewardTransport*>(&reward)) {
+    return The<GameData>().GetPermanentTransport() == vehicle->TransportType;
+  }
+  if (dynamic_cast<const RewardNoAds*>(&reward)) return kit::Kit::Get().publisher.IsPremium();
+  if (dynamic_cast<const RewardPremiumCharacters*>(&reward)) return The<GameData>().IsPremiumEnabled();
+  return false;
+}
+
+/// Whether somebody in this game can grant all that is in it.
+bool IsWhole(const Product& product) {
+  return std::ranges::all_of(product.goods, [](const auto& part) { return FindGoods(part.first) != nullptr; });
+}
+
+}  // namespace
+
+TEST_CASE("every product brings exactly what its card promised") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  int bought = 0;
+  for (const Product& product : The<Purchases>().products) {
+    CAPTURE(product.id);
+    CHECK(!The<Purchases>().GetPrice(product.id).empty());
+    if (!IsWhole(product)) continue;
+    const Rewards promised = RewardsOf(product);
+    engine::OrderedMap<Currency, float> expected;
+    for (const Currency currency : {Currency::Gem, Currency::Token, Currency::Dollar, Currency::Ticket}) {
+      expected[currency] = The<Wallet>().GetValue(currency);
+    }
+    for (const auto& reward : promised) {
+      if (const auto* money = dynamic_cast<const RewardCurrency*>(reward.get())) expected[money->Currency] += money->Count;
+    }
+    CHECK(customer.Buy(product.id) == Sale::Bought);
+    customer.Claim();
+    for (const auto& [currency, amount] : expected) CHECK(The<Wallet>().GetValue(currency) == amount);
+    for (const auto& reward : promised) {
+      if (!dynamic_cast<const RewardCurrency*>(reward.get())) CHECK(IsOwned(*reward));
+    }
+    ++bought;
+  }
+  CHECK(bought >= 30);
+  CHECK(customer.log.CountErrors() == 0);
+}
+
+TEST_CASE("whatever the store does, the buyer gets an answer and pays for nothing twice") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  const float before = customer.Gems();
+  customer.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
+  CHECK(customer.Buy("quenvale_shard") == Sale::Failed);
+  CHECK(customer.Buy("quenvale_nothing") == Sale::Failed);
+  customer.store.asker = [](kit::Product) -> engine::Task<bool> { co_return false; };
+  CHECK(customer.Buy("quenvale_shard") == Sale::Cancelled);
+  customer.store.asker = {};
+  CHECK(customer.Gems() == before);
+
+  The<Cashier>().onPurchaseComplete.Add([](std::string, bool) { throw std::runtime_error("a listener that fails"); });
+  customer.store.trouble.delay = 1;
+  const auto first = The<Cashier>().Buy("quenvale_shard"), second = The<Cashier>().Buy("quenvale_shard");  // two taps
+  CHECK(customer.Until([&] { return first.IsSet() && second.IsSet(); }));
+  customer.Claim();
+  CHECK(customer.Gems() == before + 20);
+
+  customer.store.trouble.delay = 0;
+  CHECK(customer.Buy("quenvale_noads") == Sale::Bought);
+  customer.Claim();
+  const float after = customer.Gems();
+  CHECK(customer.Buy("quenvale_noads") == Sale::Restored);
+  customer.Claim();
+  CHECK(customer.Gems() == after);
+}
+
+TEST_CASE("a part that can't be granted comes at the next start, without the others again; unknown products wait") {
+  const tests::TemporaryFolder save;
+  static bool isOvenHot;
+  static int cakes;
+  isOvenHot = false;
+  cakes = 0;
+  RegisterGoods("Cake", {.grant = [](const std::string&, const std::string&) {
+                  if (!isOvenHot) throw std::runtime_error("the oven is cold");
+                  ++cakes;
+                }});
+  const auto addCake = [] { FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->goods["Cake"] = ""; };
+  float gems = 0;
+  {
+    Customer customer(save, addCake);
+    gems = customer.Gems() + 20;
+    CHECK(customer.Buy("quenvale_shard") == Sale::Bought);
+    customer.Claim();
+    CHECK(customer.Gems() == gems);
+    CHECK(customer.log.CountErrors() == 1);
+  }
+  isOvenHot = true;
+  {
+    Customer customer(save, [] { The<Purchases>().products.clear(); });
+    CHECK(customer.log.CountErrors() == 1);
+  }
+  for (int start = 0; start < 2; ++start) {
+    Customer customer(save, addCake);
+    customer.Claim();
+    CHECK(cakes == 1);
+    CHECK(customer.Gems() == gems);
+  }
+}
+
+TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
+  REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
+  customer.Step(120);
+  const engine::Node& popup = customer.Popup<ShopPopup>()->GetNode();
+  CHECK(popup.GetBelow<engine::ScrollView>()->Offset() > 500);
+  const auto packs = popup.GetAllBelow<PackCell>();
+  CHECK(packs.size() == 15);
+
+  BuyButton& button = *packs.front()->price;
+  const auto press = [&] { button.GetNode().Need<engine::Button>().onClick.Raise(); };
+  customer.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
+  press();
+  CHECK(!button.IsInteractable());
+  customer.Step(5);
+  CHECK(button.IsInteractable());
+  press();
+  REQUIRE(customer.Until([&] { return customer.Popup<RewardClaimPopup>() != nullptr; }));
+  customer.Popup<RewardClaimPopup>()->Close();
+  REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
+  customer.Step(60);
+  CHECK(customer.Popups().ActivePopups().size() == 1);
+  customer.Popup<ShopPopup>()->Close();
+  customer.Step(120);
+  CHECK(!customer.Popups().IsBusy());
+  CHECK(customer.log.CountErrors() == 0);
+}

@@ -1,0 +1,142 @@
+#include <doctest/doctest.h>
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/IngameOfferData.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/HotelData.h"
+#include "hotel/guests/GuestWishesController.h"
+#include "hotel/guests/OrderBubble.h"
+#include "hotel/guests/VipCustomerController.h"
+#include "hotel/hud/RewardedButton.h"
+#include "hotel/hud/TargetPointer.h"
+#include "hotel/money/Money.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/upgrades/ActivateZone.h"
+#include "tests/hotel/Inn.h"
+#include "ui/UIController.h"
+
+using namespace game;
+
+namespace {
+
+constexpr engine::vec3 kBehindDesk{-6.8f, 0, 9.5f}, kAway{8, 0, 44};
+
+/// A few rooms and the storage, at the hotel level from which guests have wishes.
+void OpenHouse() {
+  for (const char* id : {"Zone_1", "Zone_2", "Storage", "Zone_1.Room_01", "Zone_1.Room_02", "Zone_2.Room_03"}) {
+    The<HotelData>().UnlockItem(id);
+  }
+  for (const char* id : {"Zone_1.Room_01", "Zone_1.Room_02", "Zone_2.Room_03"}) {
+    The<HotelData>().UpgradeRoom(id, 1, 0);
+  }
+  The<HotelData>().upgradeLevel = 3;
+  auto& offers = *The<IngameOfferData>().FindHotel(HotelId::Hotel_1);
+  offers.vipComeDelay = 5;
+  offers.vipStayDuration = 20;
+}
+
+PopupBase* OpenPopup() {
+  const auto& open = The<UIController>().PopupManager().ActivePopups();
+  return open.empty() ? nullptr : open.back().Get();
+}
+
+float Worth(const tests::Inn& inn, MoneySourceTarget source) {
+  float sum = 0;
+  for (const Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) {
+    if (bill->Source == source) sum += bill->Value();
+  }
+  return sum;
+}
+
+}  // namespace
+
+TEST_CASE("a special guest pays for a room, waits only so long, and the next one comes whatever happens") {
+  enum class Player { IsAway, SaysNo, Thinks, SaysYes };
+  struct Case {
+    std::string name;
+    Player player;
+    bool vanishes;
+    double until;  // seconds after he has come, in which he must be gone
+    bool pays;
+  };
+  for (const Case& test :
+       {Case{"nobody looks after him", Player::IsAway, false, 21, false},
+        Case{"he isn't welcome", Player::SaysNo, false, 21, false},
+        Case{"the player takes his time", Player::Thinks, false, 31, false},
+        Case{"he is welcome", Player::SaysYes, false, 60, true}, Case{"he vanishes", Player::IsAway, true, 2, false}}) {
+    CAPTURE(test.name);
+    tests::Inn inn(OpenHouse);
+    const auto& vips = inn.hotel->vipController;
+    const auto is = [&](VipClientState state) { return [&vips, state] { return vips->CurrentVipState() == state; }; };
+    REQUIRE(vips->CanShowVip());
+    inn.StandAt(kAway);
+    vips->ForceSendVip();
+    CHECK(inn.run.Until("he has come", 600, is(VipClientState::Wait)));
+    auto& states = inn.Record<OnVipCustomerStateChanged>();
+    const double since = inn.run.app.time.now;
+    if (test.vanishes) engine::Destroy(vips->Vip()->GetNode());
+    if (test.player != Player::IsAway) {
+      inn.StandAt(vips->Vip()->zone->GetNode().Position());
+      CHECK(inn.run.Until("he is asked for", 120, [] { return OpenPopup() != nullptr; }));
+      if (test.player == Player::Thinks) inn.Wait(28);
+      CHECK(vips->CurrentVipState() == VipClientState::Wait);
+      if (test.player == Player::SaysYes) {
+        auto& button = *OpenPopup()->GetNode().GetBelow<RewardedButtonWithCurrency>();
+        button.onClick.Raise(button, true);
+      } else {
+        OpenPopup()->Close();
+      }
+      inn.Wait(0.5);
+      inn.StandAt(kAway);
+    }
+    CHECK(inn.run.Until("he is gone", 4000, is(VipClientState::None)));
+    CHECK(inn.run.app.time.now - since <= test.until);
+    const float bill = The<IngameOfferData>().FindHotel(HotelId::Hotel_1)->vipTips.value;
+    CHECK((Worth(inn, MoneySourceTarget::Tips_Vip) >= 5 * bill) == test.pays);
+    CHECK((states.front().newState == VipClientState::GoToRoom) == test.pays);
+    CHECK(inn.run.Until("the next one comes", 1000, is(VipClientState::Wait)));
+    CHECK(inn.run.log.CountErrors() == 0);
+  }
+}
+
+TEST_CASE("a guest wishes for something, gets it from the storage room and pays, or is gone") {
+  for (const bool vanishes : {false, true}) {
+    CAPTURE(vanishes);
+    tests::Inn inn(OpenHouse);
+    const auto& wishes = inn.hotel->wishesController;
+    REQUIRE(wishes->CanShowWish());
+    auto& news = inn.Record<GuestWishEvent>();
+    const int stars = The<HotelData>().startsCount;
+    inn.StandAt(kBehindDesk);
+    inn.Wait(30);
+    CHECK(news.empty());  // not before the player has learned what to do
+    for (const auto& room : inn.hotel->Rooms->UnlockedApartments()) room->ForceSetClean();
+    wishes->ForceSendNextCustomer();
+    REQUIRE(inn.run.Until("somebody has a wish", 3000, [&] { return !wishes->IsFree(); }));
+    CHECK(wishes->WishedType() == TransferableItemType::Pillow);  // the bear comes later
+    const engine::Ref<Customer> guest = wishes->CustomerWithWish();
+    const engine::Ref<engine::Node> shelf = news[0].targetShelf->interactionHandler->GetNode();
+    CHECK(shelf->IsActive());
+    CHECK(guest->GetNode().GetBelow<OrderBubble>() != nullptr);
+
+    if (vanishes) {
+      engine::Destroy(guest->GetNode());
+    } else {
+      inn.Wait(60);
+      CHECK(wishes->CustomerWithWish() == guest.Get());  // he waits
+      inn.StandAt(shelf->Position() + shelf->Forward() * -0.9f);
+      inn.Wait(2);
+      inn.StandAt(guest->GetNode().Position());
+    }
+    CHECK(inn.run.Until("his wish is over", 120, [&] { return wishes->IsFree(); }));
+    inn.Wait(0.3);
+    CHECK(!shelf->IsActive());
+    CHECK(inn.hotel->GetNode().GetBelow<OrderBubble>() == nullptr);
+    CHECK(inn.hotel->GetNode().Get<TargetPointer>()->Newest() == nullptr);
+    CHECK(Worth(inn, MoneySourceTarget::Guest_Wish) == (vanishes ? 0 : 500));
+    CHECK(The<HotelData>().startsCount - stars == (vanishes ? 0 : The<RemoteData>().wishFullfillStarsReward));
+    CHECK(inn.run.log.CountErrors() == 0);
+  }
+}

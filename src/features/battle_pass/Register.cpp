@@ -1,4 +1,5 @@
 #include "core/EnumText.h"
+#include "economy/progress/GameData.h"
 #include "economy/store/Goods.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/battle_pass/PassButton.h"
@@ -22,6 +23,14 @@ void Unlock(const std::string& what) {
   The<BattlePassService>().UnlockTrack(hotel, track);
 }
 
+/// In another hotel there is nothing to see of it. A pass that waits to come back doesn't know yet what is new.
+void ShowBought(const std::string& what) {
+  const auto [hotel, track] = ReadTrack(what);
+  if (hotel != The<GameData>().CurrentHotelId()) return;
+  The<UIController>().PopupManager().RemovePopupFromStack(PopupType::BattlePassPopup);
+  Ask(ShowPass{track}, Opening::Once);
+}
+
 }  // namespace
 
 void Register(Feature& feature) {
@@ -39,7 +48,8 @@ void Register(Feature& feature) {
                                  return {std::make_shared<RewardBattlePassTrack>(ReadTrack(what).second)};
                                },
                                .grant = [](const std::string& what, const std::string&) { Unlock(what); },
-                               .restore = Unlock});
+                               .restore = Unlock,
+                               .claimed = [](const std::string& what) { ShowBought(what); }});
   feature.Service<BattlePassService>();
 }
 

@@ -87,12 +87,13 @@ void TrackPage::AddRewards(HotelId hotel, Track track) {
   }
 }
 
-/// The purchase itself doesn't need the popup.
+/// The purchase itself doesn't need the popup. After a new one the pass comes back once the player has seen what he got.
 engine::Task<> TrackPage::Buy(engine::Ref<PopupBase> popup, std::string product) {
   _buy->SetInteractable(false);
   const Sale sale = co_await The<Cashier>().Buy(product);
   if (!popup) co_return;
   _buy->SetInteractable(true);
+  if (sale == Sale::Bought) The<UIController>().PopupManager().RemovePopupFromStack(PopupType::BattlePassPopup);
   if (sale == Sale::Bought || sale == Sale::Restored) popup->Close();
 }
 

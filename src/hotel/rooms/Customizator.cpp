@@ -34,6 +34,13 @@ void Customizator::Describe(engine::Fields<Customizator>& fields) {
 
 void Customizator::Initialize(engine::Node& hotel) {
   _hotel = hotel;
+  ApplyChosen();
+}
+
+void Customizator::ApplyChosen() {
+  if (!_setsByLevel.empty()) {
+    for (const ShopItemData& item : _setsByLevel[_level].items) ApplyCustomization(item);
+  }
   for (const auto& used : The<HotelData>().GetAllUsed()) {
     const auto* items = GetCustomizeData(used->targetType, used->type);
     if (!items) continue;
@@ -62,9 +69,9 @@ void Customizator::ApplyCustomization(const ShopItemData& item) {
 
 void Customizator::ApplyCustomizationByLevel(int hotelLevel) {
   if (_setsByLevel.empty()) return;
-  const int level = std::min(hotelLevel, static_cast<int>(std::ssize(_setsByLevel)) - 1);
-  for (const ShopItemData& item : _setsByLevel[level].items) ApplyCustomization(item);
-  for (PropsSkinSwitcher* props : _hotel->GetAllBelow<PropsSkinSwitcher>(true)) props->SetLevel(level);
+  _level = std::min(hotelLevel, static_cast<int>(std::ssize(_setsByLevel)) - 1);
+  ApplyChosen();
+  for (PropsSkinSwitcher* props : _hotel->GetAllBelow<PropsSkinSwitcher>(true)) props->SetLevel(_level);
 }
 
 void PropsSkinSwitcher::ItemByLevel::Describe(engine::Fields<ItemByLevel>& fields) {

@@ -49,10 +49,11 @@ class Customizator : public engine::Component {
  public:
   static void Describe(engine::Fields<Customizator>& fields);
 
-  /// Finds what there is in the hotel and puts back what the player chose.
   void Initialize(engine::Node& hotel);
   /// `hotelLevel` counts from 0 within the prestige; past the last set that one stays.
   void ApplyCustomizationByLevel(int hotelLevel);
+  /// The look of the level, and over it what the player chose.
+  void ApplyChosen();
   void ApplyCustomization(const ShopItemData& item);
   /// None when the target has no such collection.
   const std::vector<ShopItemData>* GetCustomizeData(CustomizeTargetType target, CustomizationItemType type) const;
@@ -64,6 +65,7 @@ class Customizator : public engine::Component {
   std::vector<CustomizationTarget> _custom;
   std::vector<CustomizationSet> _setsByLevel;
   engine::Ref<engine::Node> _hotel;
+  int _level = 0;
 };
 
 /// A group of things that is another one from some levels on.

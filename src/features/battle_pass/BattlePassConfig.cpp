@@ -51,7 +51,8 @@ std::vector<StageReward> ReadStage(const engine::Json& row) {
   limits::kHotelLevel.Check(stage);
   std::vector<StageReward> rewards;
   for (const engine::Json& prize : row.at("rewards")) {
-    StageReward reward{.hotel = hotel, .track = NeedEnum<Track>(prize.at("track").get<std::string>()), .slot = stage - 1};
+    StageReward reward{
+        .hotel = hotel, .track = NeedEnum<Track>(prize.at("track").get<std::string>()), .slot = stage - 1};
     ReadPrize(prize.value("currency", ""), prize.value("value", ""), reward);
     rewards.push_back(reward);
   }

@@ -155,15 +155,14 @@ void BattlePassService::Save() const {
 // --- Questions ---
 
 HotelTrack* BattlePassService::FindTrack(HotelId hotel, Track track) {
-  const auto found = std::ranges::find_if(
-      _tracks, [&](const HotelTrack& held) { return held.hotel == hotel && held.track == track; });
+  const auto found =
+      std::ranges::find_if(_tracks, [&](const HotelTrack& held) { return held.hotel == hotel && held.track == track; });
   return found == _tracks.end() ? nullptr : &*found;
 }
 
 bool BattlePassService::IsTrackUnlocked(HotelId hotel, Track track) const {
-  return std::ranges::any_of(_tracks, [&](const HotelTrack& held) {
-    return held.hotel == hotel && held.track == track && held.isUnlocked;
-  });
+  return std::ranges::any_of(
+      _tracks, [&](const HotelTrack& held) { return held.hotel == hotel && held.track == track && held.isUnlocked; });
 }
 
 std::vector<RewardItem*> BattlePassService::RewardsOf(Track track) {
@@ -180,9 +179,7 @@ bool BattlePassService::IsReady(const RewardItem& reward) const {
 }
 
 bool BattlePassService::HasReady() const {
-  return std::ranges::any_of(_rewards, [this](const RewardItem& reward) {
-    return IsShown(reward) && IsReady(reward);
-  });
+  return std::ranges::any_of(_rewards, [this](const RewardItem& reward) { return IsShown(reward) && IsReady(reward); });
 }
 
 bool BattlePassService::CanOpen() const {

@@ -32,7 +32,8 @@ const engine::Color kTakenFill = engine::Color::FromHex("#E2F8E4"), kTakenEdge =
 
 engine::SpriteRef PictureOf(const StageReward& reward) {
   if (reward.type == RewardType::Currency) {
-    return The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::BattlePassPopup, reward.price.currency);
+    return The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::BattlePassPopup,
+                                                          reward.price.currency);
   }
   const auto* skin = The<SkinsConfig>().GetSkinData(reward.skin);
   return skin ? skin->picture : engine::SpriteRef();
@@ -142,7 +143,8 @@ void PassPopup::OnCreated() {
 void PassPopup::Show(const ShowPass& question) {
   const HotelId hotel = The<GameSession>().hotel;
   The<GameStateService>().SetState(GameStateType::IngameBuildBlocked);
-  if (const auto* pass = FindRow<&BattlePassConfig::HotelPass::hotel>(The<BattlePassService>().Config().hotels, hotel)) {
+  if (const auto* pass =
+          FindRow<&BattlePassConfig::HotelPass::hotel>(The<BattlePassService>().Config().hotels, hotel)) {
     _title->SetValue(pass->title);
   }
   _topPanel->Initialize(The<GameSession>());
@@ -250,8 +252,8 @@ void PassPopup::DropLocks(Track track) {
 }
 
 void PassPopup::UpdateClaim() {
-  const auto ready = std::ranges::count_if(
-      Cells(), [](const auto& cell) { return The<BattlePassService>().IsReady(cell->Reward()); });
+  const auto ready =
+      std::ranges::count_if(Cells(), [](const auto& cell) { return The<BattlePassService>().IsReady(cell->Reward()); });
   _claimAll->GetNode().SetActive(ready > 0);
   _claimText->SetValue("bp_claim"_text, LocalizedText::NumberParams{static_cast<int>(ready)});
 }

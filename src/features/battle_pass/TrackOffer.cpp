@@ -26,7 +26,8 @@ Rewards ExtrasOf(HotelId hotel, Track track) {
   const Product* product = The<Purchases>().Find(BattlePassConfig::ProductOf(hotel, track));
   if (!product) return {};
   Rewards rewards = RewardsOf(*product);
-  std::erase_if(rewards, [](const auto& reward) { return dynamic_cast<RewardBattlePassTrack*>(reward.get()) != nullptr; });
+  std::erase_if(rewards,
+                [](const auto& reward) { return dynamic_cast<RewardBattlePassTrack*>(reward.get()) != nullptr; });
   return rewards;
 }
 
@@ -73,8 +74,8 @@ void TrackPage::Show(PopupBase& popup, Track track) {
   _buy->Initialized(product);
   _buy->onClick.Add({*this, [this, &popup, product](SimpleButton&) { Buy(popup, product).Detach(); }});
   _closeButton->onClick.Add({*this, [&popup] { popup.Close(); }});
-  The<GameEventSystem>().Emit(InappPopupOpenEvent{
-      .popupType = popup.PopupType(), .openSource = InappPopupOpenEvent::OpenSource::Battle_Pass_Popup});
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = popup.PopupType(),
+                                                  .openSource = InappPopupOpenEvent::OpenSource::Battle_Pass_Popup});
 }
 
 void TrackPage::Deinitialize() { _topPanel->Deinitialize(); }
@@ -87,7 +88,8 @@ void TrackPage::AddRewards(HotelId hotel, Track track) {
   }
 }
 
-/// The purchase itself doesn't need the popup. After a new one the pass comes back once the player has seen what he got.
+/// The purchase itself doesn't need the popup. After a new one the pass comes back once the player has seen what he
+/// got.
 engine::Task<> TrackPage::Buy(engine::Ref<PopupBase> popup, std::string product) {
   _buy->SetInteractable(false);
   const Sale sale = co_await The<Cashier>().Buy(product);

@@ -10,6 +10,7 @@
 #include "economy/progress/GameData.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/battle_pass/TrackOffer.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/StartedGame.h"
@@ -18,6 +19,7 @@
 using namespace game;
 using namespace game::battle_pass;
 using game::Currency;
+using game::PopupType;
 
 namespace {
 
@@ -79,7 +81,8 @@ TEST_CASE("the whole pass pays each reward once, however the game ends after a c
     CAPTURE(level);
     const int reached = level == 1 ? 6 : 3;
     const auto copy = [](const auto& from, const auto& to) {
-      constexpr auto kAll = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+      constexpr auto kAll =
+          std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
       std::filesystem::copy(from.path, to.path, kAll);
     };
     copy(save, disk);
@@ -123,7 +126,8 @@ TEST_CASE("a remote document replaces what it says well") {
             "1500 Dollar2, 1500 Dollar2"},
            {stage("1", good) + "," + stage("1", good), "1500 Dollar2"},
            {stage("1", good) + ", {}, 7, " + stage("2", R"({"track": "Gold"})"), "1500 Dollar2"},
-           {stage("1", good) + "," + stage("2", R"({"track": "Pro", "currency": "Hard", "value": "-50"})"), "1500 Dollar2"},
+           {stage("1", good) + "," + stage("2", R"({"track": "Pro", "currency": "Hard", "value": "-50"})"),
+            "1500 Dollar2"},
            {stage("1", R"({"track": "Pro", "currency": "Hard", "value": "many"})"), "1 Gem"},
        }) {
     CAPTURE(document);
@@ -146,12 +150,54 @@ TEST_CASE("what was bought and reached stays in the save, also when nobody knows
   BattlePassService pass;
   pass.UnlockTrack(static_cast<HotelId>(77), Track::Elite);
   const std::string saved = CloudPlayerPrefs::GetString("BattlePassSave");
-  for (const char* part : {R"("1/0/0/2")", R"("1/0/99/1")", R"({"HotelId":77,"Track":2,"Unlocked":true})",
-                           R"("FeatureUnlocked":true)"}) {
+  for (const char* part :
+       {R"("1/0/0/2")", R"("1/0/99/1")", R"({"HotelId":77,"Track":2,"Unlocked":true})", R"("FeatureUnlocked":true)"}) {
     CAPTURE(part);
     CHECK(saved.find(part) != std::string::npos);
   }
   CHECK(pass.RewardsOf(Track::Free).size() == 22);
   BattlePassService next;
   CHECK(next.IsTrackUnlocked(static_cast<HotelId>(77), Track::Elite));
+}
+
+TEST_CASE("a bought track opens itself and no other, also when nobody waits for it any more") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save.path);
+    The<TutorialService>().CompleteAllTutorials();
+    player.Climb();
+    auto& popups = The<UIController>().PopupManager();
+    const auto isOpen = [&popups](PopupType type) {
+      return std::ranges::any_of(popups.ActivePopups(), [type](const auto& open) { return open->PopupType() == type; });
+    };
+    const auto press = [&popups](const char* widget) {
+      popups.ActivePopups().front()->GetNode().Find(widget)->Need<engine::Button>().onClick.Raise();
+    };
+    Ask(ShowPass());
+    REQUIRE(player.Until([&] { return isOpen(PopupType::BattlePassPopup); }));
+    OfferTrack(Track::Pro);
+    REQUIRE(player.Until([&] { return isOpen(PopupType::BattlePassPurchaseProPopup); }));
+    player.Step(60);
+    player.kit.store.asker = {};
+    player.kit.store.trouble.delay = 2;
+    press("Card/Content/Buy");
+    player.Step(10);
+    SUBCASE("while he waits") {}
+    SUBCASE("after he closed the offer") { press("Card/CloseButton"); }
+    SUBCASE("after all is closed") { popups.CloseAll(); }
+    CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
+    REQUIRE(player.Until([&] { return isOpen(PopupType::RewardClaimPopup); }));
+    player.Step(120);
+    CHECK(The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
+    press("Card/Content/Claim");
+    REQUIRE(player.Until([&] { return isOpen(PopupType::BattlePassPopup); }));
+    player.Step(60);
+    press("Card/CloseButton");
+    player.Step(120);
+    CHECK(!popups.IsBusy());
+  }
+  const Player player(save.path);
+  CHECK(The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
+  CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Elite));
+  CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
 }

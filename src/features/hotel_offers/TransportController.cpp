@@ -78,7 +78,8 @@ void TransportController::CheckTransportUnlock() {
 }
 
 void TransportController::OnUpdate() {
-  if (!_session || The<PlayerService>().TransportController().IsOverrideInUse()) return;
+  const bool isOpen = _session && ServiceLocator<GameSession>::IsRegistered();
+  if (!isOpen || The<PlayerService>().TransportController().IsOverrideInUse()) return;
   _timer += engine::App::Get().time.delta;
   const bool isInUse = _offer && _offer->zone->HasPlayer();
   if (_timer >= Settings().transportOfferCooldown && !isInUse) CreateOffer();

@@ -101,18 +101,22 @@ TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own o
   CHECK(stable.inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("vehicles and loads change in any order") {
+TEST_CASE("vehicles, loads and outfits change in any order") {
   Stable stable;
+  constexpr const char* kOutfits[] = {"people/skins/PlayerSkinKnight", "people/skins/PlayerSkinUnicorn",
+                                      "people/skins/PlayerSkinHotdog", "people/skins/PlayerSkinYellowFemale"};
+  stable.man.WearSkin(kOutfits[0]);
   const float onFoot = stable.Speed();
   const int before = CountNodes(stable.man.GetNode());
   engine::Random random(5);
   const auto& kinds = The<IngameOfferData>().transportInfos;
   for (int i = 0; i < 1000; ++i) {
     const auto& kind = kinds[random.Range(0, static_cast<int>(kinds.size()))];
-    switch (random.Range(0, 4)) {
+    switch (random.Range(0, 5)) {
       case 0: stable.Own(kind.offerType); break;
       case 1: stable.vehicles.OverrideTransport(kind.offerType, random.Range(0.0f, 2.0f), random.Chance(0.2f)); break;
       case 2: stable.Carry(random.Range(0, 7)); break;
+      case 3: stable.man.WearSkin(kOutfits[random.Range(0, 4)]); break;
       default: stable.inn.run.Step(random.Range(1, 40)); break;
     }
   }
@@ -128,6 +132,7 @@ TEST_CASE("vehicles and loads change in any order") {
   }
 
   stable.Carry(0);
+  stable.man.WearSkin(kOutfits[0]);
   stable.vehicles.SetSession(nullptr);
   stable.inn.Wait(2);
   CHECK(stable.Speed() == onFoot);

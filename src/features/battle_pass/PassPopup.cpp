@@ -103,7 +103,8 @@ void PassStage::Initialize(int slot, bool isReached) {
 
 void TrackHeader::Describe(engine::Fields<TrackHeader>& fields) {
   using T = TrackHeader;
-  fields.Add<&T::track>("track").Add<&T::prize>("prize").Add<&T::open>("open").Add<&T::buy>("buy");
+  fields.Add<&T::track>("track").Add<&T::prize>("prize").Add<&T::outfit>("outfit").Add<&T::open>("open").Add<&T::buy>(
+      "buy");
   fields.Add<&T::noAdverts>("noAdverts");
 }
 
@@ -117,9 +118,7 @@ void TrackHeader::UpdateView(HotelId hotel) {
   buy->GetNode().SetActive(!isOpen);
   if (!isOpen) buy->Initialized(BattlePassConfig::ProductOf(hotel, track));
   noAdverts->SetActive(!isOpen && RemovesAdverts(hotel, track));
-  if (const auto* skin = The<SkinsConfig>().GetSkinData(BattlePassConfig::SkinOf(hotel, track))) {
-    prize->Show(skin->picture);
-  }
+  ShowPrize(hotel, track, *prize, *outfit);
 }
 
 // --- The popup ---

@@ -59,7 +59,7 @@ class TrackHeader : public engine::Component {
   engine::Event<Track> onBuy;
 
   Track track = Track::None;
-  engine::Ref<engine::Image> prize;
+  engine::Ref<engine::Image> prize, outfit;
   engine::Ref<engine::Node> open, noAdverts;
   engine::Ref<ButtonWithPrice> buy;
 

@@ -44,6 +44,14 @@ bool RemovesAdverts(HotelId hotel, Track track) {
   });
 }
 
+void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit) {
+  const auto* skin = The<SkinsConfig>().GetSkinData(BattlePassConfig::SkinOf(hotel, track));
+  if (!skin) return;
+  outfit.Show(skin->picture);
+  outfit.color.a = 1;
+  sign.GetNode().SetActive(false);
+}
+
 std::vector<Price> SumOf(HotelId hotel, Track track) {
   std::vector<Price> sums;
   for (const StageReward& reward : The<BattlePassService>().Config().rewards) {
@@ -55,7 +63,8 @@ std::vector<Price> SumOf(HotelId hotel, Track track) {
 
 void TrackPage::Describe(engine::Fields<TrackPage>& fields) {
   using T = TrackPage;
-  fields.Add<&T::_picture>("picture").Add<&T::_hotel>("hotel").Add<&T::_description>("description");
+  fields.Add<&T::_prize>("prize").Add<&T::_outfit>("outfit").Add<&T::_hotel>("hotel").Add<&T::_description>(
+      "description");
   fields.Add<&T::_rewards>("rewards").Add<&T::_buy>("buy").Add<&T::_closeButton>("closeButton");
   fields.Add<&T::_topPanel>("topPanel").Add<&T::_cell>("cell");
 }
@@ -66,9 +75,7 @@ void TrackPage::Show(PopupBase& popup, Track track) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   if (const auto* info = The<HotelsData>().GetHotelInfo(hotel)) _hotel->SetValue(info->description);
-  if (const auto* skin = The<SkinsConfig>().GetSkinData(BattlePassConfig::SkinOf(hotel, track))) {
-    _picture->Show(skin->picture);
-  }
+  ShowPrize(hotel, track, *_prize, *_outfit);
   _description->SetValue(RemovesAdverts(hotel, track) ? "bp_offer_descr_noads"_text : "bp_offer_descr"_text);
   AddRewards(hotel, track);
   _buy->Initialized(product);

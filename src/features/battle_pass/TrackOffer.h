@@ -19,6 +19,9 @@ void OfferTrack(Track track);
 /// Whoever buys the track sees no more adverts, and does so far.
 bool RemovesAdverts(HotelId hotel, Track track);
 
+/// Shows the outfit that comes with a track in the place of its general sign, if there is one.
+void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit);
+
 /// What all stages of a track pay, added up by currency.
 std::vector<Price> SumOf(HotelId hotel, Track track);
 
@@ -33,7 +36,7 @@ class TrackPage : public engine::Component {
   void AddRewards(HotelId hotel, Track track);
   engine::Task<> Buy(engine::Ref<PopupBase> popup, std::string product);
 
-  engine::Ref<engine::Image> _picture;
+  engine::Ref<engine::Image> _prize, _outfit;
   engine::Ref<LocalizedText> _hotel, _description;
   engine::Ref<engine::Node> _rewards;
   engine::Ref<ButtonWithPrice> _buy;

@@ -150,9 +150,11 @@ void PassPopup::Show(const ShowPass& question) {
   _topPanel->EnableCurrencyCounters(false);
   _level->Initialize(The<GameSession>());
   for (const auto& header : _headers) header->UpdateView(hotel);
-  CreateStages();
-  if (question.justBought != Track::None) DropLocks(question.justBought);
-  UpdateClaim();
+  for (const Track track : kTracks) {
+    for (RewardItem* reward : The<BattlePassService>().RewardsOf(track)) _rewards[reward->slot].push_back(reward);
+  }
+  _border->SetActive(false);
+  AddStages();
 
   BattlePassService& pass = The<BattlePassService>();
   pass.OnRewardStatusUpdate.Add({*this, [this](const RewardItem& reward) {
@@ -166,7 +168,6 @@ void PassPopup::Show(const ShowPass& question) {
                                        if (bought.hotel == hotel) DropLocks(bought.track);
                                        UpdateClaim();
                                      }});
-  engine::CallAfter(*this, 0, [this] { GoToBorder(); }).IgnoreTimeScale();
 }
 
 /// The hotel may have been left meanwhile.
@@ -177,28 +178,36 @@ void PassPopup::Deinitialize() {
   if (state.CurrentState() == GameStateType::IngameBuildBlocked) state.SetState(GameStateType::Ingame);
 }
 
-void PassPopup::CreateStages() {
-  engine::OrderedMap<int, std::vector<RewardItem*>> stages;
-  for (const Track track : kTracks) {
-    for (RewardItem* reward : The<BattlePassService>().RewardsOf(track)) stages[reward->slot].push_back(reward);
+/// Some in each frame, so that the popup opens smoothly.
+void PassPopup::AddStages() {
+  constexpr std::size_t kAtOnce = 6;
+  const std::size_t count = std::min(_rewards.Size(), _stages.size() + kAtOnce);
+  while (_stages.size() < count) AddStage(*(_rewards.begin() + static_cast<std::ptrdiff_t>(_stages.size())));
+  const bool isComplete = count == _rewards.Size();
+  engine::CallAfter(*this, 0, [this, isComplete] { isComplete ? ShowStages() : AddStages(); }).IgnoreTimeScale();
+}
+
+void PassPopup::AddStage(const std::pair<int, std::vector<RewardItem*>>& rewards) {
+  auto& stage = Create<PassStage>(_stage, *_list);
+  stage.Initialize(rewards.first, rewards.second.front()->state != RewardState::Locked);
+  for (const auto& cell : stage.cells) cell->GetNode().SetActive(false);
+  for (RewardItem* reward : rewards.second) {
+    PassCell& cell = *stage.cells.at(static_cast<std::size_t>(reward->track));
+    cell.GetNode().SetActive(true);
+    cell.Initialize(*reward);
+    cell.onTapped.Add(this, &PassPopup::Tapped);
   }
-  int reached = 0;
-  for (const auto& [slot, rewards] : stages) {
-    const bool isReached = rewards.front()->state != RewardState::Locked;
-    reached += isReached;
-    auto& stage = Create<PassStage>(_stage, *_list);
-    stage.Initialize(slot, isReached);
-    for (const auto& cell : stage.cells) cell->GetNode().SetActive(false);
-    for (RewardItem* reward : rewards) {
-      PassCell& cell = *stage.cells.at(static_cast<std::size_t>(reward->track));
-      cell.GetNode().SetActive(true);
-      cell.Initialize(*reward);
-      cell.onTapped.Add(this, &PassPopup::Tapped);
-    }
-    _stages.push_back(stage);
-  }
-  _border->SetSiblingIndex(reached);
-  ShowBorder(reached < static_cast<int>(stages.Size()));
+  _stages.push_back(stage);
+}
+
+void PassPopup::ShowStages() {
+  const auto reached = std::ranges::count_if(
+      _rewards, [](const auto& stage) { return stage.second.front()->state != RewardState::Locked; });
+  _border->SetSiblingIndex(static_cast<int>(reached));
+  ShowBorder(reached < static_cast<std::ptrdiff_t>(_rewards.Size()));
+  if (Asked().justBought != Track::None) DropLocks(Asked().justBought);
+  UpdateClaim();
+  GoToBorder();
 }
 
 /// Tells what opens the stages below it.

@@ -78,7 +78,9 @@ class PassPopup : public Popup<ShowPass> {
   void Deinitialize() override;
 
  private:
-  void CreateStages();
+  void AddStages();
+  void AddStage(const std::pair<int, std::vector<RewardItem*>>& rewards);
+  void ShowStages();
   void ShowBorder(bool hasMore);
   void GoToBorder();
   void Scrolled();
@@ -99,6 +101,7 @@ class PassPopup : public Popup<ShowPass> {
   engine::Ref<engine::Button> _claimAll, _closeButton;
   engine::Ref<LocalizedText> _claimText;
   engine::PrefabRef _stage;
+  engine::OrderedMap<int, std::vector<RewardItem*>> _rewards;  // by stage
   std::vector<engine::Ref<PassStage>> _stages;
 };
 

@@ -125,8 +125,9 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
 std::vector<Cashier::HandedOver> Cashier::HandOver() {
   _hasNews = false;
   std::vector<HandedOver> all;
-  std::vector<Purchase> rest;
-  for (Purchase& purchase : kOwed.Get()) {
+  std::vector<Purchase> owed = kOwed.Get(), rest;
+  if (owed.empty()) return all;
+  for (Purchase& purchase : owed) {
     const std::string name = purchase.receipt + purchase.productId;
     if (!_troubled.contains(name)) {
       const Product* product = The<Purchases>().Find(purchase.productId);

@@ -58,10 +58,10 @@ engine::Task<> Present(Cashier::HandedOver bought) {
 
 engine::Task<> HandOver(GameSession& hotel) {
   (void)hotel;
-  Cashier& cashier = The<Cashier>();
-  for (;;) {
-    co_await engine::Until([&cashier] { return cashier.HasNews(); });
-    for (auto& bought : cashier.HandOver()) co_await Present(std::move(bought));
+  Cashier* cashier = ServiceLocator<Cashier>::Get();
+  while (cashier) {
+    co_await engine::Until([cashier] { return cashier->HasNews(); });
+    for (auto& bought : cashier->HandOver()) co_await Present(std::move(bought));
   }
 }
 

@@ -1,6 +1,7 @@
 #include "features/shop/ShopPopup.h"
 
 #include "core/GameEventSystem.h"
+#include "economy/ReactiveData.h"
 #include "economy/store/ShopCards.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -28,6 +29,7 @@ void ShopPopup::OnCreated() {
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
+  The<ReactiveData>().CreateEventCounter.Notify(*_topPanel);
   engine::Assets& assets = engine::App::Get().assets;
   for (const ShopCard& card : ShopCardsNow()) {
     engine::Node& made = assets.Clone(*assets.ReadPrefab(card.prefab), _scroll->content->GetNode());
@@ -43,7 +45,7 @@ void ShopPopup::Deinitialize() { _topPanel->Deinitialize(); }
 /// Once the popup has opened, so that one sees where one gets to.
 engine::Task<> ShopPopup::ScrollTo(InAppShopItemType section) {
   const auto* card = _sections.Find(section);
-  if (!card) co_return;
+  if (!card || section == InAppShopItemType::None) co_return;
   co_await engine::Seconds(0.35f);
   engine::App::Get().interface.LayOutNow(GetNode());
   const auto& place = (*card)->Need<engine::Rectangle>();

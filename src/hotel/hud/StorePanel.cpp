@@ -23,6 +23,7 @@ void StorePanel::OnDestroyed() {
 }
 
 engine::Task<bool> StorePanel::Ask(kit::Product product) {
+  while (GetNode().IsActiveSelf()) co_await engine::NextUpdate{};  // one answer, one purchase
   _question->SetValue("store_question"_text, {The<Purchases>().GetPrice(product.id)});
   _answer.reset();
   GetNode().SetActive(true);

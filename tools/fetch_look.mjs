@@ -23,7 +23,7 @@ const colourIcons = {
 const lineIcons = {
   Close: 'x', Plus: 'plus', Check: 'check', Settings: 'settings', Play: 'play', Retry: 'rotate-cw', TurnBack: 'rotate-ccw', Lock: 'lock',
   Clock: 'clock', Sound: 'volume-2', Music: 'music', Vibration: 'vibrate', Support: 'headset', Community: 'users',
-  Privacy: 'shield', Information: 'info', Loading: 'loader-circle',
+  Privacy: 'shield', Information: 'info', Loading: 'loader-circle', Search: 'search',
 };
 // Drawn here, for particles.
 const ownMasks = {

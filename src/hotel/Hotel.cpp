@@ -40,6 +40,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUnlocker.h"
 #include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
@@ -106,6 +107,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
   engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();
   ApplyDesign();
+  GetNode().Add<ResourcesPriceDiscountHandler>().Initialize(id, UpgradableObjects);
   game.Dirty();
   game.Save();
   _isInitialized = true;

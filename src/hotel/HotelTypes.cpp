@@ -34,6 +34,7 @@
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/RedFadeHandler.h"
+#include "hotel/rooms/RoomResourcesIndicator.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/RoomPlate.h"
@@ -46,6 +47,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
+#include "hotel/worlds/MapIndicator.h"
 
 namespace game {
 
@@ -66,6 +68,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
   engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
+  engine::RegisterComponent<MapIndicator>("MapIndicator");
   engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
@@ -98,6 +101,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
+  engine::RegisterComponent<RoomResourcesIndicator>("RoomResourcesIndicator");
   engine::RegisterComponent<Restaurant>("Restaurant");
   engine::RegisterComponent<RestaurantTable>("RestaurantTable");
   engine::RegisterComponent<RestingRoomController>("RestingRoomController");

@@ -17,6 +17,7 @@
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/player/PlayerService.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "ui/SoundData.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "ui/SoundService.h"
@@ -59,6 +60,7 @@ void CreateServices() {
   Add<PlayerService>(hotels).Initialize();
   Add<SpecialHotelsService>();
   Add<Cashier>([&hotels] { return hotels.SaveNow(); });
+  Add<RoomResourcesManagementService>(hotels);
   MakeFeatureServices();
 }
 

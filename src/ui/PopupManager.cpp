@@ -138,7 +138,8 @@ void PopupManager::HideCurrentAndShow(PopupType type, OpenAction popupOpenAction
 // --- Closing ---
 
 void PopupManager::ClosePopup(PopupType type) {
-  const auto open = std::ranges::find_if(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
+  const auto open = std::ranges::find_if(
+      _activePopups, [&](const auto& popup) { return popup->PopupType() == type && !popup->IsHiding(); });
   if (open != _activePopups.end()) {
     const engine::Ref<PopupBase> popup = *open;
     return popup->Close();

@@ -25,6 +25,7 @@ class UiItemBase : public engine::Component {
   virtual void OnShow();
   /// Hides it; once is enough. One that is still opening finishes that first.
   virtual void OnHide();
+  bool IsHiding() const { return _isHiding; }
 
  protected:
   virtual void ShowSequence_OnAnimationComplete(DynamicElementsSequence& sequence);

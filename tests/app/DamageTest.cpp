@@ -29,7 +29,7 @@ namespace {
 
 using engine::Json;
 
-constexpr int kSecondsForStart = 60;
+constexpr int kSecondsForStart = 300;
 constexpr int kGamesAtOnce = 4;
 
 int ReadSetting(const char* name, int byDefault) {

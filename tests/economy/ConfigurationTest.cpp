@@ -121,6 +121,25 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   CHECK(run.log.Count("Exception filling hard prices balance") == 1);
 }
 
+TEST_CASE("stations open each other in turns, also when the remote table is missing or broken") {
+  tests::TestRun run;
+  LoadConfiguration();
+  game::BuilderConfig& stations = The<BuilderConfig>();
+  TessomGameConfig config;
+  for (const char* document : {"", "[]", R"([{"Id":"1_Power)", "{}"}) {
+    config.BuilderConfig = document;
+    stations.LoadRemoteConfig(config);
+  }
+  CHECK(run.log.Count("The supply stations can't be read") == 4);
+  const auto conditionOf = [&](const char* station, int level) {
+    const auto& condition = *stations.FindStation(station)->upgrades[level].unlockCondition;
+    return condition.itemId + " " + std::to_string(condition.itemLevel);
+  };
+  CHECK(conditionOf("1_PowerStation_1", 0) == " 0");
+  CHECK(conditionOf("1_PowerStation_1", 2) == "1_PowerStation_3 2");
+  CHECK(conditionOf("7_WaterStation_3", 1) == "7_WaterStation_2 2");
+}
+
 TEST_CASE("the remote document decides which stations there are, the content where they stand") {
   tests::TestRun run;
   game::BuilderConfig stations;

@@ -12,6 +12,7 @@
 #include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
+#include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "tests/hotel/Inn.h"
 
@@ -21,6 +22,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   tests::Inn inn([]() {
     for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) game::The<game::HotelData>().UnlockItem(id);
     game::The<game::HotelData>().upgradeLevel = 2;
+    game::ResourcesZoneUnlockSharedSaves::HotelsWithBaseResourcesDiscount.Set("[]");  // he knows no other prices
     game::The<game::Wallet>().Accrue({game::Currency::Dollar, 5000}, {});
   });
   game::CharacterCarryHandler& hands = *inn.hotel->playerCharacter->carryHandler;

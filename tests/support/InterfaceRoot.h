@@ -7,7 +7,7 @@
 namespace tests {
 
 /// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one is none at all.
-constexpr auto kSlow = game::PopupType::CleanerPopup, kShop = game::PopupType::ConsiergePopup,
+constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType::MapPopup,
                kSudden = game::PopupType::CustomizeHotelPopup, kNoPopup = game::PopupType::CustomizeRoomPopup;
 
 /// A popup that counts what happens to it.

@@ -37,10 +37,10 @@ TEST_CASE("one popup at a time, the others wait in a queue") {
   CHECK(ui.popups->PopupsInProgress().size() == 1);
   CHECK(ui.popups->PopupsCountInQueue() == 1);
   ui.run->Step(30);
-  CHECK(heard.text == "+CleanerPopup");
+  CHECK(heard.text == "+UpgradeoomPopup");
   ui.popups->ClosePopup(kSlow);
   ui.run->Step(30);
-  CHECK(heard.text == "+CleanerPopup -CleanerPopup +ConsiergePopup");
+  CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup +MapPopup");
   CHECK(ui.Below("Popups").Children().size() == 1);
   ui.popups->ShowOverlayPopup(kSudden, nullptr);
   ui.run->Step(5);
@@ -69,7 +69,7 @@ TEST_CASE("a popup that gave way comes back as it was first opened") {
   ui.run->Step(30);
   CHECK(ui.popups->PopupsCountInStack() == 0);
   CHECK(opened == 2);
-  CHECK(heard.text == "+ConsiergePopup -ConsiergePopup +CleanerPopup -CleanerPopup +ConsiergePopup");
+  CHECK(heard.text == "+MapPopup -MapPopup +UpgradeoomPopup -UpgradeoomPopup +MapPopup");
 }
 
 TEST_CASE("while creation is held only forced popups open") {
@@ -114,7 +114,7 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
   ui.run->Step(30);
   CHECK(closes == 1);
   CHECK(TestPopup::deinitialized == 1);
-  CHECK(heard.text == "+CleanerPopup -CleanerPopup");
+  CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup");
   ui.popups->Show(kSlow);
   ui.run->Step(30);
   CHECK(ui.popups->ActivePopups().size() == 1);

@@ -35,11 +35,38 @@ void BuilderConfig::Describe(engine::Fields<BuilderConfig>& fields) {
   fields.Add<&BuilderConfig::stations>("Stations");
 }
 
+namespace {
+
+/// The stations of one kind are built in turns: each level of the first waits for the last one, all others for the one
+/// before them.
+void FillConditions(SupplyStationConfig& station, int place, const std::vector<std::string>& chain) {
+  for (int level = 0; level < std::ssize(station.upgrades); ++level) {
+    const bool isFree = place == 0 && level == 0;
+    const std::string& other = place > 0 ? chain[place - 1] : chain.back();
+    station.upgrades[level].unlockCondition = {isFree ? "" : other, place > 0 ? level + 1 : level};
+  }
+}
+
+}  // namespace
+
+void BuilderConfig::ReadAuthored(const std::string& document) {
+  std::string problem;
+  if (!engine::FromJson(document, stations, &problem)) {
+    engine::LogError("The supply stations of the game can't be read: {}", problem);
+  }
+  for (SupplyStationConfig& station : stations) {
+    std::vector<std::string> chain;
+    for (const auto* each : StationsOf(station.hotelId, station.type)) chain.push_back(each->id);
+    const auto place = std::ranges::find(chain, station.id) - chain.begin();
+    FillConditions(station, static_cast<int>(place), chain);
+  }
+}
+
 void BuilderConfig::LoadRemoteConfig(const TessomGameConfig& config) {
   std::vector<SupplyStationConfig> remote;
   std::string problem;
-  if (!engine::FromJson(config.BuilderConfig, remote, &problem)) {
-    engine::LogError("The supply stations can't be read: {}", problem);
+  if (!engine::FromJson(config.BuilderConfig, remote, &problem) || remote.empty()) {
+    engine::LogError("The supply stations can't be read: {}", problem.empty() ? "there are none" : problem);
     return;
   }
   for (const SupplyStationConfig& authored : stations) {
@@ -54,7 +81,19 @@ void BuilderConfig::LoadRemoteConfig(const TessomGameConfig& config) {
       found->upgrades[i].unlockCondition = authored.upgrades[i].unlockCondition;
     }
   }
+  const bool hasMore = std::ranges::any_of(remote, [](const SupplyStationConfig& station) {
+    return std::ranges::any_of(station.upgrades, [](const UpgradeInfo& level) { return !level.unlockCondition; });
+  });
+  if (hasMore) engine::LogError("The remote table has more supply stations than the game knows how to open");
   stations = std::move(remote);
+}
+
+std::vector<const SupplyStationConfig*> BuilderConfig::StationsOf(HotelId hotel, SupplyType type) const {
+  std::vector<const SupplyStationConfig*> found;
+  for (const SupplyStationConfig& station : stations) {
+    if (station.hotelId == hotel && station.type == type) found.push_back(&station);
+  }
+  return found;
 }
 
 const SupplyStationConfig* BuilderConfig::FindStation(const std::string& id) const {

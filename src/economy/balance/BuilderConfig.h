@@ -45,9 +45,14 @@ struct BuilderConfig {
   std::vector<SupplyStationConfig> stations;
   static void Describe(engine::Fields<BuilderConfig>& fields);
 
-  /// Takes the stations of the remote table; places and unlock conditions stay those of the authored ones.
+  /// The game's own table, with the order in which its stations open each other.
+  void ReadAuthored(const std::string& document);
+  /// Takes the stations of the remote table; places and unlock conditions stay those of the authored ones. A level
+  /// without a condition is never built. What can't be read, or is empty, changes nothing.
   void LoadRemoteConfig(const TessomGameConfig& config);
 
+  /// In the order of the table.
+  std::vector<const SupplyStationConfig*> StationsOf(HotelId hotel, SupplyType type) const;
   const SupplyStationConfig* FindStation(const std::string& id) const;
   /// What the built stations of a hotel provide.
   int GetCurrentSupplyValue(const HotelData& hotel, SupplyType supplyType) const;

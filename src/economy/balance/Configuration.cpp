@@ -8,6 +8,7 @@
 #include "economy/store/Purchases.h"
 #include "economy/balance/AuthoredBalance.h"
 #include "economy/balance/BuilderConfig.h"
+#include "economy/balance/DefaultDocuments.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/IngameOfferData.h"
@@ -77,7 +78,7 @@ void LayOver(const TessomGameConfig& remote) {
 
 void LoadConfiguration() {
   std::apply([](auto... file) { (Read(file), ...); }, kFiles);
-  Make<BuilderConfig>();
+  Make<BuilderConfig>().ReadAuthored(DefaultDocument("BuilderConfig"));
   Make<NetworkTimeData>();
   ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>());
   LayOver(TessomGameConfig());  // the built-in documents

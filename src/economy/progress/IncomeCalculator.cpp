@@ -7,7 +7,10 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RemoteData.h"
+#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
+#include "economy/progress/RoomSupply.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/base/Math.h"
@@ -91,8 +94,11 @@ struct IncomeCalculator::Hotel {
 };
 
 IncomeCalculator::Hotel IncomeCalculator::Find(HotelId hotel) const {
-  return {hotel, _data.FindHotel(hotel), The<HotelBalances>().Find(hotel),
-          findRoomsWithoutSupply ? findRoomsWithoutSupply(hotel) : std::vector<std::string>()};
+  Hotel found{hotel, _data.FindHotel(hotel), The<HotelBalances>().Find(hotel), {}};
+  if (found.IsKnown() && Remote().IsBuilderOn == 1) {
+    found.roomsWithoutSupply = SortRoomsBySupply(*found.saved, *found.balance).insufficient;
+  }
+  return found;
 }
 
 float IncomeCalculator::GetIncomePerSecond(HotelId hotelId, bool useAdditional, bool fullyUnlocked) const {

@@ -25,8 +25,6 @@ class IncomeCalculator {
   /// The data must outlive the calculator.
   explicit IncomeCalculator(GameData& data) : _data(data) {}
 
-  /// Rooms that lack water or electricity; none until somebody watches over that.
-  std::function<std::vector<std::string>(HotelId)> findRoomsWithoutSupply;
   /// The player's ability to earn more; 1 until there is one.
   std::function<float()> getPlayerIncomeFactor;
   /// Until when hotels have earned; the last save unless set.

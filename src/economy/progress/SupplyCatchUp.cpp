@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/RemoteData.h"
-#include "economy/balance/RoomUpgradeData.h"
-#include "economy/progress/HotelData.h"
+#include "economy/progress/SupplyStations.h"
 #include "engine/base/Log.h"
 
 namespace game {
@@ -34,35 +32,11 @@ int UnlockedLevelOf(const std::string& id, const HotelData& hotel, const RemoteD
   return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
 }
 
-/// Designs that are paid with an advert or gems need less.
-bool IsPaidDesign(HotelId hotel, int level, int option) {
-  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsBylevel(hotel, level) : nullptr;
-  if (!offered || option < 0 || option >= static_cast<int>(offered->options.size())) return false;
-  return offered->options[option].isRw || offered->options[option].isHard;
-}
-
-int LevelOf(const HotelData& hotel, const std::string& station) {
-  const auto found = std::ranges::find_if(hotel.supplyStations, [&](const auto& info) { return info->id == station; });
-  return found == hotel.supplyStations.end() ? 0 : (*found)->level;
-}
-
-bool CanUpgrade(const SupplyStationConfig& station, const HotelData& hotel, const RemoteData& balance) {
-  const int level = LevelOf(hotel, station.id);
-  if (level >= static_cast<int>(station.upgrades.size())) return false;
-  const UpgradeInfo& upgrade = station.upgrades[level];
-  const int hotelLevel =
-      hotel.upgradeLevel + static_cast<int>(balance.hotelStarsInfoByPrestige.size()) * hotel.prestigeLevel;
-  if (hotelLevel < upgrade.hotelLevelToUnlock - 1) return false;
-  const auto& condition = upgrade.unlockCondition;
-  return !condition || (hotel.prestigeLevel >= level && LevelOf(hotel, condition->itemId) >= condition->itemLevel);
-}
-
 /// One station after the other, for as long as the rooms need more.
-void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config,
-             const RemoteData& balance) {
+void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config) {
   while (config.GetCurrentSupplyValue(hotel, type) < required) {
     const auto station = std::ranges::find_if(config.stations, [&](const SupplyStationConfig& each) {
-      return each.hotelId == hotel.id && each.type == type && CanUpgrade(each, hotel, balance);
+      return each.hotelId == hotel.id && each.type == type && FindNextLevel(each, hotel) == NextLevel::Open;
     });
     if (station == config.stations.end()) return;
     hotel.LevelUpSupplyStation(station->id);
@@ -86,29 +60,11 @@ RequiredSupply FindHighestNeeds(const HotelData& hotel, const RemoteData& balanc
   return required;
 }
 
-RequiredSupply SumRoomNeeds(const HotelData& hotel, const RemoteData& balance) {
-  RequiredSupply required;
-  for (const auto& room : hotel.unlockedRooms) {
-    // Releases that knew no designs noted none: those levels count as ordinary.
-    const int missing = std::max(0, room->roomLevel - static_cast<int>(room->usedItemsSequence.size()));
-    for (int level = 0; level < room->roomLevel; ++level) {
-      const auto* needs = balance.FindResources(hotel.prestigeLevel, room->roomId, level);
-      if (!needs) continue;
-      const int option = level < missing ? 0 : room->usedItemsSequence[level - missing];
-      for (const ResourceAmount& need : IsPaidDesign(hotel.id, level, option) ? needs->infosVip : needs->infos) {
-        AddOrCreate(required, need.type, need.amount);
-      }
-    }
-  }
-  return required;
-}
-
 bool CatchUpStations(HotelData& hotel, const RequiredSupply& required) {
   const bool isRequired = std::ranges::any_of(required, [](const auto& supply) { return supply.second != 0; });
-  const RemoteData* balance = The<HotelBalances>().Find(hotel.id);
-  if (!isRequired || !balance) return false;
+  if (!isRequired) return false;
   for (const SupplyType type : {SupplyType::Electricity, SupplyType::Water}) {
-    if (const int* amount = required.Find(type)) CatchUp(hotel, type, *amount, The<BuilderConfig>(), *balance);
+    if (const int* amount = required.Find(type)) CatchUp(hotel, type, *amount, The<BuilderConfig>());
   }
   return true;
 }

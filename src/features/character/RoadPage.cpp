@@ -49,7 +49,8 @@ void RoadStage::Initialize(int index) {
   if (_isAbility) {
     const PlayerAbilityType type = upgrade.unlockedAbilities[0];
     const PlayerAbilityInfo* info = data.GetAbilityInfo(type);
-    const int* count = CountAbilities(data, index + 1).Find(type);
+    const auto counts = CountAbilities(data, index + 1);
+    const int* count = counts.Find(type);
     if (!info || !count) return;
     const auto& reached = info->statsByLevel.at(std::min<std::size_t>(*count, info->statsByLevel.size()) - 1);
     icon->Show(reached.icon);

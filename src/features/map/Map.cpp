@@ -24,7 +24,6 @@ engine::Task<> WaitForElevator(GameSession& hotel) {
 void Register(Feature& feature) {
   engine::RegisterComponent<MapButton>("MapButton");
   engine::RegisterComponent<MapCameraController>("MapCameraController");
-  engine::RegisterComponent<MapIndicator>("MapIndicator");
   engine::RegisterComponent<MapIsland>("MapIsland");
   engine::RegisterComponent<MapLocation>("MapLocation");
   engine::RegisterComponent<MapScreen>("MapScreen");

@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/ServiceLocator.h"
 #include "engine/App.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/tween/Tween.h"
-#include "ui/Input2DListener.h"
-#include "ui/UIController.h"
+#include "ui/Touch2DEvent.h"
 
 namespace game::map {
 
@@ -18,7 +15,6 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kAuthoredAspect = 1242.0f / 2688;
 constexpr float kLeastFreedom = 5;  // below that the map doesn't move sideways at all
 
 vec3 Flat(vec3 way) { return glm::normalize(vec3(way.x, 0, way.z)); }
@@ -38,33 +34,13 @@ vec3 Slerp(vec3 from, vec3 to, float share) {
 
 void MapCameraController::Describe(engine::Fields<MapCameraController>& fields) {
   using T = MapCameraController;
-  fields.Add<&T::borderTopLeft>("borderTopLeft").Add<&T::borderBottomRight>("borderBottomRight");
-  fields.Add<&T::mapCamera>("mapCamera").Add<&T::inertia>("inertia");
+  fields.Inherit<WorldCamera>().Add<&T::borderTopLeft>("borderTopLeft").Add<&T::borderBottomRight>("borderBottomRight");
+  fields.Add<&T::inertia>("inertia");
 }
 
 // --- Place ---
 
-void MapCameraController::Initialize(std::function<void(MapClickableItem&)> onTap) {
-  _onTap = std::move(onTap);
-  Fit();
-  Input2DListener& input = The<UIController>().InputManager();
-  input.onTouchDown.Add(this, &MapCameraController::OnTouchDown);
-  input.onTouchMove.Add(this, &MapCameraController::OnTouchMove);
-  input.onTouchUp.Add(this, &MapCameraController::OnTouchUp);
-  input.onClick.Add(this, &MapCameraController::OnTap);
-}
-
-void MapCameraController::Deinitialize() {
-  if (!_onTap || !ServiceLocator<UIController>::IsRegistered()) return;
-  _onTap = {};
-  Input2DListener& input = The<UIController>().InputManager();
-  input.onTouchDown.Remove(this, &MapCameraController::OnTouchDown);
-  input.onTouchMove.Remove(this, &MapCameraController::OnTouchMove);
-  input.onTouchUp.Remove(this, &MapCameraController::OnTouchUp);
-  input.onClick.Remove(this, &MapCameraController::OnTap);
-}
-
-/// Shows the map as wide as the screen allows, and finds out how far the camera may go.
+/// Shows the map as wide as the screen allows, from its near edge, and finds out how far the camera may go.
 void MapCameraController::Fit() {
   const engine::Renderer& screen = engine::App::Get().renderer;
   const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
@@ -142,12 +118,6 @@ void MapCameraController::ResetCamera(bool immediate, std::function<void()> onCo
 
 // --- Touches ---
 
-std::optional<vec3> MapCameraController::GroundAt(const Touch2DEvent& touch) const {
-  const auto ray = mapCamera->RayThrough(touch.TouchViewportPoint());
-  if (ray.direction.y >= 0) return std::nullopt;
-  return ray.from - ray.direction * (ray.from.y / ray.direction.y);
-}
-
 void MapCameraController::OnTouchDown(const Touch2DEvent& touch) {
   if (const auto ground = GroundAt(touch)) _groundStart = *ground;
 }
@@ -157,15 +127,6 @@ void MapCameraController::OnTouchMove(const Touch2DEvent& touch) {
   if (!ground) return;
   _isDragged = true;
   _groundNow = *ground;
-}
-
-void MapCameraController::OnTap(const Touch2DEvent& touch) {
-  const auto ray = mapCamera->RayThrough(touch.TouchViewportPoint());
-  const auto hits = engine::App::Get().physics.CastRay(ray.from, ray.direction, "MapClickable");
-  auto* item = hits.empty() ? nullptr : hits.front().collider->GetNode().GetAbove<MapClickableItem>();
-  if (!item) return;
-  _targetPosition = GetNode().Position();
-  _onTap(*item);
 }
 
 }  // namespace game::map

@@ -1,33 +1,18 @@
 #pragma once
 
-#include <functional>
-
-#include "engine/camera/Camera.h"
-
-namespace game {
-class Touch2DEvent;
-}
+#include "hotel/worlds/WorldCamera.h"
 
 namespace game::map {
 
-/// Whatever answers a tap on the map.
-class MapClickableItem : public engine::Component {};
-
 /// Lets the player drag the map and tap on what stands there. The camera looks along a slope, sees the whole width of
 /// the map, and never leaves it.
-class MapCameraController : public engine::Component {
+class MapCameraController : public WorldCamera {
  public:
   engine::Ref<engine::Node> borderTopLeft, borderBottomRight;
-  engine::Ref<engine::Camera> mapCamera;
   float inertia = 0.25f;  // seconds to close most of the distance
 
   static void Describe(engine::Fields<MapCameraController>& fields);
   void OnLateUpdate() override;
-  void OnDisabled() override { Deinitialize(); }
-
-  /// Stands at the near edge of the map, and listens to touches from now on.
-  void Initialize(std::function<void(MapClickableItem&)> onTap);
-  void Deinitialize();
 
   /// Glides there as after a drag.
   void GlideTo(const engine::Node& target) { _targetPosition = PlaceFor(target); }
@@ -40,15 +25,13 @@ class MapCameraController : public engine::Component {
   engine::vec3 CheckBorders(engine::vec3 place) const;
 
  private:
-  void Fit();
+  void Fit() override;
   engine::vec3 PlaceFor(const engine::Node& target) const;
-  std::optional<engine::vec3> GroundAt(const Touch2DEvent& touch) const;
-  void OnTouchDown(const Touch2DEvent& touch);
-  void OnTouchMove(const Touch2DEvent& touch);
-  void OnTouchUp(const Touch2DEvent&) { _isDragged = false; }
-  void OnTap(const Touch2DEvent& touch);
+  void OnTouchDown(const Touch2DEvent& touch) override;
+  void OnTouchMove(const Touch2DEvent& touch) override;
+  void OnTouchUp(const Touch2DEvent&) override { _isDragged = false; }
+  void OnItemTapped() override { _targetPosition = GetNode().Position(); }
 
-  std::function<void(MapClickableItem&)> _onTap;
   engine::vec2 _borderMin{0}, _borderMax{0};  // x and z
   float _distance = 0;                        // to the middle of the map
   float _defaultSize = 0;

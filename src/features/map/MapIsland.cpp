@@ -1,15 +1,10 @@
 #include "features/map/MapIsland.h"
 
-#include <algorithm>
-
 #include "core/ServiceLocator.h"
-#include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
-#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
-#include "hotel/tutorial/TutorialService.h"
 #include "ui/VfxService.h"
 
 namespace game::map {
@@ -18,22 +13,7 @@ namespace {
 
 constexpr float kUpdateDelay = 3;  // seconds
 
-/// -1 when all of them are bought.
-float CheapestIncomeUpgrade(HotelId hotel) {
-  float cheapest = -1;
-  for (const auto& upgrade : The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false)) {
-    if (cheapest < 0 || upgrade.cost.value < cheapest) cheapest = upgrade.cost.value;
-  }
-  return cheapest;
-}
-
 }  // namespace
-
-bool IsNewHotel(HotelId hotel) {
-  const GameData& game = The<GameData>();
-  const auto saved = game.FindHotel(hotel);
-  return hotel != game.CurrentHotelId() && saved && saved->unlockItems.empty() && saved->prestigeLevel == 0;
-}
 
 void MapIsland::Describe(engine::Fields<MapIsland>& fields) {
   using T = MapIsland;
@@ -65,12 +45,8 @@ void MapIsland::ShowUnlocked(bool isUnlocked) {
 // --- The sign ---
 
 void MapIsland::AddIndicator(const engine::Prefab& indicator) {
-  const GameData& game = The<GameData>();
   _indicator = engine::App::Get().assets.Clone(indicator, *_indicationRoot).Need<MapIndicator>();
-  const auto* info = The<HotelsData>().GetHotelInfo(hotelType);
-  _indicator->Initialize(game.GetHotelLevel(hotelType, true) + 1, game.GetHotelPrestige(hotelType),
-                         info ? info->description : LocalizationKeys());
-  _indicator->SetNew(IsNewHotel(hotelType));
+  _indicator->Initialize(hotelType);
   if (_forcedType != MapIndicationType::None) Show(_forcedType);
 }
 
@@ -82,24 +58,10 @@ void MapIsland::OnUpdate() {
 }
 
 void MapIsland::UpdateIndicator() {
-  if (_indicator && _isUnlocked && _forcedType == MapIndicationType::None) Show(ChooseIndication());
+  if (_indicator && _isUnlocked && _forcedType == MapIndicationType::None) Show(ChooseIndication(hotelType));
 }
 
-MapIndicationType MapIsland::ChooseIndication() const {
-  const GameData& game = The<GameData>();
-  if (hotelType == game.CurrentHotelId()) return MapIndicationType::Here;
-  const bool knowsPrestige = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade);
-  if (game.CanUpgradePrestige(hotelType) && knowsPrestige) return MapIndicationType::PrestigeUp;
-  const float cheapest = CheapestIncomeUpgrade(hotelType);
-  if (cheapest > 0 && The<Wallet>().GetValue(game::Currency::Gem) >= cheapest) return MapIndicationType::StatsUp;
-  const auto worthATrip = static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify);
-  return game.GetAllHotelIncome(hotelType) >= worthATrip ? MapIndicationType::Money : MapIndicationType::Info;
-}
-
-void MapIsland::Show(MapIndicationType type) {
-  const auto entry = std::ranges::find(*_icons, type, &IndicatorsIcons::type);
-  _indicator->UpdateIndicatorType(entry == _icons->end() ? nullptr : &*entry, type);
-}
+void MapIsland::Show(MapIndicationType type) { _indicator->UpdateIndicatorType(*_icons, type); }
 
 void MapIsland::SetIndicatorForce(MapIndicationType type) {
   _forcedType = type;

@@ -4,8 +4,8 @@
 
 #include "core/HotelId.h"
 #include "engine/tween/Tween.h"
-#include "features/map/MapCameraController.h"
-#include "features/map/MapIndicator.h"
+#include "hotel/worlds/MapIndicator.h"
+#include "hotel/worlds/WorldCamera.h"
 
 namespace game::map {
 
@@ -32,7 +32,6 @@ class MapIsland : public MapClickableItem {
 
  private:
   void ShowUnlocked(bool isUnlocked);
-  MapIndicationType ChooseIndication() const;
   void Show(MapIndicationType type);
   void PuffAtProps();
 
@@ -47,8 +46,5 @@ class MapIsland : public MapClickableItem {
   bool _isInteractionEnabled = true;
   float _untilUpdate = 0;
 };
-
-/// Nobody has played in this hotel yet.
-bool IsNewHotel(HotelId hotel);
 
 }  // namespace game::map

@@ -2,7 +2,7 @@
 
 #include "core/HotelId.h"
 #include "engine/ui/Button.h"
-#include "features/map/MapCameraController.h"
+#include "hotel/worlds/WorldCamera.h"
 #include "ui/Popup.h"
 #include "ui/UIEventTimer.h"
 

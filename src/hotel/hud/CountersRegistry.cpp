@@ -7,12 +7,19 @@
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/ResourcesCounter.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 
 namespace game {
 
 namespace {
 
 bool IsNothing(float amount) { return std::abs(amount) < 1e-5f; }
+
+template <class Counter>
+void AddFirst(std::vector<engine::Ref<Counter>>& counters, Counter& counter) {
+  if (std::ranges::find(counters, engine::Ref(counter)) == counters.end()) counters.insert(counters.begin(), counter);
+}
 
 }  // namespace
 
@@ -21,12 +28,10 @@ CountersRegistry::CountersRegistry(HotelsController& controller) {
   controller.OnHotelClosed.Add(this, &CountersRegistry::OnHotelClosed);
 }
 
-void CountersRegistry::RegisterCounter(MoneyCounter& counter) {
-  if (std::ranges::find(_counters, engine::Ref(counter)) != _counters.end()) return;
-  _counters.insert(_counters.begin(), counter);
-}
-
+void CountersRegistry::RegisterCounter(MoneyCounter& counter) { AddFirst(_counters, counter); }
 void CountersRegistry::UnregisterCounter(MoneyCounter& counter) { std::erase(_counters, engine::Ref(counter)); }
+void CountersRegistry::RegisterCounter(ResourcesCounter& counter) { AddFirst(_resources, counter); }
+void CountersRegistry::UnregisterCounter(ResourcesCounter& counter) { std::erase(_resources, engine::Ref(counter)); }
 
 void CountersRegistry::OnHotelLoaded(GameSession& session) {
   _events = ServiceLocator<GameEventSystem>::Shared();
@@ -40,6 +45,7 @@ void CountersRegistry::OnHotelClosed(GameSession&) {
 void CountersRegistry::Events_Listener(const IEvent& evt) {
   if (const auto* change = evt.As<CurrencyChangeEvent>()) BalanceChanged(*change);
   if (const auto* flight = evt.As<MoneyFlightEvent>()) FlightAsked(*flight);
+  if (const auto* supplies = evt.As<OnResourcesBalanceUpdated>()) SuppliesChanged(*supplies);
 }
 
 void CountersRegistry::BalanceChanged(const CurrencyChangeEvent& change) {
@@ -64,6 +70,16 @@ void CountersRegistry::FlightAsked(const MoneyFlightEvent& flight) {
     }
   }
   if (const auto& end = flight.flightInfo->flightEndAction) end();
+}
+
+void CountersRegistry::SuppliesChanged(const OnResourcesBalanceUpdated& change) {
+  const MoneyFlightInfo* flight = change.moneyFlight.get();
+  for (const auto counters = _resources; const auto& counter : counters) {
+    if (!counter || counter->TargetHotel() != change.hotel) continue;
+    const bool takesFlight = flight && counter->IsAnimated();
+    counter->UpdateResources(change.newValues, change.inverseFlight, takesFlight ? flight : nullptr);
+    if (takesFlight) flight = nullptr;
+  }
 }
 
 }  // namespace game

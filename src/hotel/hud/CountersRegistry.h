@@ -11,6 +11,8 @@ class GameSession;
 class HotelsController;
 
 class MoneyCounter;
+class ResourcesCounter;
+struct OnResourcesBalanceUpdated;
 
 /// Brings what the open hotel tells of balances to the counters on the screen. The one that was shown last gets the
 /// flights of icons; the others jump to the new balance.
@@ -20,6 +22,8 @@ class CountersRegistry : public engine::Mortal {
 
   void RegisterCounter(MoneyCounter& counter);
   void UnregisterCounter(MoneyCounter& counter);
+  void RegisterCounter(ResourcesCounter& counter);
+  void UnregisterCounter(ResourcesCounter& counter);
 
  private:
   void OnHotelLoaded(GameSession& session);
@@ -27,9 +31,11 @@ class CountersRegistry : public engine::Mortal {
   void Events_Listener(const IEvent& evt);
   void BalanceChanged(const CurrencyChangeEvent& change);
   void FlightAsked(const MoneyFlightEvent& flight);
+  void SuppliesChanged(const OnResourcesBalanceUpdated& change);
 
   std::shared_ptr<GameEventSystem> _events;          // of the open hotel
   std::vector<engine::Ref<MoneyCounter>> _counters;  // the latest first
+  std::vector<engine::Ref<ResourcesCounter>> _resources;
 };
 
 }  // namespace game

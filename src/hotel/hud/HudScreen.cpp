@@ -29,6 +29,7 @@ void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _topPanel->Initialize(*_session);
   _topPanel->EnableCurrencyCounters(true);
   _topPanel->EnableStarsBar(true);
+  _topPanel->EnableResources();
   SetFingerTutorialState(false, true);
   if (auto* root = ServiceLocator<UIController>::Get()) {
     root->PopupManager().OnPopupStateChanged.Add(this, &HudScreen::PopupManager_OnPopupStateChanged);

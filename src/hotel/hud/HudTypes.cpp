@@ -8,6 +8,7 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/NotificationWithTimer.h"
+#include "hotel/hud/ResourcesCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/RewardedButton.h"
@@ -34,6 +35,8 @@ void RegisterHudTypes() {
   engine::RegisterComponent<NoThanks>("NoThanks");
   RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens", PopupType::NotEnoughTokens);
   engine::RegisterComponent<NotificationWithTimer>("NotificationWithTimer");
+  engine::RegisterComponent<ResourceCounterHelper>("ResourceCounterHelper");
+  engine::RegisterComponent<ResourcesCounter>("ResourcesCounter");
   engine::RegisterComponent<RewardCell>("RewardCell");
   RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim", PopupType::RewardClaimPopup);
   engine::RegisterComponent<RewardedButton>("RewardedButton");

@@ -1,18 +1,22 @@
 #include "hotel/hud/TopPanel.h"
 
+#include "core/ServiceLocator.h"
+#include "economy/balance/TessomGameConfig.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/ResourcesCounter.h"
 #include "hotel/hud/StarsBar.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "ui/Popup.h"
 
 namespace game {
 
 void TopPanel::Describe(engine::Fields<TopPanel>& fields) {
   fields.Add<&TopPanel::_currencies>("currencies").Add<&TopPanel::_stars>("stars");
-  fields.Add<&TopPanel::_eventCounters>("eventCounters");
+  fields.Add<&TopPanel::_eventCounters>("eventCounters").Add<&TopPanel::_resources>("resources");
 }
 
 std::vector<MoneyCounter*> TopPanel::Counters() const { return _currencies->GetAllBelow<MoneyCounter>(true); }
@@ -48,7 +52,15 @@ void TopPanel::EnableStarsBar(bool interactable) {
   _stars->SetInteractivity(interactable);
 }
 
+void TopPanel::EnableResources() {
+  if (!_resources || Remote().IsBuilderOn != 1) return;
+  const auto& supplies = The<RoomResourcesManagementService>();
+  _resources->Initialize(supplies.GetResourcesBalanceForHotel(_session->hotel), _session->hotel,
+                         [](SupplyType type) { The<RoomResourcesManagementService>().OnRedirectToBuilder(type); });
+}
+
 void TopPanel::Deinitialize() {
+  if (_resources) _resources->Deinitialize();
   if (_stars) _stars->Deinitialize();
   for (MoneyCounter* counter : Counters()) counter->Deinitialize();
 }

@@ -14,6 +14,7 @@ class StarsBar;
 class GameSession;
 
 class MoneyCounter;
+class ResourcesCounter;
 
 /// The balances at the top of the HUD and of popups that change them, and the hotel's stars.
 class TopPanel : public engine::Component {
@@ -26,6 +27,8 @@ class TopPanel : public engine::Component {
   /// Shows them; the soft currency is the hotel's own. When interactive, a tap leads to the shop.
   void EnableCurrencyCounters(bool interactive);
   void EnableStarsBar(bool interactable = false);
+  /// Water and electricity, where the hotel has stations for them.
+  void EnableResources();
   void Deinitialize();
   void SetVisible(bool visible);
 
@@ -40,6 +43,7 @@ class TopPanel : public engine::Component {
 
   engine::Ref<engine::Node> _currencies;
   engine::Ref<game::StarsBar> _stars;
+  engine::Ref<ResourcesCounter> _resources;
   std::vector<engine::Ref<engine::Node>> _eventCounters;  // free places
   engine::Ref<GameSession> _session;
 };

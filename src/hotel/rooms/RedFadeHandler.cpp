@@ -1,6 +1,7 @@
 #include "hotel/rooms/RedFadeHandler.h"
 
 #include "engine/scene/Node.h"
+#include "hotel/rooms/RoomResourcesIndicator.h"
 
 namespace game {
 
@@ -10,6 +11,7 @@ void RedFadeHandler::Describe(engine::Fields<RedFadeHandler>& fields) {
 
 void RedFadeHandler::OnCreated() {
   _mesh = GetNode().GetBelow<engine::ModelView>(true);
+  _sign = GetNode().GetBelow<RoomResourcesIndicator>(true);
   Show(0);
 }
 
@@ -29,6 +31,7 @@ void RedFadeHandler::SetFadeState(bool isActive, bool immediate, std::function<v
 void RedFadeHandler::Show(float visibility) {
   _visibility = visibility;
   if (_mesh) _mesh->tint.a = visibility * strength;
+  if (_sign) _sign->SetVisibility(visibility);
 }
 
 }  // namespace game

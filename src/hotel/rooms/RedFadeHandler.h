@@ -7,6 +7,8 @@
 
 namespace game {
 
+class RoomResourcesIndicator;
+
 /// The red light over a room that lacks water or electricity.
 class RedFadeHandler : public engine::Component {
  public:
@@ -21,6 +23,7 @@ class RedFadeHandler : public engine::Component {
   void Show(float visibility);
 
   engine::Ref<engine::ModelView> _mesh;
+  engine::Ref<RoomResourcesIndicator> _sign;
   engine::Tween _fade;
   float _visibility = 0;
 };

@@ -6,6 +6,7 @@
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/LockedZone.h"
 #include "hotel/upgrades/PopupOptionCell.h"
+#include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/SeveralOptionsPopup.h"
 #include "hotel/upgrades/SimpleUpgrader.h"
@@ -15,6 +16,7 @@
 #include "hotel/upgrades/UnlockZonePriceView.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "hotel/upgrades/ZoneOfferPopup.h"
 
 namespace game {
 
@@ -25,6 +27,7 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<InteractionWithZone>("InteractionWithZone");
   engine::RegisterComponent<LockedZone>("LockedZone");
   engine::RegisterComponent<PopupOptionCell>("PopupOptionCell");
+  engine::RegisterComponent<ResourcesPriceDiscountHandler>("ResourcesPriceDiscountHandler");
   engine::RegisterComponent<RoomUnlocker>("RoomUnlocker");
   engine::RegisterComponent<RoomUpgrader>("RoomUpgrader");
   RegisterPopup<SeveralOptionsPopup>("SeveralOptionsPopup", "Popups/SeveralOptions", PopupType::SeveralOptionsPopup);
@@ -33,10 +36,15 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<StendUnlocker>("StendUnlocker");
   engine::RegisterComponent<StendZone>("StendZone");
   engine::RegisterComponent<UnlockZone>("UnlockZone");
+  RegisterPopup<UnlockZoneOfferPopup>("UnlockZoneOfferPopup", "Popups/UnlockZoneOffer",
+                                      PopupType::UnlockZoneOfferPopup);
   engine::RegisterComponent<UnlockZonePriceLayoutCell>("UnlockZonePriceLayoutCell");
   engine::RegisterComponent<UnlockZonePriceView>("UnlockZonePriceView");
   engine::RegisterComponent<UpgradeLimiter>("UpgradeLimiter");
   engine::RegisterComponent<UpgradeUnlockVisualHandler>("UpgradeUnlockVisualHandler");
+  engine::RegisterComponent<ZonePriceCell>("ZonePriceCell");
+  RegisterPopup<ZoneUnlockResourcesInfoPopup>("ZoneUnlockResourcesInfoPopup", "Popups/ZoneResources",
+                                              PopupType::ZoneUnlockResourcesInfoPopup);
 }
 
 }  // namespace game

@@ -298,10 +298,10 @@ void RoomUpgrader::SendAnalytics(bool isForce) {
 void RoomUpgrader::SetResourcesSufficiencyState(bool sufficient, std::vector<SupplyType> neededTypes, float scaler,
                                                 bool immediate) {
   SufficientResources = sufficient;
-  if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject()))
-    apartment->SetFadeActive(!sufficient, immediate);
   NeededRes = std::move(neededTypes);
   IncomeDecreaseCoeff = scaler;
+  if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject()))
+    apartment->SetFadeActive(!sufficient, immediate);
   OnResourcesStateChanged.Raise(sufficient);
 }
 

@@ -221,6 +221,8 @@ void UnlockZone::Unlock(UpgradePaymentType type) {
   _isUnlocked = true;
   if (_isPaying) StopActivate();
   LastUpgradeType = type;
+  ShowOfferPopup(false);  // nobody may pay twice
+  TryShowHideResourcesPopup(false);
   if (auto* sound = ServiceLocator<SoundService>::Get()) sound->Play(SoundType::cash_register);
   OnUnlock.Raise(TargetId());
 }

@@ -89,7 +89,6 @@ class UnlockZone final : public ActivateZone {
   void ReportDelivered();
   void ShowOfferPopup(bool show);
   void TryShowHideResourcesPopup(bool show);
-  engine::Task<> ShowResourcesPopup();
 
   std::shared_ptr<game::Cost> _cost;
   game::Cost _costOnZoneEnter;

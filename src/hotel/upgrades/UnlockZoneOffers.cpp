@@ -70,18 +70,18 @@ void UnlockZone::UnlockForGems(float currencyAmount) {
 
 void UnlockZone::TryShowHideResourcesPopup(bool show) {
   if (show == _isResourcesPopupShown || !CanAsk<ZoneResourcesInfo>()) return;
-  if (!show) return StopAsking<ZoneResourcesInfo>();
+  if (!show) {
+    _isResourcesPopupShown = false;
+    return StopAsking<ZoneResourcesInfo>();
+  }
   const bool isExplained =
       Remote().enableResourcesZoneUnlockTooltip == 1 ||
       !The<TutorialService>().WasTutorialCompleted(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
   const bool isBusy = _isPaying || _isUnlocked || _itemsReceiver->IsTransferInProgress();
-  if (AreItemsAsked() && isExplained && !_cost->transferItems.empty() && !isBusy) ShowResourcesPopup().Detach();
-}
-
-engine::Task<> UnlockZone::ShowResourcesPopup() {
-  _isResourcesPopupShown = true;
-  co_await Ask(ZoneResourcesInfo{*this});
-  _isResourcesPopupShown = false;
+  if (AreItemsAsked() && isExplained && !_cost->transferItems.empty() && !isBusy) {
+    _isResourcesPopupShown = true;  // until the player steps off
+    Ask(ZoneResourcesInfo{*this});
+  }
 }
 
 void UnlockZone::UnlockForGemsWithResources() {

@@ -217,7 +217,9 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
       })
       .AppendInterval(kind == Kind::Upgrade ? show.duration : kStay)
       .AppendCall([this, kind] {
-        if (QueueOf(kind).empty()) CameraOff();
+        // The next may have to wait for a lesson: until then the player goes on.
+        const bool isHeldBack = AreSimpleEventsBlocked && kind != Kind::Upgrade;
+        if (QueueOf(kind).empty() || isHeldBack) CameraOff();
       });
   flight.OnComplete([this] {
     if (HasPendingActions()) return;

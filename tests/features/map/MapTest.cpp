@@ -109,7 +109,7 @@ TEST_CASE("a map that can't be opened leads back to the hotel") {
   world.broken = {"GlobalMap"};
   The<GameEventSystem>().Emit(ElevatorEntered{});
   world.Step(10);
-  CHECK(world.log.Count("The map can't be opened") == 1);
+  CHECK(world.log.Count("GlobalMap can't be opened") == 1);
   CHECK(world.IsBackInHotel());
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "core/HotelId.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Text.h"
 #include "ui/LocalizedText.h"
 
-namespace game::map {
+namespace game {
 
 // clang-format off
 /// What waits for the player in a hotel.
@@ -19,16 +20,14 @@ struct IndicatorsIcons {
   static void Describe(engine::Fields<IndicatorsIcons>& fields);
 };
 
-/// The sign before an open hotel: its name, level and prestige, and what waits there.
+/// The sign before an open hotel in the worlds above: its name, level and prestige, and what waits there.
 class MapIndicator : public engine::Component {
  public:
   static void Describe(engine::Fields<MapIndicator>& fields);
 
-  void Initialize(int level, int prestige, LocalizationKeys hotelName);
-  /// Nobody was there yet.
-  void SetNew(bool isNew);
+  void Initialize(HotelId hotel);
   /// No picture where there is no badge.
-  void UpdateIndicatorType(const IndicatorsIcons* picture, MapIndicationType newType);
+  void UpdateIndicatorType(const std::vector<IndicatorsIcons>& pictures, MapIndicationType newType);
   MapIndicationType IndicationType() const { return _type; }
 
  private:
@@ -40,4 +39,9 @@ class MapIndicator : public engine::Component {
   MapIndicationType _type = MapIndicationType::None;
 };
 
-}  // namespace game::map
+/// The most important thing that waits in a hotel.
+MapIndicationType ChooseIndication(HotelId hotel);
+/// Nobody has played in this hotel yet.
+bool IsNewHotel(HotelId hotel);
+
+}  // namespace game

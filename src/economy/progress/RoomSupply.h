@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "economy/SupplyType.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+struct HotelData;
+struct RemoteData;
+struct RoomUnlockOrderInfo;
+
+/// What the rooms of any hotel need of water and electricity, and which of them get it. Rooms are served in the order
+/// in which their levels were bought, so the latest are the first to go short.
+
+using SupplyAmounts = engine::OrderedMap<SupplyType, int>;
+
+struct RoomsBySupply {
+  std::vector<std::string> sufficient;  // a room that is served again after a shortage stands in both lists
+  std::vector<std::string> insufficient;
+  std::vector<std::vector<SupplyType>> lacking;  // of each of the insufficient ones
+};
+
+/// Of the step that reaches this level; of all levels that the room has without one.
+SupplyAmounts GetRoomRequirements(const HotelData& hotel, const RemoteData& balance, const std::string& roomId,
+                                  int level = -1);
+SupplyAmounts SumRoomNeeds(const HotelData& hotel, const RemoteData& balance);
+/// What the built stations give: electricity, then water.
+SupplyAmounts GetAvailableSupply(const HotelData& hotel);
+/// Supply less need. What is neither needed nor there is left out.
+SupplyAmounts GetSupplyBalance(const HotelData& hotel, const SupplyAmounts& needs);
+
+std::vector<RoomUnlockOrderInfo> GetRoomsUnlockOrder(const HotelData& hotel);
+RoomsBySupply SortRoomsBySupply(const HotelData& hotel, const RemoteData& balance);
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/GameEventSystem.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "features/builder/Stations.h"
+
+namespace game::builder {
+
+/// The way to the stations on the HUD. It shows how far those of the open hotel are. It comes once a room needs water or
+/// electricity, or the player knows a second hotel.
+class BuilderButton : public engine::Component {
+ public:
+  static void Describe(engine::Fields<BuilderButton>& fields);
+  void OnStarted() override;
+  void OnUpdate() override;
+
+ private:
+  void Check();
+  void ShowIfNeeded();
+
+  engine::Ref<engine::Node> _progressRoot, _doneRoot;
+  engine::Ref<engine::Image> _ring;
+  std::optional<Station> _building;  // the one whose progress is shown
+  float _untilCheck = 0;
+  bool _isKnown = false;
+};
+
+}  // namespace game::builder

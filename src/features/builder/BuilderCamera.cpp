@@ -1,0 +1,144 @@
+#include "features/builder/BuilderCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Geometry.h"
+#include "engine/App.h"
+#include "engine/render/Renderer.h"
+#include "engine/tween/Tween.h"
+#include "ui/Touch2DEvent.h"
+
+namespace game::builder {
+
+namespace {
+
+constexpr float kStandstill = 0.1f;  // a frame
+
+}  // namespace
+
+void BuilderCamera::Describe(engine::Fields<BuilderCamera>& fields) {
+  using T = BuilderCamera;
+  fields.Inherit<WorldCamera>().Add<&T::seenWidth>("seenWidth").Add<&T::breakForce>("breakForce");
+  fields.Add<&T::lerpFactor>("lerpFactor").Add<&T::overhang>("overhang");
+}
+
+/// A narrow screen sees as much across as any other, and more above and below.
+void BuilderCamera::Fit() {
+  const engine::Renderer& screen = engine::App::Get().renderer;
+  const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
+  mapCamera->orthographicSize = seenWidth / 2 / std::min(aspect, kAuthoredAspect);
+  _cameraPlace = mapCamera->GetNode().LocalPosition();
+}
+
+int BuilderCamera::Nearest(float x) const {
+  const auto nearest = std::ranges::min_element(_stops, {}, [x](float stop) { return std::abs(stop - x); });
+  return static_cast<int>(nearest - _stops.begin());
+}
+
+// --- Motion ---
+
+void BuilderCamera::MoveTo(float x) {
+  GetNode().SetPosition(SetX(GetNode().Position(), x));
+  const int focus = Nearest(x);
+  if (std::exchange(_focus, focus) != focus) OnNewIslandOnFocus.Raise(focus);
+}
+
+void BuilderCamera::OnLateUpdate() {
+  if (_stops.empty() || _isGliding) return;
+  const float x = GetNode().Position().x;
+  const float delta = engine::App::Get().time.delta;
+  float target = x;
+  if (_isTouched) {
+    if (std::exchange(_isDragged, false)) target += _groundStart - _groundNow;
+  } else {
+    if (std::abs(_velocity) < kStandstill) return Settle();
+    target += _velocity;
+    const float speed = std::max(0.0f, std::abs(_velocity) - _velocity * _velocity * breakForce * delta);
+    _velocity = std::copysign(speed, _velocity);
+  }
+  target = std::clamp(target, _stops.front() - overhang, _stops.back() + overhang);
+  MoveTo(glm::mix(x, target, std::clamp(lerpFactor * delta * 60, 0.0f, 1.0f)));
+  const float moved = GetNode().Position().x - x;
+  if (_isTouched) _velocity = glm::mix(_velocity, moved, 0.5f);
+  if (moved == 0 && !_isTouched) _velocity = 0;
+}
+
+/// A clear pull leads to the neighbour, even when it was short.
+void BuilderCamera::Settle() {
+  constexpr float kClearPull = 2.5f;
+  _velocity = 0;
+  const float x = GetNode().Position().x;
+  int stop = Nearest(x);
+  const float pull = x - _stops[_restingAt];
+  if (stop == _restingAt && std::abs(pull) > kClearPull) stop += pull > 0 ? 1 : -1;
+  stop = std::clamp(stop, 0, static_cast<int>(_stops.size()) - 1);
+  if (std::abs(x - _stops[stop]) > 0.01f) GlideTo(stop, 0.3f);
+}
+
+void BuilderCamera::GlideTo(int stop, float seconds) {
+  _velocity = 0;
+  _restingAt = stop;
+  engine::KillTweensOf(*this);
+  if (seconds <= 0) {
+    _isGliding = false;
+    return MoveTo(_stops[stop]);
+  }
+  _isGliding = true;
+  engine::TweenFloat(GetNode().Position().x, _stops[stop], seconds, [this](float x) { MoveTo(x); })
+      .Link(*this)
+      .OnComplete([this] {
+        _isGliding = false;
+        OnCameraSnappedToTarget.Raise();
+      });
+}
+
+void BuilderCamera::LookDown(float distance) {
+  engine::Node& camera = mapCamera->GetNode();
+  engine::KillTweensOf(camera);
+  engine::MoveLocalTo(camera, _cameraPlace - camera.Up() * distance, 0.35f).With(engine::Ease::OutCubic);
+}
+
+void BuilderCamera::ShowInUpperPart(const engine::Node& target) {
+  constexpr float kWantedHeight = 0.57f;  // of the screen
+  SetMovementState(false);
+  const engine::Node& camera = mapCamera->GetNode();
+  const float moved = glm::dot(_cameraPlace - camera.LocalPosition(), camera.Up());
+  const float missing = kWantedHeight - mapCamera->WorldToViewport(target.Position()).y;
+  LookDown(std::max(0.0f, moved + missing * 2 * mapCamera->orthographicSize));
+}
+
+void BuilderCamera::ShowAll() {
+  LookDown(0);
+  SetMovementState(true);
+}
+
+// --- Touches ---
+
+void BuilderCamera::SetMovementState(bool canMove) {
+  _canMove = canMove;
+  if (!canMove) _isTouched = _isDragged = false;
+  if (!canMove) _velocity = 0;
+}
+
+void BuilderCamera::OnTouchDown(const Touch2DEvent& touch) {
+  const auto ground = GroundAt(touch);
+  if (!_canMove || !ground) return;
+  engine::KillTweensOf(*this);
+  _isGliding = false;
+  _isTouched = true;
+  _isDragged = false;
+  _velocity = 0;
+  _groundStart = ground->x;
+}
+
+void BuilderCamera::OnTouchMove(const Touch2DEvent& touch) {
+  const auto ground = GroundAt(touch);
+  if (!_isTouched || !ground) return;
+  _isDragged = true;
+  _groundNow = ground->x;
+}
+
+void BuilderCamera::OnTouchUp(const Touch2DEvent&) { _isTouched = false; }
+
+}  // namespace game::builder

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "economy/SupplyType.h"
+#include "features/builder/BuilderWorld.h"
+#include "ui/ScreenBase.h"
+
+namespace game::builder {
+
+/// How much of the water or electricity of a hotel its rooms use.
+class SupplyBar : public engine::Component {
+ public:
+  SupplyType type = SupplyType::None;
+
+  static void Describe(engine::Fields<SupplyBar>& fields);
+  void Show(HotelId hotel);
+
+ private:
+  engine::Ref<LocalizedText> _state, _amount;
+  engine::Ref<engine::Slider> _bar;
+  engine::Color _enough, _lacking;  // of the amount
+};
+
+/// Clouds that close over the hotel while the builder world is made, and give it free.
+class BuilderLoadingScreen : public ScreenBase {
+ public:
+  static void Describe(engine::Fields<BuilderLoadingScreen>& fields) { fields.Inherit<ScreenBase>(); }
+};
+
+/// Over the builder world: money, supplies of the hotel that is seen, the ways to its neighbours and back.
+class BuilderHudScreen : public ScreenBase {
+ public:
+  struct BuilderScreenData : ScreenData {
+    engine::Ref<BuilderWorld> builder;
+  };
+
+  static void Describe(engine::Fields<BuilderHudScreen>& fields);
+  void Initialize(const std::shared_ptr<ScreenData>& data) override;
+  engine::Node& CloseButtonRoot() const { return _closeButton->GetNode(); }
+
+ private:
+  void DisplayHotelInfo(HotelId hotel);
+  void UpdateSupply();
+
+  engine::Ref<engine::Button> _nextHotelButton, _previousHotelButton, _closeButton;
+  std::vector<engine::Ref<SupplyBar>> _supplies;
+  engine::Ref<BuilderWorld> _builder;
+};
+
+}  // namespace game::builder

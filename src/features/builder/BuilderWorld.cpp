@@ -1,0 +1,193 @@
+#include "features/builder/BuilderWorld.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "features/builder/BuilderHudScreen.h"
+#include "features/builder/StationPopup.h"
+#include "hotel/GameSession.h"
+#include "hotel/SpecialHotelsService.h"
+#include "ui/Feedback.h"
+
+namespace game::builder {
+
+void BuilderWorld::Describe(engine::Fields<BuilderWorld>& fields) {
+  using T = BuilderWorld;
+  fields.Add<&T::_hotels>("hotels").Add<&T::_nextHotel>("nextHotel").Add<&T::_camera>("camera");
+  fields.Add<&T::_indicatorPrefab>("indicatorPrefab").Add<&T::_indicatorsIcons>("indicatorsIcons");
+  fields.Add<&T::_distance>("distance");
+}
+
+// --- Coming and going ---
+
+engine::Task<> OpenBuilder(GameSession& hotel, BuilderVisit visit) {
+  const auto prepare = [visit](WorldAbove& world) { dynamic_cast<BuilderWorld&>(world).Prepare(visit); };
+  return OpenWorld(hotel, "Builder", prepare, ScreenType::BuilderLoader);
+}
+
+void BuilderWorld::Begin() {
+  PlaceHotels();
+  _chosen = std::max(0, IndexOf(_visit.hotel == HotelId::None ? Session().hotel : _visit.hotel));
+  _camera->Initialize([this](MapClickableItem& item) { OnTap(item); });
+  _camera->GlideTo(_chosen, 0);
+  _camera->OnNewIslandOnFocus.Add(this, &BuilderWorld::OnFocus);
+  The<GameEventSystem>().Listener.Add(this, &BuilderWorld::OnEvent);
+
+  const auto screen = std::make_shared<BuilderHudScreen::BuilderScreenData>();
+  screen->builder = *this;
+  ShowScreen(ScreenType::BuilderHud, screen);
+
+  const HotelId newest = FindNewHotel();
+  if (newest == CurrentChosenHotel()) {
+    SetLocationUnlockShown(newest);
+  } else if (newest != HotelId::None && Find(newest)) {
+    Reveal(newest).Detach();
+  } else {
+    ShowLacking();
+  }
+}
+
+void BuilderWorld::End() {
+  if (_camera) _camera->Deinitialize();
+  if (auto* events = ServiceLocator<GameEventSystem>::Get()) events->Listener.Remove(this, &BuilderWorld::OnEvent);
+}
+
+void BuilderWorld::PlaceHotels() {
+  const auto indicator = engine::App::Get().assets.ReadPrefab(_indicatorPrefab.Key());
+  std::vector<float> stops;
+  const auto take = [&](engine::Node& node) {
+    node.SetLocalPosition({static_cast<float>(stops.size()) * _distance, 0, 0});
+    stops.push_back(node.Position().x);
+  };
+  for (const auto& site : _hotels) {
+    const bool isOpen = The<GameData>().IsHotelUnlocked(site->hotel);
+    site->GetNode().SetActive(isOpen);
+    if (!isOpen) continue;
+    take(site->GetNode());
+    site->Initialize(*indicator, _indicatorsIcons);
+    _open.push_back(site);
+  }
+  if (_open.empty()) throw std::runtime_error("no hotel is open");
+  PlaceNextHotel();
+  if (_nextHotel->IsActiveSelf()) take(*_nextHotel);
+  _camera->SetStops(std::move(stops));
+}
+
+/// The hotel of a season comes by itself, so that nobody waits for it here.
+void BuilderWorld::PlaceNextHotel() {
+  const auto& special = The<SpecialHotelsService>().Data();
+  const auto next = std::ranges::find_if(_hotels, [&](const auto& site) {
+    return !The<GameData>().IsHotelUnlocked(site->hotel) && !special.IsSpecialHotel(site->hotel);
+  });
+  _nextHotel->SetActive(next != _hotels.end());
+  if (next == _hotels.end()) return;
+  const auto* info = The<HotelsData>().GetHotelInfo((*next)->hotel);
+  if (auto* name = _nextHotel->GetBelow<LocalizedText>(true); name && info) name->SetValue(info->description);
+}
+
+// --- The chosen hotel ---
+
+int BuilderWorld::IndexOf(HotelId hotel) const {
+  const auto found = std::ranges::find_if(_open, [hotel](const auto& site) { return site->hotel == hotel; });
+  return found == _open.end() ? -1 : static_cast<int>(found - _open.begin());
+}
+
+HotelSite* BuilderWorld::Find(HotelId hotel) const {
+  const int index = IndexOf(hotel);
+  return index < 0 ? nullptr : _open[index].Get();
+}
+
+bool BuilderWorld::HasNeighbour(int step) const {
+  return _chosen + step >= 0 && _chosen + step < std::ssize(_open);
+}
+
+void BuilderWorld::Choose(int step) {
+  if (HasNeighbour(step)) _camera->GlideTo(_chosen + step, 0.3f);
+}
+
+/// The clouds behind the last hotel change nothing.
+void BuilderWorld::OnFocus(int stop) {
+  if (stop >= std::ssize(_open) || stop == _chosen) return;
+  _chosen = stop;
+  OnHotelChosen.Raise(CurrentChosenHotel());
+}
+
+void BuilderWorld::OnStatsChanged() {
+  for (const auto& site : _open) site->UpdateIndicator(_indicatorsIcons);
+}
+
+// --- What the player touches ---
+
+void BuilderWorld::OnTap(MapClickableItem& item) {
+  if (_isAsking) return;
+  if (const auto* site = dynamic_cast<const HotelSite*>(&item)) {
+    PlaySound(SoundType::button);
+    ShowHotel(site->hotel).Detach();
+  } else if (auto* tapped = dynamic_cast<SupplyStation*>(&item); tapped && tapped->GetStation()) {
+    const Station station = *tapped->GetStation();
+    if (station.State() == SupplyStationState::BuildingComplete) {
+      station.Open();
+    } else {
+      PlaySound(SoundType::button);
+      ShowStation(station).Detach();
+    }
+  }
+}
+
+engine::Task<> BuilderWorld::ShowHotel(HotelId hotel) {
+  _isAsking = true;
+  _camera->ShowInUpperPart(Find(hotel)->GetNode());
+  co_await ShowStats(hotel);
+  _camera->ShowAll();
+  _isAsking = false;
+}
+
+engine::Task<> BuilderWorld::ShowStation(Station station) {
+  _isAsking = true;
+  if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
+    _camera->ShowInUpperPart(tower->GetNode());
+  }
+  co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
+  _camera->ShowAll();
+  _isAsking = false;
+}
+
+void BuilderWorld::OnEvent(const IEvent& evt) {
+  const auto* update = evt.As<BuilderSupplyUpdateEvent>();
+  HotelSite* site = update ? Find(update->hotel) : nullptr;
+  if (!site) return;
+  site->UpdateStations();
+  OnSupplyUpdate.Raise();
+  SupplyStation* station = site->Find(update->station);
+  if (station && update->state == SupplyStationState::None) station->Celebrate();
+}
+
+/// Who was sent here for water or electricity sees at once where to get more.
+void BuilderWorld::ShowLacking() {
+  for (const auto& tower : _open[_chosen]->Stations()) {
+    const auto& station = tower->GetStation();
+    if (!station || std::ranges::find(_visit.lacking, tower->type) == _visit.lacking.end()) continue;
+    const auto state = station->State();
+    if (state == SupplyStationState::None && station->Next() == NextLevel::None) continue;
+    if (state != SupplyStationState::BuildingComplete) ShowStation(*station).Detach();
+    return;
+  }
+}
+
+// --- A new hotel ---
+
+engine::Task<> BuilderWorld::Reveal(HotelId hotel) {
+  SetTouches(false);
+  co_await engine::RealSeconds(0.6);
+  _camera->GlideTo(IndexOf(hotel), 0.85f);
+  co_await engine::RealSeconds(1.2);
+  SetLocationUnlockShown(hotel);
+  if (hotel == HotelId::Hotel_2) co_await engine::RealSeconds(0.3);
+  SetTouches(true);
+  if (hotel == HotelId::Hotel_2) CloseMap(hotel, false);  // the first journey is made at once
+}
+
+}  // namespace game::builder

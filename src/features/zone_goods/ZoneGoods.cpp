@@ -1,0 +1,179 @@
+#include <algorithm>
+
+#include "economy/balance/TessomGameConfig.h"
+#include "hotel/Feature.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/ItemTransferEvents.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/tutorial/HotelTutorialState.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Popup.h"
+#include "ui/SimpleButton.h"
+
+/// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who had
+/// come far before there were such prices get both in one.
+namespace game::zone_goods {
+namespace {
+
+using Reports = TutorialEventsListener;
+
+struct ExplainZoneGoods {};
+
+class ZoneUnlockResourcesTutorialPopup : public Popup<ExplainZoneGoods> {
+ public:
+  static void Describe(engine::Fields<ZoneUnlockResourcesTutorialPopup>& fields) {
+    fields.Inherit<PopupBase>().Add<&ZoneUnlockResourcesTutorialPopup::_okButton>("okButton");
+  }
+  void Show(const ExplainZoneGoods&) override {
+    _okButton->onClick.Add({*this, [this] { Close(); }});
+  }
+
+ private:
+  engine::Ref<engine::Button> _okButton;
+};
+
+bool IsTaughtInFull() { return ResourcesZoneUnlockSharedSaves::GetHotelsWithBaseResourcesDiscount().empty(); }
+bool AreGoodsAsked() { return Remote().enableResourcesZoneUnlock == 1; }
+
+void Report(Reports::TutorialStates step) {
+  The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Zone_Unlock, step);
+}
+
+bool AsksForGoods(const BaseUpgrader& zone) {
+  const auto cost = zone.NextUpgradeCost();
+  return zone.upgradeEventType == UpgradeEventType::Zone && cost && !cost->IsZeroResources();
+}
+
+engine::Ref<BaseUpgrader> RevealedZone(const IEvent& evt) {
+  const auto* revealed = evt.As<ItemUpgradeUnlockedEvent>();
+  return revealed && revealed->upgrader && AsksForGoods(*revealed->upgrader) ? revealed->upgrader : nullptr;
+}
+
+engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
+  for (const auto& storage : The<GameSession>().Hotel->storages) {
+    for (const auto& shelf : storage->Shelves()) {
+      if (shelf && shelf->itemType == item && shelf->IsActive()) return shelf;
+    }
+  }
+  return nullptr;
+}
+
+// --- Where goods come from ---
+
+engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, engine::Ref<BaseUpgrader> zone) {
+  The<UIController>().PopupManager().CloseAll();
+  stage.SetPopupsAllowed(false);
+  Report(Reports::TutorialStates::zone_tutorial_started);
+  const TransferableItemType item = zone->NextUpgradeCost()->transferItems.front().type;
+  const engine::Ref<StorageShelf> shelf = FindShelf(item);
+  stage.Follow(*zone->ActiveZoneCachedTransform(), true);
+  co_await engine::RealSeconds(1.8);
+  if (shelf) {
+    stage.Follow(shelf->GetNode());
+    co_await engine::RealSeconds(0.5);
+    const engine::vec3 place = shelf->GetNode().Position();
+    stage.AddArrow({place.x, 0, place.z});
+    co_await engine::RealSeconds(1.2);
+  }
+  stage.ToMainCamera();
+  stage.SetPopupsAllowed(true);
+  lesson->SendMainPartCompleted();
+  const int level = zone->Level();
+  auto carried = stage.Next<ItemTransferEvent>();
+  while (shelf && zone && zone->Level() == level) {
+    if (carried.IsSet()) {
+      if (carried.Value().itemType == item) break;
+      carried = stage.Next<ItemTransferEvent>();
+    }
+    co_await engine::NextUpdate();
+  }
+}
+
+class ResourceZoneUnlockShowTutorial : public HotelTutorialState {
+ public:
+  void Initialize() override {
+    if (!AreGoodsAsked()) return;
+    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
+                                           const auto zone = RevealedZone(evt);
+                                           if (!zone) return;
+                                           _zone = zone;
+                                           SendTriggered();
+                                         }});
+  }
+  bool IsFinished() const override { return !IsTaughtInFull(); }
+  bool CanLaunch() const override { return AreGoodsAsked() && _zone && AsksForGoods(*_zone); }
+  engine::Task<> Enter(TutorialStage& stage) override { return ShowWay(stage, *this, _zone); }
+
+ private:
+  engine::Ref<BaseUpgrader> _zone;
+};
+
+// --- What else pays for them ---
+
+engine::Task<> Explain(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, engine::Ref<BaseUpgrader> zone) {
+  The<UIController>().PopupManager().CloseAll();
+  stage.SetPopupsAllowed(false);
+  if (IsTaughtInFull()) {
+    Report(Reports::TutorialStates::zone_unlock);
+  } else {
+    Report(Reports::TutorialStates::zone_tutorial_started);
+    stage.Follow(*zone->ActiveZoneCachedTransform(), true);
+    co_await engine::RealSeconds(0.5);
+    stage.AddArrow(zone->ActiveZoneCachedTransform()->Position());
+    co_await engine::RealSeconds(1.2);
+    stage.ToMainCamera();
+    co_await engine::RealSeconds(0.5);
+  }
+  stage.SetPopupsAllowed(true);
+  const auto read = Ask(ExplainZoneGoods());
+  Report(Reports::TutorialStates::info_shown);
+  lesson->SendMainPartCompleted();
+  co_await read;
+}
+
+class ResourceZoneUnlockPopupShowTutorial : public HotelTutorialState {
+ public:
+  void Initialize() override {
+    if (!AreGoodsAsked()) return;
+    for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
+      if (!_zone && upgrader->CanUpgrade() && AsksForGoods(*upgrader)) _zone = upgrader;
+    }
+    if (_zone && !IsTaughtInFull()) SendTriggered();
+    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) { Hear(evt); }});
+  }
+  bool CanLaunch() const override { return AreGoodsAsked() && _zone && (_wasBought || !IsTaughtInFull()); }
+  engine::Task<> Enter(TutorialStage& stage) override { return Explain(stage, *this, _zone); }
+
+ private:
+  void Hear(const IEvent& evt) {
+    const auto* bought = evt.As<ItemUpgradeEvent>();
+    if (_zone && bought && bought->item == _zone && IsTaughtInFull()) {
+      _wasBought = true;
+      SendTriggered();
+    }
+    if (_zone) return;
+    _zone = RevealedZone(evt);
+    if (_zone && !IsTaughtInFull()) SendTriggered();
+  }
+
+  engine::Ref<BaseUpgrader> _zone;
+  bool _wasBought = false;
+};
+
+}  // namespace
+
+void Register(Feature&) {
+  RegisterLesson<ResourceZoneUnlockShowTutorial>(TutorialStateNew::ResourceZoneUnlockShowTutorial);
+  RegisterLesson<ResourceZoneUnlockPopupShowTutorial>(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
+  RegisterPopup<ZoneUnlockResourcesTutorialPopup>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson",
+                                                  PopupType::ZoneUnlockResourcesTutorialPopup);
+}
+
+}  // namespace game::zone_goods

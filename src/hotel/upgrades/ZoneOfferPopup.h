@@ -1,0 +1,84 @@
+#pragma once
+
+#include "economy/Cost.h"
+#include "hotel/hud/RewardCell.h"
+#include "hotel/hud/RewardedButton.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "ui/Popup.h"
+
+namespace engine {
+class Image;
+class WorldAnchor;
+}  // namespace engine
+
+namespace game {
+
+/// What hangs over an unlock zone while the player stands there, and can be touched once it is open.
+template <class Question>
+class ZonePopup : public Popup<Question> {
+ public:
+  static void Describe(engine::Fields<ZonePopup>& fields) {
+    fields.template Inherit<PopupBase>().template Add<&ZonePopup::_bubble>("bubble");
+  }
+  void OnShow() override;
+  void OnHide() override;
+
+ protected:
+  void FollowZone();
+  UnlockZone* Zone() const { return this->Asked().zone.Get(); }
+
+ private:
+  engine::Ref<engine::WorldAnchor> _bubble;
+};
+
+/// The rest of a price for gems, once the wallet is empty.
+class UnlockZoneOfferPopup : public ZonePopup<UnlockZoneOffer> {
+ public:
+  static void Describe(engine::Fields<UnlockZoneOfferPopup>& fields);
+  void Show(const UnlockZoneOffer& offer) override;
+
+ private:
+  engine::Ref<SimpleButton> _button;
+};
+
+/// One part of a price: its picture with what is due, or a check mark.
+class ZonePriceCell : public engine::Component {
+ public:
+  engine::Event<> OnClick;
+
+  static void Describe(engine::Fields<ZonePriceCell>& fields);
+  void OnCreated() override;
+  void Initialize(const engine::SpriteRef& icon, std::function<int()> getAmount, bool isClickable);
+  void UpdateAmount();
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Text> _amount;
+  engine::Ref<engine::Node> _lens, _check;
+  std::function<int()> _getAmount;
+  bool _isClickable = false;
+};
+
+/// All that a zone still wants, where to get it, and two ways to pay without it: an advert takes off a part, gems buy
+/// the rest.
+class ZoneUnlockResourcesInfoPopup : public ZonePopup<ZoneResourcesInfo> {
+ public:
+  static void Describe(engine::Fields<ZoneUnlockResourcesInfoPopup>& fields);
+  bool IsStackable() const override { return true; }
+  void Show(const ZoneResourcesInfo& info) override;
+  void Deinitialize() override;
+
+ private:
+  void FillCells();
+  void UpdateValues();
+  void FillAdvertWorth();
+  void AddAdvertWorth(const engine::SpriteRef& icon, int worth, int total);
+
+  engine::PrefabRef _cellTemplate, _worthTemplate;
+  engine::Ref<engine::Node> _cellsRoot, _worthRoot, _advertPaysAll;
+  engine::Ref<RewardedButton> _advert;
+  engine::Ref<GemsButton> _gems;
+  std::vector<engine::Ref<ZonePriceCell>> _cells;
+};
+
+}  // namespace game

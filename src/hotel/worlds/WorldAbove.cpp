@@ -1,0 +1,153 @@
+#include "hotel/worlds/WorldAbove.h"
+
+#include "core/GameStateService.h"
+#include "core/Saved.h"
+#include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "hotel/CustomSceneManager.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/HotelStats.h"
+#include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "ui/Input2DListener.h"
+#include "ui/Popup.h"
+
+namespace game {
+
+namespace {
+
+constexpr double kCoverSeconds = 0.45;  // until a screen has closed over the hotel
+
+Saved<int> ShownKey(HotelId hotel) {
+  return Saved<int>("GetLocationUnlockShown_" + std::to_string(static_cast<int>(hotel)));
+}
+
+PopupManager& Popups() { return The<UIController>().PopupManager(); }
+
+/// The hotel below is what the player sees again.
+void ReturnToHotel(GameSession& hotel, const std::string& scene) {
+  The<ReactiveData>().IsMapOpened.SetValue(false);
+  The<GameStateService>().SetState(GameStateType::Ingame);
+  hotel.ShowHud();
+  The<ReactiveData>().OnUIShow.Notify();
+  if (engine::App::Get().scenes.Find(scene)) The<CustomSceneManager>().UnloadScene(scene).Detach();
+}
+
+}  // namespace
+
+// --- Coming ---
+
+engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare,
+                         ScreenType cover) {
+  const auto isShowRunning = [] {
+    return The<GameEventsService>().CurrentEventType() == GameEventType::UnlockZoneShow;
+  };
+  if (isShowRunning()) co_await engine::Until([isShowRunning] { return !isShowRunning(); });  // it holds the touches
+  if (The<GameStateService>().CurrentState() != GameStateType::Ingame) co_return;
+  Popups().CloseAll();
+  The<GameStateService>().SetState(GameStateType::Map);
+  The<ReactiveData>().IsMapOpened.SetValue(true);
+  if (cover != ScreenType::None) {
+    The<UIController>().ScreenManager().Show(cover);
+    co_await engine::RealSeconds(kCoverSeconds);
+  }
+  try {
+    const auto made = co_await The<CustomSceneManager>().LoadSceneAsync(scene, engine::SceneMode::Additive);
+    auto* world = made->Find<WorldAbove>();
+    if (!world) throw std::runtime_error("there is no world in its scene");
+    world->_scene = scene;
+    if (prepare) prepare(*world);
+    world->Initialize(hotel);
+  } catch (const std::exception& error) {
+    engine::LogError("{} can't be opened: {}", scene, error.what());
+    auto* world = engine::App::Get().scenes.FindAnywhere<WorldAbove>();
+    world && world->_session ? world->Close() : ReturnToHotel(hotel, scene);
+  }
+}
+
+void WorldAbove::Initialize(GameSession& session) {
+  _session = session;
+  _isOpen = true;
+  session.Hotel->worldCamera->GetNode().SetActive(false);
+  Popups().CloseAll();
+  Popups().SetPopupCreationAllowed(false);
+  Begin();
+}
+
+void WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
+  The<UIController>().ScreenManager().Show(type, [data](ScreenBase& made) { made.Initialize(data); });
+}
+
+// --- Going ---
+
+void WorldAbove::Deinitialize() {
+  if (!std::exchange(_isOpen, false)) return;
+  SetTouches(true);
+  if (ServiceLocator<UIController>::IsRegistered()) Popups().SetPopupCreationAllowed(true);
+  End();
+}
+
+void WorldAbove::Close() {
+  Deinitialize();
+  _session->Hotel->worldCamera->GetNode().SetActive(true);
+  Popups().CloseAll();
+  ReturnToHotel(*_session, _scene);
+}
+
+void WorldAbove::CloseMap(HotelId nextHotel, bool needReload, std::function<void()> declineSwitchAction) {
+  const auto go = [this, nextHotel, needReload, declineSwitchAction](bool isHere) {
+    if (!isHere) {
+      if (declineSwitchAction) declineSwitchAction();
+      return;
+    }
+    if (nextHotel == _session->hotel && !needReload) return Close();
+    The<ReactiveData>().IsMapOpened.SetValue(false);
+    The<GameStateService>().SetState(GameStateType::Loading);  // nobody shall use the moment before the loading begins
+    OnTravel(nextHotel);
+    The<HotelsController>().LoadHotel(nextHotel).Detach();  // the world goes with all other scenes
+  };
+  const engine::Handler<bool> answer(*this, go);
+  The<HotelsController>().TryLoadHotel(nextHotel, [answer](bool isHere) { answer(isHere); });
+}
+
+void WorldAbove::SetTouches(bool areFree) {
+  if (_areTouchesBlocked == !areFree || !ServiceLocator<UIController>::IsRegistered()) return;
+  _areTouchesBlocked = !areFree;
+  The<UIController>().SetAllTouchState(areFree);
+  The<UIController>().InputManager().SetTouchesBlocked(!areFree);
+}
+
+// --- Hotels ---
+
+engine::Task<bool> WorldAbove::ShowStats(HotelId hotel) {
+  const auto update = [self = engine::Ref(*this)] {
+    if (self) self->OnStatsChanged();
+  };
+  while (true) {
+    const auto next = co_await Ask(HotelStats{hotel, update}, Opening::InsteadOf);
+    if (next == HotelStats::Answer::Travel) CloseMap(hotel, false);
+    if (next != HotelStats::Answer::Prestige) co_return next == HotelStats::Answer::Travel;
+    if (!co_await OfferPrestige(hotel)) continue;
+    CloseMap(hotel, true);
+    co_return true;
+  }
+}
+
+bool WorldAbove::GetLocationUnlockShown(HotelId hotel) { return ShownKey(hotel).Get() == 1; }
+void WorldAbove::SetLocationUnlockShown(HotelId hotel) { ShownKey(hotel).Set(1); }
+
+HotelId WorldAbove::FindNewHotel() {
+  const GameData& game = The<GameData>();
+  const bool wasTaught = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::SecondHotelShow);
+  if (wasTaught && HotelsController::WasNewHotelVisited()) SetLocationUnlockShown(HotelId::Hotel_2);
+  const HotelId newest = game.GetUnlockedHotels().back();
+  const bool isNew = !GetLocationUnlockShown(newest) && game.GetHotelLevel(newest, false) == 0;
+  return isNew && newest != game.CurrentHotelId() ? newest : HotelId::None;
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/HotelId.h"
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+#include "ui/ScreenBase.h"
+
+namespace game {
+class GameSession;
+
+/// A world over the open hotel, which goes on below it. It stands in a scene of its own, and ends once, however that
+/// comes about.
+class WorldAbove : public engine::Component {
+ public:
+  void OnDisabled() override { Deinitialize(); }
+
+  /// Back to the hotel below.
+  void Close();
+  /// To any hotel; to the one below without loading anything, unless it is to begin anew. Who doesn't want to wait for
+  /// the content stays here.
+  void CloseMap(HotelId nextHotel, bool needReload, std::function<void()> declineSwitchAction = {});
+
+  /// Whether the player has seen a new hotel come out of the clouds.
+  static bool GetLocationUnlockShown(HotelId hotel);
+  static void SetLocationUnlockShown(HotelId hotel);
+
+ protected:
+  /// May throw half-way; `Close` then leads back as well.
+  virtual void Begin() = 0;
+  /// Takes back what it has changed outside of its scene.
+  virtual void End() {}
+  /// The player is on the way to another hotel.
+  virtual void OnTravel(HotelId) {}
+  virtual void OnStatsChanged() {}
+
+  GameSession& Session() const { return *_session; }
+  void ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data);
+  /// How a hotel is doing, with the way there and its prestige. True when the player leaves for it.
+  engine::Task<bool> ShowStats(HotelId hotel);
+  void SetTouches(bool areFree);
+  /// The newest hotel, while the player has yet to see it; `None` when there is nothing to show.
+  static HotelId FindNewHotel();
+
+ private:
+  friend engine::Task<> OpenWorld(GameSession&, std::string, std::function<void(WorldAbove&)>, ScreenType);
+  void Initialize(GameSession& session);
+  void Deinitialize();
+
+  std::string _scene;
+  engine::Ref<GameSession> _session;
+  bool _isOpen = false;
+  bool _areTouchesBlocked = false;
+};
+
+/// Opens the world of this scene over a hotel; nothing while something else has the player's attention. A screen may cover
+/// its making.
+engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {},
+                         ScreenType cover = ScreenType::None);
+
+}  // namespace game

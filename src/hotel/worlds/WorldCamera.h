@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/camera/Camera.h"
+
+namespace game {
+class Touch2DEvent;
+
+/// Whatever answers a tap in a world above the hotels.
+class MapClickableItem : public engine::Component {};
+
+/// Looks down on such a world along a slope, and hears the player's finger on it.
+class WorldCamera : public engine::Component {
+ public:
+  engine::Ref<engine::Camera> mapCamera;
+
+  static void Describe(engine::Fields<WorldCamera>& fields) { fields.Add<&WorldCamera::mapCamera>("mapCamera"); }
+  void OnDisabled() override { Deinitialize(); }
+
+  /// Fits itself to the screen, and listens to touches from now on.
+  void Initialize(std::function<void(MapClickableItem&)> onTap);
+  void Deinitialize();
+
+ protected:
+  static constexpr float kAuthoredAspect = 1242.0f / 2688;
+
+  virtual void Fit() = 0;
+  virtual void OnTouchDown(const Touch2DEvent&) = 0;
+  virtual void OnTouchMove(const Touch2DEvent&) = 0;
+  virtual void OnTouchUp(const Touch2DEvent&) = 0;
+  virtual void OnItemTapped() {}
+  /// Where a finger points to; nowhere above the horizon.
+  std::optional<engine::vec3> GroundAt(const Touch2DEvent& touch) const;
+
+ private:
+  void TouchDown(const Touch2DEvent& touch) { OnTouchDown(touch); }
+  void TouchMove(const Touch2DEvent& touch) { OnTouchMove(touch); }
+  void TouchUp(const Touch2DEvent& touch) { OnTouchUp(touch); }
+  void Tap(const Touch2DEvent& touch);
+
+  std::function<void(MapClickableItem&)> _onTap;
+};
+
+}  // namespace game

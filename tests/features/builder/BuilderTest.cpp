@@ -1,0 +1,164 @@
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
+#include "economy/Wallet.h"
+#include "economy/balance/BuilderConfig.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/SupplyStations.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "features/builder/BuilderWorld.h"
+#include "hotel/Hotel.h"
+#include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using engine::TimeSpan;
+
+namespace {
+
+const std::string kPower = "1_PowerStation_1", kWater = "1_WaterStation_1";
+
+struct World : tests::StartedGame {
+  World() : StartedGame({}, R"({"IsBuilderOn": 1})") { REQUIRE(Until([&] { return IsPlaying(); })); }
+
+  HotelData& First() const { return *The<GameData>().FindHotel(HotelId::Hotel_1); }
+  SupplyStationInfo Saved(const std::string& id) const { return FindStation(First(), id); }
+  builder::BuilderWorld* Builder() const { return app.scenes.FindAnywhere<builder::BuilderWorld>(); }
+  ScreenType Screen() const {
+    const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+    return screen ? screen->ScreenType() : ScreenType::None;
+  }
+  void Visit(BuilderVisit visit = {}) {
+    The<GameEventSystem>().Emit(visit);
+    REQUIRE(Until([&] { return Builder() && Screen() == ScreenType::BuilderHud; }));
+    Step(90);
+  }
+  PopupBase* Popup() const {
+    const auto& open = The<UIController>().PopupManager().ActivePopups();
+    return open.empty() ? nullptr : open.front().Get();
+  }
+  void Press(const char* button) {
+    REQUIRE(Until([&] { return Popup() && Popup()->PopupType() == PopupType::UpgradeStationPopup; }));
+    Step(40);
+    Popup()->GetNode().Find(button)->Need<engine::Button>().onClick.Raise();
+    Step(2);
+  }
+  void Finger(engine::Pointer::Event::Kind kind, engine::vec2 place) {
+    app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
+    Step(2);
+  }
+  void Tap(const std::string& station) {
+    const auto& node = Builder()->Hotels().front()->Find(station)->GetNode();
+    const engine::vec2 place = Builder()->Camera().mapCamera->WorldToViewport(node.Position());
+    Finger(engine::Pointer::Event::Kind::Down, place);
+    Finger(engine::Pointer::Event::Kind::Up, place);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("what may be built next depends on prestige, hotel level and the other stations") {
+  World world;
+  HotelData hotel;
+  hotel.id = HotelId::Hotel_1;
+  const auto next = [&](const char* id) { return FindNextLevel(*The<BuilderConfig>().FindStation(id), hotel); };
+  CHECK(next("1_PowerStation_1") == NextLevel::Open);
+  CHECK(next("1_PowerStation_2") == NextLevel::None);
+  hotel.LevelUpSupplyStation("1_PowerStation_1");
+  CHECK(next("1_PowerStation_1") == NextLevel::None);
+  CHECK(next("1_PowerStation_2") == NextLevel::WaitsForHotel);
+  hotel.upgradeLevel = 2;  // the third, as players count
+  CHECK(next("1_PowerStation_2") == NextLevel::Open);
+  hotel.LevelUpSupplyStation("1_PowerStation_3");
+  CHECK(next("1_PowerStation_1") == NextLevel::None);
+  hotel.prestigeLevel = 1;
+  CHECK(next("1_PowerStation_1") == NextLevel::Open);
+  for (int i = 0; i < 2; ++i) hotel.LevelUpSupplyStation("1_PowerStation_1");
+  CHECK(next("1_PowerStation_1") == NextLevel::None);
+}
+
+TEST_CASE("a build that ends while nobody plays is finished once, whatever became of the clock") {
+  World world;
+  HotelData hotel;
+  hotel.id = HotelId::Hotel_1;
+  const engine::Date start = engine::Date::From(2026, 3, 1, 12);
+  StartBuild(hotel, *The<BuilderConfig>().FindStation(kWater), start);  // a minute
+  CHECK(FinishBuilds(hotel, start + TimeSpan::FromSeconds(59)).empty());
+  CHECK(FinishBuilds(hotel, start - TimeSpan::FromSeconds(30)).empty());  // the clock was only corrected
+  CHECK(BuildTimeLeft(FindStation(hotel, kWater), start + TimeSpan::FromSeconds(15)) == TimeSpan::FromSeconds(45));
+  for (const double days : {-1.0, 0.1, 1.0}) {
+    HotelData copy = hotel;
+    copy.supplyStations = {std::make_shared<SupplyStationInfo>(*hotel.supplyStations.front())};
+    const engine::Date back = start + TimeSpan::FromDays(days);
+    CHECK(FinishBuilds(copy, back) == std::vector{kWater});
+    CHECK(FinishBuilds(copy, back - TimeSpan::FromDays(1)).empty());
+    CHECK(FindStation(copy, kWater).supplyStationState == SupplyStationState::BuildingComplete);
+    CHECK(FindStation(copy, kWater).level == 0);  // until it is opened
+  }
+}
+
+TEST_CASE("stations are paid, built in their time, and opened with a tap") {
+  World world;
+  The<Wallet>().SetValue(Currency::Dollar, 1000);
+  The<Wallet>().SetValue(Currency::Gem, 10);
+  SUBCASE("in their time") {
+    world.Visit();
+    world.Tap(kWater);
+    world.Press("Card/Content/Offer/Build");
+    CHECK(The<Wallet>().GetValue(Currency::Dollar) == 500);
+    CHECK(world.Saved(kWater).supplyStationState == SupplyStationState::InProgress);
+    world.Skip(TimeSpan::FromMinutes(2));
+    CHECK(world.Until([&] { return !world.Popup(); }));
+    world.Step(40);
+    CHECK(world.Saved(kWater).level == 0);
+    world.Tap(kWater);
+  }
+  SUBCASE("sooner for gems, straight from a room that lacks water") {
+    world.Visit({.lacking = {SupplyType::Water}});
+    world.Press("Card/Content/Offer/Build");
+    world.Press("Card/Content/Building/Skips/Gems");
+    CHECK(The<Wallet>().GetValue(Currency::Gem) == 9);
+    CHECK(world.Saved(kWater).skippedTimeHard > 50);
+  }
+  CHECK(world.Saved(kWater).level == 1);
+  CHECK(The<BuilderConfig>().GetCurrentSupplyValue(world.First(), SupplyType::Water) == 30);
+  world.Builder()->Close();
+  CHECK(world.Until([&] { return world.IsPlaying() && !world.Builder() && world.Screen() == ScreenType::Hud; }));
+  CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
+}
+
+TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
+  using Kind = engine::Pointer::Event::Kind;
+  World world;
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, 1);
+  world.Visit();
+  const auto swipe = [&](float way) {
+    engine::vec2 place(way < 0 ? 0.8f : 0.2f, 0.2f);
+    world.Finger(Kind::Down, place);
+    for (int i = 0; i < 5; ++i) world.Finger(Kind::Move, place += engine::vec2(way / 5, 0));
+    world.Finger(Kind::Up, place);
+    world.Step(90);
+    return world.Builder()->Camera().GetNode().Position().x;
+  };
+  const float home = world.Builder()->Camera().GetNode().Position().x;
+  CHECK(swipe(0.5f) == doctest::Approx(home));
+  CHECK(swipe(-0.4f) == doctest::Approx(home + 22));
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
+  CHECK(swipe(-0.4f) == doctest::Approx(home + 44));  // the next hotel in its clouds
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
+  CHECK(swipe(-0.4f) == doctest::Approx(home + 44));
+}
+
+TEST_CASE("a builder world that can't be opened leads back to the hotel") {
+  World world;
+  world.broken = {"Builder"};
+  The<GameEventSystem>().Emit(BuilderVisit{});
+  world.Step(90);
+  CHECK(world.log.Count("Builder can't be opened") == 1);
+  CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
+}

@@ -29,7 +29,8 @@ void StarsBar::Initialize(GameSession& session) {
   _session = session;
   The<GameEventSystem>().Listener.Add(this, &StarsBar::Events_Listener);
   const GameData& data = The<GameData>();
-  if (const auto* hotel = The<HotelsData>().GetHotelInfo(session.hotel)) _hotel->SetValue(hotel->description);
+  const auto* hotel = The<HotelsData>().GetHotelInfo(session.hotel);
+  if (hotel && _hotel) _hotel->SetValue(hotel->description);
   UpdateBar(true, data.GetHotelLevel(session.hotel, true), The<HotelData>().startsCount);
 }
 

@@ -6,6 +6,7 @@
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "economy/store/ShopCards.h"
+#include "features/battle_pass/BattlePassService.h"
 #include "features/shop/Cards.h"
 #include "features/shop/ShopPopup.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -62,8 +63,18 @@ struct Customer : tests::StartedGame {
   static float Gems() { return The<Wallet>().GetValue(Currency::Gem); }
 };
 
-/// Whether the player has it.
-bool IsOwned(const RewardBase& reward) {
+bool IsTrackOwned(const Product& product, BattlePassTrack track) {
+  const auto& pass = The<battle_pass::BattlePassService>();
+  return std::ranges::any_of(pass.Config().hotels, [&](const auto& each) {
+    return pass.Config().ProductOf(each.hotel, track) == product.id && pass.IsTrackUnlocked(each.hotel, track);
+  });
+}
+
+/// Whether the player has what came with a product.
+bool IsOwned(const RewardBase& reward, const Product& product) {
+  if (const auto* track = dynamic_cast<const RewardBattlePassTrack*>(&reward)) {
+    return IsTrackOwned(product, track->BattlePassTrack);
+  }
   const PlayerSkinController& skins = The<PlayerService>().SkinController();
   if (const auto* skin = dynamic_cast<const RewardSkin*>(&reward)) return skins.HaveSkin(skin->PlayerSkinType);
   if (const auto* bundle = dynamic_cast<const RewardSkinsBundle*>(&reward)) {
@@ -105,7 +116,7 @@ TEST_CASE("every product brings exactly what its card promised") {
     customer.Claim();
     for (const auto& [currency, amount] : expected) CHECK(The<Wallet>().GetValue(currency) == amount);
     for (const auto& reward : promised) {
-      if (!dynamic_cast<const RewardCurrency*>(reward.get())) CHECK(IsOwned(*reward));
+      if (!dynamic_cast<const RewardCurrency*>(reward.get())) CHECK(IsOwned(*reward, product));
     }
     ++bought;
   }

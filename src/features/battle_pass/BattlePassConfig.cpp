@@ -1,0 +1,104 @@
+#include "features/battle_pass/BattlePassConfig.h"
+
+#include <algorithm>
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+#include "core/EnumText.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
+#include "economy/store/Purchases.h"
+#include "engine/base/Log.h"
+
+namespace game::battle_pass {
+
+namespace {
+
+constexpr std::string_view kBadStage = "A stage of the battle pass is skipped: ";
+
+/// "1,500" is one and a half thousand. What is no number at all counts as 1.
+float ReadAmount(Currency currency, const std::string& value) {
+  std::string digits;
+  std::ranges::copy_if(value, std::back_inserter(digits), [](char sign) { return sign != ',' && sign != ' '; });
+  float amount = 1;
+  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), amount);
+  if (error != std::errc() || end != digits.data() + digits.size()) {
+    engine::LogError("Could not parse float value for {} - {}", engine::ToName(currency), value);
+    return 1;
+  }
+  return static_cast<float>(limits::kReward.Check(amount));
+}
+
+void ReadPrize(const std::string& kind, const std::string& value, StageReward& reward) {
+  const auto pay = [&](Currency currency) {
+    reward.type = RewardType::Currency;
+    reward.price = {currency, ReadAmount(currency, value)};
+  };
+  if (kind == "Soft") return pay(The<HotelsData>().GetCurrencyByHotel(reward.hotel));
+  if (kind == "Hard") return pay(Currency::Gem);
+  if (kind == "Token") return pay(Currency::Token);
+  if (kind != "Skin") return;
+  reward.type = RewardType::Skin;
+  reward.skin = ParseEnum<PlayerSkinType>(value, LetterCase::Ignored).value_or(PlayerSkinType::None);
+}
+
+/// All tracks of a stage; throws when there is anything wrong with it.
+std::vector<StageReward> ReadStage(const engine::Json& row) {
+  const auto hotel = NeedEnum<HotelId>(row.at("hotelId").get<std::string>());
+  const int stage = Cells({row.at("stage").get<std::string>()}).Whole(0);
+  limits::kHotelLevel.Check(stage);
+  std::vector<StageReward> rewards;
+  for (const engine::Json& prize : row.at("rewards")) {
+    StageReward reward{
+        .hotel = hotel, .track = NeedEnum<Track>(prize.at("track").get<std::string>()), .slot = stage - 1};
+    ReadPrize(prize.value("currency", ""), prize.value("value", ""), reward);
+    rewards.push_back(reward);
+  }
+  return rewards;
+}
+
+bool HaveCommon(const std::vector<StageReward>& a, const std::vector<StageReward>& b) {
+  return std::ranges::any_of(a, [&b](const StageReward& reward) {
+    return std::ranges::any_of(b, [&reward](const StageReward& other) { return reward.IsSamePlace(other); });
+  });
+}
+
+}  // namespace
+
+void BattlePassConfig::HotelPass::Describe(engine::Fields<HotelPass>& fields) {
+  fields.Add<&HotelPass::hotel>("hotel").Required().Add<&HotelPass::title>("title").Required();
+}
+
+void BattlePassConfig::Describe(engine::Fields<BattlePassConfig>& fields) {
+  fields.Add<&BattlePassConfig::hotels>("hotels").Add<&BattlePassConfig::unlockCondition>("unlockCondition").Required();
+}
+
+void BattlePassConfig::LoadStages(const std::string& document) {
+  Attempt("The battle pass can't be read: ", [&] {
+    const auto remote = document.empty() ? engine::Json() : engine::Json::parse(document);
+    if (remote.is_null()) return engine::LogError("BattlePass remote config data is null");
+    std::vector<StageReward> read;
+    ForEachRow(remote.at("rewardItemsList"), kBadStage, [&read](const std::string&, const engine::Json& row) {
+      const auto stage = ReadStage(row);
+      if (HaveCommon(stage, read)) throw std::runtime_error("it stands there twice");
+      read.insert(read.end(), stage.begin(), stage.end());
+    });
+    if (!read.empty()) rewards = std::move(read);
+  });
+}
+
+std::string BattlePassConfig::ProductOf(HotelId hotel, Track track) {
+  const auto what = fmt::format("{}/{}", engine::ToName(hotel), engine::ToName(track));
+  const Product* product = The<Purchases>().FindWith("BattlePass", what);
+  return product ? product->id : "";
+}
+
+PlayerSkinType BattlePassConfig::SkinOf(HotelId hotel, Track track) {
+  const Product* product = The<Purchases>().Find(ProductOf(hotel, track));
+  const std::string* skin = product ? product->goods.Find("Skin") : nullptr;
+  return skin ? ParseEnum<PlayerSkinType>(*skin).value_or(PlayerSkinType::None) : PlayerSkinType::None;
+}
+
+}  // namespace game::battle_pass

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/HotelId.h"
+#include "economy/BattlePassTrack.h"
+#include "economy/ConditionInfo.h"
+#include "economy/Cost.h"
+#include "economy/PlayerSkinType.h"
+#include "ui/LocalizationKeys.h"
+
+namespace game::battle_pass {
+
+using Track = BattlePassTrack;
+inline constexpr Track kTracks[] = {Track::Free, Track::Pro, Track::Elite};
+
+#define PASSES_REWARD_TYPES(X) X(None, 0) X(Currency, 1) X(Skin, 2)
+ENGINE_ENUM(RewardType, PASSES_REWARD_TYPES)
+
+/// What one stage pays on one track.
+struct StageReward {
+  HotelId hotel = HotelId::None;
+  Track track = Track::None;
+  int slot = 0;  // the stage, counted from 0
+  RewardType type = RewardType::None;
+  Price price;
+  PlayerSkinType skin = PlayerSkinType::None;
+
+  bool IsSamePlace(const StageReward& other) const {
+    return hotel == other.hotel && track == other.track && slot == other.slot;
+  }
+};
+
+/// The passes of all hotels, from content/config/BattlePassConfig.json. What their stages pay stands in the remote
+/// "battlePassBalance"; what comes with a bought track, in the line of its product.
+struct BattlePassConfig {
+  struct HotelPass {
+    HotelId hotel = HotelId::None;
+    LocalizationKeys title;
+    static void Describe(engine::Fields<HotelPass>& fields);
+  };
+
+  std::vector<HotelPass> hotels;
+  std::shared_ptr<ConditionInfo> unlockCondition;
+  std::vector<StageReward> rewards;
+
+  static void Describe(engine::Fields<BattlePassConfig>& fields);
+
+  /// Lays a document over what is there. A stage that can't be read is logged and skipped; a document without any
+  /// changes nothing.
+  void LoadStages(const std::string& document);
+
+  /// Empty for a track that nobody sells.
+  static std::string ProductOf(HotelId hotel, Track track);
+  /// The skin that comes with a bought track.
+  static PlayerSkinType SkinOf(HotelId hotel, Track track);
+};
+
+}  // namespace game::battle_pass

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/GameEventSystem.h"
+#include "features/battle_pass/BattlePassConfig.h"
+
+namespace engine {
+class Node;
+}
+namespace game {
+class ConditionTracker;
+class GameSession;
+}  // namespace game
+namespace game::battle_pass {
+
+#define PASSES_REWARD_STATES(X) X(Locked, 0) X(Pending, 1) /* reached, not taken */ X(Claimed, 2)
+ENGINE_ENUM(RewardState, PASSES_REWARD_STATES)
+
+struct RewardItem : StageReward {
+  RewardState state = RewardState::Locked;
+};
+
+struct HotelTrack {
+  HotelId hotel = HotelId::None;
+  Track track = Track::None;
+  bool isUnlocked = false;  // its rewards may be taken
+  static void Describe(engine::Fields<HotelTrack>& fields);
+};
+
+/// What the player has reached, bought and taken of the passes of all hotels. What a reward pays always comes from the
+/// configuration; saved are only the states.
+class BattlePassService : public engine::Mortal {
+ public:
+  BattlePassService();
+
+  engine::Event<const RewardItem&> OnRewardStatusUpdate;  // reached, or taken
+  engine::Event<const HotelTrack&> OnHotelTrackStatusUpdate;
+
+  const BattlePassConfig& Config() const { return _config; }
+  /// Of the open hotel, by track. They stay where they are as long as the service lives.
+  std::vector<RewardItem*> RewardsOf(Track track);
+  bool IsTrackUnlocked(HotelId hotel, Track track) const;
+  /// The player can take it now.
+  bool IsReady(const RewardItem& reward) const;
+  bool HasReady() const;
+  /// The pass is open, and something in it is left.
+  bool CanOpen() const;
+
+  /// Pays what was reached, once; money flies from `from`. A skin is handed over, but not presented.
+  void Claim(RewardItem& reward, engine::Node* from = nullptr);
+  /// It was bought. Also a track that isn't configured (any more) is kept.
+  void UnlockTrack(HotelId hotel, Track track);
+
+ private:
+  struct SaveData;
+
+  void Restore();
+  void AddTracks();
+  void AddRewards();
+  void FollowUnlock();
+  void UnlockFeature(ConditionTracker& tracker);
+  void HotelsController_OnHotelLoaded(GameSession& session);
+  void UpdateRewardsStatus();
+  void TellOfSkin(const RewardItem& reward) const;
+  void Save() const;
+  HotelTrack* FindTrack(HotelId hotel, Track track);
+
+  BattlePassConfig _config;
+  std::vector<RewardItem> _rewards;
+  std::vector<HotelTrack> _tracks;
+  bool _isFeatureUnlocked = false;
+  std::shared_ptr<ConditionTracker> _unlockTracker;
+};
+
+}  // namespace game::battle_pass

@@ -1,0 +1,56 @@
+#include "core/EnumText.h"
+#include "economy/progress/GameData.h"
+#include "economy/store/Goods.h"
+#include "engine/data/ConfigTypes.h"
+#include "features/battle_pass/PassButton.h"
+#include "features/battle_pass/PassPopup.h"
+#include "features/battle_pass/TrackOffer.h"
+#include "hotel/Feature.h"
+
+namespace game::battle_pass {
+
+namespace {
+
+/// "Hotel_1/Pro"; throws for anything else.
+std::pair<HotelId, Track> ReadTrack(const std::string& what) {
+  const auto mark = what.find('/');
+  if (mark == std::string::npos) throw std::runtime_error(what + " is no track of a battle pass");
+  return {NeedEnum<HotelId>(what.substr(0, mark)), NeedEnum<Track>(what.substr(mark + 1))};
+}
+
+void Unlock(const std::string& what) {
+  const auto [hotel, track] = ReadTrack(what);
+  The<BattlePassService>().UnlockTrack(hotel, track);
+}
+
+/// In another hotel there is nothing to see of it. A pass that waits to come back doesn't know yet what is new.
+void ShowBought(const std::string& what) {
+  const auto [hotel, track] = ReadTrack(what);
+  if (hotel != The<GameData>().CurrentHotelId()) return;
+  The<UIController>().PopupManager().RemovePopupFromStack(PopupType::BattlePassPopup);
+  Ask(ShowPass{track}, Opening::Once);
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<BattlePassConfig>("BattlePassConfig");
+  engine::RegisterComponent<PassButton>("PassButton");
+  engine::RegisterComponent<PassCell>("PassCell");
+  engine::RegisterComponent<PassStage>("PassStage");
+  engine::RegisterComponent<TrackHeader>("TrackHeader");
+  engine::RegisterComponent<TrackPage>("TrackPage");
+  RegisterPopup<PassPopup>("PassPopup", "Popups/Pass", PopupType::BattlePassPopup);
+  RegisterPopup<TrackPopup<Track::Pro>>("ProTrackPopup", "Popups/ProTrack", PopupType::BattlePassPurchaseProPopup);
+  RegisterPopup<TrackPopup<Track::Elite>>("EliteTrackPopup", "Popups/EliteTrack",
+                                          PopupType::BattlePassPurchaseElitePopup);
+  RegisterGoods("BattlePass", {.show = [](const std::string& what) -> Rewards {
+                                 return {std::make_shared<RewardBattlePassTrack>(ReadTrack(what).second)};
+                               },
+                               .grant = [](const std::string& what, const std::string&) { Unlock(what); },
+                               .restore = Unlock,
+                               .claimed = [](const std::string& what) { ShowBought(what); }});
+  feature.Service<BattlePassService>();
+}
+
+}  // namespace game::battle_pass

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "features/battle_pass/BattlePassService.h"
+#include "ui/LocalizedText.h"
+#include "ui/Popup.h"
+
+namespace engine {
+class Button;
+class Image;
+}  // namespace engine
+namespace game {
+class ButtonWithPrice;
+class TopPanel;
+}  // namespace game
+namespace game::battle_pass {
+
+/// Offers a track of the open hotel for real money; the popup that is open comes back afterwards.
+void OfferTrack(Track track);
+/// Whoever buys the track sees no more adverts, and does so far.
+bool RemovesAdverts(HotelId hotel, Track track);
+
+/// Shows the outfit that comes with a track in the place of its general sign, if there is one.
+void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit);
+
+/// What all stages of a track pay, added up by currency.
+std::vector<Price> SumOf(HotelId hotel, Track track);
+
+/// All that a track brings, and what it costs.
+class TrackPage : public engine::Component {
+ public:
+  static void Describe(engine::Fields<TrackPage>& fields);
+  void Show(PopupBase& popup, Track track);
+  void Deinitialize();
+
+ private:
+  void AddRewards(HotelId hotel, Track track);
+  engine::Task<> Buy(engine::Ref<PopupBase> popup, std::string product);
+
+  engine::Ref<engine::Image> _prize, _outfit;
+  engine::Ref<LocalizedText> _hotel, _description;
+  engine::Ref<engine::Node> _rewards;
+  engine::Ref<ButtonWithPrice> _buy;
+  engine::Ref<engine::Button> _closeButton;
+  engine::Ref<TopPanel> _topPanel;
+  engine::PrefabRef _cell;
+};
+
+/// Each track has a popup of its own.
+template <Track track>
+struct TrackOffer {};
+
+template <Track track>
+class TrackPopup : public Popup<TrackOffer<track>> {
+ public:
+  static void Describe(engine::Fields<TrackPopup>& fields) { fields.template Inherit<PopupBase>(); }
+  void Show(const TrackOffer<track>&) override { Page().Show(*this, track); }
+  void Deinitialize() override { Page().Deinitialize(); }
+
+ private:
+  TrackPage& Page() { return this->GetNode().template Need<TrackPage>(); }
+};
+
+}  // namespace game::battle_pass

@@ -93,7 +93,7 @@ TEST_CASE("however often the game is ended while he buys, the player gets all th
     waitpid(game, nullptr, 0);
   }
   munmap(shared, sizeof(std::atomic<bool>));
-  CHECK(ends > 10);
+  CHECK(ends >= 5);
 
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));

@@ -65,11 +65,19 @@ class Popup : public PopupBase {
     Show(_asking->question);
   }
   virtual void Show(const Question& question) = 0;
+  /// Once it has its answer it doesn't come back after another one.
+  bool IsStackable() const override { return PopupBase::IsStackable() && !IsAnswered(); }
 
  protected:
+  bool IsAnswered() const { return _asking && _asking->answer.IsSet(); }
   const Question& Asked() const { return _asking->question; }
   /// Whoever asked goes on at once, so that money and what it buys change in one step. The first answer counts.
-  void AnswerWith(Answer answer) { _asking->answer.Set(std::move(answer)); }
+  void AnswerWith(Answer answer) {
+    if (ServiceLocator<UIController>::IsRegistered()) {
+      The<UIController>().PopupManager().RemovePopupFromStack(PopupType());  // it may just be giving way to another
+    }
+    _asking->answer.Set(std::move(answer));
+  }
   void CloseWith(Answer answer) {
     AnswerWith(std::move(answer));
     Close();

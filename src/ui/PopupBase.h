@@ -19,6 +19,7 @@ class PopupBase : public UiItemBase {
   engine::Event<PopupBase&> OnPutInStack;
 
   static void Describe(engine::Fields<PopupBase>& fields);
+  void OnCreated() override;
 
   game::PopupType PopupType() const { return _popupType; }
   /// Whether it may come back after one that it gave way to.

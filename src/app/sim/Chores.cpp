@@ -14,6 +14,7 @@
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
+#include "hotel/hud/StorePanel.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -241,7 +242,11 @@ std::optional<vec2> FindLessonButton() {
 
 std::optional<vec2> FindPopupButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
-  if (!interface || interface->PopupManager().ActivePopups().empty()) return std::nullopt;
+  if (!interface) return std::nullopt;
+  if (const auto* store = interface->GetNode().GetBelow<game::StorePanel>()) {
+    return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
+  }
+  if (interface->PopupManager().ActivePopups().empty()) return std::nullopt;
   const auto& popup = interface->PopupManager().ActivePopups().back();
   if (!popup) return std::nullopt;
   std::vector<vec2> buttons;

@@ -22,7 +22,7 @@ class NotEnoughTokens : public Popup<MissingTokens> {
  public:
   static void Describe(engine::Fields<NotEnoughTokens>& fields);
   void OnCreated() override;
-  bool IsStackable() const override { return true; }
+  bool IsStackable() const override { return !IsAnswered(); }
   void Show(const MissingTokens& missing) override;
   void Deinitialize() override;
 

@@ -9,6 +9,7 @@
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
+#include "economy/InappPopupOpenEvent.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameEventsService.h"
@@ -59,6 +60,11 @@ TEST_CASE("a new level pays what the player chose, once") {
   std::string expected;
   SUBCASE("as it is") {
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    expected = "level 1, 150 dollars, 5 tokens, told 1";
+  }
+  SUBCASE("as it is, with a look into the shop while the money flies") {
+    game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
+    Ask(VisitShop(), Opening::InsteadOf);
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
   SUBCASE("after an advert") {

@@ -1,5 +1,7 @@
 #include "hotel/tutorial/TutorialUIHelper.h"
 
+#include <algorithm>
+
 #include "core/ServiceLocator.h"
 #include "engine/ui/Rectangle.h"
 #include "ui/UIController.h"
@@ -32,7 +34,9 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
     if (root) Lift(*root);
   }
   info.useFade ? Darken() : (void)(_fade->Need<engine::Image>().color.a = 0);
-  _fade->SetActive(info.useFade || info.blockTouches);
+  _roots = info.roots;
+  _hasShade = info.useFade || info.blockTouches;
+  _fade->SetActive(_hasShade);
   _fade->Need<engine::TouchTarget>().SetEnabled(info.blockTouches);
   if (info.fingerPoint) {
     _finger->SetPosition(*info.fingerPoint);
@@ -52,6 +56,27 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   if (!info.tapToContinueCallback) return;
   _tapToContinue->SetActive(true);
   _tapToContinue->Need<engine::Button>().onClick.Add({*this, std::move(info.tapToContinueCallback)});
+}
+
+/// A popup that came all the same can be answered first: under the shade neither it nor the lesson could be touched.
+void TutorialUIHelper::OnUpdate() {
+  const bool isSeen = !IsBehindPopup();
+  _fade->SetActive(isSeen && _hasShade);
+  GetNode().Find("Over")->SetActive(isSeen);
+}
+
+bool TutorialUIHelper::IsBehindPopup() const {
+  if (!_hasShade || _roots.empty()) return false;
+  const auto isIn = [](const engine::Ref<engine::Node>& root, const PopupBase& popup) {
+    const engine::Node* place = root.Get();
+    while (place && place != &popup.GetNode()) place = place->Parent();
+    return place != nullptr;
+  };
+  const auto& popups = The<UIController>().PopupManager().ActivePopups();
+  return std::ranges::any_of(popups, [&](const engine::Ref<PopupBase>& popup) {
+    return popup && !popup->IsHint() && !popup->IsHiding() &&
+           std::ranges::none_of(_roots, [&](const auto& root) { return isIn(root, *popup); });
+  });
 }
 
 /// A canvas of its own puts a widget over the shade, wherever it stands in the tree.

@@ -36,17 +36,21 @@ class TutorialUIHelper : public engine::Component {
   static void Describe(engine::Fields<TutorialUIHelper>& fields);
   void OnCreated() override;
   void OnDisabled() override;
+  void OnUpdate() override;
 
   void Show(TutorialUIInfo info);
   /// The hand, while it is seen; its place is what it presses.
   engine::Node* Finger() const { return _finger->IsActive() ? _finger.Get() : nullptr; }
 
  private:
+  bool IsBehindPopup() const;
   void Lift(engine::Node& root);
   void Darken();
 
   engine::Ref<engine::Node> _fade, _finger, _mask, _message, _tapToContinue;
   engine::Ref<LocalizedText> _text;
+  std::vector<engine::Ref<engine::Node>> _roots;
+  bool _hasShade = false;
   std::vector<engine::Ref<engine::Canvas>> _lifted;
 };
 

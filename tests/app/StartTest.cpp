@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
 #include "ui/SoundWrapper.h"
+#include "ui/OpensPopup.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -272,4 +273,21 @@ TEST_CASE("a hotel earns while the player is in another one") {
   game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
   REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_1; }));
   CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") > 10);
+}
+
+TEST_CASE("the cross closes every popup that has one") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  PopupManager& popups = The<UIController>().PopupManager();
+  for (const PopupType type : {PopupType::SettingsPopup, PopupType::InAppPopup, PopupType::NoAdsPopup,
+                               PopupType::PremiumPackPopup, PopupType::SoftOfferPopup}) {
+    CAPTURE(engine::ToName(type));
+    popups.DropAll();
+    game.Step(30);
+    OpenPopup(type);
+    REQUIRE(game.Until([&] { return !popups.ActivePopups().empty(); }));
+    game.Step(60);
+    popups.ActivePopups().front()->GetNode().Find("Card/CloseButton")->Need<engine::Button>().onClick.Raise();
+    CHECK(game.Until([&] { return popups.ActivePopups().empty(); }));
+  }
 }

@@ -1,68 +1,58 @@
-// Compares a drawn frame of the lobby, at play, with a bare OpenGL program that draws the same triangles in plain
-// colours; and measures the start up to the first frame, and memory.
+// Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws the
+// same triangles in plain colours; measures the frames in which furniture moves, and memory: DrawingBench [HOTEL] [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
-#include <ctime>
 #include <cstddef>
+#include <cstdlib>
 #include <fstream>
+#include <vector>
 
-#include "app/GameTypes.h"
-#include "engine/App.h"
-#include "engine/assets/Assets.h"
+#include "bench/FullHotel.h"
 #include "engine/camera/Camera.h"
-#include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/View.h"
-#include "engine/desktop/Window.h"
 #include "engine/model/ModelView.h"
-#include "engine/scene/Scene.h"
 
 using namespace engine;
 
 namespace {
 
-using Watch = std::chrono::steady_clock;
-
-double MillisecondsSince(Watch::time_point start) {
-  return std::chrono::duration<double, std::milli>(Watch::now() - start).count();
-}
-
-double ProcessorMilliseconds(clockid_t whose) {
-  timespec time{};
-  clock_gettime(whose, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
-/// Milliseconds for one frame. What else this machine does makes `passed` longer, but not the time of its processors.
+/// Milliseconds for one frame.
 struct Cost {
-  double passed = 1e9, mainThread = 1e9, allThreads = 1e9;
+  std::vector<double> idle, main, all;
+
+  void Add(const bench::Stopwatch& watch) {
+    idle.push_back(watch.OnIdleMachine());
+    main.push_back(watch.MainThread());
+    all.push_back(watch.AllThreads());
+  }
 };
 
-/// The best of many short runs.
+/// What this share of all frames does not pass.
+double At(std::vector<double> values, double share) {
+  if (values.empty()) return 0;
+  std::ranges::sort(values);
+  return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
+}
+
 template <class Frame>
-Cost Measure(Frame frame) {
-  constexpr int kRuns = 25, kFrames = 8;
-  Cost best;
-  for (int run = 0; run < kRuns; ++run) {
-    const auto start = Watch::now();
-    const double mainStart = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
-    const double allStart = ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID);
-    for (int i = 0; i < kFrames; ++i) frame();
+Cost Measure(int frames, Frame frame) {
+  Cost cost;
+  for (int i = 0; i < frames; ++i) {
+    const bench::Stopwatch watch;
+    frame();
     glFinish();
-    best.passed = std::min(best.passed, MillisecondsSince(start) / kFrames);
-    best.mainThread = std::min(best.mainThread, (ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID) - mainStart) / kFrames);
-    best.allThreads = std::min(best.allThreads, (ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID) - allStart) / kFrames);
+    cost.Add(watch);
   }
-  return best;
+  return cost;
 }
 
 void Print(const char* what, const Cost& cost) {
-  fmt::print("{:<22}{:7.2f} ms, processor time {:5.2f} ms on the main thread, {:6.2f} ms on all\n", what, cost.passed,
-             cost.mainThread, cost.allThreads);
+  fmt::print("{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}; main thread {:5.1f} ms, all {:5.1f} ms\n", what,
+             At(cost.idle, 0.5), At(cost.idle, 0.99), At(cost.idle, 1), At(cost.main, 0.5), At(cost.all, 0.5));
 }
 
 double MegabytesInUse() {
@@ -113,7 +103,7 @@ class BareProgram {
 
   int Triangles() const { return _indices / 3; }
 
-  void Draw(Window& window) {
+  void Draw() {
     _surface.UseWorld();
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
@@ -127,7 +117,7 @@ class BareProgram {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, _surface.Width(), _surface.Height(), 0, 0, _surface.Width(), _surface.Height(),
                       GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    window.Present();
+    SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow());
   }
 
  private:
@@ -138,52 +128,56 @@ class BareProgram {
   int _indices = 0;
 };
 
-/// The slowest frame while a piece of furniture moves and comes to rest again.
-double SlowestAfterMove(App& app) {
-  const auto isFurniture = [](const ModelView* view) {
-    return view->isStatic && view->model.starts_with("furniture/");
-  };
-  const auto moved = std::ranges::find_if(app.renderer.models, isFurniture);
-  if (moved == app.renderer.models.end()) return 0;
-  Node& node = (*moved)->GetNode();
-  node.SetPosition(node.Position() + vec3(0.1f, 0, 0));
-  double slowest = 0;
-  for (int i = 0; i < 20; ++i) {
-    const double start = ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID);
-    app.renderer.DrawFrame();
-    glFinish();
-    slowest = std::max(slowest, ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID) - start);
+/// The frames while one piece of furniture after another moves and comes to rest again.
+Cost MoveFurniture(App& app) {
+  std::vector<Node*> furniture;
+  for (const ModelView* view : app.renderer.models) {
+    if (view->isStatic && view->model.starts_with("furniture/")) furniture.push_back(&view->GetNode());
   }
-  return slowest;
+  Cost cost;
+  const std::size_t step = std::max<std::size_t>(furniture.size() / 10, 1);
+  for (std::size_t i = 0; i < furniture.size(); i += step) {
+    furniture[i]->SetPosition(furniture[i]->Position() + vec3(0.1f, 0, 0));
+    const Cost moved = Measure(12, [&] { app.renderer.DrawFrame(); });
+    cost.idle.push_back(At(moved.idle, 1));
+    cost.main.push_back(At(moved.main, 1));
+    cost.all.push_back(At(moved.all, 1));
+  }
+  return cost;
 }
 
 }  // namespace
 
 int main(int count, char** words) {
-  const auto start = Watch::now();
-  setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  game::RegisterGameTypes();
-  Window window("Bench", 585, 1266);
-  window.waitsForDisplay = false;
-  AppSetup setup;
-  setup.renderer = std::make_unique<GlRenderer>(window);
-  App app(std::move(setup));
-  Scene& scene = app.scenes.Create("Lobby");
-  for (auto& node : app.assets.BuildScene(count > 1 ? words[1] : "Lobby")) scene.Add(std::move(node));
-  app.Step();
-  glFinish();
-  fmt::print("start to first frame {:8.1f} ms\n", MillisecondsSince(start));
+  bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true);
+  const int wanted = count > 2 ? std::atoi(words[2]) : 40;
+  constexpr int kLongest = 60 * 60 * 6, kCalm = 60 * 20;
+  game.mustDraw = false;
+  for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
+  game.mustDraw = true;
+  for (int i = 0; i < 30; ++i) game.Step();
+  fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
 
-  for (int i = 0; i < 30; ++i) app.Step();
-  const Cost drawing = Measure([&] { app.renderer.DrawFrame(); });
-  const Cost step = Measure([&] { app.Step(); });
-  fmt::print("furniture moves       {:7.2f} ms of processor time in the slowest frame\n", SlowestAfterMove(app));
-  fmt::print("memory               {:8.1f} MB\n", MegabytesInUse());
-  BareProgram bare(*app.renderer.cameras.front(), app.renderer.models);
-  const Cost least = Measure([&] { bare.Draw(window); });
+  Cost drawing, step;
+  const Camera* camera = game.app.renderer.cameras.front();
+  for (const Camera* each : game.app.renderer.cameras) {
+    if (!each->target) camera = each;
+  }
+  BareProgram bare(*camera, game.app.renderer.models);
+  Cost least;
+  for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
+    const Cost one = Measure(1, [&] { game.app.renderer.DrawFrame(); }), two = Measure(1, [&] { game.Step(); }),
+               three = Measure(1, [&] { bare.Draw(); });
+    for (const auto& [from, to] : {std::pair(&one, &drawing), std::pair(&two, &step), std::pair(&three, &least)}) {
+      to->idle.push_back(from->idle[0]);
+      to->main.push_back(from->main[0]);
+      to->all.push_back(from->all[0]);
+    }
+  }
   Print("drawn frame", drawing);
   Print("whole step", step);
   Print("bare OpenGL", least);
-  fmt::print("ratio for the same {} triangles: {:.2f}, in processor time {:.2f}\n", bare.Triangles(),
-             drawing.passed / least.passed, drawing.allThreads / least.allThreads);
+  Print("furniture moves", MoveFurniture(game.app));
+  fmt::print("{:<18}{:6.1f} MB\n", "memory", MegabytesInUse());
+  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(drawing.idle, 0.5) / At(least.idle, 0.5));
 }

@@ -1,0 +1,62 @@
+// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in them:
+// HitchBench [MINUTES] [HOTEL] [full]
+#include <spdlog/pattern_formatter.h>
+#include <spdlog/sinks/ostream_sink.h>
+#include <spdlog/spdlog.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <sstream>
+#include <string>
+
+#include "bench/FullHotel.h"
+
+namespace {
+
+constexpr double kLongFrame = 16;  // milliseconds
+
+/// What the game and the engine log, until it is taken.
+class Notes {
+ public:
+  Notes() {
+    auto sink = std::make_shared<spdlog::sinks::ostream_sink_mt>(_text);
+    sink->set_formatter(std::make_unique<spdlog::pattern_formatter>("; %v", spdlog::pattern_time_type::local, ""));
+    spdlog::set_default_logger(std::make_shared<spdlog::logger>("notes", std::move(sink)));
+    spdlog::set_level(spdlog::level::debug);
+  }
+  std::string Take() {
+    std::string text = _text.str();
+    _text.str({});
+    return text;
+  }
+
+ private:
+  std::ostringstream _text;
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+  Notes notes;
+  const double minutes = count > 1 ? std::atof(words[1]) : 5;
+  bench::PlayedGame game(count > 2 ? words[2] : "Hotel_1", count > 3);
+  while (!game.IsOpen()) game.Step();
+  fmt::print("second    frame  drawing  in milliseconds on an idle machine\n");
+  const double opened = game.app.time.now;
+  int longFrames = 0;
+  double worst = 0;
+  while (game.app.time.now < opened + minutes * 60) {
+    notes.Take();
+    const bench::Stopwatch watch;
+    game.Step();
+    const double passed = watch.OnIdleMachine();
+    const double second = game.app.time.now - opened;
+    if (second > 1) worst = std::max(worst, passed);
+    if (passed <= kLongFrame) continue;
+    ++longFrames;
+    fmt::print("{:6.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, game.drawing, notes.Take());
+  }
+  fmt::print("{} frames over {} ms in {} minutes; the worst after the first second {:.1f} ms\n", longFrames, kLongFrame,
+             minutes, worst);
+}

@@ -10,7 +10,6 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
-#include "economy/progress/GameData.h"
 #include "hotel/Conditions.h"
 #include "tests/support/Services.h"
 #include "tests/support/TestRun.h"

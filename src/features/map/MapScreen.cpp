@@ -3,7 +3,6 @@
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/GameData.h"
 #include "engine/tween/Tween.h"
 #include "features/map/MapLocation.h"
 #include "hotel/GameSession.h"

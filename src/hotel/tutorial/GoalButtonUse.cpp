@@ -3,7 +3,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/GameData.h"
 #include "hotel/HotelsController.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/GoalButton.h"

@@ -5,7 +5,6 @@
 #include "core/CloudPlayerPrefs.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/GameData.h"
 #include "engine/ui/Button.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/tutorial/TutorialService.h"

@@ -128,12 +128,11 @@ void PassPopup::Describe(engine::Fields<PassPopup>& fields) {
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_topPanel>("topPanel").Add<&T::_level>("level");
   fields.Add<&T::_headers>("headers").Add<&T::_scroll>("scroll").Add<&T::_list>("list").Add<&T::_border>("border");
   fields.Add<&T::_borderText>("borderText").Add<&T::_claimAll>("claimAll").Add<&T::_claimText>("claimText");
-  fields.Add<&T::_closeButton>("closeButton").Add<&T::_stage>("stage");
+  fields.Add<&T::_stage>("stage");
 }
 
 void PassPopup::OnCreated() {
   PopupBase::OnCreated();
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
   _claimAll->onClick.Add({*this, [this] { ClaimAll(); }});
   _scroll->onScrolled.Add(this, &PassPopup::Scrolled);
   for (const auto& header : _headers) header->onBuy.Add({*this, [](Track track) { OfferTrack(track); }});

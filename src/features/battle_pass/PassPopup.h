@@ -98,7 +98,7 @@ class PassPopup : public Popup<ShowPass> {
   engine::Ref<engine::ScrollView> _scroll;
   engine::Ref<engine::Node> _list, _border;
   engine::Ref<LocalizedText> _borderText;
-  engine::Ref<engine::Button> _claimAll, _closeButton;
+  engine::Ref<engine::Button> _claimAll;
   engine::Ref<LocalizedText> _claimText;
   engine::PrefabRef _stage;
   engine::OrderedMap<int, std::vector<RewardItem*>> _rewards;  // by stage

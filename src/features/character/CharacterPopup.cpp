@@ -30,7 +30,6 @@ void CharacterPopup::OnCreated() {
   PopupBase::OnCreated();
   _turnLeft->onClick.Add({*this, [this] { _preview->TurnBy(kTurnStep); }});
   _turnRight->onClick.Add({*this, [this] { _preview->TurnBy(-kTurnStep); }});
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
 }
 
 void CharacterPopup::Show(const ShowCharacter& question) {

@@ -40,7 +40,7 @@ void SpecialMapIsland::Initialize() {
 
 void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
   using T = SpecialHotelPopup;
-  fields.Inherit<PopupBase>().Add<&T::_goButton>("goButton").Add<&T::_closeButton>("closeButton");
+  fields.Inherit<PopupBase>().Add<&T::_goButton>("goButton");
   fields.Add<&T::_timeRoot>("timeRoot")
       .Add<&T::_timer>("timer")
       .Add<&T::_message>("message")
@@ -50,7 +50,6 @@ void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
 void SpecialHotelPopup::OnCreated() {
   PopupBase::OnCreated();
   _goButton->onClick.Add({*this, [this] { Go(); }});
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
 }
 
 void SpecialHotelPopup::Show(const SpecialHotelVisit&) {

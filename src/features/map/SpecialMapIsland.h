@@ -35,7 +35,7 @@ class SpecialHotelPopup : public Popup<SpecialHotelVisit> {
  private:
   void Go();
 
-  engine::Ref<engine::Button> _goButton, _closeButton;
+  engine::Ref<engine::Button> _goButton;
   engine::Ref<engine::Node> _timeRoot;
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<LocalizedText> _message, _goLabel;

@@ -82,7 +82,6 @@ void PiggyBankPopup::Describe(engine::Fields<PiggyBankPopup>& fields) {
 
 void PiggyBankPopup::OnCreated() {
   PopupBase::OnCreated();
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
   _okButton->onClick.Add({*this, [this] { Close(); }});
   _buyButton->onClick.Add({*this, [this](SimpleButton&) { Buy().Detach(); }});
   _tooltipButton->onClick.Add({*this, [this] { TurnOver(false); }});

@@ -19,7 +19,7 @@ void SettingsPopup::Describe(engine::Fields<SettingsPopup>& fields) {
   using T = SettingsPopup;
   fields.Inherit<PopupBase>().Add<&T::_sound>("sound").Add<&T::_music>("music").Add<&T::_vibration>("vibration");
   fields.Add<&T::_gdprButton>("gdprButton").Add<&T::_privacyPolicyButton>("privacyPolicyButton");
-  fields.Add<&T::_closeButton>("closeButton").Add<&T::_supportButton>("supportButton");
+  fields.Add<&T::_supportButton>("supportButton");
   fields.Add<&T::_cloudSave>("cloudSave").Add<&T::_cloudSaveLogin>("cloudSaveLogin");
   fields.Add<&T::_cloudSaveStatus>("cloudSaveStatus").Add<&T::_version>("version");
 }
@@ -27,7 +27,6 @@ void SettingsPopup::Describe(engine::Fields<SettingsPopup>& fields) {
 void SettingsPopup::OnCreated() {
   PopupBase::OnCreated();
   kit::Publisher& publisher = kit::Kit::Get().publisher;
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
   _gdprButton->onClick.Add(this, &SettingsPopup::RevokeConsent);
   _privacyPolicyButton->onClick.Add([&publisher] { publisher.OpenPrivacyPolicy(); });
   _supportButton->onClick.Add([&publisher] { publisher.OpenSupport(); });

@@ -17,14 +17,11 @@ namespace game::shop {
 
 void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
   using T = ShopPopup;
-  fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel").Add<&T::_closeButton>("closeButton");
+  fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel");
   fields.Add<&T::_scroll>("scroll");
 }
 
-void ShopPopup::OnCreated() {
-  PopupBase::OnCreated();
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
-}
+void ShopPopup::OnCreated() { PopupBase::OnCreated(); }
 
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());

@@ -24,7 +24,6 @@ class ShopPopup : public Popup<VisitShop> {
   engine::Task<> ScrollTo(InAppShopItemType section);
 
   engine::Ref<TopPanel> _topPanel;
-  engine::Ref<engine::Button> _closeButton;
   engine::Ref<engine::ScrollView> _scroll;
   engine::OrderedMap<InAppShopItemType, engine::Ref<engine::Node>> _sections;  // the first card of each type
 };

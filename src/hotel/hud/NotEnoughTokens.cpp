@@ -13,13 +13,12 @@ namespace game {
 void NotEnoughTokens::Describe(engine::Fields<NotEnoughTokens>& fields) {
   using T = NotEnoughTokens;
   fields.Inherit<PopupBase>().Add<&T::_rewardCell>("rewardCell").Add<&T::_gemButton>("gemButton");
-  fields.Add<&T::_closeButton>("closeButton").Add<&T::_topPanel>("topPanel");
+  fields.Add<&T::_topPanel>("topPanel");
 }
 
 void NotEnoughTokens::OnCreated() {
   PopupBase::OnCreated();
   _gemButton->onClick.Add({*this, [this](SimpleButton&) { Grant().Detach(); }});
-  _closeButton->onClick.Add({*this, [this] { Close(); }});
 }
 
 void NotEnoughTokens::Show(const MissingTokens& missing) {

@@ -31,7 +31,6 @@ class NotEnoughTokens : public Popup<MissingTokens> {
 
   engine::Ref<RewardCell> _rewardCell;
   engine::Ref<GemsButton> _gemButton;
-  engine::Ref<engine::Button> _closeButton;
   engine::Ref<TopPanel> _topPanel;
 };
 

@@ -80,7 +80,6 @@ void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
   }
   if (wasPending || !HasPendingActions()) return;
   AskForTurn().Detach();
-  OnBusyStateChanged.Raise(true);
 }
 
 void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
@@ -222,9 +221,7 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
         if (QueueOf(kind).empty() || isHeldBack) CameraOff();
       });
   flight.OnComplete([this] {
-    if (HasPendingActions()) return;
-    _turn = nullptr;
-    OnBusyStateChanged.Raise(false);
+    if (!HasPendingActions()) _turn = nullptr;
   });
   _show = flight;
 }

@@ -22,8 +22,6 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   engine::Ref<engine::VirtualCamera> upgradeCamera;
   bool AreSimpleEventsBlocked = false;  // while a level-up is presented
 
-  engine::Event<bool> OnBusyStateChanged;
-
   static void Describe(engine::Fields<UpgradeUnlockVisualHandler>& fields);
   void OnCreated() override;
   void OnUpdate() override;

@@ -17,6 +17,7 @@
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/StorePanel.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
@@ -270,6 +271,16 @@ std::optional<vec2> FindLessonButton() {
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
 }
 
+namespace {
+
+/// Takes an advert, money or gems.
+bool IsPaid(const Button& button) {
+  const Node& node = button.GetNode();
+  return node.Get<game::RewardedButton>() || node.Get<game::CurrencyButton>() || node.Get<game::ButtonWithPrice>();
+}
+
+}  // namespace
+
 std::optional<vec2> FindPopupButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   if (!interface) return std::nullopt;
@@ -279,13 +290,17 @@ std::optional<vec2> FindPopupButton() {
   if (interface->PopupManager().ActivePopups().empty()) return std::nullopt;
   const auto& popup = interface->PopupManager().ActivePopups().back();
   if (!popup) return std::nullopt;
-  std::vector<vec2> buttons;
+  std::vector<vec2> buttons, paidButtons;
+  const bool isTempting = popup->PopupType() == game::PopupType::OfferPopup;
   const Renderer& screen = App::Get().renderer;
   for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
     if (!button->isInteractable) continue;
     const vec2 pixel = PixelOf(button->GetNode());
-    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) buttons.push_back(pixel);
+    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) {
+      (IsPaid(*button) && !isTempting ? paidButtons : buttons).push_back(pixel);
+    }
   }
+  if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;  // else it comes soon
   if (buttons.empty()) return std::nullopt;
   return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];
 }

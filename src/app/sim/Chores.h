@@ -33,7 +33,8 @@ bool CanPay(const game::UnlockZone& zone);
 /// Money that lies about.
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
 
-/// A button of an open popup that can be pressed, in pixels; none without a popup.
+/// A button of an open popup that can be pressed, in pixels; none without a popup. Adverts and gems are for offers
+/// only, so that the pace is that of a player who plays for nothing.
 std::optional<engine::vec2> FindPopupButton();
 /// What the HUD offers now and then.
 std::optional<engine::vec2> FindOfferButton();

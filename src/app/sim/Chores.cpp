@@ -1,6 +1,7 @@
 #include "app/sim/Chores.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/sim/Offers.h"
@@ -59,6 +60,8 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
 }
 
 }  // namespace
+
+bool IsNowAndThen(double seconds, double stretch) { return std::fmod(App::Get().time.now, stretch) < seconds; }
 
 bool IsAboveHotels() { return game::The<game::GameStateService>().CurrentState() == game::GameStateType::Map; }
 
@@ -205,13 +208,17 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (chores.empty()) AddThrowingAway(hotel, chores);
 }
 
+void AddWaitingGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  AddQueues(hotel, chores);
+  if (CanCarry(hotel)) AddCarrying(hotel, chores);
+}
+
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
-  AddQueues(hotel, chores);
   AddCleaning(hotel, chores);
-  if (!CanCarry(hotel)) return;
   const std::size_t others = chores.size();
-  AddCarrying(hotel, chores);
+  AddWaitingGuests(hotel, chores);
+  if (!CanCarry(hotel)) return;
   if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
@@ -245,6 +252,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> guests;
   AddSpecialGuests(hotel, guests);
   if (const auto guest = chooseNearest(guests)) return guest;
+  std::vector<Chore> waiting;  // far away they would be forgotten over what is near
+  if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
+  if (const auto guest = chooseNearest(waiting)) return guest;
   std::vector<Chore> offers;
   AddOffers(hotel, offers);
   if (const auto offer = chooseNearest(offers)) return offer;

@@ -26,6 +26,8 @@ struct Chore {
 /// up money, checks guests in, cleans, carries goods. None when there is nothing to do.
 std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
 
+/// For so many seconds of each stretch of time.
+bool IsNowAndThen(double seconds, double stretch);
 /// The hotel lies below a map, or below the world of the stations.
 bool IsAboveHotels();
 /// The zone can be seen, and the wallet holds its price.

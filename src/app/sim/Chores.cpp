@@ -291,14 +291,20 @@ bool IsPaid(const Button& button) {
 
 }  // namespace
 
+const game::PopupBase* OpenPopup() {
+  const auto& popups = game::The<game::UIController>().PopupManager().ActivePopups();
+  const auto asks = [](const auto& popup) { return popup && !popup->IsHint(); };  // from a hint one walks away
+  const auto last = std::ranges::find_if(popups.rbegin(), popups.rend(), asks);
+  return last == popups.rend() ? nullptr : last->Get();
+}
+
 std::optional<vec2> FindPopupButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   if (!interface) return std::nullopt;
   if (const auto* store = interface->GetNode().GetBelow<game::StorePanel>()) {
     return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
   }
-  if (interface->PopupManager().ActivePopups().empty()) return std::nullopt;
-  const auto& popup = interface->PopupManager().ActivePopups().back();
+  const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
   std::vector<vec2> buttons, paidButtons;
   const bool isTempting = popup->PopupType() == game::PopupType::OfferPopup;

@@ -11,6 +11,7 @@ class Node;
 }
 namespace game {
 class Hotel;
+class PopupBase;
 class UnlockZone;
 }  // namespace game
 
@@ -35,6 +36,8 @@ bool CanPay(const game::UnlockZone& zone);
 /// Money that lies about.
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
 
+/// The topmost one that wants an answer.
+const game::PopupBase* OpenPopup();
 /// A button of an open popup that can be pressed, in pixels; none without a popup. Adverts and gems are for offers
 /// only, so that the pace is that of a player who plays for nothing.
 std::optional<engine::vec2> FindPopupButton();

@@ -106,11 +106,9 @@ std::optional<Chore> Traveller::FindElevator(const std::vector<vec3>& butNotAt) 
 
 std::optional<vec2> Traveller::FindButtonAbove() const {
   if (const auto lesson = FindLessonButton()) return lesson;
-  const game::UIController& interface = The<game::UIController>();
-  const auto& popups = interface.PopupManager().ActivePopups();
-  if (!popups.empty()) return popups.back() ? FindAnswer(*popups.back()) : std::nullopt;
+  if (const game::PopupBase* popup = OpenPopup()) return FindAnswer(*popup);
   if (const auto tap = FindTap()) return tap;
-  const auto screen = interface.ScreenManager().ActiveScreen();
+  const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();
   return screen && !WantsUp() ? PixelOfButton(screen->GetNode(), "TopPanel/Close") : std::nullopt;
 }
 

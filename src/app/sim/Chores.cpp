@@ -275,6 +275,12 @@ vec2 PixelOf(const Node& widget) {
   return vec2(point) * vec2(screen.Width(), screen.Height());
 }
 
+std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
+  const Node* button = where.Find(path);
+  const bool isThere = button && button->IsActive() && button->Need<Button>().isInteractable;
+  return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
+}
+
 std::optional<vec2> FindLessonButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
@@ -318,7 +324,10 @@ std::optional<vec2> FindPopupButton() {
   }
   if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;  // else it comes soon
   if (buttons.empty()) return std::nullopt;
-  return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];
+  Random& random = App::Get().effectsRandom;
+  const auto close = PixelOfButton(popup->GetNode(), "Card/CloseButton");
+  if (close && random.Range(0, 3) == 0) return close;  // nobody reads a long list for minutes
+  return buttons[random.Range(0, static_cast<int>(buttons.size()))];
 }
 
 }  // namespace sim

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -52,5 +53,7 @@ inline std::optional<engine::vec2> FindButton() {
   return std::nullopt;
 }
 engine::vec2 PixelOf(const engine::Node& widget);
+/// Of one below this node that can be pressed now.
+std::optional<engine::vec2> PixelOfButton(const engine::Node& where, std::string_view path);
 
 }  // namespace sim

@@ -10,7 +10,6 @@
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Button.h"
 #include "features/builder/BuilderButton.h"
 #include "features/builder/BuilderWorld.h"
 #include "features/map/MapLocation.h"
@@ -30,12 +29,6 @@ using game::HotelId;
 using game::The;
 
 namespace {
-
-std::optional<vec2> PixelOfButton(const Node& where, const char* path) {
-  const Node* button = where.Find(path);
-  const bool isThere = button && button->IsActive() && button->Need<Button>().isInteractable;
-  return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
-}
 
 std::optional<vec2> PixelOfThing(const Camera& camera, const Node& thing) {
   const Renderer& screen = App::Get().renderer;

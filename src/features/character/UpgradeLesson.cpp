@@ -25,8 +25,6 @@ CharacterPopup* OpenPopup() {
   return nullptr;
 }
 
-HudScreen* OpenHud() { return dynamic_cast<HudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get()); }
-
 void PressHere(TutorialStage& stage, engine::Node& button, bool useFade) {
   stage.Show({.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()});
 }
@@ -36,8 +34,8 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Character);
   Report(Reports::TutorialStates::character_tutorial_started);
 
-  co_await engine::Until([] { return OpenHud() != nullptr; });
-  auto& button = *OpenHud()->GetNode().GetBelow<CharacterButton>(true);
+  co_await engine::Until([] { return HudScreen::Active() != nullptr; });
+  auto& button = *HudScreen::Active()->GetNode().GetBelow<CharacterButton>(true);
   button.Show();
   co_await engine::RealSeconds(0.4);
   PressHere(stage, button.GetNode(), true);

@@ -17,6 +17,11 @@ void HudScreen::NotificationByType::Describe(engine::Fields<NotificationByType>&
   fields.Add<&NotificationByType::type>("type").Add<&NotificationByType::prefab>("prefab");
 }
 
+HudScreen* HudScreen::Active() {
+  auto* interface = ServiceLocator<UIController>::Get();
+  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
+}
+
 void HudScreen::Describe(engine::Fields<HudScreen>& fields) {
   using T = HudScreen;
   fields.Inherit<ScreenBase>().Add<&T::_topPanel>("topPanel").Add<&T::_settingsButton>("settingsButton");

@@ -29,6 +29,9 @@ class HudScreen : public ScreenBase {
     static void Describe(engine::Fields<NotificationByType>& fields);
   };
 
+  /// None while another screen has its place.
+  static HudScreen* Active();
+
   static void Describe(engine::Fields<HudScreen>& fields);
   void OnDisabled() override;
   void Initialize(const std::shared_ptr<ScreenData>& data) override;

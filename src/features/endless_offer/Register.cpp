@@ -1,0 +1,21 @@
+#include "economy/store/Goods.h"
+#include "engine/data/ConfigTypes.h"
+#include "features/endless_offer/EndlessOfferPopup.h"
+#include "hotel/Feature.h"
+
+/// A chain of gifts, free and paid ones in turns, that never ends while it is offered.
+namespace game::endless_offer {
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<EndlessOfferData>("EndlessOffer");
+  feature.Service<EndlessOfferService>();
+  feature.WhenHotelOpens(PresentOffers);
+  RegisterGoods("EndlessOffer", {.grant = [](const std::string&, const std::string& productId) {
+                  The<EndlessOfferService>().HandOver(productId);
+                }});
+  RegisterPopup<EndlessOfferPopup>("EndlessOfferPopup", "Popups/EndlessOffer", PopupType::EndlessOfferPopup);
+  engine::RegisterComponent<EndlessOfferButton>("EndlessOfferButton");
+  engine::RegisterComponent<GiftCell>("EndlessOfferGift");
+}
+
+}  // namespace game::endless_offer

@@ -209,16 +209,7 @@ engine::Task<> EndlessOfferPopup::MoveOn() {
 void EndlessOfferButton::OnCreated() {
   if (!ServiceLocator<EndlessOfferService>::IsRegistered()) return;
   GetNode().Need<engine::Button>().onClick.Add({*this, [] { Ask(ShowEndlessOffer{}, Opening::Once); }});
-  _listening = Offer().IsActive.Subscribe({this, &EndlessOfferButton::Show});
-}
-
-void EndlessOfferButton::OnDestroyed() {
-  if (_listening) _listening->Dispose();
-}
-
-void EndlessOfferButton::Show(bool isActive) {
-  GetNode().SetActive(isActive);
-  if (isActive) _timer->Initialize([] { return Offer().TimeLeft(); });
+  Follow(Offer().IsActive, [] { return Offer().TimeLeft(); });
 }
 
 }  // namespace game::endless_offer

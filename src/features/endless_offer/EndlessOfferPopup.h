@@ -7,7 +7,7 @@
 #include "features/endless_offer/Reports.h"
 #include "ui/LocalizedText.h"
 #include "ui/Popup.h"
-#include "ui/UIEventTimer.h"
+#include "ui/TimedTile.h"
 
 namespace game {
 class ButtonWithPrice;
@@ -69,17 +69,10 @@ class EndlessOfferPopup : public Popup<ShowEndlessOffer> {
 };
 
 /// On the HUD as long as an offer runs.
-class EndlessOfferButton : public engine::Component {
+class EndlessOfferButton : public TimedTile {
  public:
-  static void Describe(engine::Fields<EndlessOfferButton>& fields) { fields.Add<&EndlessOfferButton::_timer>("timer"); }
+  static void Describe(engine::Fields<EndlessOfferButton>& fields) { fields.Inherit<TimedTile>(); }
   void OnCreated() override;
-  void OnDestroyed() override;
-
- private:
-  void Show(bool isActive);
-
-  engine::Ref<UIEventTimer> _timer;
-  DisposablePtr _listening;
 };
 
 }  // namespace game::endless_offer

@@ -82,9 +82,7 @@ void CheckGift(const Gift& gift) {
     (price.currency == Currency::Dollar ? limits::kFactor : limits::kReward).Check(price.value);
   }
   if (gift.Rewards().empty()) throw std::runtime_error("there is a gift with nothing in it");
-  if (gift.IsFree()) return;
-  const Product* product = The<Purchases>().Find(gift.productId);
-  if (!product || !product->goods.Find("EndlessOffer")) {
+  if (!gift.IsFree() && !The<Purchases>().FindWith("EndlessOffer", gift.productId)) {
     throw std::runtime_error(gift.productId + " is no product of the chain");
   }
 }
@@ -141,9 +139,8 @@ EndlessOfferData EndlessOfferData::Read() {
 
 void EndlessOfferData::FillRemote(const TessomGameConfig& remote) {
   isActive = remote.endlessOfferIsActive == 1;
-  Attempt("The length of the endless offer is refused: ", [&] {
-    minutes = static_cast<int>(kMinutes.Check(remote.endlessOfferDurationInMinutes));
-  });
+  Attempt("The length of the endless offer is refused: ",
+          [&] { minutes = static_cast<int>(kMinutes.Check(remote.endlessOfferDurationInMinutes)); });
   if (!remote.endlessOfferSettingsList.empty()) {
     Attempt("The chain of the endless offer is refused: ", [&] { chain = ReadChain(remote); });
   }

@@ -105,7 +105,10 @@ void GiftCell::Leave() {
 
 void EndlessOfferPopup::Describe(engine::Fields<EndlessOfferPopup>& fields) {
   using T = EndlessOfferPopup;
-  fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel").Add<&T::_closeButton>("closeButton").Add<&T::_take>("take");
+  fields.Inherit<PopupBase>()
+      .Add<&T::_topPanel>("topPanel")
+      .Add<&T::_closeButton>("closeButton")
+      .Add<&T::_take>("take");
   fields.Add<&T::_buy>("buy").Add<&T::_description>("description").Add<&T::_timer>("timer").Add<&T::_chain>("chain");
   fields.Add<&T::_places>("places").Add<&T::_source>("source").Add<&T::_cell>("cell");
 }
@@ -129,7 +132,8 @@ void EndlessOfferPopup::Show(const ShowEndlessOffer& question) {
   engine::App::Get().interface.LayOutNow(GetNode());
   float delay = 0;
   for (std::size_t place = 0; place < _places.size(); ++place, delay += kBetweenCells) {
-    AddCell(Offer().GiftAt(static_cast<int>(place)), *_places[place]).MoveTo(*_places[place], delay, engine::Ease::OutBack);
+    AddCell(Offer().GiftAt(static_cast<int>(place)), *_places[place])
+        .MoveTo(*_places[place], delay, engine::Ease::OutBack);
   }
   HideFirst();
   engine::CallAfter(*this, delay + kBetweenCells, [this] { ShowFirst(); }).IgnoreTimeScale();

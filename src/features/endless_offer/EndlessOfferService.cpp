@@ -14,13 +14,13 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/store/Cashier.h"
+#include "engine/base/Log.h"
 #include "features/endless_offer/Reports.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
-#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/money/IncomeBooster.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
@@ -178,12 +178,6 @@ void EndlessOfferService::HandOver(const std::string& productId) {
 }
 
 void EndlessOfferService::Pay(const Gift& gift) {
-  GrantedRewards granted{.titleTextKey = "ui_title_reward_window_buy"_text};
-  for (const Price& price : gift.money) {
-    granted.overrideStartValues.push_back({price.currency, The<Wallet>().GetValue(price.currency)});
-  }
-  for (const auto& reward : gift.Rewards()) granted.rewardList[reward->GetBaseRewardID()] = reward;
-
   if (gift.boosterMinutes > 0) {
     StartBooster(gift.boosterMinutes);
   } else if (gift.vehicle != TransportType::None) {
@@ -192,10 +186,13 @@ void EndlessOfferService::Pay(const Gift& gift) {
     PlaySound(SoundType::arrival_points);
     const std::string place = gift.IsFree() ? "endless_free" : gift.productId;
     for (const Price& price : gift.money) {
-      The<Wallet>().Accrue(price, {.place = place, .from = flightStart, .iconScale = 1.5f});
+      try {
+        The<Wallet>().Accrue(price, {.place = place, .from = flightStart, .iconScale = 1.5f});
+      } catch (const std::exception& error) {  // the money is there, so nobody may pay it again
+        engine::LogError("Not everybody heard of {} from the chain: {}", price.ToString(), error.what());
+      }
     }
   }
-  if (!flightStart) Ask(std::move(granted));  // the chain is closed, so he hasn't seen it come
   ReportTaken(_data.chain.Fold(_record.currentStep), gift);
 }
 

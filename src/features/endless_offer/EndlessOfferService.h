@@ -59,6 +59,8 @@ class EndlessOfferService : public engine::Mortal {
   void TakeFree(const Gift& gift);
   /// True once it is paid for; it comes by itself, as it was shown.
   engine::Task<bool> Buy(Gift gift);
+  /// What he gets for it: as it was shown, or as it would be now. Throws when it never was in the chain.
+  Gift FindBought(const std::string& productId) const;
   /// Pays a gift that was bought. If it is still the first one, the chain goes on.
   void HandOver(const std::string& productId);
 
@@ -68,7 +70,6 @@ class EndlessOfferService : public engine::Mortal {
   void Begin();
   void End();
   void BeginForTest();
-  Gift FindBought(const std::string& productId) const;
   void Pay(const Gift& gift);
   void MoveOn();
   void StartBooster(int minutes);

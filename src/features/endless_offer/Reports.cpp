@@ -22,7 +22,8 @@ std::int64_t GemsIn(const Gift& gift) {
 
 void ReportSale(const char* name, const Gift& gift, Source source) {
   if (gift.IsFree()) return;
-  const auto minutes = static_cast<std::int64_t>(engine::RoundHalfEven(The<EndlessOfferService>().TimeLeft().TotalMinutes()));
+  const auto minutes =
+      static_cast<std::int64_t>(engine::RoundHalfEven(The<EndlessOfferService>().TimeLeft().TotalMinutes()));
   Publisher().TrackTagged(name, gift.productId, {static_cast<std::int64_t>(source), minutes, GemsIn(gift)},
                           {"endless_Offer"});
 }
@@ -46,7 +47,8 @@ Source ReportShown(const Gift& gift) {
 void ReportReady(int step) { Publisher().Track("endless_reward_available", {step, 0}); }
 
 void ReportTaken(int step, const Gift& gift) {
-  Publisher().Track("endless_reward_get", {step, 0}, {gift.IsFree() ? R"({"rewardType":"Free"})" : R"({"rewardType":"IAP"})"});
+  Publisher().Track("endless_reward_get", {step, 0},
+                    {gift.IsFree() ? R"({"rewardType":"Free"})" : R"({"rewardType":"IAP"})"});
 }
 
 }  // namespace game::endless_offer

@@ -1,9 +1,12 @@
 #include <doctest/doctest.h>
 
 #include "core/CloudPlayerPrefs.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "features/endless_offer/EndlessOfferPopup.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerTransportController.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -14,7 +17,8 @@ using namespace game::endless_offer;
 namespace {
 
 constexpr std::size_t kPlaces = 6;
-constexpr const char* kOpen = R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1,
+constexpr const char* kOpen =
+    R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1,
  "endlessOfferStartTime": "01.01.2000 00:00", "endlessOfferFinishTime": "31.12.2099 23:59", "endlessOfferDurationInMinutes": 2880})";
 
 /// Somebody who knows the game, and for whom the chain runs.
@@ -88,6 +92,10 @@ TEST_CASE("forty gifts in a row come in the order of the chain, free and paid on
     for (std::size_t i = 0; i < before.size(); ++i) {
       CHECK(The<Wallet>().GetValue(gift.money[i].currency) == before[i] + gift.money[i].value);
     }
+    if (gift.boosterMinutes > 0) {
+      CHECK(player.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
+    }
+    if (gift.vehicleMinutes > 0) CHECK(The<PlayerService>().TransportController().IsOverrideInUse());
   }
 }
 
@@ -183,10 +191,14 @@ TEST_CASE("a stored step beyond the end of the chain goes on in the part that re
 
 TEST_CASE("dates that can't be read keep the offer closed and are logged once") {
   const tests::TemporaryFolder save;
-  Player player(save, R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1, "endlessOfferStartTime": "1.13.2000 00:00", "endlessOfferFinishTime": "soon"})");
+  Player player(
+      save,
+      R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1, "endlessOfferStartTime": "1.13.2000 00:00", "endlessOfferFinishTime": "soon"})");
   player.Step(600);
   CHECK_FALSE(player.Offer().IsActive.Value());
   CHECK(player.log.Count("stays closed") == 1);
+  The<ReactiveData>().StartEndlessOfferWithCheat.Notify();
+  CHECK(player.Until([&] { return player.Popup() != nullptr; }));
 }
 
 TEST_CASE("a chain from a server replaces the authored one whole, or not at all") {
@@ -195,7 +207,8 @@ TEST_CASE("a chain from a server replaces the authored one whole, or not at all"
   const std::string gems = R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "10"})";
   EndlessOfferData data = player.Offer().Data();
   SUBCASE("one that can be played") {
-    data.FillRemote(WithChain(3, 2, gems + R"(, {"Stage": "1", "UnlockType": "quenvale_chain_first", "RewardType": "0", "Count": "2.5"},
+    data.FillRemote(WithChain(
+        3, 2, gems + R"(, {"Stage": "1", "UnlockType": "quenvale_chain_first", "RewardType": "0", "Count": "2.5"},
       {"Stage": "3", "UnlockType": "Free", "RewardType": "-2", "Count": "2.5", "TransportType": "Pony"},
       {"Stage": "2", "UnlockType": "quenvale_chain_first", "RewardType": "-1", "Count": "30"}, {"Stage": "4"})"));
     REQUIRE(data.chain.gifts.size() == 3);

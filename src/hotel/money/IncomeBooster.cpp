@@ -57,7 +57,7 @@ void IncomeBooster::Terminate() {
   if (!_premiumIncome) return;
   _premiumIncome.reset();
   // Another booster that still runs shows itself with its next tick.
-  if (auto* hud = HudScreen::Active()) hud->UpdateNotificationState(NotificationType::IncomeBooster, {}, {}, {}, false);
+  if (auto* hud = HudScreen::FindOpen()) hud->UpdateNotificationState(NotificationType::IncomeBooster, {}, {}, {}, false);
 }
 
 void IncomeBooster::PauseTimer() {
@@ -73,7 +73,7 @@ float IncomeBooster::GetProgress() const { return IsExpired() ? 1 : _currentTime
 
 /// Several boosters share one place there.
 void IncomeBooster::ShowOnHud() {
-  auto* hud = HudScreen::Active();
+  auto* hud = HudScreen::FindOpen();
   if (!hud || hud->IsNotificationSet(NotificationType::IncomeBooster)) return;
   const engine::Ref<IncomeBooster> self = *this;
   hud->UpdateNotificationState(

@@ -31,12 +31,7 @@ struct Player : tests::StartedGame {
   }
   EndlessOfferService& Offer() const { return The<EndlessOfferService>(); }
   const Chain& Links() const { return Offer().Data().chain; }
-  EndlessOfferPopup* Popup() const {
-    for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-      if (auto* found = dynamic_cast<EndlessOfferPopup*>(popup.Get())) return found;
-    }
-    return nullptr;
-  }
+  EndlessOfferPopup* Popup() const { return The<UIController>().PopupManager().FindOpen<EndlessOfferPopup>(); }
   /// What can be pressed now; none while the gifts move.
   engine::Button* Ready() const {
     if (!Popup()) return nullptr;

@@ -142,6 +142,10 @@ void EndlessOfferPopup::Show(const ShowEndlessOffer& question) {
                                 if (isActive) return;
                                 for (const auto& cell : _cells) cell->ReportEnd("offer_unavailable");
                               }});
+  if (Offer().Record().isFirstOpen) {
+    Offer().Edit([](EndlessOfferSaveData& record) { record.isFirstOpen = false; });
+    ReportReady(Offer().Record().currentStep);
+  }
   The<GameEventSystem>().Emit(InappPopupOpenEvent{"endless_offer", PopupType(), question.source, ""});
   PlaySound(SoundType::pop_up);
 }
@@ -170,7 +174,6 @@ void EndlessOfferPopup::ShowFirst() {
   button.SetActive(true);
   button.SetLocalScale(0.0f);
   engine::ScaleTo(button, 1, 0.3f).With(engine::Ease::OutBack).IgnoreTimeScale();
-  ReportReady(Offer().Record().currentStep);
 }
 
 void EndlessOfferPopup::HideFirst() {
@@ -206,6 +209,7 @@ engine::Task<> EndlessOfferPopup::MoveOn() {
   }).IgnoreTimeScale();
   co_await engine::RealSeconds(kMoveSeconds);
   ShowFirst();
+  ReportReady(Offer().Record().currentStep);
 }
 
 // --- On the HUD ---

@@ -172,7 +172,7 @@ engine::Task<> VipCustomerController::OfferRoom() {
 }
 
 void VipCustomerController::SetNotificationShown(bool isShown) {
-  HudScreen* hud = HudScreen::Active();
+  HudScreen* hud = HudScreen::FindOpen();
   if (!hud || hud->IsNotificationSet(NotificationType::Vip) == isShown) return;
   const float patience = Settings().vipStayDuration;
   const engine::Ref<VipCustomerController> self = *this;

@@ -19,7 +19,7 @@ HudCountdown::HudCountdown(NotificationType type, float seconds, std::function<v
     : _type(type), _length(seconds), _onClick(std::move(onClick)) {}
 
 void HudCountdown::Show() {
-  auto* hud = HudScreen::Active();
+  auto* hud = HudScreen::FindOpen();
   if (!hud || hud->IsNotificationSet(_type)) return;
   _isOnHud = true;
   const engine::Ref<HudCountdown> self = *this;
@@ -41,7 +41,7 @@ void HudCountdown::Tick(float deltaTime) {
 void HudCountdown::Stop() {
   _elapsed = std::numeric_limits<float>::infinity();
   SetTicking(false);
-  auto* hud = std::exchange(_isOnHud, false) ? HudScreen::Active() : nullptr;
+  auto* hud = std::exchange(_isOnHud, false) ? HudScreen::FindOpen() : nullptr;
   if (hud) hud->UpdateNotificationState(_type, {}, {}, {}, false);
 }
 

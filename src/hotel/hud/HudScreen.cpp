@@ -17,11 +17,6 @@ void HudScreen::NotificationByType::Describe(engine::Fields<NotificationByType>&
   fields.Add<&NotificationByType::type>("type").Add<&NotificationByType::prefab>("prefab");
 }
 
-HudScreen* HudScreen::Active() {
-  auto* interface = ServiceLocator<UIController>::Get();
-  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
-}
-
 void HudScreen::Describe(engine::Fields<HudScreen>& fields) {
   using T = HudScreen;
   fields.Inherit<ScreenBase>().Add<&T::_topPanel>("topPanel").Add<&T::_settingsButton>("settingsButton");
@@ -45,6 +40,11 @@ void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
         shared->SetHideHudScreenTopPanelActive.SubscribeWithSkip({this, &HudScreen::SetHideHudScreenTopPanelActive});
     shared->OnHudScreenLoaded.Notify(*this);
   }
+}
+
+HudScreen* HudScreen::FindOpen() {
+  auto* interface = ServiceLocator<UIController>::Get();
+  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
 }
 
 void HudScreen::OnDisabled() {

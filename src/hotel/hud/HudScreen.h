@@ -29,10 +29,9 @@ class HudScreen : public ScreenBase {
     static void Describe(engine::Fields<NotificationByType>& fields);
   };
 
-  /// None while another screen has its place.
-  static HudScreen* Active();
-
   static void Describe(engine::Fields<HudScreen>& fields);
+  /// None while another screen is up, or none at all.
+  static HudScreen* FindOpen();
   void OnDisabled() override;
   void Initialize(const std::shared_ptr<ScreenData>& data) override;
 

@@ -25,7 +25,7 @@ struct DailyIncomeBoosterActivatedEvent {
 
 /// Premium income for some time, with a countdown on the HUD. Its owner keeps it, and feeds it the time that counts
 /// with `Tick`. It ends by itself, and with its owner.
-class IncomeBooster {
+class IncomeBooster : public engine::Mortal {
  public:
   /// `source` and `doubleReward` are only told to whoever hears of its start.
   IncomeBooster(float minutes, std::string source, bool doubleReward);

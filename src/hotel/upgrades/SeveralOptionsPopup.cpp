@@ -64,7 +64,7 @@ void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {
   if (ServiceLocator<ReactiveData>::IsRegistered()) {
     The<ReactiveData>().IsEventBlockVisible.SetValue(isInteractive);
   }
-  auto* hud = HudScreen::Active();
+  auto* hud = HudScreen::FindOpen();
   if (!hud) return;
   hud->TopPanel().EnableCurrencyCounters(isInteractive);
   hud->TopPanel().EnableStarsBar(isInteractive);

@@ -41,9 +41,9 @@ struct Offers {
     game.Step(30);
     tests::Release({0, -500});
   }
-  bool IsShown(NotificationType type) const { return HudScreen::Active()->IsNotificationSet(type); }
+  bool IsShown(NotificationType type) const { return HudScreen::FindOpen()->IsNotificationSet(type); }
   engine::Button& Tile(NotificationType type) const {
-    for (auto* tile : HudScreen::Active()->GetNode().GetAllBelow<NotificationWithTimer>()) {
+    for (auto* tile : HudScreen::FindOpen()->GetNode().GetAllBelow<NotificationWithTimer>()) {
       if (tile->type == type) return tile->GetNode().Need<engine::Button>();
     }
     throw std::runtime_error("not on the HUD");

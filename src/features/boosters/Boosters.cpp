@@ -95,6 +95,7 @@ engine::Task<> Run(GameSession&, Booster booster, float timeLeft) {
       booster.offerType == Type::WorkersBoost ? NotificationType::WorkersBoost : NotificationType::IncomeBoost,
       booster.activeDuration);
   time.Tick(booster.activeDuration - timeLeft);
+  PlaySound(SoundType::appear_new_bonus);
   while (!time.IsOver()) {
     The<RunningBooster>() = {booster.offerType, time.Left()};
     co_await engine::NextUpdate();

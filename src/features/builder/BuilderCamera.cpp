@@ -13,7 +13,7 @@ namespace game::builder {
 
 namespace {
 
-constexpr float kStandstill = 0.1f;  // a frame
+constexpr float kSlow = 0.25f;  // a frame; then it seeks the nearest stop
 
 }  // namespace
 
@@ -48,20 +48,19 @@ void BuilderCamera::OnLateUpdate() {
   if (_stops.empty() || _isGliding) return;
   const float x = GetNode().Position().x;
   const float delta = engine::App::Get().time.delta;
-  float target = x;
-  if (_isTouched) {
-    if (std::exchange(_isDragged, false)) target += _groundStart - _groundNow;
-  } else {
-    if (std::abs(_velocity) < kStandstill) return Settle();
-    target += _velocity;
+  const auto within = [this](float place) {
+    return std::clamp(place, _stops.front() - overhang, _stops.back() + overhang);
+  };
+  if (!_isTouched) {
+    if (std::abs(_velocity) < kSlow) return Settle();
+    MoveTo(within(x + _velocity * delta * 60));
     const float speed = std::max(0.0f, std::abs(_velocity) - _velocity * _velocity * breakForce * delta);
-    _velocity = std::copysign(speed, _velocity);
+    _velocity = GetNode().Position().x == x ? 0 : std::copysign(speed, _velocity);
+    return;
   }
-  target = std::clamp(target, _stops.front() - overhang, _stops.back() + overhang);
+  const float target = std::exchange(_isDragged, false) ? within(x + _groundStart - _groundNow) : x;
   MoveTo(glm::mix(x, target, std::clamp(lerpFactor * delta * 60, 0.0f, 1.0f)));
-  const float moved = GetNode().Position().x - x;
-  if (_isTouched) _velocity = glm::mix(_velocity, moved, 0.5f);
-  if (moved == 0 && !_isTouched) _velocity = 0;
+  _velocity = glm::mix(_velocity, GetNode().Position().x - x, 0.5f);
 }
 
 /// A clear pull leads to the neighbour, even when it was short.
@@ -73,7 +72,8 @@ void BuilderCamera::Settle() {
   const float pull = x - _stops[_restingAt];
   if (stop == _restingAt && std::abs(pull) > kClearPull) stop += pull > 0 ? 1 : -1;
   stop = std::clamp(stop, 0, static_cast<int>(_stops.size()) - 1);
-  if (std::abs(x - _stops[stop]) > 0.01f) GlideTo(stop, 0.3f);
+  const float way = std::abs(x - _stops[stop]);
+  if (way > 0.01f) GlideTo(stop, std::clamp(way / 15, 0.3f, 0.7f));
 }
 
 void BuilderCamera::GlideTo(int stop, float seconds) {
@@ -87,6 +87,7 @@ void BuilderCamera::GlideTo(int stop, float seconds) {
   _isGliding = true;
   engine::TweenFloat(GetNode().Position().x, _stops[stop], seconds, [this](float x) { MoveTo(x); })
       .Link(*this)
+      .With(engine::Ease::OutQuad)
       .OnComplete([this] {
         _isGliding = false;
         OnCameraSnappedToTarget.Raise();

@@ -9,7 +9,7 @@ namespace game::builder {
 class BuilderCamera : public WorldCamera {
  public:
   float seenWidth = 20;       // at least
-  float breakForce = 15;      // how soon it rolls out
+  float breakForce = 5;       // how soon it rolls out
   float lerpFactor = 0.6f;    // of the way to the finger, each frame
   float overhang = 3;         // how far it may be pulled past the first and the last stop
 

@@ -10,9 +10,21 @@
 #include "features/builder/StationPopup.h"
 #include "hotel/GameSession.h"
 #include "hotel/SpecialHotelsService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/Feedback.h"
 
 namespace game::builder {
+
+namespace {
+
+/// Not one that only waits for the player to try what he has understood.
+bool IsLessonRunning() {
+  const auto& lessons = The<TutorialService>();
+  const auto lesson = lessons.CurrentTutorialState();
+  return lesson != TutorialStateNew::None && !lessons.WasTutorialCompleted(lesson);
+}
+
+}  // namespace
 
 void BuilderWorld::Describe(engine::Fields<BuilderWorld>& fields) {
   using T = BuilderWorld;
@@ -40,6 +52,7 @@ void BuilderWorld::Begin() {
   screen->builder = *this;
   ShowScreen(ScreenType::BuilderHud, screen);
 
+  if (IsLessonRunning()) return;  // it shows what to do here
   const HotelId newest = FindNewHotel();
   if (newest == CurrentChosenHotel()) {
     SetLocationUnlockShown(newest);
@@ -122,7 +135,7 @@ void BuilderWorld::OnStatsChanged() {
 // --- What the player touches ---
 
 void BuilderWorld::OnTap(MapClickableItem& item) {
-  if (_isAsking) return;
+  if (_isAsking || (!_gift.empty() && &item != Find(CurrentChosenHotel())->Find(_gift))) return;
   if (const auto* site = dynamic_cast<const HotelSite*>(&item)) {
     PlaySound(SoundType::button);
     ShowHotel(site->hotel).Detach();
@@ -150,7 +163,7 @@ engine::Task<> BuilderWorld::ShowStation(Station station) {
   if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
     _camera->ShowInUpperPart(tower->GetNode());
   }
-  co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
+  co_await Ask(StationOffer{station.Config().id, station.Config().id == _gift}, Opening::InsteadOf);
   _camera->ShowAll();
   _isAsking = false;
 }
@@ -165,16 +178,32 @@ void BuilderWorld::OnEvent(const IEvent& evt) {
   if (station && update->state == SupplyStationState::None) station->Celebrate();
 }
 
-/// Who was sent here for water or electricity sees at once where to get more.
-void BuilderWorld::ShowLacking() {
+SupplyStation* BuilderWorld::FindLacking() const {
   for (const auto& tower : _open[_chosen]->Stations()) {
     const auto& station = tower->GetStation();
     if (!station || std::ranges::find(_visit.lacking, tower->type) == _visit.lacking.end()) continue;
-    const auto state = station->State();
-    if (state == SupplyStationState::None && station->Next() == NextLevel::None) continue;
-    if (state != SupplyStationState::BuildingComplete) ShowStation(*station).Detach();
-    return;
+    if (station->State() != SupplyStationState::None || station->Next() != NextLevel::None) return tower.Get();
   }
+  return nullptr;
+}
+
+/// Who was sent here for water or electricity sees at once where to get more.
+void BuilderWorld::ShowLacking() {
+  const SupplyStation* tower = FindLacking();
+  if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
+  ShowStation(*tower->GetStation()).Detach();
+}
+
+void BuilderWorld::Give(const SupplyStation& station) {
+  _gift = station.GetStation()->Config().id;
+  _camera->SetMovementState(false);
+  OnGift.Raise(true);
+}
+
+void BuilderWorld::EndGift() {
+  if (std::exchange(_gift, {}).empty()) return;
+  if (!_isAsking) _camera->SetMovementState(true);
+  OnGift.Raise(false);
 }
 
 // --- A new hotel ---

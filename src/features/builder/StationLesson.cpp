@@ -88,6 +88,9 @@ void PressHere(TutorialStage& stage, engine::Node& button, bool isOnlyThis) {
   stage.Show({.roots = {button}, .useFade = isOnlyThis, .blockTouches = isOnlyThis, .fingerPoint = button.Position()});
 }
 
+/// Between two steps nothing can be touched, lest the player wanders off.
+void Hold(TutorialStage& stage) { stage.Show({.blockTouches = true}); }
+
 // --- In the hotel ---
 
 engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room) {
@@ -120,7 +123,7 @@ engine::Task<> LeadToStations(TutorialStage& stage) {
               .messagePos = counter.ToWorld({-260, -330, 0})});
   co_await visit;
   Report(Reports::TutorialStates::Tap_Go);
-  stage.ClearScreen();
+  Hold(stage);
 }
 
 /// After the light has gone on in the room.
@@ -153,7 +156,7 @@ engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> wo
   co_await engine::Until([] { return OpenPopup() != nullptr; });
   world->EndGift();  // what is open now stays free
   Report(Reports::TutorialStates::Tap_On_Building_Bubble);
-  stage.ClearScreen();
+  Hold(stage);
 }
 
 engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, Station station) {
@@ -166,14 +169,14 @@ engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState>
   PressHere(stage, popup->ActionButtonRoot(), false);
   co_await engine::Until([station] { return station.State() != SupplyStationState::None; });
   Report(Reports::TutorialStates::Tap_Build);
-  stage.ClearScreen();
+  Hold(stage);
   lesson->SendMainPartCompleted();
 
   co_await engine::RealSeconds(0.3);
   if (popup && station.State() == SupplyStationState::InProgress) PressHere(stage, popup->SkipButtonRoot(), false);
   co_await engine::Until([station] { return station.State() != SupplyStationState::InProgress; });
   Report(Reports::TutorialStates::Tap_Skip);
-  stage.ClearScreen();
+  Hold(stage);
   StopAsking<StationOffer>();
   station.Open();
 }

@@ -107,6 +107,7 @@ void StationPopup::ShowPrice() {
   _currency->Initialize(price.currency, CurrencyPlacementType::StarsPopup);
   _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)
                                   : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  _duration->GetNode().SetActive(build->time > 0);
   _duration->ShowTimeWithFormat(TimeSpan::FromMinutes(build->time));
   const bool canPay = The<Wallet>().HasResouces({{price}, {}});
   _build->SetState(canPay ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);

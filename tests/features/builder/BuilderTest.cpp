@@ -7,11 +7,15 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/SupplyStations.h"
 #include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
 #include "hotel/Hotel.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
 
@@ -161,4 +165,51 @@ TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   world.Step(90);
   CHECK(world.log.Count("Builder can't be opened") == 1);
   CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
+}
+
+TEST_CASE("the first room without electricity leads to a station that costs nothing") {
+  tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
+  game.furnished = {HotelId::Hotel_1};
+  std::string known = "[";
+  for (int lesson = 1; lesson < 50; ++lesson) {
+    if (lesson != static_cast<int>(TutorialStateNew::BuilderTutorial)) known += std::to_string(lesson) + ",";
+  }
+  game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Wallet>().SetValue(Currency::Dollar, 0);
+  game.Step(120);
+  const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
+  CHECK(lesson() == TutorialStateNew::None);
+  game.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
+  const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
+  game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
+  CHECK(!room.SufficientResources);
+  CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
+
+  // He presses what the hand presses, and the last popup away.
+  const auto tap = [&](const engine::Node& widget) {
+    using Kind = engine::Pointer::Event::Kind;
+    const engine::vec2 place = The<UIController>().UiCamera().WorldToViewport(widget.Position());
+    const engine::vec2 pixel = place * engine::vec2(game.app.renderer.Width(), game.app.renderer.Height());
+    for (const Kind kind : {Kind::Down, Kind::Up}) {
+      game.app.pointer.Push({kind, pixel});
+      game.Step(2);
+    }
+  };
+  for (int second = 0; second < 60 && lesson() != TutorialStateNew::None; ++second) {
+    game.Step(60);
+    const auto* hint = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+    if (hint && hint->Finger()) tap(*hint->Finger());
+    const auto& popups = The<UIController>().PopupManager().ActivePopups();
+    if (!popups.empty() && popups.front()->PopupType() == PopupType::BuilderTutorialPopup) {
+      popups.front()->GetNode().Find("Card/Content/Ok")->Need<engine::Button>().onClick.Raise();
+    }
+  }
+  CHECK(lesson() == TutorialStateNew::None);
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial));
+  CHECK(FindStation(The<HotelData>(), kPower).level == 1);
+  CHECK(room.SufficientResources);
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
+  CHECK(game.IsPlaying());
+  CHECK(The<UIController>().PopupManager().PopupCreationAllowed());
 }

@@ -43,6 +43,8 @@ engine::Task<> OpenBuilder(GameSession& hotel, BuilderVisit visit) {
 void BuilderWorld::Begin() {
   PlaceHotels();
   _chosen = std::max(0, IndexOf(_visit.hotel == HotelId::None ? Session().hotel : _visit.hotel));
+  Wake(*_open[_chosen]);
+  WakeOthers().Detach();
   _camera->Initialize([this](MapClickableItem& item) { OnTap(item); });
   _camera->GlideTo(_chosen, 0);
   _camera->OnNewIslandOnFocus.Add(this, &BuilderWorld::OnFocus);
@@ -69,24 +71,35 @@ void BuilderWorld::End() {
 }
 
 void BuilderWorld::PlaceHotels() {
-  const auto indicator = engine::App::Get().assets.ReadPrefab(_indicatorPrefab.Key());
   std::vector<float> stops;
   const auto take = [&](engine::Node& node) {
     node.SetLocalPosition({static_cast<float>(stops.size()) * _distance, 0, 0});
     stops.push_back(node.Position().x);
   };
   for (const auto& site : _hotels) {
-    const bool isOpen = The<GameData>().IsHotelUnlocked(site->hotel);
-    site->GetNode().SetActive(isOpen);
-    if (!isOpen) continue;
+    if (!The<GameData>().IsHotelUnlocked(site->hotel)) continue;
     take(site->GetNode());
-    site->Initialize(*indicator, _indicatorsIcons);
     _open.push_back(site);
   }
   if (_open.empty()) throw std::runtime_error("no hotel is open");
   PlaceNextHotel();
   if (_nextHotel->IsActiveSelf()) take(*_nextHotel);
   _camera->SetStops(std::move(stops));
+}
+
+void BuilderWorld::Wake(HotelSite& site) {
+  const auto indicator = engine::App::Get().assets.ReadPrefab(_indicatorPrefab.Key());
+  site.GetNode().SetActive(true);
+  site.Initialize(*indicator, _indicatorsIcons);
+}
+
+/// One a frame: all at once the game would stand still for a moment.
+engine::Task<> BuilderWorld::WakeOthers() {
+  for (const auto sites = _open; const auto& site : sites) {
+    if (site->GetNode().IsActiveSelf()) continue;
+    co_await engine::NextUpdate();
+    Wake(*site);
+  }
 }
 
 /// The hotel of a season comes by itself, so that nobody waits for it here.
@@ -129,7 +142,9 @@ void BuilderWorld::OnFocus(int stop) {
 }
 
 void BuilderWorld::OnStatsChanged() {
-  for (const auto& site : _open) site->UpdateIndicator(_indicatorsIcons);
+  for (const auto& site : _open) {
+    if (site->GetNode().IsActiveSelf()) site->UpdateIndicator(_indicatorsIcons);
+  }
 }
 
 // --- What the player touches ---

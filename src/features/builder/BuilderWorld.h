@@ -39,6 +39,8 @@ class BuilderWorld : public WorldAbove {
   void OnStatsChanged() override;
   void PlaceHotels();
   void PlaceNextHotel();
+  void Wake(HotelSite& site);
+  engine::Task<> WakeOthers();
   HotelSite* Find(HotelId hotel) const;
   int IndexOf(HotelId hotel) const;
 

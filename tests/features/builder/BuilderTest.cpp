@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
 #include "hotel/Hotel.h"
+#include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/RoomUpgrader.h"
@@ -156,6 +157,26 @@ TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));  // the next hotel in its clouds
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));
+}
+
+TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back") {
+  World world;
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
+  The<GameEventSystem>().Emit(ElevatorEntered{});
+  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_2; }));
+  world.Step(60);
+  world.Visit();
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
+  world.Builder()->Choose(-1);
+  world.Step(60);
+  const auto& first = world.Builder()->Hotels().front()->GetNode();
+  const engine::vec2 place = world.Builder()->Camera().mapCamera->WorldToViewport(first.Position());
+  world.Finger(engine::Pointer::Event::Kind::Down, place);
+  world.Finger(engine::Pointer::Event::Kind::Up, place);
+  REQUIRE(world.Until([&] { return world.Popup() && world.Popup()->PopupType() == PopupType::HotelStatsPopup; }));
+  world.Step(40);
+  world.Popup()->GetNode().Find("Card/Content/Buttons/Travel")->Need<engine::Button>().onClick.Raise();
+  CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
 }
 
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {

@@ -26,6 +26,7 @@ using game::HotelId;
 
 TestHud::TestHud()
     : hotels(run.Place<game::HotelsController>("Hotels", {})), session(run.Place<game::GameSession>("Session", {})) {
+  kit.publisher.SetRemoteDocument(R"({"IsBuilderOn": 0})");  // there are no rooms that need anything
   game::LoadConfiguration();
   StartSavedGame()->SwitchCurrentHotel(HotelId::Hotel_1);
   session.hotel = HotelId::Hotel_1;

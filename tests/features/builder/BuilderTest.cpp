@@ -136,6 +136,21 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
   CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
 }
 
+TEST_CASE("a new level of the hotel tells which stations have waited for it") {
+  World world;
+  world.First().upgradeLevel = 3;
+  for (const char* built : {"1_PowerStation_1", "1_PowerStation_2", "1_WaterStation_1"}) {
+    world.First().LevelUpSupplyStation(built);
+  }
+  world.Session().CollectStars(The<GameData>().GetTargetStarsCount(HotelId::Hotel_1, false), {}, "room", 0);
+  REQUIRE(world.Until([&] { return world.Popup() && world.Popup()->PopupType() == PopupType::StarsPopup; }));
+  int stations = 0;
+  for (const auto& slot : world.Popup()->GetNode().Find("Card/Content/News/Slots")->Children()) {
+    stations += slot->Find("New")->IsActiveSelf();
+  }
+  CHECK(stations == 1);  // the third one for electricity; water waits for its second
+}
+
 TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   using Kind = engine::Pointer::Event::Kind;
   World world;

@@ -106,13 +106,16 @@ engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room
   co_await engine::RealSeconds(0.5);
 }
 
-engine::Task<> LeadToStations(TutorialStage& stage) {
+/// False when the interface shows no lack.
+engine::Task<bool> LeadToStations(TutorialStage& stage) {
   const auto findCounter = []() -> ResourceCounterHelper* {
     const auto* hud = OpenScreen<HudScreen>();
     const auto* counters = hud ? hud->TopPanel().GetNode().GetBelow<ResourcesCounter>() : nullptr;
     return counters ? counters->GetInsufficientCounter() : nullptr;
   };
-  co_await engine::Until([findCounter] { return findCounter() != nullptr; });  // its number may still be on its way
+  const double patience = engine::App::Get().time.now + 5;  // its number may still be on its way
+  co_await engine::Until([=] { return findCounter() || engine::App::Get().time.now > patience; });
+  if (!findCounter()) co_return false;
   engine::Node& counter = findCounter()->GetNode();
   const auto visit = stage.Next<BuilderVisit>();
   stage.Show({.roots = {counter},
@@ -124,6 +127,7 @@ engine::Task<> LeadToStations(TutorialStage& stage) {
   co_await visit;
   Report(Reports::TutorialStates::Tap_Go);
   Hold(stage);
+  co_return true;
 }
 
 /// After the light has gone on in the room.
@@ -189,7 +193,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   const engine::Ref<RoomUpgrader> room = FindDarkRoom();
   if (!room) co_return;
   co_await ShowDarkRoom(stage, room);
-  co_await LeadToStations(stage);
+  if (!co_await LeadToStations(stage)) co_return;
   co_await engine::Until([] { return IsInHotel() || OpenScreen<BuilderHudScreen>(); });
   if (IsInHotel()) co_return;  // the way was closed; another time
 

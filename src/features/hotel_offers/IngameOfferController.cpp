@@ -95,7 +95,7 @@ void IngameOfferController::OnUpdate() {
 
 /// A new one, or the old one nearer to the player.
 void IngameOfferController::CheckCanShow() {
-  if (_isAsking || (!_offer && !_offers->IsQuiet())) return;
+  if (_isAsking || !_offers->IsQuiet()) return;
   OfferPlace* place = _offers->FindPlace(_offer.Get());
   if (!place) return;
   if (_offer) {

@@ -1,9 +1,8 @@
 #include "features/hotel_offers/TransportController.h"
 
-#include <fmt/core.h>
-
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
@@ -15,6 +14,7 @@
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/LocalizedText.h"
 #include "ui/SoundService.h"
 
 namespace game::hotel_offers {
@@ -60,7 +60,7 @@ void TransportController::OnUpdate() {
   _timer += engine::App::Get().time.delta;
   if (_timer < Settings().transportOfferCooldown) return;
   const bool isInUse = _isAsking || (_offer && _offer->zone->HasPlayer());
-  if (!isInUse && (_offer || _offers->IsQuiet())) CreateOffer();
+  if (!isInUse && _offers->IsQuiet()) CreateOffer();
 }
 
 void TransportController::CreateOffer() {
@@ -88,14 +88,14 @@ engine::Task<> TransportController::OfferRide() {
   if (std::exchange(_isAsking, true)) co_return;
   const GameData& game = The<GameData>();
   const auto& info = *The<IngameOfferData>().FindTransport(_offered);
-  const bool isTaken = co_await Ask(
-      HotelOffer{.kind = OfferKind::Transport,
-                 .title = "transport_popup_header"_text,
-                 .text = "transport_popup_body"_text,
-                 .reward = fmt::format("+{:.0f}%", info.speedIncreaseValue),
-                 .time = Settings().transportUseDuration,
-                 .picture = info.icon,
-                 .isFree = game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None});
+  const bool isTaken = co_await Ask(HotelOffer{
+      .kind = OfferKind::Transport,
+      .title = "transport_popup_header"_text,
+      .text = "transport_popup_body"_text,
+      .reward = LocalizedText::GetLocalizedText("offer_popup_faster"_text, ToShortDecimal(info.speedIncreaseValue)),
+      .time = Settings().transportUseDuration,
+      .picture = info.icon,
+      .isFree = game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None});
   _isAsking = false;
   if (isTaken) UseTransport();
 }

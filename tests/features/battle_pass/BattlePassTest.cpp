@@ -134,12 +134,12 @@ TEST_CASE("a remote document replaces what it says well") {
     CAPTURE(document);
     BattlePassConfig config;
     config.LoadStages(DefaultDocument("battlePassBalance"));
-    REQUIRE(config.rewards.size() == 753);
+    REQUIRE(config.rewards.size() == 1050);
     const bool isWhole = result == "built-in";
     config.LoadStages(isWhole ? document : fmt::format(R"({{"rewardItemsList": [{}]}})", document));
     std::vector<Price> prices;
     for (const StageReward& reward : config.rewards) prices.push_back(reward.price);
-    CHECK((isWhole ? config.rewards.size() == 753 : Describe(prices) == result));
+    CHECK((isWhole ? config.rewards.size() == 1050 : Describe(prices) == result));
   }
 }
 

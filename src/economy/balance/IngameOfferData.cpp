@@ -49,6 +49,7 @@ void IngameOfferData::IngameOfferInfo::Describe(engine::Fields<IngameOfferInfo>&
       .Add<&IngameOfferInfo::vipComeDelay>("vipComeDelay")
       .Add<&IngameOfferInfo::vipStayDuration>("vipStayDuration")
       .Add<&IngameOfferInfo::tipsThrowRate>("tipsThrowRate")
+      .Add<&IngameOfferInfo::boostersFrom>("boostersFrom")
       .Add<&IngameOfferInfo::sessionStartDelay>("sessionStartDelay")
       .Add<&IngameOfferInfo::betweenBoostersDelay>("betweenBoostersDelay")
       .Add<&IngameOfferInfo::offersSequence>("offersSequence")

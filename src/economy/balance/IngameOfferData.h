@@ -70,6 +70,7 @@ struct IngameOfferData {
     float vipStayDuration = 60;  // seconds that he waits for the player
     float tipsThrowRate = 1;     // seconds from one of his bills to the next
     Price vipTips;               // one bill
+    std::string boostersFrom;         // what has to be bought before the first booster
     float sessionStartDelay = 30;     // seconds before the first booster
     float betweenBoostersDelay = 60;  // seconds from the end of one to the next
     std::vector<TimeLimitedOfferType> offersSequence;

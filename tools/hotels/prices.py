@@ -134,7 +134,7 @@ class Balance:
             row.update({"every": 15} if kind in ("Parking", "Bar") else {"chance": 0.3})
             yield row
         special = next((kind for kind in ("FireZone", "StoneGarden") if kind in kinds), "Pool")
-        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3}
+        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3, "pack": 6}
 
     def document(self):
         f = self.factor

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/sim/Offers.h"
+#include "app/sim/Stations.h"
+#include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
@@ -24,8 +27,11 @@
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestaurantTable.h"
+#include "hotel/rooms/SimpleQueueRoomController.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/CleanerBasePoint.h"
@@ -53,6 +59,8 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
 
 }  // namespace
 
+bool IsAboveHotels() { return game::The<game::GameStateService>().CurrentState() == game::GameStateType::Map; }
+
 bool CanPay(const game::UnlockZone& zone) {
   const game::Cost* cost = zone.Cost();
   return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
@@ -75,8 +83,9 @@ namespace {
 
 std::optional<Chore> Buy(const game::Hotel& hotel) {
   Ref<game::UnlockZone> cheapest;
+  const auto saved = PriceToSaveFor();
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    if (!CanPay(*zone)) continue;
+    if (!CanPay(*zone) || (saved && zone->Cost()->prices[0].value > *saved)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -90,6 +99,16 @@ void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
     return desk && desk->HasFreeApartment() && !(desk->upgrader && desk->upgrader->IsUnlocked());
   };
   if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
+}
+
+/// Cars, and guests at the bar.
+void AddQueues(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& queue : All<game::SimpleQueueRoomController>(hotel)) {
+    const auto isNeeded = [queue] {
+      return queue && queue->IsClientWaiting() && !(queue->parker && queue->parker->Parker());
+    };
+    if (isNeeded()) chores.push_back({queue->interactiveZone->GetNode().Position(), isNeeded});
+  }
 }
 
 /// The player leaves to the staff what it can do.
@@ -130,7 +149,13 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& cabin : All<game::BaseCabin>(hotel)) {
     const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == game::BaseCabin::State::OutOfResource; };
     if (!isEmpty() || !cabin->resourceHolder) continue;
-    AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
+    AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty,
+                chores);
+  }
+  for (const auto& shelf : All<game::PoolShelf>(hotel)) {
+    const auto isEmpty = [shelf] { return shelf && shelf->CurrentBoxesCount() == 0; };
+    if (!isEmpty()) continue;
+    AddCarrying(hotel, {shelf->itemType, 1}, shelf->interactionHandler->GetNode().Position(), isEmpty, chores);
   }
   for (const auto& table : All<game::RestaurantTable>(hotel)) {
     const auto isWaiting = [table] {
@@ -181,6 +206,7 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
 
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
+  AddQueues(hotel, chores);
   AddCleaning(hotel, chores);
   if (!CanCarry(hotel)) return;
   const std::size_t others = chores.size();
@@ -211,12 +237,16 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   };
   const auto chooseNearest = [&](std::vector<Chore>& chores) {
     std::erase_if(chores, isGivenUp);
-    const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+    const auto nearest =
+        std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
     return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
   };
   std::vector<Chore> guests;
   AddSpecialGuests(hotel, guests);
   if (const auto guest = chooseNearest(guests)) return guest;
+  std::vector<Chore> offers;
+  AddOffers(hotel, offers);
+  if (const auto offer = chooseNearest(offers)) return offer;
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;

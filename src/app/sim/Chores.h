@@ -26,6 +26,8 @@ struct Chore {
 /// up money, checks guests in, cleans, carries goods. None when there is nothing to do.
 std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
 
+/// The hotel lies below a map, or below the world of the stations.
+bool IsAboveHotels();
 /// The zone can be seen, and the wallet holds its price.
 bool CanPay(const game::UnlockZone& zone);
 /// Money that lies about.
@@ -33,11 +35,15 @@ void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 /// A button of an open popup that can be pressed, in pixels; none without a popup.
 std::optional<engine::vec2> FindPopupButton();
+/// What the HUD offers now and then.
+std::optional<engine::vec2> FindOfferButton();
 /// What a lesson wants to be pressed.
 std::optional<engine::vec2> FindLessonButton();
 inline std::optional<engine::vec2> FindButton() {
-  const auto button = FindLessonButton();
-  return button ? button : FindPopupButton();
+  for (const auto find : {FindLessonButton, FindPopupButton, FindOfferButton}) {
+    if (const auto button = find()) return button;
+  }
+  return std::nullopt;
 }
 engine::vec2 PixelOf(const engine::Node& widget);
 

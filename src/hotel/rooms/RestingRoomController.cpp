@@ -138,10 +138,12 @@ void RestingRoomController::AskForItems() {
 
 // --- Guests ---
 
-/// Nobody is sent here before there is a place.
+/// Nobody waits for a place that is still to be bought or cleaned.
 bool RestingRoomController::CanSendCustomer() const {
-  const bool hasPlace = std::ranges::any_of(sunBeds, [](const auto& place) { return place->IsUnlocked(); });
-  return upgrader->IsUnlocked() && hasPlace && _customersQueue.HasRoom();
+  const auto cleanPlaces = std::ranges::count_if(sunBeds, [](const auto& place) {
+    return place->IsUnlocked() && place->CurrentState() != RestPlaceBase::ApartmentState::Dirty;
+  });
+  return upgrader->IsUnlocked() && _customersQueue.Length() < cleanPlaces && _customersQueue.HasRoom();
 }
 
 void RestingRoomController::SendCustomerToPool(Customer& customer) {

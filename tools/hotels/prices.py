@@ -68,7 +68,7 @@ class Balance:
         if "Bar" in others:
             level = half_up(self.levels * 2 / 3)
             self.add("Bar", "Bar", [(level, 0.85)])
-            self.add("Barman", "Barman", [(level + 1, 0.85)])
+            self.add("Barman", "Barman", [(level, 0.85)])
         if self.name != "Hotel_Halloween":
             self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
 

@@ -138,12 +138,12 @@ void RestingRoomController::AskForItems() {
 
 // --- Guests ---
 
-/// Nobody waits for a place that is still to be bought or cleaned.
+/// Without a keeper nobody is sent to wait for a place that somebody else uses: it would have to be cleaned first.
 bool RestingRoomController::CanSendCustomer() const {
-  const auto cleanPlaces = std::ranges::count_if(sunBeds, [](const auto& place) {
-    return place->IsUnlocked() && place->CurrentState() != RestPlaceBase::ApartmentState::Dirty;
-  });
-  return upgrader->IsUnlocked() && _customersQueue.Length() < cleanPlaces && _customersQueue.HasRoom();
+  const bool hasKeeper = poolCleaner->Cleaner() != nullptr;
+  const auto places = std::ranges::count_if(
+      sunBeds, [hasKeeper](const auto& place) { return hasKeeper ? place->IsUnlocked() : place->IsFree(); });
+  return upgrader->IsUnlocked() && _customersQueue.Length() < places && _customersQueue.HasRoom();
 }
 
 void RestingRoomController::SendCustomerToPool(Customer& customer) {

@@ -1,6 +1,7 @@
 #include "app/sim/Chores.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/sim/Offers.h"
@@ -17,6 +18,7 @@
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/StorePanel.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
@@ -58,6 +60,8 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
 }
 
 }  // namespace
+
+bool IsNowAndThen(double seconds, double stretch) { return std::fmod(App::Get().time.now, stretch) < seconds; }
 
 bool IsAboveHotels() { return game::The<game::GameStateService>().CurrentState() == game::GameStateType::Map; }
 
@@ -204,13 +208,17 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (chores.empty()) AddThrowingAway(hotel, chores);
 }
 
+void AddWaitingGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  AddQueues(hotel, chores);
+  if (CanCarry(hotel)) AddCarrying(hotel, chores);
+}
+
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
-  AddQueues(hotel, chores);
   AddCleaning(hotel, chores);
-  if (!CanCarry(hotel)) return;
   const std::size_t others = chores.size();
-  AddCarrying(hotel, chores);
+  AddWaitingGuests(hotel, chores);
+  if (!CanCarry(hotel)) return;
   if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
@@ -244,6 +252,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> guests;
   AddSpecialGuests(hotel, guests);
   if (const auto guest = chooseNearest(guests)) return guest;
+  std::vector<Chore> waiting;  // far away they would be forgotten over what is near
+  if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
+  if (const auto guest = chooseNearest(waiting)) return guest;
   std::vector<Chore> offers;
   AddOffers(hotel, offers);
   if (const auto offer = chooseNearest(offers)) return offer;
@@ -264,10 +275,33 @@ vec2 PixelOf(const Node& widget) {
   return vec2(point) * vec2(screen.Width(), screen.Height());
 }
 
+std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
+  const Node* button = where.Find(path);
+  const bool isThere = button && button->IsActive() && button->Need<Button>().isInteractable;
+  return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
+}
+
 std::optional<vec2> FindLessonButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
+}
+
+namespace {
+
+/// Takes an advert, money or gems.
+bool IsPaid(const Button& button) {
+  const Node& node = button.GetNode();
+  return node.Get<game::RewardedButton>() || node.Get<game::CurrencyButton>() || node.Get<game::ButtonWithPrice>();
+}
+
+}  // namespace
+
+const game::PopupBase* OpenPopup() {
+  const auto& popups = game::The<game::UIController>().PopupManager().ActivePopups();
+  const auto asks = [](const auto& popup) { return popup && !popup->IsHint(); };  // from a hint one walks away
+  const auto last = std::ranges::find_if(popups.rbegin(), popups.rend(), asks);
+  return last == popups.rend() ? nullptr : last->Get();
 }
 
 std::optional<vec2> FindPopupButton() {
@@ -276,18 +310,24 @@ std::optional<vec2> FindPopupButton() {
   if (const auto* store = interface->GetNode().GetBelow<game::StorePanel>()) {
     return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
   }
-  if (interface->PopupManager().ActivePopups().empty()) return std::nullopt;
-  const auto& popup = interface->PopupManager().ActivePopups().back();
+  const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
-  std::vector<vec2> buttons;
+  std::vector<vec2> buttons, paidButtons;
+  const bool isTempting = popup->PopupType() == game::PopupType::OfferPopup;
   const Renderer& screen = App::Get().renderer;
   for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
     if (!button->isInteractable) continue;
     const vec2 pixel = PixelOf(button->GetNode());
-    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) buttons.push_back(pixel);
+    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) {
+      (IsPaid(*button) && !isTempting ? paidButtons : buttons).push_back(pixel);
+    }
   }
+  if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;  // else it comes soon
   if (buttons.empty()) return std::nullopt;
-  return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];
+  Random& random = App::Get().effectsRandom;
+  const auto close = PixelOfButton(popup->GetNode(), "Card/CloseButton");
+  if (close && random.Range(0, 3) == 0) return close;  // nobody reads a long list for minutes
+  return buttons[random.Range(0, static_cast<int>(buttons.size()))];
 }
 
 }  // namespace sim

@@ -6,9 +6,9 @@
 
 namespace sim {
 
-/// What the hotel offers by the way stands on the floor until somebody steps up to it. A player does so now and then,
-/// and decides when the popup asks; what it paid stands under `income` in the report. A new kind of offer is one more
-/// line here. Those on the HUD need none: see `FindOfferButton`.
+/// What the hotel offers by the way stands on the floor, on a zone that only asks whether one wants it. A player steps
+/// up to it now and then, and decides when the popup asks; what it paid stands under `income` in the report. A new kind
+/// of offer needs nothing here. For those on the HUD see `FindOfferButton`.
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 }  // namespace sim

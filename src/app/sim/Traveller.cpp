@@ -10,7 +10,6 @@
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Button.h"
 #include "features/builder/BuilderButton.h"
 #include "features/builder/BuilderWorld.h"
 #include "features/map/MapLocation.h"
@@ -30,12 +29,6 @@ using game::HotelId;
 using game::The;
 
 namespace {
-
-std::optional<vec2> PixelOfButton(const Node& where, const char* path) {
-  const Node* button = where.Find(path);
-  const bool isThere = button && button->IsActive() && button->Need<Button>().isInteractable;
-  return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
-}
 
 std::optional<vec2> PixelOfThing(const Camera& camera, const Node& thing) {
   const Renderer& screen = App::Get().renderer;
@@ -106,11 +99,9 @@ std::optional<Chore> Traveller::FindElevator(const std::vector<vec3>& butNotAt) 
 
 std::optional<vec2> Traveller::FindButtonAbove() const {
   if (const auto lesson = FindLessonButton()) return lesson;
-  const game::UIController& interface = The<game::UIController>();
-  const auto& popups = interface.PopupManager().ActivePopups();
-  if (!popups.empty()) return popups.back() ? FindAnswer(*popups.back()) : std::nullopt;
+  if (const game::PopupBase* popup = OpenPopup()) return FindAnswer(*popup);
   if (const auto tap = FindTap()) return tap;
-  const auto screen = interface.ScreenManager().ActiveScreen();
+  const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();
   return screen && !WantsUp() ? PixelOfButton(screen->GetNode(), "TopPanel/Close") : std::nullopt;
 }
 

@@ -3,10 +3,6 @@
 #include "app/sim/Bot.h"
 #include "core/HotelId.h"
 
-namespace game {
-class PopupBase;
-}
-
 namespace sim {
 
 /// Goes from hotel to hotel, and to the stations when rooms lack water or electricity: into the elevator or to the

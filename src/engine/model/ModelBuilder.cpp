@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 #include <limits>
+#include <numeric>
 #include <stdexcept>
 
 #include "engine/model/ColorMix.h"
@@ -60,6 +61,7 @@ struct Heap {
   std::vector<std::uint32_t> corners;
   std::vector<std::pair<int, Solid>> solids;  // with their part
   std::vector<std::string> colorNames;
+  std::vector<std::uint32_t> tiles;  // first of nine points
 
   std::uint16_t ColorIndex(const std::string& name) {
     const auto index = std::ranges::find(colorNames, name) - colorNames.begin();
@@ -186,6 +188,7 @@ class Builder {
         const vec2 at = (vec2(x, z) + 0.5f) * tile - size * 0.5f;
         pen.place = glm::translate(place, {at.x, 0, at.y});
         pen.color = colors[(x + z) % 2];
+        if (shape.points.size() == 9) _heap.tiles.push_back(static_cast<std::uint32_t>(_heap.points.size()));
         AddShape(shape, pen, part);
       }
     }
@@ -236,6 +239,39 @@ std::vector<bool> RemoveHidden(Heap& heap) {
   return inside;
 }
 
+/// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, the points between their corners go.
+void JoinTiles(Heap& heap, const std::vector<float>& openness) {
+  constexpr int kCenter = 4;
+  constexpr float kEven = 0.02f;
+  struct Middle {
+    int point, from, to;
+  };
+  constexpr Middle middles[] = {{1, 0, 2}, {5, 2, 8}, {7, 8, 6}, {3, 6, 0}};
+  std::vector<int> uses(heap.points.size());
+  for (const std::uint32_t corner : heap.corners) ++uses[corner];
+  std::vector<std::uint32_t> joined(heap.points.size());
+  std::iota(joined.begin(), joined.end(), 0);
+  for (const std::uint32_t first : heap.tiles) {
+    const auto isEven = [&](const Middle& middle) {
+      const float* tile = &openness[first];
+      return std::abs(tile[middle.point] - (tile[middle.from] + tile[middle.to]) * 0.5f) < kEven;
+    };
+    constexpr int kCornersOfWholeTile = 24;
+    if (std::accumulate(&uses[first], &uses[first] + 9, 0) < kCornersOfWholeTile) continue;
+    for (const Middle& middle : middles) {
+      if (isEven(middle)) joined[first + middle.point] = first + middle.from;
+    }
+    const bool isPlain = std::ranges::all_of(middles, isEven) && isEven({kCenter, 0, 8}) && isEven({kCenter, 2, 6});
+    if (isPlain) joined[first + kCenter] = first;
+  }
+  std::vector<std::uint32_t> left;
+  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
+    const std::uint32_t a = joined[heap.corners[i]], b = joined[heap.corners[i + 1]], c = joined[heap.corners[i + 2]];
+    if (a != b && b != c && c != a) left.insert(left.end(), {a, b, c});
+  }
+  heap.corners = std::move(left);
+}
+
 std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
 
 }  // namespace
@@ -260,6 +296,7 @@ ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
   Builder(find, heap).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
   const std::vector<bool> inside = RemoveHidden(heap);
   const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
+  JoinTiles(heap, openness);
 
   std::vector<mat4> toPart;
   for (const Model::Part& part : form.model.parts) {

@@ -54,7 +54,8 @@ class StillWorld::Cell {
   }
 
   void Add(ModelView& view) {
-    const Mesh& mesh = *view.GetMesh();
+    const Mesh& near = *view.GetMesh();
+    const Mesh& mesh = near.far ? *near.far : near;  // whole scenes are always seen from afar
     const mat4& place = view.GetNode().WorldMatrix();
     const glm::mat3 turn(place);
     const auto first = static_cast<std::uint32_t>(_vertices.size());

@@ -74,7 +74,7 @@ constexpr int kUnseen = -1;  // part of what only shades others
 
 class Builder {
  public:
-  Builder(const RecipeFinder& find, Heap& heap) : _find(find), _heap(heap) {}
+  Builder(const RecipeFinder& find, Heap& heap, Detail detail) : _find(find), _heap(heap), _detail(detail) {}
 
   /// All parts of the scope's recipe; `number` says to which part of the model each belongs.
   template <class PartNumber>
@@ -139,19 +139,19 @@ class Builder {
     return shape;
   }
 
-  static Geometry MakeShape(const Piece& piece) {
+  Geometry MakeShape(const Piece& piece) const {
     const int sides = piece.sides;
-    if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft), piece.box->y / 2);
+    if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft, _detail), piece.box->y / 2);
     if (!piece.cylinder.empty()) {
       return MakeCylinder(Value(piece.cylinder, 0), Value(piece.cylinder, 2), Value(piece.cylinder, 1),
-                          piece.round.value_or(0.03f), sides);
+                          piece.round.value_or(0.03f), sides, _detail);
     }
     if (!piece.capsule.empty()) {
-      return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides);
+      return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides, _detail);
     }
-    if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides);
-    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides);
-    if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides);
+    if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides, _detail);
+    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides, _detail);
+    if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides, _detail);
     if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides);
     if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
     if (!piece.stroke.empty()) return MakeStroke(piece.stroke, piece.width);
@@ -213,6 +213,7 @@ class Builder {
 
   const RecipeFinder& _find;
   Heap& _heap;
+  const Detail _detail;
   int _depth = 0;
 };
 
@@ -289,11 +290,11 @@ Model OutlineModel(const Recipe& recipe) {
   return model;
 }
 
-ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
+ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
   ModelForm form;
   form.model = OutlineModel(recipe);
   Heap heap;
-  Builder(find, heap).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
+  Builder(find, heap, detail).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
   const std::vector<bool> inside = RemoveHidden(heap);
   const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
   JoinTiles(heap, openness);

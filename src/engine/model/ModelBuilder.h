@@ -6,6 +6,7 @@
 
 #include "engine/model/Mesh.h"
 #include "engine/model/Recipe.h"
+#include "engine/model/Shapes.h"
 
 namespace engine {
 
@@ -27,6 +28,6 @@ using RecipeFinder = std::function<const Recipe&(const std::string& key)>;
 Model OutlineModel(const Recipe& recipe);
 
 /// Builds all of it. May run on any thread. Throws when a piece makes no sense.
-ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find);
+ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find, Detail detail = Detail::Near);
 
 }  // namespace engine

@@ -275,42 +275,44 @@ void JoinTiles(Heap& heap, const std::vector<float>& openness) {
 
 std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
 
-}  // namespace
-
-Model OutlineModel(const Recipe& recipe) {
-  Model model;
-  model.parts.push_back({});
-  for (const RecipePart& part : recipe.parts) {
-    const auto parent =
-        part.parent.empty() ? model.parts.begin() : std::ranges::find(model.parts, part.parent, &Model::Part::name);
-    const auto index = static_cast<int>(parent - model.parts.begin());
-    model.parts.push_back(
-        {part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))), !part.pieces.empty()});
-  }
-  return model;
-}
-
-ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
-  ModelForm form;
-  form.model = OutlineModel(recipe);
+Heap MakeHeap(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
   Heap heap;
   Builder(find, heap, detail).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
-  const std::vector<bool> inside = RemoveHidden(heap);
-  const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
-  JoinTiles(heap, openness);
+  return heap;
+}
 
+/// Gives each point the light of the nearest one that faces the same way in another heap of the same model.
+std::vector<float> TakeOpenness(const Heap& heap, const Heap& from, const std::vector<float>& openness) {
+  std::vector<float> taken(heap.points.size(), 0.5f);
+  std::vector<bool> isUsed(heap.points.size());
+  for (const std::uint32_t corner : heap.corners) isUsed[corner] = true;
+  for (std::size_t i = 0; i < heap.points.size(); ++i) {
+    float least = std::numeric_limits<float>::max();
+    for (std::size_t j = 0; isUsed[i] && j < from.points.size(); ++j) {
+      if (heap.details[i].part != from.details[j].part || heap.details[i].color != from.details[j].color) continue;
+      const vec3 way = heap.points[i] - from.points[j];
+      const float distance = glm::dot(way, way) + (1 - glm::dot(heap.normals[i], from.normals[j])) * 0.05f;
+      if (distance >= least) continue;
+      least = distance;
+      taken[i] = openness[j];
+    }
+  }
+  return taken;
+}
+
+std::vector<ModelForm::Part> MakeParts(const Heap& heap, const std::vector<float>& openness, const Model& model) {
   std::vector<mat4> toPart;
-  for (const Model::Part& part : form.model.parts) {
+  for (const Model::Part& part : model.parts) {
     const mat4 back = glm::inverse(PlaceOf(part.pivot, part.turn));
     toPart.push_back(part.parent < 0 ? back : back * toPart[part.parent]);
   }
-  form.parts.resize(form.model.parts.size());
+  std::vector<ModelForm::Part> parts(model.parts.size());
   constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
   std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
   for (const std::uint32_t corner : heap.corners) {
     const Heap::Point& detail = heap.details[corner];
     if (detail.part == kUnseen) continue;
-    ModelForm::Part& part = form.parts[detail.part];
+    ModelForm::Part& part = parts[detail.part];
     Mesh& mesh = part.mesh;
     if (places[corner] == kNowhere) {
       places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
@@ -326,7 +328,37 @@ ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find, Detail deta
     }
     mesh.indices.push_back(places[corner]);
   }
-  form.colorNames = std::move(heap.colorNames);
+  return parts;
+}
+
+}  // namespace
+
+Model OutlineModel(const Recipe& recipe) {
+  Model model;
+  model.parts.push_back({});
+  for (const RecipePart& part : recipe.parts) {
+    const auto parent =
+        part.parent.empty() ? model.parts.begin() : std::ranges::find(model.parts, part.parent, &Model::Part::name);
+    const auto index = static_cast<int>(parent - model.parts.begin());
+    model.parts.push_back(
+        {part.name, index, *part.pivot * recipe.scale, FromEuler(part.turn.value_or(vec3(0))), !part.pieces.empty()});
+  }
+  return model;
+}
+
+ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
+  ModelForm form;
+  form.model = OutlineModel(recipe);
+  Heap near = MakeHeap(recipe, find, Detail::Near), far = MakeHeap(recipe, find, Detail::Far);
+  const std::vector<bool> inside = RemoveHidden(near);
+  const std::vector<float> openness = FindOpenness(near.points, near.normals, near.corners, inside, recipe.onGround);
+  RemoveHidden(far);
+  const std::vector<float> farOpenness = TakeOpenness(far, near, openness);
+  JoinTiles(near, openness);
+  JoinTiles(far, farOpenness);
+  form.parts = MakeParts(near, openness, form.model);
+  form.farParts = MakeParts(far, farOpenness, form.model);
+  form.colorNames = std::move(near.colorNames);
   return form;
 }
 

@@ -6,7 +6,6 @@
 
 #include "engine/model/Mesh.h"
 #include "engine/model/Recipe.h"
-#include "engine/model/Shapes.h"
 
 namespace engine {
 
@@ -18,6 +17,7 @@ struct ModelForm {
   };
   Model model;
   std::vector<Part> parts;              // as in `model`
+  std::vector<Part> farParts;           // the same in fewer triangles
   std::vector<std::string> colorNames;  // names of the recipe, palette roles, or #RRGGBB
 };
 
@@ -28,6 +28,6 @@ using RecipeFinder = std::function<const Recipe&(const std::string& key)>;
 Model OutlineModel(const Recipe& recipe);
 
 /// Builds all of it. May run on any thread. Throws when a piece makes no sense.
-ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find, Detail detail = Detail::Near);
+ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find);
 
 }  // namespace engine

@@ -75,32 +75,31 @@ struct ModelLibrary::Entry {
   std::string key;
   const Recipe* recipe;
   Model model;
-  ModelForm form, farForm;
+  ModelForm form;
   std::string error;
   std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by look; one for each part
 
   void Build(const RecipeFinder& find) {
     try {
       form = BuildModel(*recipe, find);
-      farForm = BuildModel(*recipe, find, Detail::Far);
     } catch (const std::exception& problem) {
       error = problem.what();
     }
   }
 
   std::vector<std::shared_ptr<const Mesh>> Paint(const ModelLook& look) const {
-    const auto near = Paint(form, look), far = Paint(farForm, look);
+    const auto near = Paint(form.parts, look), far = Paint(form.farParts, look);
     for (std::size_t i = 0; i < near.size(); ++i) {
       if (far[i] && far[i]->indices.size() < near[i]->indices.size()) near[i]->far = far[i];
     }
     return {near.begin(), near.end()};
   }
 
-  std::vector<std::shared_ptr<Mesh>> Paint(const ModelForm& shown, const ModelLook& look) const {
+  std::vector<std::shared_ptr<Mesh>> Paint(const std::vector<ModelForm::Part>& parts, const ModelLook& look) const {
     std::vector<Color> palette;
-    for (const std::string& name : shown.colorNames) palette.push_back(FindColor(name, look.colors, *recipe));
+    for (const std::string& name : form.colorNames) palette.push_back(FindColor(name, look.colors, *recipe));
     std::vector<std::shared_ptr<Mesh>> painted;
-    for (const ModelForm::Part& part : shown.parts) {
+    for (const ModelForm::Part& part : parts) {
       auto mesh = std::make_shared<Mesh>(part.mesh);
       for (std::size_t i = 0; i < part.colors.size(); ++i) {
         const Color& color = palette[part.colors[i]];

@@ -180,7 +180,7 @@ void Geometry::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
 
 Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail) {
   const vec3 half = size * 0.5f;
-  round = std::min(RoundFor(round, detail), std::min({half.x, half.y, half.z}) * 0.999f);
+  round = std::min(round, std::min({half.x, half.y, half.z}) * 0.999f);
   return isSoft && detail == Detail::Near ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
 }
 
@@ -199,10 +199,16 @@ Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float r
 
 Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides, Detail detail) {
   std::vector<ProfilePoint> profile;
-  const int steps = detail == Detail::Near ? 2 : 1;
-  const float widest = detail == Detail::Near ? 0 : 25;
-  AddArc(profile, {0, bottomRadius}, bottomRadius, -90, -widest, steps);
-  AddArc(profile, {0, height - topRadius}, topRadius, widest, 90, steps);
+  if (detail == Detail::Near) {
+    AddArc(profile, {0, bottomRadius}, bottomRadius, -90, 0, 2);
+    AddArc(profile, {0, height - topRadius}, topRadius, 0, 90, 2);
+  } else {
+    constexpr float kBlunt = 0.45f;
+    profile = {{0, 0, {0, -1}},
+               {bottomRadius, bottomRadius * kBlunt, {0.9f, -0.4f}},
+               {topRadius, height - topRadius * kBlunt, {0.9f, 0.4f}},
+               {0, height, {0, 1}}};
+  }
   return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides, detail));
 }
 
@@ -211,7 +217,9 @@ Geometry MakeBall(vec3 radii, float from, int sides, Detail detail) {
   sides = SidesFor(widest, sides, detail);
   std::vector<ProfilePoint> profile;
   if (from > -90) profile.push_back({0, std::sin(glm::radians(from)), {0, -1}});
-  const float steps = (90 - from) / 180 * static_cast<float>(sides) * (detail == Detail::Near ? 0.6f : 0.5f);
+  // Hair lies close around a head: large balls stay as they are, or the skin would come through.
+  const bool isRough = detail == Detail::Far && widest < 0.3f;
+  const float steps = (90 - from) / 180 * static_cast<float>(sides) * (isRough ? 0.5f : 0.6f);
   AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround(steps))));
   Geometry ball = Turn(profile, sides);
   for (vec3& point : ball.points) point *= radii;

@@ -9,7 +9,7 @@
 /// smooth. The number of `sides` is chosen by size when it is 0.
 namespace engine {
 
-/// From afar a metre takes some 50 pixels: small round things need fewer sides, and fine edges none at all.
+/// From afar a metre takes some 50 pixels: small round things need fewer sides, and no edge needs to be soft.
 enum class Detail { Near, Far };
 
 /// Triangles, clockwise seen from the front.

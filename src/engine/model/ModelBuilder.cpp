@@ -141,7 +141,9 @@ class Builder {
 
   Geometry MakeShape(const Piece& piece) const {
     const int sides = piece.sides;
-    if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft, _detail), piece.box->y / 2);
+    if (piece.box) {
+      return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft, _detail), piece.box->y / 2);
+    }
     if (!piece.cylinder.empty()) {
       return MakeCylinder(Value(piece.cylinder, 0), Value(piece.cylinder, 2), Value(piece.cylinder, 1),
                           piece.round.value_or(0.03f), sides, _detail);
@@ -240,7 +242,7 @@ std::vector<bool> RemoveHidden(Heap& heap) {
   return inside;
 }
 
-/// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, the points between their corners go.
+/// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, they are made whole again.
 void JoinTiles(Heap& heap, const std::vector<float>& openness) {
   constexpr int kCenter = 4;
   constexpr float kEven = 0.02f;

@@ -46,17 +46,11 @@ void Report(Reports::TutorialStates step) {
   The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Supply_Tutorial, step);
 }
 
-template <class Screen>
-Screen* OpenScreen() {
-  return dynamic_cast<Screen*>(The<UIController>().ScreenManager().ActiveScreen().Get());
+BuilderHudScreen* OpenScreen() {
+  return dynamic_cast<BuilderHudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get());
 }
 
-StationPopup* OpenPopup() {
-  for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-    if (auto* station = dynamic_cast<StationPopup*>(popup.Get())) return station;
-  }
-  return nullptr;
-}
+StationPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<StationPopup>(); }
 
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
@@ -109,7 +103,7 @@ engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room
 /// False when the interface shows no lack.
 engine::Task<bool> LeadToStations(TutorialStage& stage) {
   const auto findCounter = []() -> ResourceCounterHelper* {
-    const auto* hud = OpenScreen<HudScreen>();
+    const auto* hud = HudScreen::FindOpen();
     const auto* counters = hud ? hud->TopPanel().GetNode().GetBelow<ResourcesCounter>() : nullptr;
     return counters ? counters->GetInsufficientCounter() : nullptr;
   };
@@ -155,7 +149,7 @@ engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> wo
     if (world) world->EndGift();
   });
   co_await engine::RealSeconds(0.1);
-  const engine::vec3 place = OnInterface(*world, tower->GetNode(), OpenScreen<BuilderHudScreen>()->CloseButtonRoot());
+  const engine::vec3 place = OnInterface(*world, tower->GetNode(), OpenScreen()->CloseButtonRoot());
   stage.Show({.useFade = true, .fingerPoint = place, .maskPoint = place});
   co_await engine::Until([] { return OpenPopup() != nullptr; });
   world->EndGift();  // what is open now stays free
@@ -194,7 +188,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   if (!room) co_return;
   co_await ShowDarkRoom(stage, room);
   if (!co_await LeadToStations(stage)) co_return;
-  co_await engine::Until([] { return IsInHotel() || OpenScreen<BuilderHudScreen>(); });
+  co_await engine::Until([] { return IsInHotel() || OpenScreen(); });
   if (IsInHotel()) co_return;  // the way was closed; another time
 
   const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
@@ -203,8 +197,8 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   co_await PointAtStation(stage, world, tower);
   co_await BuildAsGift(stage, lesson, *tower->GetStation());
   co_await engine::RealSeconds(1);
-  if (auto* screen = OpenScreen<BuilderHudScreen>()) PressHere(stage, screen->CloseButtonRoot(), true);
-  co_await engine::Until([] { return IsInHotel() && OpenScreen<HudScreen>(); });
+  if (auto* screen = OpenScreen()) PressHere(stage, screen->CloseButtonRoot(), true);
+  co_await engine::Until([] { return IsInHotel() && HudScreen::FindOpen(); });
   Report(Reports::TutorialStates::Map_Closed);
   stage.ClearScreen();
   co_await SumUp(stage, room);

@@ -17,6 +17,10 @@ constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
 constexpr int kSurveyScale = 4;  // pixels of the picture for one of the survey
 constexpr float kMargin = 1;     // metres around everything, for soft edges
+constexpr float kAnyHeight = 1000;
+constexpr int kPiece = 512;      // pixels of the picture that are drawn in one go
+constexpr int kAround = 32;      // pixels around a piece that its soft edges look at
+constexpr int kSheet = kPiece + 2 * kAround;
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
@@ -87,12 +91,6 @@ void main() {
   result = vec4(looks > 0 ? lit / float(kLooks) : 1.0 - around.r, beam * 0.25 / highest, around.b, 1.0);
 })";
 
-/// Draws only there, in pixels.
-void CutTo(vec2 from, vec2 to) {
-  const glm::ivec2 first(glm::floor(from)), last(glm::ceil(to));
-  glScissor(first.x, first.y, last.x - first.x, last.y - first.y);
-}
-
 }  // namespace
 
 const char* const kStillShadowLookup = R"(
@@ -115,12 +113,19 @@ StillShadows::StillShadows()
     : _heights(kHeightVertex, kHeightFragment),
       _survey(kFullScreenShader, kSurveyFragment),
       _soften(kFullScreenShader, kSoftenFragment) {
+  glGenRenderbuffers(1, &_depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, kSheet, kSheet);
+  _sunHeight = MakeTexture(GL_R16F, kSheet, kSheet, GL_NEAREST);
+  _skyHeight = MakeTexture(GL_R16F, kSheet, kSheet, GL_NEAREST);
+  _surveyPicture = MakeTexture(GL_RGBA8, kSheet / kSurveyScale, kSheet / kSurveyScale, GL_LINEAR);
+  _sunFrame = MakeFrame(_sunHeight, _depth);
+  _skyFrame = MakeFrame(_skyHeight, _depth);
+  _surveyFrame = MakeFrame(_surveyPicture);
   Fit({vec3(0), vec3(1)});
 }
 
-StillShadows::~StillShadows() { Release(); }
-
-void StillShadows::Release() {
+StillShadows::~StillShadows() {
   const GLuint frames[] = {_sunFrame, _skyFrame, _surveyFrame, _pictureFrame};
   const GLuint textures[] = {_sunHeight, _skyHeight, _surveyPicture, _picture};
   glDeleteFramebuffers(4, frames);
@@ -141,14 +146,16 @@ void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
   }
   area.min -= kMargin;
   area.max += kMargin;
-  const vec2 scale = vec2(_width, _height) / _metres;
-  const vec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), vec2(_width, _height));
-  const vec2 to = glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), vec2(_width, _height));
+  const vec2 size(_width, _height), scale = size / _metres;
+  const glm::ivec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), size);
+  const glm::ivec2 to = glm::ceil(glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), size));
+  const glm::ivec2 first = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
   glEnable(GL_SCISSOR_TEST);
-  CutTo(from, to);
-  DrawHeights(world, area, _sunFrame, light::kShadowReach);
-  DrawHeights(world, area, _skyFrame, vec2(0));
-  Soften(from, to);
+  for (int y = first.y; y < to.y; y += kPiece) {
+    for (int x = first.x; x < to.x; x += kPiece) {
+      DrawPiece(world, {x, y}, glm::min(glm::ivec2(x, y) + kPiece, to));
+    }
+  }
   glDisable(GL_SCISSOR_TEST);
   if (!isNewPicture) return;
   // A new scene: loading and drawing all of it leaves much memory behind that the window would never give back.
@@ -163,22 +170,14 @@ bool StillShadows::Fit(const Bounds& area) {
       glm::all(glm::greaterThanEqual(from, _corner)) && glm::all(glm::lessThanEqual(to, _corner + _metres));
   const bool isMuchSmaller = (to.x - from.x) * (to.y - from.y) < _metres.x * _metres.y * 0.4f;
   if (isInside && !isMuchSmaller) return false;
-  Release();
+  glDeleteFramebuffers(1, &_pictureFrame);
+  glDeleteTextures(1, &_picture);
   _corner = from;
   _metres = to - from;
   const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
   _width = static_cast<int>(std::ceil(_metres.x * scale));
   _height = static_cast<int>(std::ceil(_metres.y * scale));
-  glGenRenderbuffers(1, &_depth);
-  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _width, _height);
-  _sunHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
-  _skyHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
-  _surveyPicture = MakeTexture(GL_RGBA8, _width / kSurveyScale, _height / kSurveyScale, GL_LINEAR);
   _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
-  _sunFrame = MakeFrame(_sunHeight, _depth);
-  _skyFrame = MakeFrame(_skyHeight, _depth);
-  _surveyFrame = MakeFrame(_surveyPicture);
   _pictureFrame = MakeFrame(_picture);
   Clear();
   return true;
@@ -192,43 +191,52 @@ void StillShadows::Clear() {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void StillShadows::DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach) {
+void StillShadows::DrawPiece(const StillWorld& world, glm::ivec2 from, glm::ivec2 to) {
+  const vec2 pixel = _metres / vec2(_width, _height);
+  const vec2 corner = _corner + vec2(from - kAround) * pixel;
+  const glm::ivec2 used = to - from + 2 * kAround;
+  const Sheet sheet{corner, float(kSheet) * pixel, corner + vec2(used) * pixel};
+  glScissor(0, 0, used.x, used.y);
+  glViewport(0, 0, kSheet, kSheet);
+  DrawHeights(world, sheet, _sunFrame, light::kShadowReach);
+  DrawHeights(world, sheet, _skyFrame, vec2(0));
+  glDisable(GL_DEPTH_TEST);
+  glScissor(0, 0, used.x / kSurveyScale + 1, used.y / kSurveyScale + 1);
+  glViewport(0, 0, kSheet / kSurveyScale, kSheet / kSurveyScale);
+  DrawLight(_survey, sheet, _surveyFrame, "skyHeight", _skyHeight);
+  glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+  glViewport(from.x - kAround, from.y - kAround, kSheet, kSheet);
+  DrawLight(_soften, sheet, _pictureFrame, "survey", _surveyPicture);
+}
+
+void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glViewport(0, 0, _width, _height);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   glEnable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   glDisable(GL_BLEND);
   _heights.Use();
-  _heights.Set("corner", _corner);
-  _heights.Set("metres", _metres);
+  _heights.Set("corner", sheet.corner);
+  _heights.Set("metres", sheet.metres);
   _heights.Set("reach", reach);
   _heights.Set("highest", kHighest);
-  world.DrawCasters(area);
+  world.DrawCasters({{sheet.corner.x, -kAnyHeight, sheet.corner.y}, {sheet.end.x, kAnyHeight, sheet.end.y}});
 }
 
-void StillShadows::Soften(vec2 from, vec2 to) {
-  glDisable(GL_DEPTH_TEST);
-  const auto draw = [&](const Program& program, GLuint frame, const char* secondName, GLuint second) {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    program.Use();
-    program.Set("sunHeight", 0);
-    program.Set(secondName, 1);
-    program.Set("metres", _metres);
-    program.Set("highest", kHighest);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, second);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, _sunHeight);
-    DrawFullScreen();
-  };
-  CutTo(from / float(kSurveyScale), to / float(kSurveyScale));
-  glViewport(0, 0, _width / kSurveyScale, _height / kSurveyScale);
-  draw(_survey, _surveyFrame, "skyHeight", _skyHeight);
-  CutTo(from, to);
-  glViewport(0, 0, _width, _height);
-  draw(_soften, _pictureFrame, "survey", _surveyPicture);
+void StillShadows::DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName,
+                             GLuint second) {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  program.Use();
+  program.Set("sunHeight", 0);
+  program.Set(secondName, 1);
+  program.Set("metres", sheet.metres);
+  program.Set("highest", kHighest);
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, second);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _sunHeight);
+  DrawFullScreen();
 }
 
 void StillShadows::Bind(const Program& program) const {

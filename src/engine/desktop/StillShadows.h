@@ -25,11 +25,16 @@ class StillShadows {
   void Bind(const Program& program) const;
 
  private:
+  /// A piece of ground with what lies around it. All that is needed on the way to the picture is kept for one only.
+  struct Sheet {
+    vec2 corner, metres, end;  // up to the end it is used
+  };
+
   bool Fit(const Bounds& area);
-  void DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach);
-  void Soften(vec2 from, vec2 to);
+  void DrawPiece(const StillWorld& world, glm::ivec2 from, glm::ivec2 to);
+  void DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach);
+  void DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName, GLuint second);
   void Clear();
-  void Release();
 
   Program _heights, _survey, _soften;
   GLuint _depth = 0;

@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/StillWorld.h"
 #include "engine/desktop/Surface.h"
+#include "engine/desktop/View.h"
 
 namespace engine {
 
@@ -133,34 +136,68 @@ StillShadows::~StillShadows() {
   glDeleteRenderbuffers(1, &_depth);
 }
 
-void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
-  if (changed.IsNothing()) return;
-  const Bounds all = world.ShadowBounds();
-  if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
-  Bounds area = light::WithShadow(changed);
-  const bool isNewPicture = Fit(all) || _wasEmptied;
-  _wasEmptied = false;
-  if (isNewPicture) {
-    area.min = {_corner.x, all.min.y, _corner.y};
-    area.max = {_corner.x + _metres.x, all.max.y, _corner.y + _metres.y};
+void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& changed,
+                          const std::vector<Camera*>& cameras) {
+  if (!changed.empty()) {
+    const Bounds all = world.ShadowBounds();
+    if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
+    if (Fit(all) || _wasEmptied) MarkAll();
+    for (const Bounds& box : changed) Mark(box);
   }
-  area.min -= kMargin;
-  area.max += kMargin;
-  const vec2 size(_width, _height), scale = size / _metres;
-  const glm::ivec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), size);
-  const glm::ivec2 to = glm::ceil(glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), size));
-  const glm::ivec2 first = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
+  if (_waiting.empty()) return;
+  bool isEnough = false;
   glEnable(GL_SCISSOR_TEST);
-  for (int y = first.y; y < to.y; y += kPiece) {
-    for (int x = first.x; x < to.x; x += kPiece) {
-      DrawPiece(world, {x, y}, glm::min(glm::ivec2(x, y) + kPiece, to));
+  for (auto each = _waiting.begin(); each != _waiting.end();) {
+    const bool isSeen = IsSeen(each->second, cameras);
+    if (!isSeen && std::exchange(isEnough, true)) {
+      ++each;
+      continue;
     }
+    DrawPiece(world, each->second);
+    each = _waiting.erase(each);
   }
   glDisable(GL_SCISSOR_TEST);
-  if (!isNewPicture) return;
-  // A new scene: loading and drawing all of it leaves much memory behind that the window would never give back.
+  if (!_waiting.empty() || !std::exchange(_isNewScene, false)) return;
+  // Loading and drawing all of it leaves much memory behind that the window would never give back.
   glFinish();
   malloc_trim(0);
+}
+
+void StillShadows::MarkAll() {
+  _waiting.clear();
+  _wasEmptied = false;
+  _isNewScene = true;
+  Mark({0, 0}, {_width, _height});
+}
+
+void StillShadows::Mark(const Bounds& changed) {
+  const Bounds area = light::WithShadow(changed);
+  const vec2 size(_width, _height), scale = size / _metres;
+  const vec2 from = (vec2(area.min.x, area.min.z) - kMargin - _corner) * scale;
+  const vec2 to = (vec2(area.max.x, area.max.z) + kMargin - _corner) * scale;
+  Mark(glm::clamp(from, vec2(0), size), glm::ceil(glm::clamp(to, vec2(0), size)));
+}
+
+void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
+  from = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
+  for (int row = from.y / kPiece; row * kPiece < to.y; ++row) {
+    for (int column = from.x / kPiece; column * kPiece < to.x; ++column) {
+      const glm::ivec2 piece = glm::ivec2(column, row) * kPiece;
+      const Area part{glm::max(from, piece), glm::min(to, piece + kPiece)};
+      const auto [known, isNew] = _waiting.try_emplace({column, row}, part);
+      known->second = {glm::min(known->second.from, part.from), glm::max(known->second.to, part.to)};
+    }
+  }
+}
+
+/// What stands there at any height looks up its light on the ground where its shadow falls.
+bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras) const {
+  const vec2 pixel = _metres / vec2(_width, _height);
+  const vec2 from = _corner + vec2(area.from) * pixel - light::kShadowReach * kHighest, to = _corner + vec2(area.to) * pixel;
+  const Bounds box{{from.x, 0, from.y}, {to.x, kHighest, to.y}};
+  return std::ranges::any_of(cameras, [&](const Camera* camera) {
+    return (camera->layers & kWorldLayers) != 0 && IsInView(camera->ProjectionMatrix() * camera->ViewMatrix(), box);
+  });
 }
 
 /// Makes room for all of an area; true when the picture is a new one.
@@ -186,12 +223,14 @@ bool StillShadows::Fit(const Bounds& area) {
 /// No shadows anywhere.
 void StillShadows::Clear() {
   _wasEmptied = true;
+  _waiting.clear();
   glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
   glClearColor(1, 0, 1, 1);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void StillShadows::DrawPiece(const StillWorld& world, glm::ivec2 from, glm::ivec2 to) {
+void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
+  const auto [from, to] = area;
   const vec2 pixel = _metres / vec2(_width, _height);
   const vec2 corner = _corner + vec2(from - kAround) * pixel;
   const glm::ivec2 used = to - from + 2 * kAround;
@@ -214,7 +253,8 @@ void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLui
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   glEnable(GL_DEPTH_TEST);
-  glDisable(GL_CULL_FACE);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
   glDisable(GL_BLEND);
   _heights.Use();
   _heights.Set("corner", sheet.corner);

@@ -17,7 +17,7 @@ const colourIcons = {
   Suitcase: '1f9f3', Mail: '2709-fe0f', CloudSave: '2601-fe0f', NoConnection: '1f4e1', Goal: '1f9ed', Vip: '1f935',
   IncomeBooster: '1f680', Vehicle: '1f6f4', Wheel: '1f3a1', Leaderboard: '1f3c6', Finger: '1f446', Skills: '1f4c8',
   Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
-  Shoe: '1f45f', Smile: '1f604', Muscle: '1f4aa', Magnet: '1f9f2', Bubbles: '1fae7',
+  Ribbon: '1f380', Shoe: '1f45f', Smile: '1f604', Muscle: '1f4aa', Magnet: '1f9f2', Bubbles: '1fae7',
 };
 
 const lineIcons = {

@@ -59,6 +59,14 @@ class PopupManager : public engine::Component {
   /// Whether one is open or waits to be.
   bool IsBusy() const { return IsAnyOpen() || !_popupsQueue.empty() || !_popupsStack.empty(); }
   const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }
+  /// The open popup of a class; none when there is none.
+  template <class T>
+  T* FindOpen() const {
+    for (const auto& popup : _activePopups) {
+      if (auto* found = dynamic_cast<T*>(popup.Get())) return found;
+    }
+    return nullptr;
+  }
   const std::vector<PopupType>& PopupsInProgress() const { return _popupsInProgress; }
   int PopupsCountInQueue() const { return static_cast<int>(_popupsQueue.size()); }
   int PopupsCountInStack() const { return static_cast<int>(_popupsStack.size()); }

@@ -2,8 +2,10 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <charconv>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "engine/base/Log.h"
 
@@ -47,6 +49,18 @@ const std::string& Cells::Text(std::size_t index) const {
 }
 int Cells::Whole(std::size_t index) const { return ParseNumber<int>(Text(index)); }
 float Cells::Decimal(std::size_t index) const { return ParseNumber<float>(Text(index)); }
+
+engine::Date ReadDate(std::string text) {
+  std::ranges::replace_if(text, [](char sign) { return sign == '.' || sign == ':'; }, ' ');
+  std::istringstream words(text);
+  std::vector<std::string> parts;
+  for (std::string word; words >> word;) parts.push_back(word);
+  const Cells cells(std::move(parts));
+  const auto date = engine::Date::Parse(fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:00", cells.Whole(2), cells.Whole(1),
+                                                    cells.Whole(0), cells.Whole(3), cells.Whole(4)));
+  if (!date) throw std::runtime_error("there is no such day or time");
+  return *date;
+}
 
 void ForEachRow(const nlohmann::ordered_json& rows, std::string_view problem, const ReadRow& read) {
   Attempt(problem, [&] {

@@ -7,6 +7,8 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include "engine/base/Date.h"
+
 namespace game {
 
 /// The texts of one row. Asking for one that isn't there, or that isn't a number, throws.
@@ -23,6 +25,9 @@ class Cells {
  private:
   std::vector<std::string> _texts;
 };
+
+/// "20.11.2023 23:59"; throws for what is no such date.
+engine::Date ReadDate(std::string text);
 
 /// Takes over a remote value; one that throws is refused with a line in the log that begins with `problem`.
 void Attempt(std::string_view problem, const std::function<void()>& takeOver);

@@ -188,6 +188,10 @@ bool BattlePassService::CanOpen() const {
          });
 }
 
+bool BattlePassService::WasUsed() const {
+  return std::ranges::find(_rewards, RewardState::Claimed, &RewardItem::state) != _rewards.end();
+}
+
 // --- What happens ---
 
 /// Each hotel has a bus of its own.

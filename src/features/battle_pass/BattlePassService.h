@@ -44,6 +44,8 @@ class BattlePassService : public engine::Mortal {
   bool HasReady() const;
   /// The pass is open, and something in it is left.
   bool CanOpen() const;
+  /// The player has taken a reward before, in whatever hotel.
+  bool WasUsed() const;
 
   /// Pays what was reached, once; money flies from `from`. A skin is handed over, but not presented.
   void Claim(RewardItem& reward, engine::Node* from = nullptr);

@@ -138,7 +138,7 @@ void PassPopup::OnCreated() {
   for (const auto& header : _headers) header->onBuy.Add({*this, [](Track track) { OfferTrack(track); }});
 }
 
-void PassPopup::Show(const ShowPass& question) {
+void PassPopup::Show(const ShowPass&) {
   const HotelId hotel = The<GameSession>().hotel;
   The<GameStateService>().SetState(GameStateType::IngameBuildBlocked);
   if (const auto* pass =
@@ -250,6 +250,14 @@ std::vector<engine::Ref<PassCell>> PassPopup::Cells() const {
                          [](const auto& cell) { return cell->GetNode().IsActiveSelf(); });
   }
   return cells;
+}
+
+PassCell* PassPopup::FirstReady() const {
+  if (_stages.size() < _rewards.Size()) return nullptr;
+  for (const auto& cell : Cells()) {
+    if (The<BattlePassService>().IsReady(cell->Reward())) return cell.Get();
+  }
+  return nullptr;
 }
 
 void PassPopup::DropLocks(Track track) {

@@ -76,6 +76,8 @@ class PassPopup : public Popup<ShowPass> {
   bool IsStackable() const override { return true; }
   void Show(const ShowPass& question) override;
   void Deinitialize() override;
+  /// The first reward that can be taken; none while the stages are still being laid out.
+  PassCell* FirstReady() const;
 
  private:
   void AddStages();

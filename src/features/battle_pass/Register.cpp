@@ -3,6 +3,7 @@
 #include "economy/store/Goods.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/battle_pass/PassButton.h"
+#include "features/battle_pass/PassLesson.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/battle_pass/TrackOffer.h"
 #include "hotel/Feature.h"
@@ -51,6 +52,7 @@ void Register(Feature& feature) {
                                .restore = Unlock,
                                .claimed = [](const std::string& what) { ShowBought(what); }});
   feature.Service<BattlePassService>();
+  RegisterLesson<PassLesson>(TutorialStateNew::BattlePassUse);
 }
 
 }  // namespace game::battle_pass

@@ -18,14 +18,7 @@ void Report(Reports::TutorialStates step) {
   The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Character, step);
 }
 
-CharacterPopup* OpenPopup() {
-  for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-    if (auto* character = dynamic_cast<CharacterPopup*>(popup.Get())) return character;
-  }
-  return nullptr;
-}
-
-HudScreen* OpenHud() { return dynamic_cast<HudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get()); }
+CharacterPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<CharacterPopup>(); }
 
 void PressHere(TutorialStage& stage, engine::Node& button, bool useFade) {
   stage.Show({.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()});
@@ -36,8 +29,8 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Character);
   Report(Reports::TutorialStates::character_tutorial_started);
 
-  co_await engine::Until([] { return OpenHud() != nullptr; });
-  auto& button = *OpenHud()->GetNode().GetBelow<CharacterButton>(true);
+  co_await engine::Until([] { return HudScreen::FindOpen() != nullptr; });
+  auto& button = *HudScreen::FindOpen()->GetNode().GetBelow<CharacterButton>(true);
   button.Show();
   co_await engine::RealSeconds(0.4);
   PressHere(stage, button.GetNode(), true);

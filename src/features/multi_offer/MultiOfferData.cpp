@@ -40,13 +40,6 @@ struct Document {
   }
 };
 
-/// "20.11.2023 23:59"
-engine::Date ParseDate(std::string text) {
-  std::ranges::replace_if(text, [](char letter) { return letter == '.' || letter == ':'; }, ' ');
-  const Cells cells = Cells::Split(text, ' ');
-  return engine::Date::From(cells.Whole(2), cells.Whole(1), cells.Whole(0), cells.Whole(3), cells.Whole(4));
-}
-
 }  // namespace
 
 void MultiOfferData::Pack::Describe(engine::Fields<Pack>& fields) {
@@ -70,7 +63,7 @@ MultiOfferData MultiOfferData::Read() {
 void MultiOfferData::OverrideByRemoteConfig(const std::string& text) {
   Attempt("The multi-offer can't be read: ", [&] {
     const auto document = engine::ParseJson<Document>(text);
-    const engine::Date end = ParseDate(document.settings.endTime);
+    const engine::Date end = ReadDate(document.settings.endTime);
     std::vector<Price> rewards;
     for (const Reward& reward : document.rewards) {
       rewards.push_back({reward.currency, static_cast<float>(limits::kReward.Check(reward.value))});

@@ -131,24 +131,11 @@ void MultiOfferPopup::Deinitialize() { _topPanel->Deinitialize(); }
 
 // --- On the HUD ---
 
-void MultiOfferButton::Describe(engine::Fields<MultiOfferButton>& fields) {
-  fields.Add<&MultiOfferButton::_timer>("timer");
-}
-
 void MultiOfferButton::OnCreated() {
   if (!ServiceLocator<MultiOfferService>::IsRegistered()) return;
   GetNode().Need<engine::Button>().onClick.Add(
       {*this, [] { Service().Open(MultiOfferService::Source::Ingame_Screen).Detach(); }});
-  _listening = Service().IsActive.Subscribe({this, &MultiOfferButton::Show});
-}
-
-void MultiOfferButton::OnDestroyed() {
-  if (_listening) _listening->Dispose();
-}
-
-void MultiOfferButton::Show(bool isActive) {
-  GetNode().SetActive(isActive);
-  if (isActive) _timer->Initialize([] { return Service().TimeLeft(); });
+  Follow(Service().IsActive, [] { return Service().TimeLeft(); });
 }
 
 }  // namespace game::multi_offer

@@ -5,7 +5,7 @@
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/RewardedButton.h"
 #include "ui/Popup.h"
-#include "ui/UIEventTimer.h"
+#include "ui/TimedTile.h"
 
 namespace game {
 class TopPanel;
@@ -54,17 +54,10 @@ class MultiOfferPopup : public Popup<ShowMultiOffer> {
 };
 
 /// On the HUD as long as the offer runs.
-class MultiOfferButton : public engine::Component {
+class MultiOfferButton : public TimedTile {
  public:
-  static void Describe(engine::Fields<MultiOfferButton>& fields);
+  static void Describe(engine::Fields<MultiOfferButton>& fields) { fields.Inherit<TimedTile>(); }
   void OnCreated() override;
-  void OnDestroyed() override;
-
- private:
-  void Show(bool isActive);
-
-  engine::Ref<UIEventTimer> _timer;
-  DisposablePtr _listening;
 };
 
 }  // namespace game::multi_offer

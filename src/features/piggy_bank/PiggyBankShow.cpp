@@ -15,19 +15,14 @@ void Report(Reports::TutorialStates step) {
   The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Piggy_Bank, step);
 }
 
-engine::Ref<PiggyBankPopup> OpenPopup() {
-  for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-    if (auto* piggy = dynamic_cast<PiggyBankPopup*>(popup.Get())) return *piggy;
-  }
-  return {};
-}
+PiggyBankPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<PiggyBankPopup>(); }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<PiggyBankShow> lesson) {
   auto& service = The<PiggyBankService>();
   stage.SetPopupsAllowed(false);
   The<UIController>().PopupManager().CloseAll();
   service.Open(PiggyBankService::Source::Tutorial, true).Detach();
-  co_await engine::Until([] { return static_cast<bool>(OpenPopup()); });
+  co_await engine::Until([] { return OpenPopup() != nullptr; });
 
   const engine::Ref<PiggyBankPopup> popup = OpenPopup();
   Report(Reports::TutorialStates::piggy_bank_show);

@@ -43,11 +43,6 @@ class Countdown {
   engine::Ref<SoundWrapper> _sound;
 };
 
-HudScreen* Hud() {
-  auto* interface = ServiceLocator<UIController>::Get();
-  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
-}
-
 }  // namespace
 
 void VipCustomerController::Describe(engine::Fields<VipCustomerController>& fields) {
@@ -173,7 +168,7 @@ engine::Task<> VipCustomerController::OfferRoom() {
 }
 
 void VipCustomerController::SetNotificationShown(bool isShown) {
-  HudScreen* hud = Hud();
+  HudScreen* hud = HudScreen::FindOpen();
   if (!hud || hud->IsNotificationSet(NotificationType::Vip) == isShown) return;
   const float patience = Settings().vipStayDuration;
   const engine::Ref<VipCustomerController> self = *this;

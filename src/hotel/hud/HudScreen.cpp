@@ -42,6 +42,11 @@ void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   }
 }
 
+HudScreen* HudScreen::FindOpen() {
+  auto* interface = ServiceLocator<UIController>::Get();
+  return interface ? dynamic_cast<HudScreen*>(interface->ScreenManager().ActiveScreen().Get()) : nullptr;
+}
+
 void HudScreen::OnDisabled() {
   if (auto* root = ServiceLocator<UIController>::Get()) {
     root->PopupManager().OnPopupStateChanged.Remove(this, &HudScreen::PopupManager_OnPopupStateChanged);

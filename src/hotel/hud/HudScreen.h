@@ -30,6 +30,8 @@ class HudScreen : public ScreenBase {
   };
 
   static void Describe(engine::Fields<HudScreen>& fields);
+  /// None while another screen is up, or none at all.
+  static HudScreen* FindOpen();
   void OnDisabled() override;
   void Initialize(const std::shared_ptr<ScreenData>& data) override;
 

@@ -64,8 +64,7 @@ void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {
   if (ServiceLocator<ReactiveData>::IsRegistered()) {
     The<ReactiveData>().IsEventBlockVisible.SetValue(isInteractive);
   }
-  auto* root = ServiceLocator<UIController>::Get();
-  auto* hud = root ? dynamic_cast<HudScreen*>(root->ScreenManager().ActiveScreen().Get()) : nullptr;
+  auto* hud = HudScreen::FindOpen();
   if (!hud) return;
   hud->TopPanel().EnableCurrencyCounters(isInteractive);
   hud->TopPanel().EnableStarsBar(isInteractive);

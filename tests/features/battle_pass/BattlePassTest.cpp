@@ -8,6 +8,7 @@
 #include "economy/Wallet.h"
 #include "economy/balance/DefaultDocuments.h"
 #include "economy/progress/GameData.h"
+#include "features/battle_pass/PassLesson.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/battle_pass/TrackOffer.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -133,12 +134,12 @@ TEST_CASE("a remote document replaces what it says well") {
     CAPTURE(document);
     BattlePassConfig config;
     config.LoadStages(DefaultDocument("battlePassBalance"));
-    REQUIRE(config.rewards.size() == 753);
+    REQUIRE(config.rewards.size() == 1050);
     const bool isWhole = result == "built-in";
     config.LoadStages(isWhole ? document : fmt::format(R"({{"rewardItemsList": [{}]}})", document));
     std::vector<Price> prices;
     for (const StageReward& reward : config.rewards) prices.push_back(reward.price);
-    CHECK((isWhole ? config.rewards.size() == 753 : Describe(prices) == result));
+    CHECK((isWhole ? config.rewards.size() == 1050 : Describe(prices) == result));
   }
 }
 
@@ -200,4 +201,17 @@ TEST_CASE("a bought track opens itself and no other, also when nobody waits for 
   CHECK(The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Elite));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
+}
+
+TEST_CASE("the first reward has a lesson") {
+  const tests::TemporaryFolder save;
+  Player player(save.path);
+  const PassLesson lesson;
+  CHECK(!lesson.CanLaunch());
+  player.Climb();
+  CHECK(lesson.CanLaunch());
+  CHECK(!lesson.IsFinished());
+  CHECK(player.Claim() > 0);
+  CHECK(lesson.IsFinished());
+  CHECK(!lesson.CanLaunch());
 }

@@ -1,0 +1,2 @@
+# Empty dependencies file for desktop.
+# This may be replaced when dependencies are built.

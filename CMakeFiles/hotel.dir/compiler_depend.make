@@ -1,0 +1,2 @@
+# Empty compiler generated dependencies file for hotel.
+# This may be replaced when dependencies are built.

@@ -1,0 +1,2 @@
+# Empty dependencies file for picture.
+# This may be replaced when dependencies are built.

@@ -1,0 +1,2 @@
+# Empty dependencies file for ui_stands.
+# This may be replaced when dependencies are built.

@@ -1,0 +1,56 @@
+#include "features/battle_pass/PassLesson.h"
+
+#include "features/battle_pass/PassButton.h"
+#include "features/battle_pass/PassPopup.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
+
+namespace game::battle_pass {
+
+namespace {
+
+using Reports = TutorialEventsListener;
+
+void Report(Reports::TutorialStates step) {
+  The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Battle_Pass, step);
+}
+
+PassPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<PassPopup>(); }
+
+void PressHere(TutorialStage& stage, engine::Node& place) {
+  stage.Show({.roots = {place}, .useFade = true, .blockTouches = true, .fingerPoint = place.Position()});
+}
+
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
+  co_await engine::Until([] { return HudScreen::FindOpen() != nullptr; });
+  PressHere(stage, HudScreen::FindOpen()->GetNode().GetBelow<PassButton>()->GetNode());
+  Report(Reports::TutorialStates::battle_pass_highlighted);
+  co_await engine::Until([] { return OpenPopup() != nullptr; });
+
+  stage.ClearScreen();
+  Report(Reports::TutorialStates::battle_pass_popup_open);
+  co_await engine::Until([] { return !OpenPopup() || OpenPopup()->FirstReady(); });
+  co_await engine::RealSeconds(0.6);  // until it stands still
+  if (!OpenPopup()) co_return;
+  if (auto* reward = OpenPopup()->FirstReady()) PressHere(stage, reward->GetNode());
+  co_await engine::Until([&] { return !OpenPopup() || lesson->IsFinished(); });
+  if (!lesson->IsFinished()) co_return;
+  Report(Reports::TutorialStates::battle_pass_reward_claimed);
+  lesson->SendMainPartCompleted();
+}
+
+}  // namespace
+
+void PassLesson::Initialize() {
+  if (CanLaunch()) return SendTriggered();
+  The<BattlePassService>().OnRewardStatusUpdate.Add({*this, [this](const RewardItem&) {
+                                                       if (CanLaunch()) SendTriggered();
+                                                     }});
+}
+
+bool PassLesson::CanLaunch() const { return The<BattlePassService>().CanOpen() && The<BattlePassService>().HasReady(); }
+bool PassLesson::IsFinished() const { return The<BattlePassService>().WasUsed(); }
+engine::Task<> PassLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
+
+}  // namespace game::battle_pass

@@ -1,0 +1,160 @@
+#include "features/endless_offer/EndlessOfferData.h"
+
+#include <algorithm>
+
+#include "core/EnumText.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/data/Records.h"
+#include "hotel/player/RewardTransport.h"
+
+namespace game::endless_offer {
+
+namespace {
+
+constexpr Limits kMinutes = {0, 525600};
+constexpr int kVehicle = -2, kBooster = -1;  // in place of a currency's number
+
+/// One reward of a stage.
+struct RemoteReward {
+  std::string stage, unlockType, rewardType, count, transportType;
+  static void Describe(engine::Fields<RemoteReward>& fields) {
+    using T = RemoteReward;
+    fields.Add<&T::stage>("Stage").Add<&T::unlockType>("UnlockType").Add<&T::rewardType>("RewardType");
+    fields.Add<&T::count>("Count").Add<&T::transportType>("TransportType");
+  }
+};
+
+struct RemoteChain {
+  std::vector<RemoteReward> rewards;
+  static void Describe(engine::Fields<RemoteChain>& fields) {
+    fields.Add<&RemoteChain::rewards>("endlessOfferSettingsList");
+  }
+};
+
+void AddReward(const RemoteReward& reward, Gift& gift) {
+  const Cells numbers({reward.rewardType, reward.count});
+  if (numbers.Whole(0) == kVehicle) {
+    gift.vehicle = NeedEnum<TransportType>(reward.transportType);
+    gift.vehicleMinutes = numbers.Decimal(1);
+  } else if (numbers.Whole(0) == kBooster) {
+    gift.boosterMinutes = numbers.Whole(1);
+  } else {
+    gift.money.push_back({NeedEnum<Currency>(reward.rewardType), numbers.Decimal(1)});
+  }
+}
+
+/// The first reward of a stage says what it costs, and of what kind it is; the others can only be money.
+Gift ReadStage(int stage, const std::vector<RemoteReward>& rewards) {
+  Gift gift;
+  bool isFound = false;
+  for (const RemoteReward& reward : rewards) {
+    if (Cells({reward.stage}).Whole(0) != stage) continue;
+    if (isFound && Cells({reward.rewardType}).Whole(0) < 0) continue;
+    if (!isFound && reward.unlockType != "Free") gift.productId = reward.unlockType;
+    AddReward(reward, gift);
+    isFound = true;
+  }
+  if (!isFound) throw std::runtime_error(fmt::format("there is no gift {}", stage));
+  return gift;
+}
+
+Chain ReadChain(const TessomGameConfig& remote) {
+  const auto document = engine::ParseJson<RemoteChain>(remote.endlessOfferSettingsList);
+  Chain chain{.firstRepeated = remote.endlessOfferFirstConsumableRewardStageNumber};
+  for (int stage = 1; stage <= remote.endlessOfferFirstRewardsCount; ++stage) {
+    chain.gifts.push_back(ReadStage(stage, document.rewards));
+  }
+  chain.Check();
+  return chain;
+}
+
+void CheckGift(const Gift& gift) {
+  if (gift.boosterMinutes != 0) limits::kOfferMinutes.Check(gift.boosterMinutes);
+  if (gift.vehicle != TransportType::None) limits::kOfferMinutes.Check(gift.vehicleMinutes);
+  for (const Price& price : gift.money) {
+    (price.currency == Currency::Dollar ? limits::kFactor : limits::kReward).Check(price.value);
+  }
+  if (gift.Rewards().empty()) throw std::runtime_error("there is a gift with nothing in it");
+  if (!gift.IsFree() && !The<Purchases>().FindWith("EndlessOffer", gift.productId)) {
+    throw std::runtime_error(gift.productId + " is no product of the chain");
+  }
+}
+
+}  // namespace
+
+// --- A gift ---
+
+void Gift::Describe(engine::Fields<Gift>& fields) {
+  fields.Add<&Gift::productId>("productId").Add<&Gift::money>("money").Add<&Gift::boosterMinutes>("boosterMinutes");
+  fields.Add<&Gift::vehicle>("vehicle").Add<&Gift::vehicleMinutes>("vehicleMinutes");
+}
+
+Rewards Gift::Rewards() const {
+  if (vehicle != TransportType::None) return {std::make_shared<RewardTransport>(vehicle, vehicleMinutes * 60)};
+  if (boosterMinutes > 0) {
+    return {std::make_shared<RewardBooster>(static_cast<float>(boosterMinutes), "endless_offer")};
+  }
+  game::Rewards rewards;
+  for (const Price& price : money) rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+  return rewards;
+}
+
+// --- The chain ---
+
+void Chain::Describe(engine::Fields<Chain>& fields) {
+  fields.Add<&Chain::gifts>("gifts").Required().Add<&Chain::firstRepeated>("firstRepeated").Required();
+}
+
+int Chain::Fold(int step) const {
+  const int last = static_cast<int>(gifts.size());
+  if (step <= last) return std::max(step, 1);
+  return firstRepeated + (step - last - 1) % (last - firstRepeated + 1);
+}
+
+void Chain::Check() const {
+  if (gifts.empty()) throw std::runtime_error("there are no gifts");
+  Limits{1, static_cast<double>(gifts.size())}.Check(firstRepeated);
+  for (const Gift& gift : gifts) CheckGift(gift);
+}
+
+// --- All of it ---
+
+void EndlessOfferData::Describe(engine::Fields<EndlessOfferData>& fields) {
+  fields.Add<&EndlessOfferData::type>("type").Required().Add<&EndlessOfferData::chain>("chain").Required();
+}
+
+EndlessOfferData EndlessOfferData::Read() {
+  EndlessOfferData data;
+  engine::App::Get().assets.Read("EndlessOffer", data);
+  data.FillRemote(Remote());
+  return data;
+}
+
+void EndlessOfferData::FillRemote(const TessomGameConfig& remote) {
+  isActive = remote.endlessOfferIsActive == 1;
+  Attempt("The length of the endless offer is refused: ",
+          [&] { minutes = static_cast<int>(kMinutes.Check(remote.endlessOfferDurationInMinutes)); });
+  if (!remote.endlessOfferSettingsList.empty()) {
+    Attempt("The chain of the endless offer is refused: ", [&] { chain = ReadChain(remote); });
+  }
+  window.reset();
+  if (!isActive) return;
+  try {
+    window = {ReadDate(remote.endlessOfferStartTime), ReadDate(remote.endlessOfferFinishTime)};
+  } catch (const std::exception& error) {
+    engine::LogError("The endless offer stays closed, its dates can't be read: {}", error.what());
+  }
+}
+
+engine::Date EndlessOfferData::FinishOfOfferBegunAt(engine::Date now) const {
+  return minutes == 0 && window ? window->finish : now + engine::TimeSpan::FromMinutes(minutes);
+}
+
+}  // namespace game::endless_offer

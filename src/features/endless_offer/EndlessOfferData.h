@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "economy/Cost.h"
+#include "economy/TransportType.h"
+#include "economy/store/Goods.h"
+#include "engine/base/Date.h"
+
+namespace game {
+struct TessomGameConfig;
+}
+
+namespace game::endless_offer {
+
+#define ENDLESS_OFFER_TYPES(X) X(None, 0) X(Christmas, 1)
+ENGINE_ENUM(EndlessOfferType, ENDLESS_OFFER_TYPES)
+
+/// One link of the chain: money, minutes of double income, or minutes on a vehicle.
+struct Gift {
+  std::string productId;  // empty: free
+  std::vector<Price> money;
+  int boosterMinutes = 0;
+  TransportType vehicle = TransportType::None;
+  float vehicleMinutes = 0;
+
+  static void Describe(engine::Fields<Gift>& fields);
+  bool IsFree() const { return productId.empty(); }
+  game::Rewards Rewards() const;
+};
+
+/// The gifts come one after another; after the last one the chain goes on with `firstRepeated`, without end.
+struct Chain {
+  std::vector<Gift> gifts;
+  int firstRepeated = 1;  // counted from 1, like the steps
+
+  static void Describe(engine::Fields<Chain>& fields);
+  /// Any step, also one from a time when the chain was longer, as one of this chain.
+  int Fold(int step) const;
+  const Gift& At(int step) const { return gifts.at(static_cast<std::size_t>(Fold(step) - 1)); }
+  /// Throws when it couldn't be played.
+  void Check() const;
+};
+
+/// The chain of content/config/EndlessOffer.json, which a server may replace, and when it is offered, which is remote
+/// alone.
+struct EndlessOfferData {
+  struct Window {
+    engine::Date start, finish;  // local
+  };
+
+  EndlessOfferType type = EndlessOfferType::Christmas;
+  Chain chain;
+  bool isActive = false;
+  std::optional<Window> window;  // none when its dates can't be read: it stays closed
+  int minutes = 0;               // how long one offer lasts; 0: to the end of the window
+
+  static void Describe(engine::Fields<EndlessOfferData>& fields);
+  static EndlessOfferData Read();
+  /// A chain that can't be played leaves the one that is there whole.
+  void FillRemote(const TessomGameConfig& remote);
+
+  bool IsOpen(engine::Date now) const { return isActive && window && window->start < now && now < window->finish; }
+  engine::Date FinishOfOfferBegunAt(engine::Date now) const;
+};
+
+}  // namespace game::endless_offer

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+
+#include "core/ReactiveProperty.h"
+#include "economy/InappPopupOpenEvent.h"
+#include "engine/base/Event.h"
+#include "engine/scene/Node.h"
+#include "engine/task/Task.h"
+#include "features/endless_offer/EndlessOfferData.h"
+
+namespace game {
+class ConditionTracker;
+class GameSession;
+class IncomeBooster;
+}  // namespace game
+
+namespace game::endless_offer {
+
+/// The chain, shown to the player.
+struct ShowEndlessOffer {
+  InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::Ingame_Screen_Offer;
+};
+
+struct EndlessOfferSaveData {
+  bool offerIsActive = false;
+  bool isHolderActive = false;  // one offer follows the other until the window closes
+  bool isUnlocked = false;
+  bool isFirstOpen = false;
+  engine::Date finish;  // of the offer; local
+  EndlessOfferType type = EndlessOfferType::None;
+  int currentStep = 0;
+  std::vector<std::string> shownProducts;
+
+  static void Describe(engine::Fields<EndlessOfferSaveData>& fields);
+};
+
+/// Offers the chain while its window is open, again and again from its beginning, and remembers how far the player has
+/// come. A gift that was paid for is handed over whether or not anybody looks at the chain.
+class EndlessOfferService : public engine::Mortal {
+ public:
+  EndlessOfferService();
+  ~EndlessOfferService() override;
+
+  ReactiveProperty<bool> IsActive;
+  engine::Event<> OnTaken;                // the first gift; what was the second one is the first now
+  engine::Ref<engine::Node> flightStart;  // money flies from here; set while the player looks at the chain
+  bool isNew = false;                     // it wants to be shown
+  bool wasSeen = false;                   // since the offer or the game began
+
+  const EndlessOfferData& Data() const { return _data; }
+  const EndlessOfferSaveData& Record() const { return _record; }
+  void Edit(const std::function<void(EndlessOfferSaveData&)>& change);
+  engine::TimeSpan TimeLeft() const;
+  /// What lies on a place now, counted from 0, with its money as the open hotel pays it.
+  Gift GiftAt(int place) const;
+
+  /// The first gift as it was shown; nothing happens when it isn't free.
+  void TakeFree(const Gift& gift);
+  /// True once it is paid for; it comes by itself, as it was shown.
+  engine::Task<bool> Buy(Gift gift);
+  /// What he gets for it: as it was shown, or as it would be now. Throws when it never was in the chain.
+  Gift FindBought(const std::string& productId) const;
+  /// Pays a gift that was bought. If it is still the first one, the chain goes on.
+  void HandOver(const std::string& productId);
+
+ private:
+  void Update();
+  bool IsUnlocked();
+  void Begin();
+  void End();
+  void BeginForTest();
+  void Pay(const Gift& gift);
+  void MoveOn();
+  void StartBooster(int minutes);
+
+  EndlessOfferData _data;
+  EndlessOfferSaveData _record;
+  std::shared_ptr<ConditionTracker> _unlockTracker;
+  std::unique_ptr<IncomeBooster> _booster;
+  DisposablePtr _testStart;
+};
+
+/// Shows each new chain, and the running one after a start of the game.
+engine::Task<> PresentOffers(GameSession& hotel);
+
+}  // namespace game::endless_offer

@@ -1,0 +1,30 @@
+#include "economy/store/Goods.h"
+#include "engine/data/ConfigTypes.h"
+#include "features/endless_offer/EndlessOfferPopup.h"
+#include "hotel/Feature.h"
+
+/// A chain of gifts, free and paid ones in turns, that never ends while it is offered.
+namespace game::endless_offer {
+namespace {
+
+/// Who looks at the chain sees it come there.
+Rewards Show(const std::string& productId) {
+  const auto& offer = The<EndlessOfferService>();
+  return offer.flightStart ? Rewards() : offer.FindBought(productId).Rewards();
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<EndlessOfferData>("EndlessOffer");
+  feature.Service<EndlessOfferService>();
+  feature.WhenHotelOpens(PresentOffers);
+  RegisterGoods("EndlessOffer", {.show = Show, .grant = [](const std::string& productId, const std::string&) {
+                                   The<EndlessOfferService>().HandOver(productId);
+                                 }});
+  RegisterPopup<EndlessOfferPopup>("EndlessOfferPopup", "Popups/EndlessOffer", PopupType::EndlessOfferPopup);
+  engine::RegisterComponent<EndlessOfferButton>("EndlessOfferButton");
+  engine::RegisterComponent<GiftCell>("EndlessOfferGift");
+}
+
+}  // namespace game::endless_offer

@@ -1,0 +1,232 @@
+#include <doctest/doctest.h>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "features/endless_offer/EndlessOfferPopup.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerTransportController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::endless_offer;
+
+namespace {
+
+constexpr std::size_t kPlaces = 6;
+constexpr const char* kOpen =
+    R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1,
+ "endlessOfferStartTime": "01.01.2000 00:00", "endlessOfferFinishTime": "31.12.2099 23:59", "endlessOfferDurationInMinutes": 2880})";
+
+/// Somebody who knows the game, and for whom the chain runs.
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save, const char* remote = kOpen) : StartedGame(save.path, remote) {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    kit.store.asker = {};
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  }
+  EndlessOfferService& Offer() const { return The<EndlessOfferService>(); }
+  const Chain& Links() const { return Offer().Data().chain; }
+  EndlessOfferPopup* Popup() const { return The<UIController>().PopupManager().FindOpen<EndlessOfferPopup>(); }
+  /// What can be pressed now; none while the gifts move.
+  engine::Button* Ready() const {
+    if (!Popup()) return nullptr;
+    for (const char* path : {"Card/Content/Take", "Card/Content/Buy"}) {
+      engine::Node& button = *Popup()->GetNode().Find(path);
+      if (button.IsActive() && button.Need<engine::Button>().isInteractable) return &button.Need<engine::Button>();
+    }
+    return nullptr;
+  }
+  void Take() {
+    REQUIRE(Until([this] { return Ready() != nullptr; }));
+    Ready()->onClick.Raise();
+  }
+  std::vector<std::string> Shown() const {
+    std::vector<std::string> ids;
+    for (const GiftCell* cell : Popup()->GetNode().GetAllBelow<GiftCell>()) ids.push_back(cell->Gift().productId);
+    return ids;
+  }
+  float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
+};
+
+TessomGameConfig WithChain(int count, int firstRepeated, std::string list) {
+  TessomGameConfig remote;
+  remote.endlessOfferFirstRewardsCount = count;
+  remote.endlessOfferFirstConsumableRewardStageNumber = firstRepeated;
+  remote.endlessOfferSettingsList = R"({"endlessOfferSettingsList": [)" + std::move(list) + "]}";
+  return remote;
+}
+
+}  // namespace
+
+TEST_CASE("forty gifts in a row come in the order of the chain, free and paid ones, and six always lie there") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+  const int count = static_cast<int>(player.Links().gifts.size()), first = player.Links().firstRepeated;
+  int expected = 1;
+  for (int taken = 0; taken < 40; ++taken) {
+    CAPTURE(taken);
+    REQUIRE(player.Until([&] { return player.Ready() && player.Shown().size() == kPlaces; }));
+    const std::vector<std::string> shown = player.Shown();
+    for (std::size_t place = 0, step = static_cast<std::size_t>(expected); place < kPlaces; ++place) {
+      CHECK(shown[place] == player.Links().gifts[step - 1].productId);
+      step = step == player.Links().gifts.size() ? static_cast<std::size_t>(first) : step + 1;
+    }
+    CHECK(player.Offer().Record().currentStep == expected);
+    const Gift gift = player.Offer().GiftAt(0);
+    std::vector<float> before;
+    for (const Price& price : gift.money) before.push_back(The<Wallet>().GetValue(price.currency));
+    player.Take();
+    expected = expected == count ? first : expected + 1;
+    REQUIRE(player.Until([&] { return player.Offer().Record().currentStep == expected; }));
+    for (std::size_t i = 0; i < before.size(); ++i) {
+      CHECK(The<Wallet>().GetValue(gift.money[i].currency) == before[i] + gift.money[i].value);
+    }
+    if (gift.boosterMinutes > 0) {
+      CHECK(player.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
+    }
+    if (gift.vehicleMinutes > 0) CHECK(The<PlayerService>().TransportController().IsOverrideInUse());
+  }
+}
+
+TEST_CASE("what was paid for comes once and as it was shown, whoever closes the chain or the game meanwhile") {
+  const tests::TemporaryFolder save;
+  float before = 0;
+  Gift gift;
+  const auto pay = [&](Player& player) {
+    REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+    player.Take();
+    player.Take();
+    REQUIRE(player.Until([&] { return player.Ready() != nullptr; }));
+    gift = player.Offer().GiftAt(0);
+    REQUIRE(gift.money.at(0).currency == Currency::Gem);
+    before = player.Gems();
+    player.kit.store.trouble.delay = 20;
+    player.Take();
+    player.Step(60);
+    CHECK(player.Gems() == before);
+  };
+  const auto check = [&](Player& player) {
+    CHECK(player.Until([&] { return player.Gems() > before; }));
+    player.Step(900);
+    CHECK(player.Gems() == before + gift.money[0].value);
+    CHECK(player.Offer().Record().currentStep == 4);
+  };
+  SUBCASE("the chain is closed") {
+    Player player(save);
+    pay(player);
+    The<UIController>().PopupManager().CloseAll();
+    check(player);
+  }
+  SUBCASE("the game ends") {
+    {
+      Player player(save);
+      pay(player);
+    }
+    Player player(save);
+    check(player);
+  }
+  SUBCASE("the offer ends, and another one has begun") {
+    Player player(save);
+    pay(player);
+    player.Skip(engine::TimeSpan::FromDays(2));
+    REQUIRE(player.Until([&] { return player.Offer().Record().currentStep == 1; }));
+    CHECK(player.Until([&] { return player.Gems() > before; }));
+    CHECK(player.Gems() == before + gift.money[0].value);
+    CHECK(player.Offer().Record().currentStep == 1);
+  }
+}
+
+TEST_CASE("a purchase pays only its own gift, and one that fails leaves the gift to be bought") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+  player.Take();
+  player.Take();
+  REQUIRE(player.Until([&] { return player.Ready() != nullptr; }));
+  player.kit.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
+  player.Take();
+  player.Step(60);
+  CHECK(player.Offer().Record().currentStep == 3);
+  CHECK(player.Ready());
+  player.Offer().Buy(player.Links().gifts.at(5)).Detach();  // another link of the same chain
+  player.Step(120);
+  CHECK(player.Offer().Record().currentStep == 3);
+}
+
+TEST_CASE("an offer follows the other while the window is open, and a start goes on where the player was") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+    player.Take();
+    player.Step(5);
+  }
+  Player player(save);
+  CHECK(player.Offer().Record().currentStep == 2);
+  CHECK(player.Until([&] { return player.Popup() != nullptr; }));
+  player.Skip(engine::TimeSpan::FromDays(2));
+  CHECK(player.Until([&] { return player.Offer().Record().currentStep == 1; }));
+  CHECK(player.Offer().IsActive.Value());
+  CHECK(player.Offer().TimeLeft().TotalDays() > 1.9);
+}
+
+TEST_CASE("a stored step beyond the end of the chain goes on in the part that repeats") {
+  const Chain chain{.gifts = std::vector<Gift>(12), .firstRepeated = 7};
+  for (const auto& [step, folded] : {std::pair{0, 1}, {1, 1}, {12, 12}, {13, 7}, {18, 12}, {19, 7}, {1000, 10}}) {
+    CAPTURE(step);
+    CHECK(chain.Fold(step) == folded);
+  }
+}
+
+TEST_CASE("dates that can't be read keep the offer closed and are logged once") {
+  const tests::TemporaryFolder save;
+  Player player(
+      save,
+      R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1, "endlessOfferStartTime": "1.13.2000 00:00", "endlessOfferFinishTime": "soon"})");
+  player.Step(600);
+  CHECK_FALSE(player.Offer().IsActive.Value());
+  CHECK(player.log.Count("stays closed") == 1);
+  The<ReactiveData>().StartEndlessOfferWithCheat.Notify();
+  CHECK(player.Until([&] { return player.Popup() != nullptr; }));
+}
+
+TEST_CASE("a chain from a server replaces the authored one whole, or not at all") {
+  tests::TemporaryFolder save;
+  Player player(save);
+  const std::string gems = R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "10"})";
+  EndlessOfferData data = player.Offer().Data();
+  SUBCASE("one that can be played") {
+    data.FillRemote(WithChain(
+        3, 2, gems + R"(, {"Stage": "1", "UnlockType": "quenvale_chain_first", "RewardType": "0", "Count": "2.5"},
+      {"Stage": "3", "UnlockType": "Free", "RewardType": "-2", "Count": "2.5", "TransportType": "Pony"},
+      {"Stage": "2", "UnlockType": "quenvale_chain_first", "RewardType": "-1", "Count": "30"}, {"Stage": "4"})"));
+    REQUIRE(data.chain.gifts.size() == 3);
+    CHECK(data.chain.firstRepeated == 2);
+    const Gift& first = data.chain.gifts[0];
+    CHECK(first.IsFree());
+    CHECK(first.money == std::vector<Price>{{Currency::Gem, 10}, {Currency::Dollar, 2.5f}});
+    CHECK(data.chain.gifts[1].productId == "quenvale_chain_first");
+    CHECK(data.chain.gifts[1].boosterMinutes == 30);
+    CHECK(data.chain.gifts[2].vehicle == TransportType::Pony);
+    CHECK(data.chain.gifts[2].vehicleMinutes == 2.5f);
+  }
+  SUBCASE("broken ones") {
+    for (const TessomGameConfig& remote :
+         {WithChain(1, 1, gems + ", {"), WithChain(2, 1, gems), WithChain(1, 2, gems), WithChain(0, 0, gems),
+          WithChain(1, 1, R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "many"})"),
+          WithChain(1, 1, R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "-5"})"),
+          WithChain(1, 1, R"({"Stage": "1", "UnlockType": "quenvale_nothing", "RewardType": "4", "Count": "5"})")}) {
+      CAPTURE(remote.endlessOfferSettingsList);
+      data.FillRemote(remote);
+      CHECK(data.chain.gifts.size() == player.Links().gifts.size());
+      CHECK(data.chain.firstRepeated == player.Links().firstRepeated);
+    }
+  }
+  CHECK_NOTHROW(data.chain.Check());
+}

@@ -1,0 +1,68 @@
+#include "hotel/money/IncomeBooster.h"
+
+#include <doctest/doctest.h>
+
+#include "core/GameEventSystem.h"
+#include "economy/ReactiveData.h"
+#include "tests/hotel/hud/TestHud.h"
+
+using namespace game;
+
+namespace {
+
+bool IsIncomeDoubled() { return The<ReactiveData>().PremiumIncomeActive.Value(); }
+
+}  // namespace
+
+TEST_CASE("an income booster counts the time of play, and ends once") {
+  tests::TestHud game;
+  std::vector<int> started;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (const auto* start = evt.As<DailyIncomeBoosterActivatedEvent>()) started.push_back(start->Duration);
+  });
+  const auto isOnHud = [&] { return game.hud->IsNotificationSet(NotificationType::IncomeBooster); };
+
+  IncomeBooster booster(5, "test", false);
+  booster.Tick(100);
+  CHECK(booster.GetProgress() == 0);
+  booster.Activate();
+  CHECK(IsIncomeDoubled());
+  CHECK(isOnHud());
+  booster.Tick(240);
+  booster.PauseTimer();
+  booster.Tick(100);
+  CHECK(booster.TimeLeftInSeconds() == 60);
+  booster.AddTime(5);
+  booster.ResumeTimer();
+  booster.Tick(359);
+  CHECK(!booster.IsExpired());
+  CHECK(IsIncomeDoubled());
+  booster.Tick(1);
+  booster.Activate();
+  CHECK(booster.GetProgress() == 1);
+  CHECK(booster.GetTimeRemains() == engine::TimeSpan());
+  CHECK(!IsIncomeDoubled());
+  CHECK(!isOnHud());
+  CHECK(started == std::vector{300});
+  game.Step(60);
+}
+
+TEST_CASE("income stays doubled until the last booster has ended") {
+  tests::TestHud game;
+  IncomeBooster shorter(1, "", false), longer(2, "", false);
+  {
+    IncomeBooster forgotten(9, "", false);
+    forgotten.Activate();
+    CHECK(IsIncomeDoubled());
+  }
+  CHECK(!IsIncomeDoubled());
+  longer.Activate();
+  shorter.Activate();
+  for (IncomeBooster* each : {&shorter, &longer}) each->Tick(60);
+  CHECK(shorter.IsExpired());
+  CHECK(IsIncomeDoubled());
+  CHECK(game.hud->IsNotificationSet(NotificationType::IncomeBooster));
+  longer.Terminate();
+  CHECK(!IsIncomeDoubled());
+  game.Step(60);
+}

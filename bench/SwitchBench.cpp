@@ -1,6 +1,8 @@
 // Travels from hotel to hotel and measures what an opening costs and whether memory stays: SwitchBench [SWITCHES]
 #include <fmt/core.h>
 
+#include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <iterator>
 #include <vector>
@@ -15,7 +17,6 @@ int main(int count, char** words) {
   while (!game.IsOpen()) game.Step();
   std::vector<double> memory;
   for (int i = 1; i <= switches; ++i) {
-    for (int frame = 0; frame < 60; ++frame) game.Step();
     game.TravelTo(kHotels[i % std::size(kHotels)]);
     const bench::Stopwatch watch;
     double worst = 0;
@@ -24,9 +25,12 @@ int main(int count, char** words) {
       game.Step();
       worst = std::max(worst, frame.OnIdleMachine());
     } while (!game.IsOpen());
+    const double opening = watch.MainThread();
+    for (int frame = 0; frame < 60; ++frame) game.Step();
     memory.push_back(bench::MegabytesInUse());
-    fmt::print("switch {:2}: {:4.0f} ms of the main thread, worst frame {:4.0f} ms, {:5.1f} MB\n", i, watch.MainThread(),
-               worst, memory.back());
+    fmt::print("switch {:2}: {:4.0f} ms of the main thread, worst frame {:4.0f} ms, {:5.1f} MB\n", i, opening, worst,
+               memory.back());
+    std::fflush(stdout);
   }
   if (switches < 5) return 0;
   fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n", (memory.back() / memory[4] - 1) * 100);

@@ -14,6 +14,7 @@ draw() {  # prefab or model, name of the picture, its size, options of the pictu
 }
 
 for name in Gems{1..6} Tokens{1..3} Kit{1..3}; do draw "shop/$name" "$name" 256x230 --size 1024x1024 --turn 30; done
+for name in Bag Case Stash; do draw "gifts/Money$name" "Money$name" 400x330 --size 1024x1024 --turn 25; done
 draw Shop/PremiumPicture Premium 760x430 --size 1600x1600 --turn 0
 
 # Rays behind what is shown off.

@@ -8,6 +8,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
+#include "hotel/OfferPopup.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomerAnimator.h"
@@ -18,7 +19,6 @@
 #include "hotel/guests/PointsFollower.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
-#include "hotel/guests/VipOfferPopup.h"
 #include "hotel/hud/HudTypes.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/MoneyCollector.h"
@@ -117,7 +117,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VendingController>("VendingController");
   engine::RegisterComponent<VipCustomer>("VipCustomer");
   engine::RegisterComponent<VipCustomerController>("VipCustomerController");
-  RegisterPopup<VipOfferPopup>("VipOfferPopup", "Popups/VipOffer", PopupType::OfferPopup);
+  RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer", PopupType::OfferPopup);
   RegisterLesson<VipServe>(TutorialStateNew::VipServe);
   RegisterLesson<SpecialGuestServe>(TutorialStateNew::SpecialGuestServe);
 }

@@ -11,9 +11,9 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/OfferPopup.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/Reception.h"
-#include "hotel/guests/VipOfferPopup.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/ActivateZone.h"
@@ -137,6 +137,7 @@ engine::Task<bool> VipCustomerController::WaitForPlayer() {
   _vip->SetStay(CustomerStay::WaitsForPlayer);
   _vip->ChangeActiveZoneVisibility(true);
   _state.SetState(VipClientState::Wait);
+  ReportOffer(OfferKind::Vip, RewardOfferState::OfferShown);
   while (_vip && !_hasRoom && (_currentVipStayTimer < patience || _isPopupActivated)) {
     SetNotificationShown(true);
     if (_currentVipStayTimer >= patience - kLastSeconds) ticking.Start();
@@ -162,7 +163,10 @@ engine::Task<> VipCustomerController::LodgeVip() {
 engine::Task<> VipCustomerController::OfferRoom() {
   if (CurrentVipState() != VipClientState::Wait || std::exchange(_isPopupActivated, true)) co_return;
   The<GameEventSystem>().Emit(PlayerApproachedVipEvent{_vip});
-  const bool isWelcome = co_await Ask(VipOffer());
+  const bool isWelcome = co_await Ask(HotelOffer{.kind = OfferKind::Vip,
+                                                 .title = "vip_popup_header"_text,
+                                                 .text = "vip_popup_body"_text,
+                                                 .picture = engine::SpriteRef("Popups/Vip")});
   _isPopupActivated = false;
   _hasRoom = isWelcome;
 }

@@ -12,7 +12,9 @@
 namespace game {
 
 // clang-format off
-#define UI_NOTIFICATIONS(X) X(None, 0) X(Vip, 1) X(IncomeBooster, 2) X(Transport, 3)
+#define UI_NOTIFICATIONS(X) \
+  X(None, 0) X(Vip, 1) X(IncomeBooster, 2) X(Transport, 3) \
+  X(WorkersBoostOffer, 4) X(WorkersBoost, 5) X(IncomeBoostOffer, 6) X(IncomeBoost, 7)
 // clang-format on
 ENGINE_ENUM(NotificationType, UI_NOTIFICATIONS)
 

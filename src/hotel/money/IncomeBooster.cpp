@@ -1,20 +1,13 @@
 #include "hotel/money/IncomeBooster.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "engine/base/Log.h"
-#include "hotel/hud/HudScreen.h"
-#include "ui/SoundService.h"
 
 namespace game {
 
 namespace {
-
-constexpr float kTickingSeconds = 10;
 
 void SetPremiumIncome(bool isActive) {
   if (const auto data = ServiceLocator<ReactiveData>::Shared()) data->PremiumIncomeActive.SetValue(isActive);
@@ -33,64 +26,31 @@ std::shared_ptr<PremiumIncome> PremiumIncome::Begin() {
 PremiumIncome::~PremiumIncome() { SetPremiumIncome(false); }
 
 IncomeBooster::IncomeBooster(float minutes, std::string source, bool doubleReward)
-    : _duration(minutes * 60), _source(std::move(source)), _doubleReward(doubleReward) {}
+    : _time(NotificationType::IncomeBooster, minutes * 60), _source(std::move(source)), _doubleReward(doubleReward) {}
 
 void IncomeBooster::Activate() {
   if (IsExpired()) return engine::LogError("Duration expired");
   _premiumIncome = PremiumIncome::Begin();
-  ShowOnHud();
+  _time.Show();
   _isActive = true;
-  The<GameEventSystem>().Emit(DailyIncomeBoosterActivatedEvent{static_cast<int>(_duration), _doubleReward, _source});
+  The<GameEventSystem>().Emit(
+      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
 }
 
 void IncomeBooster::Tick(float deltaTime) {
   if (!_isActive || IsExpired()) return;
-  _currentTime += deltaTime;
-  ShowOnHud();
-  SetTickingSound(GetTimeRemains() <= engine::TimeSpan::FromSeconds(kTickingSeconds));
+  _time.Tick(deltaTime);
   if (IsExpired()) Terminate();
-}
-
-void IncomeBooster::Terminate() {
-  _currentTime = std::numeric_limits<float>::infinity();
-  SetTickingSound(false);
-  if (!_premiumIncome) return;
-  _premiumIncome.reset();
-  // Another booster that still runs shows itself with its next tick.
-  if (auto* hud = HudScreen::FindOpen()) hud->UpdateNotificationState(NotificationType::IncomeBooster, {}, {}, {}, false);
 }
 
 void IncomeBooster::PauseTimer() {
   _isActive = false;
-  SetTickingSound(false);
+  _time.Silence();
 }
 
-engine::TimeSpan IncomeBooster::GetTimeRemains() const {
-  return engine::TimeSpan::FromSeconds(std::max(0.0f, TimeLeftInSeconds()));
-}
-
-float IncomeBooster::GetProgress() const { return IsExpired() ? 1 : _currentTime / _duration; }
-
-/// Several boosters share one place there.
-void IncomeBooster::ShowOnHud() {
-  auto* hud = HudScreen::FindOpen();
-  if (!hud || hud->IsNotificationSet(NotificationType::IncomeBooster)) return;
-  const engine::Ref<IncomeBooster> self = *this;
-  hud->UpdateNotificationState(
-      NotificationType::IncomeBooster, [self] { return self ? self->GetProgress() : 1; },
-      [self] { return self ? self->GetTimeRemains() : engine::TimeSpan(); }, {}, true);
-}
-
-void IncomeBooster::SetTickingSound(bool isOn) {
-  if (_isTicking == isOn) return;
-  _isTicking = isOn;
-  auto* sounds = ServiceLocator<SoundService>::Get();
-  if (!sounds) return;
-  if (isOn) {
-    sounds->Play(SoundType::timer);
-  } else {
-    sounds->Stop(SoundType::timer);
-  }
+void IncomeBooster::Terminate() {
+  _time.Stop();
+  _premiumIncome.reset();
 }
 
 }  // namespace game

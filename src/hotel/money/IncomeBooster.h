@@ -3,8 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/base/Date.h"
-#include "engine/base/Mortal.h"
+#include "hotel/hud/HudCountdown.h"
 
 namespace game {
 
@@ -30,31 +29,25 @@ class IncomeBooster : public engine::Mortal {
  public:
   /// `source` and `doubleReward` are only told to whoever hears of its start.
   IncomeBooster(float minutes, std::string source, bool doubleReward);
-  ~IncomeBooster() override { Terminate(); }
 
   void Activate();
   void Tick(float deltaTime);
-  void AddTime(float minutes) { _duration += minutes * 60; }
+  void AddTime(float minutes) { _time.AddTime(minutes * 60); }
   void PauseTimer();
   void ResumeTimer() { _isActive = true; }
   void Terminate();
 
-  bool IsExpired() const { return _currentTime >= _duration; }
-  float TimeLeftInSeconds() const { return _duration - _currentTime; }
-  engine::TimeSpan GetTimeRemains() const;
+  bool IsExpired() const { return _time.IsOver(); }
+  float TimeLeftInSeconds() const { return _time.Left(); }
+  engine::TimeSpan GetTimeRemains() const { return _time.GetTimeRemains(); }
   /// The part of its time that is over.
-  float GetProgress() const;
+  float GetProgress() const { return _time.GetProgress(); }
 
  private:
-  void ShowOnHud();
-  void SetTickingSound(bool isOn);
-
-  float _duration;         // seconds
-  float _currentTime = 0;  // infinite once it has ended
+  HudCountdown _time;
   std::string _source;
   bool _doubleReward;
   bool _isActive = false;
-  bool _isTicking = false;
   std::shared_ptr<PremiumIncome> _premiumIncome;
 };
 

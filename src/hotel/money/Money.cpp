@@ -54,7 +54,7 @@ void Money::UpdateSkin(bool isPremiumIncomeActive) {
 }
 
 float Money::Worth(float baseValue, MoneySourceTarget source) {
-  return IsAffectedByPremiumIncome(source) && IsPremiumIncomeActive() ? baseValue * 2 : baseValue;
+  return IsAffectedByPremiumIncome(source) && IsPremiumIncomeActive() ? baseValue * kPremiumIncome : baseValue;
 }
 
 void Money::Drop(float collectTimeout, float force) {

@@ -10,10 +10,12 @@
 namespace game {
 class GameSession;
 
-/// A bill. What it is worth is its base value, and twice that for whoever is paid while the premium income is on; only
+/// A bill. What it is worth is its base value, and more for whoever is paid while the premium income is on; only
 /// base values are ever stored.
 class Money final : public engine::Component {
  public:
+  static constexpr float kPremiumIncome = 2;
+
   game::Currency currency = game::Currency::Dollar;
   engine::Ref<engine::ThrownBody> rb;
   engine::Ref<engine::Collider> col;  // its size is also the room that the bill takes on a stack

@@ -1,2 +1,0 @@
-# Empty dependencies file for hotel.
-# This may be replaced when dependencies are built.

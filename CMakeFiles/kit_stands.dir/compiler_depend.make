@@ -1,2 +1,0 @@
-# Empty compiler generated dependencies file for kit_stands.
-# This may be replaced when dependencies are built.

@@ -1,5 +1,0 @@
-if(EXISTS "/work/main/quenvale_tests_tests-b858cb2.cmake")
-  include("/work/main/quenvale_tests_tests-b858cb2.cmake")
-else()
-  add_test(quenvale_tests_NOT_BUILT-b858cb2 quenvale_tests_NOT_BUILT-b858cb2)
-endif()

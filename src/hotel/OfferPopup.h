@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+
+#include "economy/Currency.h"
+#include "engine/assets/Assets.h"
+#include "ui/LocalizationKeys.h"
+#include "ui/Popup.h"
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+class LocalizedText;
+class RewardedButton;
+class RewardedButtonWithCurrency;
+class SimpleButton;
+
+#define HOTEL_OFFER_KINDS(X) \
+  X(None, 0) X(Vip, 1) X(Transport, 2) X(WorkersBoost, 3) X(MoneyBoost, 4) X(MoneyOffer, 5) X(EventOffer, 6)
+ENGINE_ENUM(OfferKind, HOTEL_OFFER_KINDS)
+
+/// Something that the player met in the hotel, for an advert or a few gems. What it costs follows from its kind.
+///
+///   const bool isTaken = co_await Ask(HotelOffer{.kind = OfferKind::MoneyOffer, .title = ..., .reward = "+1.5K"});
+struct HotelOffer {
+  OfferKind kind = OfferKind::None;
+  LocalizationKeys title;
+  LocalizationKeys text;               // what it is about
+  std::string reward;                  // in large letters: "+1.5K", "x2"; may be empty
+  Currency currency = Currency::None;  // its icon stands before the reward
+  float time = 0;                      // seconds that it lasts; 0: not shown
+  engine::SpriteRef picture;
+  float amount = 0;  // for reports
+  bool isFree = false;
+};
+
+#define HOTEL_REWARD_OFFER_STATES(X) X(None, 0) X(OfferShown, 1) X(OfferClick, 2) X(OfferGet, 3)
+ENGINE_ENUM(RewardOfferState, HOTEL_REWARD_OFFER_STATES)
+
+/// How far an offer has come: it stands there, its advert begins, the player has it.
+struct AnalyticsRewardOfferEvent {
+  std::string offerType;  // the placement of its advert
+  RewardOfferState state = RewardOfferState::None;
+  float price = 0;
+};
+/// The popup tells of clicks and of what was taken, whoever lets an offer appear of that.
+void ReportOffer(OfferKind kind, RewardOfferState state, float amount = 0);
+
+/// One popup for all of them.
+class OfferPopup : public Popup<HotelOffer> {
+ public:
+  static void Describe(engine::Fields<OfferPopup>& fields);
+  void OnCreated() override;
+  void Show(const HotelOffer& offer) override;
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void ShowReward(const HotelOffer& offer);
+  void ShowButtons(const HotelOffer& offer);
+  void Take();
+
+  engine::Ref<LocalizedText> _title, _text, _reward, _time;
+  engine::Ref<engine::Image> _stage, _picture, _currency;
+  engine::Ref<RewardedButtonWithCurrency> _buttons;
+  engine::Ref<SimpleButton> _free;
+};
+
+}  // namespace game

@@ -2,8 +2,10 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "engine/physics/Physics.h"
+#include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
@@ -14,6 +16,7 @@
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
 #include "tests/hotel/Inn.h"
 
 using game::TransferableItemType;
@@ -57,4 +60,25 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   }
   CHECK(wing.IsUnlocked());
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("who had come far before wings cost goods gets those in sight for little, and the next two for less") {
+  tests::Inn inn([]() {
+    game::The<game::GameData>().UnlockHotel(game::HotelId::Hotel_2);
+    for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) game::The<game::HotelData>().UnlockItem(id);
+    game::The<game::HotelData>().upgradeLevel = 2;
+    engine::App::Get().preferences.SetInt("WasLastUpgradeUnlockedZone_3_Hotel_1", 1);  // he has seen its tag
+  });
+  const auto paperFor = [&](const char* wing) {
+    return inn.hotel->FindUpgrader(wing)->NextUpgradeCost()->transferItems.front().value;
+  };
+  const auto reveal = [&](const char* wing) {
+    game::The<game::GameEventSystem>().Emit(game::ItemUpgradeUnlockedEvent{*inn.hotel->FindUpgrader(wing)});
+    return paperFor(wing);
+  };
+  CHECK(paperFor("Zone_3") == 1);  // of 3
+  CHECK(reveal("Zone_4") == 1);    // of 5
+  CHECK(reveal("Zone_5") == 2);    // of 6
+  CHECK(reveal("Zone_5") == 2);
+  CHECK(reveal("Zone_6") == 8);
 }

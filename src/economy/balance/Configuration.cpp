@@ -19,6 +19,7 @@
 #include "economy/balance/RemoteTables.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/SkinsConfig.h"
+#include "economy/balance/StationIcons.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -45,6 +46,7 @@ constexpr std::tuple kFiles = {
     File<SkinsConfig>{"SkinsConfig"},
     File<ItemsTransferData>{"ItemsTransferData"},
     File<RoomUpgradeData>{"RoomUpgradeData"},
+    File<StationIcons>{"StationIcons"},
     File<SoundData>{"SoundData"},
     File<Purchases>{"Purchases"},
 };

@@ -1,6 +1,7 @@
 #include "core/GameEventSystem.h"
 #include "features/builder/BuilderButton.h"
 #include "features/builder/BuilderHudScreen.h"
+#include "features/builder/StationLesson.h"
 #include "features/builder/StationPopup.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
@@ -35,6 +36,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<SupplyLine>("SupplyLine");
   engine::RegisterComponent<SupplyStation>("SupplyStation");
   RegisterPopup<StationPopup>("StationPopup", "Popups/Station", PopupType::UpgradeStationPopup);
+  RegisterStationLesson();
   feature.WhenHotelOpens(WatchStations);
   feature.WhenHotelOpens(WaitForVisits);
 }

@@ -11,15 +11,9 @@
 
 namespace game::builder {
 
-namespace {
-
-constexpr float kStandstill = 0.1f;  // a frame
-
-}  // namespace
-
 void BuilderCamera::Describe(engine::Fields<BuilderCamera>& fields) {
   using T = BuilderCamera;
-  fields.Inherit<WorldCamera>().Add<&T::seenWidth>("seenWidth").Add<&T::breakForce>("breakForce");
+  fields.Inherit<WorldCamera>().Add<&T::seenWidth>("seenWidth").Add<&T::rollingTime>("rollingTime");
   fields.Add<&T::lerpFactor>("lerpFactor").Add<&T::overhang>("overhang");
 }
 
@@ -48,32 +42,24 @@ void BuilderCamera::OnLateUpdate() {
   if (_stops.empty() || _isGliding) return;
   const float x = GetNode().Position().x;
   const float delta = engine::App::Get().time.delta;
+  if (!_isTouched) return RollOut();
   float target = x;
-  if (_isTouched) {
-    if (std::exchange(_isDragged, false)) target += _groundStart - _groundNow;
-  } else {
-    if (std::abs(_velocity) < kStandstill) return Settle();
-    target += _velocity;
-    const float speed = std::max(0.0f, std::abs(_velocity) - _velocity * _velocity * breakForce * delta);
-    _velocity = std::copysign(speed, _velocity);
-  }
+  if (std::exchange(_isDragged, false)) target += _groundStart - _groundNow;
   target = std::clamp(target, _stops.front() - overhang, _stops.back() + overhang);
   MoveTo(glm::mix(x, target, std::clamp(lerpFactor * delta * 60, 0.0f, 1.0f)));
-  const float moved = GetNode().Position().x - x;
-  if (_isTouched) _velocity = glm::mix(_velocity, moved, 0.5f);
-  if (moved == 0 && !_isTouched) _velocity = 0;
+  if (delta > 0) _velocity = glm::mix(_velocity, (GetNode().Position().x - x) / delta, 0.5f);
 }
 
-/// A clear pull leads to the neighbour, even when it was short.
-void BuilderCamera::Settle() {
+/// In one sweep to the stop where its speed takes it. A clear pull leads to the neighbour, even when it was short.
+void BuilderCamera::RollOut() {
   constexpr float kClearPull = 2.5f;
-  _velocity = 0;
   const float x = GetNode().Position().x;
-  int stop = Nearest(x);
+  int stop = Nearest(x + _velocity * rollingTime);
   const float pull = x - _stops[_restingAt];
   if (stop == _restingAt && std::abs(pull) > kClearPull) stop += pull > 0 ? 1 : -1;
   stop = std::clamp(stop, 0, static_cast<int>(_stops.size()) - 1);
-  if (std::abs(x - _stops[stop]) > 0.01f) GlideTo(stop, 0.3f);
+  const float way = std::abs(x - _stops[stop]);
+  if (way > 0.01f) GlideTo(stop, std::clamp(way / 20, 0.3f, 1.0f));
 }
 
 void BuilderCamera::GlideTo(int stop, float seconds) {
@@ -87,6 +73,7 @@ void BuilderCamera::GlideTo(int stop, float seconds) {
   _isGliding = true;
   engine::TweenFloat(GetNode().Position().x, _stops[stop], seconds, [this](float x) { MoveTo(x); })
       .Link(*this)
+      .With(engine::Ease::OutCubic)
       .OnComplete([this] {
         _isGliding = false;
         OnCameraSnappedToTarget.Raise();

@@ -9,7 +9,7 @@ namespace game::builder {
 class BuilderCamera : public WorldCamera {
  public:
   float seenWidth = 20;       // at least
-  float breakForce = 15;      // how soon it rolls out
+  float rollingTime = 0.25f;  // seconds that a swipe goes on at its speed
   float lerpFactor = 0.6f;    // of the way to the finger, each frame
   float overhang = 3;         // how far it may be pulled past the first and the last stop
 
@@ -36,7 +36,7 @@ class BuilderCamera : public WorldCamera {
   void OnTouchUp(const Touch2DEvent& touch) override;
   void LookDown(float distance);
   void MoveTo(float x);
-  void Settle();
+  void RollOut();
   int Nearest(float x) const;
 
   engine::vec3 _cameraPlace{0};  // on its rig
@@ -46,7 +46,7 @@ class BuilderCamera : public WorldCamera {
   bool _canMove = true;
   bool _isTouched = false, _isDragged = false, _isGliding = false;
   float _groundStart = 0, _groundNow = 0;  // under the finger
-  float _velocity = 0;                     // a frame
+  float _velocity = 0;                     // a second
 };
 
 }  // namespace game::builder

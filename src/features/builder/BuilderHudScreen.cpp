@@ -5,6 +5,7 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/RoomSupply.h"
+#include "engine/ui/Group.h"
 #include "hotel/hud/MoneyCounter.h"
 
 namespace game::builder {
@@ -50,6 +51,7 @@ void BuilderHudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _closeButton->onClick.Add({*this, [this] { _builder->Close(); }});
   _builder->OnHotelChosen.Add(this, &BuilderHudScreen::DisplayHotelInfo);
   _builder->OnSupplyUpdate.Add(this, &BuilderHudScreen::UpdateSupply);
+  _builder->OnGift.Add({*this, [this](bool isOn) { CanvasGroup()->isInteractable = !isOn; }});
   DisplayHotelInfo(_builder->CurrentChosenHotel());
 }
 

@@ -10,9 +10,21 @@
 #include "features/builder/StationPopup.h"
 #include "hotel/GameSession.h"
 #include "hotel/SpecialHotelsService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/Feedback.h"
 
 namespace game::builder {
+
+namespace {
+
+/// Not one that only waits for the player to try what he has understood.
+bool IsLessonRunning() {
+  const auto& lessons = The<TutorialService>();
+  const auto lesson = lessons.CurrentTutorialState();
+  return lesson != TutorialStateNew::None && !lessons.WasTutorialCompleted(lesson);
+}
+
+}  // namespace
 
 void BuilderWorld::Describe(engine::Fields<BuilderWorld>& fields) {
   using T = BuilderWorld;
@@ -31,6 +43,8 @@ engine::Task<> OpenBuilder(GameSession& hotel, BuilderVisit visit) {
 void BuilderWorld::Begin() {
   PlaceHotels();
   _chosen = std::max(0, IndexOf(_visit.hotel == HotelId::None ? Session().hotel : _visit.hotel));
+  Wake(*_open[_chosen]);
+  WakeOthers().Detach();
   _camera->Initialize([this](MapClickableItem& item) { OnTap(item); });
   _camera->GlideTo(_chosen, 0);
   _camera->OnNewIslandOnFocus.Add(this, &BuilderWorld::OnFocus);
@@ -40,6 +54,7 @@ void BuilderWorld::Begin() {
   screen->builder = *this;
   ShowScreen(ScreenType::BuilderHud, screen);
 
+  if (IsLessonRunning()) return;  // it shows what to do here
   const HotelId newest = FindNewHotel();
   if (newest == CurrentChosenHotel()) {
     SetLocationUnlockShown(newest);
@@ -56,24 +71,35 @@ void BuilderWorld::End() {
 }
 
 void BuilderWorld::PlaceHotels() {
-  const auto indicator = engine::App::Get().assets.ReadPrefab(_indicatorPrefab.Key());
   std::vector<float> stops;
   const auto take = [&](engine::Node& node) {
     node.SetLocalPosition({static_cast<float>(stops.size()) * _distance, 0, 0});
     stops.push_back(node.Position().x);
   };
   for (const auto& site : _hotels) {
-    const bool isOpen = The<GameData>().IsHotelUnlocked(site->hotel);
-    site->GetNode().SetActive(isOpen);
-    if (!isOpen) continue;
+    if (!The<GameData>().IsHotelUnlocked(site->hotel)) continue;
     take(site->GetNode());
-    site->Initialize(*indicator, _indicatorsIcons);
     _open.push_back(site);
   }
   if (_open.empty()) throw std::runtime_error("no hotel is open");
   PlaceNextHotel();
   if (_nextHotel->IsActiveSelf()) take(*_nextHotel);
   _camera->SetStops(std::move(stops));
+}
+
+void BuilderWorld::Wake(HotelSite& site) {
+  const auto indicator = engine::App::Get().assets.ReadPrefab(_indicatorPrefab.Key());
+  site.GetNode().SetActive(true);
+  site.Initialize(*indicator, _indicatorsIcons);
+}
+
+/// One a frame: all at once the game would stand still for a moment.
+engine::Task<> BuilderWorld::WakeOthers() {
+  for (const auto sites = _open; const auto& site : sites) {
+    if (site->GetNode().IsActiveSelf()) continue;
+    co_await engine::NextUpdate();
+    Wake(*site);
+  }
 }
 
 /// The hotel of a season comes by itself, so that nobody waits for it here.
@@ -116,13 +142,15 @@ void BuilderWorld::OnFocus(int stop) {
 }
 
 void BuilderWorld::OnStatsChanged() {
-  for (const auto& site : _open) site->UpdateIndicator(_indicatorsIcons);
+  for (const auto& site : _open) {
+    if (site->GetNode().IsActiveSelf()) site->UpdateIndicator(_indicatorsIcons);
+  }
 }
 
 // --- What the player touches ---
 
 void BuilderWorld::OnTap(MapClickableItem& item) {
-  if (_isAsking) return;
+  if (_isAsking || (!_gift.empty() && &item != Find(CurrentChosenHotel())->Find(_gift))) return;
   if (const auto* site = dynamic_cast<const HotelSite*>(&item)) {
     PlaySound(SoundType::button);
     ShowHotel(site->hotel).Detach();
@@ -150,7 +178,7 @@ engine::Task<> BuilderWorld::ShowStation(Station station) {
   if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
     _camera->ShowInUpperPart(tower->GetNode());
   }
-  co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
+  co_await Ask(StationOffer{station.Config().id, station.Config().id == _gift}, Opening::InsteadOf);
   _camera->ShowAll();
   _isAsking = false;
 }
@@ -165,16 +193,32 @@ void BuilderWorld::OnEvent(const IEvent& evt) {
   if (station && update->state == SupplyStationState::None) station->Celebrate();
 }
 
-/// Who was sent here for water or electricity sees at once where to get more.
-void BuilderWorld::ShowLacking() {
+SupplyStation* BuilderWorld::FindLacking() const {
   for (const auto& tower : _open[_chosen]->Stations()) {
     const auto& station = tower->GetStation();
     if (!station || std::ranges::find(_visit.lacking, tower->type) == _visit.lacking.end()) continue;
-    const auto state = station->State();
-    if (state == SupplyStationState::None && station->Next() == NextLevel::None) continue;
-    if (state != SupplyStationState::BuildingComplete) ShowStation(*station).Detach();
-    return;
+    if (station->State() != SupplyStationState::None || station->Next() != NextLevel::None) return tower.Get();
   }
+  return nullptr;
+}
+
+/// Who was sent here for water or electricity sees at once where to get more.
+void BuilderWorld::ShowLacking() {
+  const SupplyStation* tower = FindLacking();
+  if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
+  ShowStation(*tower->GetStation()).Detach();
+}
+
+void BuilderWorld::Give(const SupplyStation& station) {
+  _gift = station.GetStation()->Config().id;
+  _camera->SetMovementState(false);
+  OnGift.Raise(true);
+}
+
+void BuilderWorld::EndGift() {
+  if (std::exchange(_gift, {}).empty()) return;
+  if (!_isAsking) _camera->SetMovementState(true);
+  OnGift.Raise(false);
 }
 
 // --- A new hotel ---

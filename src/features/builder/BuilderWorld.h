@@ -15,6 +15,7 @@ class BuilderWorld : public WorldAbove {
   /// The hotel that is seen, also for those who come later.
   engine::Event<HotelId> OnHotelChosen;
   engine::Event<> OnSupplyUpdate;
+  engine::Event<bool> OnGift;  // it begins or ends
 
   static void Describe(engine::Fields<BuilderWorld>& fields);
 
@@ -26,12 +27,20 @@ class BuilderWorld : public WorldAbove {
   BuilderCamera& Camera() const { return *_camera; }
   const std::vector<engine::Ref<HotelSite>>& Hotels() const { return _open; }
 
+  /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing.
+  SupplyStation* FindLacking() const;
+  /// Until the end of the gift only this station can be touched, and what is built there costs nothing.
+  void Give(const SupplyStation& station);
+  void EndGift();
+
  private:
   void Begin() override;
   void End() override;
   void OnStatsChanged() override;
   void PlaceHotels();
   void PlaceNextHotel();
+  void Wake(HotelSite& site);
+  engine::Task<> WakeOthers();
   HotelSite* Find(HotelId hotel) const;
   int IndexOf(HotelId hotel) const;
 
@@ -53,6 +62,7 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
+  std::string _gift;       // the station that costs nothing
   bool _isAsking = false;  // a popup is up or on its way
 };
 

@@ -3,6 +3,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/StationIcons.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
@@ -46,7 +47,7 @@ void StationPopup::Describe(engine::Fields<StationPopup>& fields) {
   using T = StationPopup;
   fields.Inherit<PopupBase>().Add<&T::_name>("stationName").Add<&T::_cost>("cost").Add<&T::_lock>("lock");
   fields.Add<&T::_water>("water").Add<&T::_electricity>("electricity");
-  fields.Add<&T::_levels>("levels").Add<&T::_pictures>("pictures").Add<&T::_offerRoot>("offerRoot");
+  fields.Add<&T::_levels>("levels").Add<&T::_offerRoot>("offerRoot");
   fields.Add<&T::_buildingRoot>("buildingRoot").Add<&T::_lockRoot>("lockRoot").Add<&T::_duration>("duration");
   fields.Add<&T::_timer>("timer").Add<&T::_build>("build").Add<&T::_currency>("currency");
   fields.Add<&T::_progress>("progress").Add<&T::_skip>("skip").Add<&T::_advert>("advert");
@@ -73,6 +74,7 @@ void StationPopup::Show(const StationOffer& offer) {
   const SupplyStationConfig* config = The<BuilderConfig>().FindStation(offer.station);
   if (!config) throw std::runtime_error("there is no station " + offer.station);
   _station.emplace(*config);
+  _station->isGift = offer.isGift;
   _name->SetValue(_station->Name());
   _water->SetActive(config->type == SupplyType::Water);
   _electricity->SetActive(config->type == SupplyType::Electricity);
@@ -88,15 +90,12 @@ void StationPopup::Show(const StationOffer& offer) {
 void StationPopup::ShowLevels() {
   const auto& upgrades = _station->Config().upgrades;
   const int level = _station->Level();
-  const auto count = std::ssize(_levels);
-  const auto first = ((_station->Config().type == SupplyType::Water ? 0 : 1) * count + _station->Place()) * count;
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; i < std::ssize(_levels); ++i) {
     _levels[i]->GetNode().SetActive(i < std::ssize(upgrades));
     if (i >= std::ssize(upgrades)) continue;
     using Look = StationLevelCell::Look;
     const Look look = i < level ? Look::Built : i == level ? Look::Next : Look::Later;
-    const auto picture = first + i < std::ssize(_pictures) ? _pictures[first + i] : engine::SpriteRef();
-    _levels[i]->Show(picture, upgrades[i].rewardAmountAdditive, look);
+    _levels[i]->Show(The<StationIcons>().Find(_station->Config(), i), upgrades[i].rewardAmountAdditive, look);
   }
 }
 
@@ -108,6 +107,7 @@ void StationPopup::ShowPrice() {
   _currency->Initialize(price.currency, CurrencyPlacementType::StarsPopup);
   _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)
                                   : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  _duration->GetNode().SetActive(build->time > 0);
   _duration->ShowTimeWithFormat(TimeSpan::FromMinutes(build->time));
   const bool canPay = The<Wallet>().HasResouces({{price}, {}});
   _build->SetState(canPay ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);

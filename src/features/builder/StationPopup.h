@@ -13,6 +13,7 @@ namespace game::builder {
 /// What shall become of this station?
 struct StationOffer {
   std::string station;
+  bool isGift = false;  // the next level costs nothing
 };
 
 /// A level of a station: built, next, or still to come.
@@ -40,6 +41,7 @@ class StationPopup : public Popup<StationOffer> {
 
   engine::Node& ActionButtonRoot() const { return _build->GetNode(); }
   engine::Node& SkipButtonRoot() const { return _skip->GetNode(); }
+  engine::Button& CloseButton() const { return *_closeButton; }
 
  private:
   void ShowLevels();
@@ -54,7 +56,6 @@ class StationPopup : public Popup<StationOffer> {
   engine::Ref<LocalizedText> _name, _cost, _lock;
   engine::Ref<engine::Node> _water, _electricity;
   std::vector<engine::Ref<StationLevelCell>> _levels;
-  std::vector<engine::SpriteRef> _pictures;  // by type, place and level
   engine::Ref<engine::Node> _offerRoot, _buildingRoot, _lockRoot;
   engine::Ref<UIEventTimer> _duration, _timer;
   engine::Ref<SimpleButton> _build;

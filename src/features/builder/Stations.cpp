@@ -91,16 +91,11 @@ int Station::Supply() const {
 }
 
 Price Station::BuildPrice() const {
-  return {The<HotelsData>().GetCurrencyByHotel(_config->hotelId), Build() ? Build()->cost : 0};
+  return {The<HotelsData>().GetCurrencyByHotel(_config->hotelId), !isGift && Build() ? Build()->cost : 0};
 }
 
 LocalizationKeys Station::Name() const {
   return _config->type == SupplyType::Water ? "Builder_upgrade_water"_text : "Builder_upgrade_power"_text;
-}
-
-int Station::Place() const {
-  const auto all = The<BuilderConfig>().StationsOf(_config->hotelId, _config->type);
-  return static_cast<int>(std::ranges::find(all, _config) - all.begin());
 }
 
 bool Station::Begin() const {
@@ -117,6 +112,7 @@ TimeSpan Station::TimeLeft() const { return BuildTimeLeft(Saved(), Now()); }
 float Station::Progress() const { return BuildProgress(Saved(), Now()); }
 
 int Station::SkipPrice() const {
+  if (isGift) return 0;
   constexpr float kLastHalfHour = 30;
   const auto minutes = static_cast<float>(TimeLeft().TotalMinutes());
   const float last = std::min(minutes, kLastHalfHour);

@@ -14,6 +14,8 @@ namespace game::builder {
 /// A supply station of any unlocked hotel, whether or not somebody looks at it. Each change is told on the hotel's bus.
 class Station {
  public:
+  bool isGift = false;  // neither the build nor its rest costs anything
+
   explicit Station(const SupplyStationConfig& config) : _config(&config) {}
 
   const SupplyStationConfig& Config() const { return *_config; }
@@ -27,8 +29,6 @@ class Station {
   NextLevel Next() const { return FindNextLevel(*_config, Hotel()); }
   Price BuildPrice() const;
   LocalizationKeys Name() const;
-  /// Among those of its type and hotel.
-  int Place() const;
 
   /// Pays and begins. False when there isn't enough money.
   bool Begin() const;

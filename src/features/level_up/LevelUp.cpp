@@ -5,10 +5,14 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/BuilderConfig.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/StationIcons.h"
+#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/SupplyStations.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
@@ -20,6 +24,12 @@
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 
 namespace game::level_up {
+
+namespace {
+
+constexpr std::size_t kMostSlots = 4;
+
+}  // namespace
 
 void LevelUp::OnDisabled() { FreeTouches(); }
 
@@ -65,17 +75,34 @@ NewLevel LevelUp::MakeQuestion() const {
   level.reward = Debt().Get();
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
   level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
+  level.infos = FindNewStations();
   if (const auto* vehicle = FindNewVehicle()) level.infos.push_back({vehicle->icon, StarsUnlockItemType::Transport});
-  const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
-  if (!isLastOfFirst) {
-    level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
-  }
   const auto design = _hotel->Hotel ? _hotel->Hotel->customizator : nullptr;
   const int hotelLevel = data.GetHotelLevel(_hotel->hotel, false);
   if (design && design->HasDesignForLevel(hotelLevel)) {
     level.infos.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
   }
+  const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
+  if (level.infos.size() <= 2 && !isLastOfFirst) {
+    level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
+  }
+  if (level.infos.size() > kMostSlots) level.infos.resize(kMostSlots);
   return level;
+}
+
+/// Those that waited for nothing but this level.
+std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewStations() const {
+  std::vector<NewLevel::ItemSlotInfo> slots;
+  if (Remote().IsBuilderOn != 1) return slots;
+  const HotelData& hotel = The<HotelData>();
+  const int level = The<GameData>().GetHotelLevel(hotel.id, true) + 1;
+  for (const SupplyStationConfig& station : The<BuilderConfig>().stations) {
+    if (station.hotelId != hotel.id || FindNextLevel(station, hotel) != NextLevel::Open) continue;
+    if (FindNextBuild(station, hotel)->hotelLevelToUnlock != level) continue;
+    const int built = FindStation(hotel, station.id).level;
+    slots.push_back({The<StationIcons>().Find(station, built), StarsUnlockItemType::BuilderStation, true});
+  }
+  return slots;
 }
 
 /// The one that comes with something which can be bought from this level on.

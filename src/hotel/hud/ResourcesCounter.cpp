@@ -27,10 +27,18 @@ void ResourceCounterHelper::OnCreated() {
 void ResourceCounterHelper::Initialize(const int* initialValue) {
   if (!_defaultColor) _defaultColor = _amount->color;
   _flights = GetNode().Get<CounterMoneyFlightHandler>();
-  if (_flights) _flights->Initialize([this](float value) { SetValue(value); });
+  if (_flights) {
+    _flights->Initialize([this](float value) { SetValue(value); });
+    _flights->OnAllLanded.Remove(this, &ResourceCounterHelper::ShowTarget);
+    _flights->OnAllLanded.Add(this, &ResourceCounterHelper::ShowTarget);
+  }
+  _target = initialValue ? *initialValue : 0;
   GetNode().SetActive(initialValue != nullptr);
-  SetValue(initialValue ? static_cast<float>(*initialValue) : 0);
+  ShowTarget();
 }
+
+/// Money only counts upwards while it flies; a supply may sink, and below 0.
+void ResourceCounterHelper::ShowTarget() { SetValue(static_cast<float>(_target)); }
 
 void ResourceCounterHelper::Deinitialize() {
   if (_flights) _flights->Deinitialize();
@@ -50,7 +58,8 @@ void ResourceCounterHelper::SetValue(float newValue) {
 
 void ResourceCounterHelper::UpdateValue(int newValue, const MoneyFlightInfo* info, bool inverseFlight) {
   constexpr int kFewIcons = 4;
-  if (!info || !_flights || !_flyingIcon.IsSet()) return SetValue(static_cast<float>(newValue));
+  _target = newValue;
+  if (!info || !_flights || !_flyingIcon.IsSet()) return ShowTarget();
   GetNode().SetActive(true);
   const int difference = std::abs(newValue - _value);
   _flights->CreateFlight(_flyingIcon, static_cast<float>(_value), static_cast<float>(newValue), *info,
@@ -95,7 +104,7 @@ void ResourcesCounter::UpdateResources(const Values& newBalance, bool inverseFli
   if (info) flight = *info;
   for (const auto& [type, value] : newBalance) {
     for (ResourceCounterHelper* counter : Counters()) {
-      if (counter->type != type || counter->CurrentValue() == value) continue;
+      if (counter->type != type || counter->TargetValue() == value) continue;
       counter->UpdateValue(value, flight ? &*flight : nullptr, inverseFlight);
       if (flight) flight->flightEndAction = {};  // runs once, whatever else flies
     }

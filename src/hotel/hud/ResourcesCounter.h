@@ -30,15 +30,19 @@ class ResourceCounterHelper : public engine::Component {
   /// With `info` icons fly, and the number follows them.
   void UpdateValue(int newValue, const MoneyFlightInfo* info, bool inverseFlight);
   int CurrentValue() const { return _value; }
+  /// What it will show once all icons have landed.
+  int TargetValue() const { return _target; }
   bool IsAnimated() const;
 
  private:
+  void ShowTarget();
+
   engine::Ref<engine::Text> _amount;
   engine::Ref<engine::Node> _alert;
   engine::PrefabRef _flyingIcon;
   engine::Ref<CounterMoneyFlightHandler> _flights;
   std::optional<engine::Color> _defaultColor;
-  int _value = 0;
+  int _value = 0, _target = 0;
 };
 
 /// The water and electricity of one hotel.

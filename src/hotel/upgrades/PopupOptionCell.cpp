@@ -2,10 +2,12 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/balance/GamePrices.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
+#include "ui/PopIn.h"
 
 namespace game {
 
@@ -14,6 +16,7 @@ void PopupOptionCell::Describe(engine::Fields<PopupOptionCell>& fields) {
   fields.Add<&T::_icon>("icon").Add<&T::_picture>("picture").Add<&T::_selected>("selected");
   fields.Add<&T::_stars>("stars").Add<&T::_money>("money").Add<&T::_okButton>("okButton");
   fields.Add<&T::_rwButton>("rwButton").Add<&T::_gemsButton>("gemsButton");
+  fields.Add<&T::_needs>("needs").Add<&T::_need>("need");
 }
 
 void PopupOptionCell::OnCreated() {
@@ -42,7 +45,18 @@ void PopupOptionCell::Initialize(const Offer& offer, GameSession& session) {
   _picture->color = offer.option.selectionColor;
   _stars->text = "+" + std::to_string(offer.starsReward);
   _money->text = "x" + ToShortDecimal(offer.moneyMultiplier);
+  ShowNeeds(offer.needs);
   SetChosenState(false);
+}
+
+void PopupOptionCell::ShowNeeds(const std::vector<SupplyNeed>& needs) {
+  for (const SupplyNeed& need : needs) {
+    engine::Node& sign = game::Create<engine::Image>(_need, *_needs).GetNode();
+    sign.Find("Icon")->Need<engine::Image>().Show(The<CurrencyData>().GetResourceIcon(need.type));
+    auto& amount = sign.Find("Amount")->Need<engine::Text>();
+    amount.text = ToFormatNumber(need.amount);
+    if (!need.isThere) amount.color = The<CurrencyData>().notEnoughResourcesColor;
+  }
 }
 
 void PopupOptionCell::SetChosenState(bool isChosen) {

@@ -2,8 +2,10 @@
 
 #include <functional>
 
+#include "economy/SupplyType.h"
 #include "economy/UpgradeEventType.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -16,11 +18,18 @@ class RewardedButton;
 /// One design that a room may get: what it looks like, what it brings, and what it costs.
 class PopupOptionCell : public engine::Component {
  public:
+  /// What the room will take of a supply, and whether the stations give that much more.
+  struct SupplyNeed {
+    SupplyType type = SupplyType::None;
+    int amount = 0;
+    bool isThere = true;
+  };
   struct Offer {
     RoomUpgradeData::PopupOptionInfo option;
     int starsReward = 0;
     float moneyMultiplier = 1;
     std::string placement;  // of a payment, in reports
+    std::vector<SupplyNeed> needs;
   };
 
   engine::Event<PopupOptionCell&> OnPreview;
@@ -33,9 +42,13 @@ class PopupOptionCell : public engine::Component {
   void SetChosenState(bool isChosen);
 
  private:
+  void ShowNeeds(const std::vector<SupplyNeed>& needs);
+
   engine::Ref<engine::Image> _icon, _picture;
   engine::Ref<engine::Node> _selected;
   engine::Ref<engine::Text> _stars, _money;
+  engine::Ref<engine::Node> _needs;
+  engine::PrefabRef _need;  // one for each supply
   engine::Ref<engine::Button> _okButton;
   engine::Ref<RewardedButton> _rwButton;
   engine::Ref<GemsButton> _gemsButton;

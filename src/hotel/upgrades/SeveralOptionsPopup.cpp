@@ -4,11 +4,13 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/upgrades/PopupOptionCell.h"
 #include "kit/Kit.h"
 #include "ui/Feedback.h"
@@ -16,6 +18,21 @@
 #include "ui/UIController.h"
 
 namespace game {
+
+namespace {
+
+std::vector<PopupOptionCell::SupplyNeed> FindNeeds(const std::string& room, bool isPremium) {
+  std::vector<PopupOptionCell::SupplyNeed> needs;
+  const auto* supplies = ServiceLocator<RoomResourcesManagementService>::Get();
+  if (!supplies) return needs;
+  for (const auto& [type, amount] : supplies->GetNextUpgradeRequirements(room, isPremium)) {
+    const bool isThere = supplies->IsResourcesSufficientForBuild(The<HotelData>().id, type, amount);
+    needs.push_back({type, amount, isThere});
+  }
+  return needs;
+}
+
+}  // namespace
 
 void SeveralOptionsPopup::Describe(engine::Fields<SeveralOptionsPopup>& fields) {
   using T = SeveralOptionsPopup;
@@ -33,7 +50,8 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
     cell.OnPreview.Add(this, &SeveralOptionsPopup::PreviewClicked);
     cell.OnChosen.Add(this, &SeveralOptionsPopup::ItemChosen);
     cell.Initialize({option, isPremium ? choice.rwStarsReward : choice.starsReward,
-                     option.isRw ? choice.premiumMoneyMultiplier : choice.moneyMultiplier, choice.placement},
+                     option.isRw ? choice.premiumMoneyMultiplier : choice.moneyMultiplier, choice.placement,
+                     FindNeeds(choice.roomId, isPremium)},
                     The<GameSession>());
     _options.push_back(cell);
   }

@@ -7,11 +7,16 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/SupplyStations.h"
 #include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
 #include "hotel/Hotel.h"
+#include "hotel/rooms/Elevator.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
 
@@ -131,6 +136,21 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
   CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
 }
 
+TEST_CASE("a new level of the hotel tells which stations have waited for it") {
+  World world;
+  world.First().upgradeLevel = 3;
+  for (const char* built : {"1_PowerStation_1", "1_PowerStation_2", "1_WaterStation_1"}) {
+    world.First().LevelUpSupplyStation(built);
+  }
+  world.Session().CollectStars(The<GameData>().GetTargetStarsCount(HotelId::Hotel_1, false), {}, "room", 0);
+  REQUIRE(world.Until([&] { return world.Popup() && world.Popup()->PopupType() == PopupType::StarsPopup; }));
+  int stations = 0;
+  for (const auto& slot : world.Popup()->GetNode().Find("Card/Content/News/Slots")->Children()) {
+    stations += slot->Find("New")->IsActiveSelf();
+  }
+  CHECK(stations == 1);  // the third one for electricity; water waits for its second
+}
+
 TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   using Kind = engine::Pointer::Event::Kind;
   World world;
@@ -154,6 +174,26 @@ TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));
 }
 
+TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back") {
+  World world;
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
+  The<GameEventSystem>().Emit(ElevatorEntered{});
+  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_2; }));
+  world.Step(60);
+  world.Visit();
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
+  world.Builder()->Choose(-1);
+  world.Step(60);
+  const auto& first = world.Builder()->Hotels().front()->GetNode();
+  const engine::vec2 place = world.Builder()->Camera().mapCamera->WorldToViewport(first.Position());
+  world.Finger(engine::Pointer::Event::Kind::Down, place);
+  world.Finger(engine::Pointer::Event::Kind::Up, place);
+  REQUIRE(world.Until([&] { return world.Popup() && world.Popup()->PopupType() == PopupType::HotelStatsPopup; }));
+  world.Step(40);
+  world.Popup()->GetNode().Find("Card/Content/Buttons/Travel")->Need<engine::Button>().onClick.Raise();
+  CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
+}
+
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   World world;
   world.broken = {"Builder"};
@@ -161,4 +201,51 @@ TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   world.Step(90);
   CHECK(world.log.Count("Builder can't be opened") == 1);
   CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
+}
+
+TEST_CASE("the first room without electricity leads to a station that costs nothing") {
+  tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
+  game.furnished = {HotelId::Hotel_1};
+  std::string known = "[";
+  for (int lesson = 1; lesson < 50; ++lesson) {
+    if (lesson != static_cast<int>(TutorialStateNew::BuilderTutorial)) known += std::to_string(lesson) + ",";
+  }
+  game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Wallet>().SetValue(Currency::Dollar, 0);
+  game.Step(120);
+  const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
+  CHECK(lesson() == TutorialStateNew::None);
+  game.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
+  const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
+  game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
+  CHECK(!room.SufficientResources);
+  CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
+
+  // He presses what the hand presses, and the last popup away.
+  const auto tap = [&](const engine::Node& widget) {
+    using Kind = engine::Pointer::Event::Kind;
+    const engine::vec2 place = The<UIController>().UiCamera().WorldToViewport(widget.Position());
+    const engine::vec2 pixel = place * engine::vec2(game.app.renderer.Width(), game.app.renderer.Height());
+    for (const Kind kind : {Kind::Down, Kind::Up}) {
+      game.app.pointer.Push({kind, pixel});
+      game.Step(2);
+    }
+  };
+  for (int second = 0; second < 60 && lesson() != TutorialStateNew::None; ++second) {
+    game.Step(60);
+    const auto* hint = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+    if (hint && hint->Finger()) tap(*hint->Finger());
+    const auto& popups = The<UIController>().PopupManager().ActivePopups();
+    if (!popups.empty() && popups.front()->PopupType() == PopupType::BuilderTutorialPopup) {
+      popups.front()->GetNode().Find("Card/Content/Ok")->Need<engine::Button>().onClick.Raise();
+    }
+  }
+  CHECK(lesson() == TutorialStateNew::None);
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial));
+  CHECK(FindStation(The<HotelData>(), kPower).level == 1);
+  CHECK(room.SufficientResources);
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
+  CHECK(game.IsPlaying());
+  CHECK(The<UIController>().PopupManager().PopupCreationAllowed());
 }

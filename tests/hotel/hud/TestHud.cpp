@@ -2,6 +2,8 @@
 
 #include <doctest/doctest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "app/GameTypes.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
@@ -11,6 +13,7 @@
 #include "economy/balance/Configuration.h"
 #include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/Records.h"
 #include "engine/ui/Interface.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
@@ -26,6 +29,9 @@ using game::HotelId;
 
 TestHud::TestHud()
     : hotels(run.Place<game::HotelsController>("Hotels", {})), session(run.Place<game::GameSession>("Session", {})) {
+  auto remote = engine::Json::parse(kit.publisher.RemoteDocument(), nullptr, false, true);
+  remote["IsBuilderOn"] = 0;  // there are no rooms that need anything
+  kit.publisher.SetRemoteDocument(remote.dump());
   game::LoadConfiguration();
   StartSavedGame()->SwitchCurrentHotel(HotelId::Hotel_1);
   session.hotel = HotelId::Hotel_1;

@@ -1,0 +1,236 @@
+#include "features/builder/StationLesson.h"
+
+#include <algorithm>
+
+#include "core/GameStateService.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/scene/Scene.h"
+#include "features/builder/BuilderHudScreen.h"
+#include "features/builder/StationPopup.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/hud/ResourcesCounter.h"
+#include "hotel/hud/TopPanel.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+
+namespace game::builder {
+
+namespace {
+
+using Reports = TutorialEventsListener;
+
+/// What the player has just done, in a few pictures.
+struct ExplainSupply {};
+
+class BuilderTutorialPopup : public Popup<ExplainSupply> {
+ public:
+  static void Describe(engine::Fields<BuilderTutorialPopup>& fields) {
+    fields.Inherit<PopupBase>().Add<&BuilderTutorialPopup::_okButton>("okButton");
+  }
+  void Show(const ExplainSupply&) override {
+    _okButton->onClick.Add({*this, [this] { Close(); }});
+  }
+
+ private:
+  engine::Ref<engine::Button> _okButton;
+};
+
+void Report(Reports::TutorialStates step) {
+  The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Supply_Tutorial, step);
+}
+
+BuilderHudScreen* OpenScreen() {
+  return dynamic_cast<BuilderHudScreen*>(The<UIController>().ScreenManager().ActiveScreen().Get());
+}
+
+StationPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<StationPopup>(); }
+
+bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
+
+/// A station that would help this room, and can be built right now.
+bool CanBeHelped(const RoomUpgrader& room) {
+  const HotelData& hotel = The<HotelData>();
+  return std::ranges::any_of(The<BuilderConfig>().stations, [&](const SupplyStationConfig& station) {
+    return station.hotelId == hotel.id && FindNextLevel(station, hotel) == NextLevel::Open &&
+           std::ranges::find(room.NeededRes, station.type) != room.NeededRes.end();
+  });
+}
+
+engine::Ref<RoomUpgrader> FindDarkRoom() {
+  for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
+    auto* room = dynamic_cast<RoomUpgrader*>(upgrader.Get());
+    if (room && !room->SufficientResources && CanBeHelped(*room)) return *room;
+  }
+  return nullptr;
+}
+
+/// Where the interface covers a place of the builder world.
+engine::vec3 OnInterface(const BuilderWorld& world, const engine::Node& place, const engine::Node& anyWidget) {
+  const engine::Camera& screen = The<UIController>().UiCamera();
+  const engine::vec3 seen = world.Camera().mapCamera->WorldToViewport(place.Position());
+  return screen.ViewportToWorld({seen.x, seen.y, screen.WorldToViewport(anyWidget.Position()).z});
+}
+
+void PressHere(TutorialStage& stage, engine::Node& button, bool isOnlyThis) {
+  stage.Show({.roots = {button}, .useFade = isOnlyThis, .blockTouches = isOnlyThis, .fingerPoint = button.Position()});
+}
+
+/// Between two steps nothing can be touched, lest the player wanders off.
+void Hold(TutorialStage& stage) { stage.Show({.blockTouches = true}); }
+
+// --- In the hotel ---
+
+engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room) {
+  room->SetResourcesLimitationVisibleState(false, true);
+  stage.AtEnd([room] {
+    if (room && !room->SufficientResources) room->SetResourcesLimitationVisibleState(true, true);
+  });
+  stage.Follow(room->GetNode());
+  co_await engine::RealSeconds(0.5);
+  if (room) room->SetResourcesLimitationVisibleState(true, false);
+  co_await engine::RealSeconds(1.2);
+  stage.ToMainCamera();
+  co_await engine::RealSeconds(0.5);
+}
+
+/// False when the interface shows no lack.
+engine::Task<bool> LeadToStations(TutorialStage& stage) {
+  const auto findCounter = []() -> ResourceCounterHelper* {
+    const auto* hud = HudScreen::FindOpen();
+    const auto* counters = hud ? hud->TopPanel().GetNode().GetBelow<ResourcesCounter>() : nullptr;
+    return counters ? counters->GetInsufficientCounter() : nullptr;
+  };
+  const double patience = engine::App::Get().time.now + 5;  // its number may still be on its way
+  co_await engine::Until([=] { return findCounter() || engine::App::Get().time.now > patience; });
+  if (!findCounter()) co_return false;
+  engine::Node& counter = findCounter()->GetNode();
+  const auto visit = stage.Next<BuilderVisit>();
+  stage.Show({.roots = {counter},
+              .useFade = true,
+              .blockTouches = true,
+              .fingerPoint = counter.Position(),
+              .messageText = "Builder_tutorial_desc_2"_text,
+              .messagePos = counter.ToWorld({-260, -330, 0})});
+  co_await visit;
+  Report(Reports::TutorialStates::Tap_Go);
+  Hold(stage);
+  co_return true;
+}
+
+/// After the light has gone on in the room.
+engine::Task<> SumUp(TutorialStage& stage, engine::Ref<RoomUpgrader> room) {
+  stage.SetPopupsAllowed(false);
+  if (const auto zone = room ? room->activateZone : nullptr) {
+    zone->SetMoneySpendBlocked(true);
+    stage.AtEnd([zone] {
+      if (zone) zone->SetMoneySpendBlocked(false);
+    });
+  }
+  const auto flights = The<GameSession>().Hotel->visualUnlockHandler;
+  co_await engine::Until([flights] { return !flights || !flights->HasTasks(); });
+  stage.SetPopupsAllowed(true);
+  const auto isRead = Ask(ExplainSupply());
+  Report(Reports::TutorialStates::Tutorial_PopUp_Shown);
+  co_await isRead;
+}
+
+// --- Among the stations ---
+
+engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> world, engine::Ref<SupplyStation> tower) {
+  world->Give(*tower);
+  stage.AtEnd([world] {
+    if (world) world->EndGift();
+  });
+  co_await engine::RealSeconds(0.1);
+  const engine::vec3 place = OnInterface(*world, tower->GetNode(), OpenScreen()->CloseButtonRoot());
+  stage.Show({.useFade = true, .fingerPoint = place, .maskPoint = place});
+  co_await engine::Until([] { return OpenPopup() != nullptr; });
+  world->EndGift();  // what is open now stays free
+  Report(Reports::TutorialStates::Tap_On_Building_Bubble);
+  Hold(stage);
+}
+
+engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, Station station) {
+  const engine::Ref<StationPopup> popup = OpenPopup();
+  popup->CloseButton().GetNode().SetActive(false);
+  stage.AtEnd([popup] {
+    if (popup) popup->CloseButton().GetNode().SetActive(true);
+  });
+  co_await engine::RealSeconds(0.5);  // until it stands still
+  PressHere(stage, popup->ActionButtonRoot(), false);
+  co_await engine::Until([station] { return station.State() != SupplyStationState::None; });
+  Report(Reports::TutorialStates::Tap_Build);
+  Hold(stage);
+  lesson->SendMainPartCompleted();
+
+  co_await engine::RealSeconds(0.3);
+  if (popup && station.State() == SupplyStationState::InProgress) PressHere(stage, popup->SkipButtonRoot(), false);
+  co_await engine::Until([station] { return station.State() != SupplyStationState::InProgress; });
+  Report(Reports::TutorialStates::Tap_Skip);
+  Hold(stage);
+  StopAsking<StationOffer>();
+  station.Open();
+}
+
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  The<UIController>().PopupManager().CloseAll();
+  stage.SetPopupsAllowed(false);
+  The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Supply_Tutorial);
+  Report(Reports::TutorialStates::Tutorial_Started);
+  const engine::Ref<RoomUpgrader> room = FindDarkRoom();
+  if (!room) co_return;
+  co_await ShowDarkRoom(stage, room);
+  if (!co_await LeadToStations(stage)) co_return;
+  co_await engine::Until([] { return IsInHotel() || OpenScreen(); });
+  if (IsInHotel()) co_return;  // the way was closed; another time
+
+  const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
+  const engine::Ref<SupplyStation> tower = world->FindLacking();
+  if (!tower) co_return;
+  co_await PointAtStation(stage, world, tower);
+  co_await BuildAsGift(stage, lesson, *tower->GetStation());
+  co_await engine::RealSeconds(1);
+  if (auto* screen = OpenScreen()) PressHere(stage, screen->CloseButtonRoot(), true);
+  co_await engine::Until([] { return IsInHotel() && HudScreen::FindOpen(); });
+  Report(Reports::TutorialStates::Map_Closed);
+  stage.ClearScreen();
+  co_await SumUp(stage, room);
+}
+
+}  // namespace
+
+void StationLesson::Initialize() {
+  if (!IsBuilderOn()) return;
+  const auto check = [this] {
+    if (CanLaunch()) SendTriggered();
+  };
+  The<RoomResourcesManagementService>().OnInitedWithSession.Add({*this, check});
+  The<GameEventSystem>().Listener.Add({*this, [check](const IEvent& evt) {
+                                         if (evt.As<OnResourcesBalanceUpdated>()) check();
+                                       }});
+}
+
+bool StationLesson::CanLaunch() const { return IsBuilderOn() && FindDarkRoom(); }
+engine::Task<> StationLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
+
+bool StationLesson::IsFinished() const {
+  if (!IsBuilderOn()) return false;
+  return std::ranges::any_of(The<BuilderConfig>().stations, [](const SupplyStationConfig& config) {
+    const auto hotel = The<GameData>().FindHotel(config.hotelId);
+    return hotel && FindStation(*hotel, config.id).supplyStationState != SupplyStationState::None;
+  });
+}
+
+void RegisterStationLesson() {
+  RegisterLesson<StationLesson>(TutorialStateNew::BuilderTutorial);
+  RegisterPopup<BuilderTutorialPopup>("BuilderTutorialPopup", "Popups/StationLesson", PopupType::BuilderTutorialPopup);
+}
+
+}  // namespace game::builder

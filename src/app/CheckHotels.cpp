@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "features/hotel_offers/HotelOffersController.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -33,6 +34,7 @@ namespace {
 using engine::vec3;
 
 constexpr float kFromWork = 0.6f;  // metres between the edge of a tag and where somebody stands to work
+constexpr float kFromOffer = 1.2f;  // metres between the middle of an offer and where somebody stands to work
 constexpr float kReach = 0.8f;     // of somebody who stands beside a place
 constexpr int kLongestWait = 60 * 60;  // steps
 
@@ -68,6 +70,9 @@ class Inspection {
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place);
+    for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+      CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
+    }
     for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
       CheckTags();
@@ -151,6 +156,22 @@ class Inspection {
         const vec3 way = glm::max(glm::abs(work.place - tag.Position()) - half, vec3(0));
         if (glm::length(engine::vec2(way.x, way.z)) >= kFromWork) continue;
         Complain(upgrader->Id(), fmt::format("is for sale where one works: {}", work.name));
+      }
+      for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+        const vec3 way = glm::max(glm::abs(offer->GetNode().Position() - tag.Position()) - half, vec3(0));
+        if (glm::length(engine::vec2(way.x, way.z)) >= kFromOffer / 2) continue;
+        Complain(upgrader->Id(), fmt::format("is for sale where offers appear: {}", offer->GetNode().Path()));
+      }
+    }
+    CheckOffers(works);
+  }
+
+  void CheckOffers(const std::vector<Work>& works) {
+    for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+      for (const Work& work : works) {
+        const vec3 way = work.place - offer->GetNode().Position();
+        if (glm::length(engine::vec2(way.x, way.z)) >= kFromOffer) continue;
+        Complain(offer->GetNode().Path(), fmt::format("offers something where one works: {}", work.name));
       }
     }
   }

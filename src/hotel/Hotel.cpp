@@ -52,6 +52,13 @@ namespace {
 constexpr unsigned kCharacterLayer = 2;  // as in PlayerCharacter.json
 constexpr float kMostBillsOfPayment = 50;
 
+/// Of the step after this level, in money; 0 when there is none.
+float PriceOf(const BaseUpgrader& upgrader, int level) {
+  const auto price = GetRoomUnlockDataRemote(upgrader.Id());
+  if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
+  return price->costs[level].prices[0].value;
+}
+
 }  // namespace
 
 Hotel::Hotel() = default;
@@ -279,23 +286,22 @@ float Hotel::CheckTipsReward(float baseValue) const {
   return static_cast<float>(engine::RoundHalfEven(baseValue * _tipsIncomeModifier));
 }
 
-float Hotel::CalculateMaxPrice() const {
-  const auto priceOf = [](const BaseUpgrader& upgrader, int level) -> float {
-    const auto price = GetRoomUnlockDataRemote(upgrader.Id());
-    if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
-    return price->costs[level].prices[0].value;
-  };
-  const auto& bought = The<HotelData>().unlockedRooms;
-  const std::string lastBought = bought.empty() ? std::string() : bought.back()->roomId;
-  float best = 0, lastPrice = 0;
+float Hotel::FindHighestPrice() const {
+  float best = 0;
   for (const auto& upgrader : UpgradableObjects) {
     const bool isForSale = upgrader->GetNode().IsActive() && upgrader->LinkedObject() && upgrader->CanUpgrade();
     if (isForSale && upgrader->upgradeEventType != UpgradeEventType::Zone) {
-      best = std::max(best, priceOf(*upgrader, upgrader->Level()));
+      best = std::max(best, PriceOf(*upgrader, upgrader->Level()));
     }
-    if (upgrader->IsUnlocked() && upgrader->Id() == lastBought) lastPrice = priceOf(*upgrader, upgrader->Level() - 1);
   }
-  return best > 0 ? best : lastPrice;
+  return best;
+}
+
+float Hotel::CalculateMaxPrice() const {
+  if (const float best = FindHighestPrice(); best > 0) return best;
+  const auto& bought = The<HotelData>().unlockedRooms;
+  const BaseUpgrader* last = bought.empty() ? nullptr : FindUpgrader(bought.back()->roomId);
+  return last && last->IsUnlocked() ? PriceOf(*last, last->Level() - 1) : 0;
 }
 
 // --- Looking up ---

@@ -92,6 +92,8 @@ class Hotel : public HotelScene {
   float CheckTipsReward(float baseValue) const;
   void SetIncomeScaler(float scaler) { _incomeModifier = scaler; }
   void SetTipsScaler(float scaler) { _tipsIncomeModifier = scaler; }
+  /// Of what is for sale, wings apart; 0 when there is nothing left.
+  float FindHighestPrice() const;
   /// What the next thing to buy costs at most: the measure of soft-currency rewards.
   float CalculateMaxPrice() const;
 

@@ -73,7 +73,9 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
     "customBalance": {"Unknown": [["x"]], "MoneyInStack": [["Hotel_1", "5"]], ")" +
                   kPrestigeTable + R"(": [["Hotel_1", "2", "3.5"]],
         "RoomSettings": [["Hotel_1", "2", "99", "9", "Room"], ["Hotel_1", "2", "199", "19", "RoomRW"]],
-        "PassiveIncomeUpgradeSettings": [["Hotel_1", "70", "upgrade_2", "0.7"]], "VipTipsValue": [["Hotel_1", "77"]]},
+        "PassiveIncomeUpgradeSettings": [["Hotel_1", "70", "upgrade_2", "0.7"]], "VipTipsValue": [["Hotel_1", "77"]],
+        "InstantOffersSettings": [["30", "60", "1.5"]], "InstantOffersSсaler": [["hotel_2", "3", "2", "4"]]},
+    "dynamicInstantOffersEnabled": 1,
     "resourcesRequirments": {"Hotel_1": {"zone_2.room_01": [{"pr": 0, "amByLvl": [[2, 9, 0]]}]}},
     "hardPricesBalance": {"lvl_up_price": 8}, "initialCurrenciesAmount": {"Gem": 70}
   })");
@@ -94,6 +96,10 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Gem, 70});
   CHECK(Tips(Hotel_1) == 77);
   CHECK(Tips(Hotel_2) == 100);
+  const auto& offers = The<IngameOfferData>();
+  CHECK(offers.FindHotel(Hotel_9)->moneyRwOfferCooldown == 30);
+  CHECK(offers.GetHotelScaler(Hotel_2, 1, 2) == 4);
+  CHECK(offers.GetHotelScaler(Hotel_2, 2, 9) == 1.5f);  // nobody said by how much
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
   CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);

@@ -2,26 +2,26 @@
 
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Random.h"
-#include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
-#include "hotel/player/PlayerCharacter.h"
+#include "hotel/OfferPopup.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/LocalizedText.h"
 #include "ui/SoundService.h"
 
 namespace game::hotel_offers {
 
 namespace {
 
-constexpr float kRoomToStep = 1.8f;  // metres: no vehicle appears under the player, who would ride it unasked
+constexpr float kTurn = 205;  // degrees: the vehicle looks past the camera
 
 const IngameOfferData::IngameOfferInfo& Settings() {
   return *The<IngameOfferData>().FindHotel(The<GameSession>().hotel);
@@ -34,33 +34,10 @@ bool Contains(const List& list, const Value& value) {
 
 }  // namespace
 
-// --- The vehicle that waits ---
-
-void TransportOfferPoint::Describe(engine::Fields<TransportOfferPoint>& fields) {
-  fields.Add<&TransportOfferPoint::scaleRoot>("scaleRoot").Add<&TransportOfferPoint::zone>("zone");
-}
-
-void TransportOfferPoint::Show(const IngameOfferData::TransportInfo& vehicle) {
-  engine::Assets& assets = engine::App::Get().assets;
-  assets.Clone(*assets.ReadPrefab(vehicle.ingameTransport.Key()), *scaleRoot);
-  engine::ScaleTo(GetNode(), 0, 0.5f).With(engine::Ease::OutBack).From();
-}
-
-void TransportOfferPoint::Hide() {
-  zone->GetNode().SetActive(false);
-  engine::KillTweensOf(GetNode());
-  engine::ScaleTo(GetNode(), 0, 0.4f).With(engine::Ease::InBack).OnComplete([this] { Destroy(GetNode()); });
-}
-
-// --- Who lends it ---
-
-void TransportController::Describe(engine::Fields<TransportController>& fields) {
-  fields.Add<&TransportController::places>("places");
-}
-
 void TransportController::Initialize(GameSession& session) {
   if (Remote().isTransportEnabled == 0) return;
   _session = session;
+  _offers = GetNode().Parent()->Need<HotelOffersController>();
   _timer = Settings().transportOfferCooldown;
   CheckTransportUnlock();
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
@@ -81,27 +58,50 @@ void TransportController::OnUpdate() {
   const bool isOpen = _session && ServiceLocator<GameSession>::IsRegistered();
   if (!isOpen || The<PlayerService>().TransportController().IsOverrideInUse()) return;
   _timer += engine::App::Get().time.delta;
-  const bool isInUse = _offer && _offer->zone->HasPlayer();
-  if (_timer >= Settings().transportOfferCooldown && !isInUse) CreateOffer();
+  if (_timer < Settings().transportOfferCooldown) return;
+  const bool isInUse = _isAsking || (_offer && _offer->zone->HasPlayer());
+  if (!isInUse && _offers->IsQuiet()) CreateOffer();
 }
 
 void TransportController::CreateOffer() {
-  engine::Node* place = FindNearestPlace();
+  OfferPlace* place = _offers->FindPlace(_offer.Get());
   if (!place || The<GameData>().GetUnlockedTransport().empty()) return;
   _timer = 0;
   const TransportType vehicle = ChooseOffer();
   const auto* info = The<IngameOfferData>().FindTransport(vehicle);
-  if (!info || (_offer && _offered == vehicle && _offer->GetNode().Parent() == place)) return;
-  if (_offer) _offer->Hide();
+  if (!info || (_offer && _offered == vehicle && _offer->GetNode().Parent() == &place->GetNode())) return;
+  const bool isNew = !_offer;
+  if (_offer) std::exchange(_offer, nullptr)->Hide();
   _offered = vehicle;
+  _offer = _offers->Place(*place);
   engine::Assets& assets = engine::App::Get().assets;
-  _offer = assets.Clone(*assets.ReadPrefab("Offers/Vehicle"), *place).Need<TransportOfferPoint>();
-  _offer->Show(*info);
-  _offer->zone->OnActivated.Add(this, &TransportController::UseTransport);
+  _offer->scaleRoot->SetLocalRotation(engine::FromEuler({0, kTurn, 0}));
+  assets.Clone(*assets.ReadPrefab(info->ingameTransport.Key()), *_offer->scaleRoot);
+  _offer->Show();
+  _offer->zone->OnActivated.Add({*this, [this] { OfferRide().Detach(); }});
+  auto* sounds = ServiceLocator<SoundService>::Get();
+  if (isNew && sounds) sounds->Play(SoundType::appear_new_bonus);
+  ReportOffer(OfferKind::Transport, RewardOfferState::OfferShown);
+}
+
+engine::Task<> TransportController::OfferRide() {
+  if (std::exchange(_isAsking, true)) co_return;
+  const GameData& game = The<GameData>();
+  const auto& info = *The<IngameOfferData>().FindTransport(_offered);
+  const bool isTaken = co_await Ask(HotelOffer{
+      .kind = OfferKind::Transport,
+      .title = "transport_popup_header"_text,
+      .text = "transport_popup_body"_text,
+      .reward = LocalizedText::GetLocalizedText("offer_popup_faster"_text, ToShortDecimal(info.speedIncreaseValue)),
+      .time = Settings().transportUseDuration,
+      .picture = info.icon,
+      .isFree = game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None});
+  _isAsking = false;
+  if (isTaken) UseTransport();
 }
 
 void TransportController::UseTransport() {
-  std::exchange(_offer, nullptr)->Hide();
+  if (_offer) std::exchange(_offer, nullptr)->Hide();
   _timer = Settings().transportOfferCooldown;
   if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::receive_transport);
   The<PlayerService>().TransportController().OverrideTransport(_offered, Settings().transportUseDuration, true);
@@ -122,19 +122,6 @@ TransportType TransportController::ChooseOffer() {
   if (left.empty()) return _used.back();
   _used.push_back(left[engine::App::Get().random.Range(0, static_cast<int>(left.size()))]);
   return _used.back();
-}
-
-engine::Node* TransportController::FindNearestPlace() const {
-  engine::Node* nearest = nullptr;
-  float shortest = 0;
-  for (const auto& place : places) {
-    if (!place || !place->IsActive()) continue;
-    const float distance = glm::distance(place->Position(), _session->Hotel->playerCharacter->GetNode().Position());
-    if (nearest && distance >= shortest) continue;
-    nearest = place.Get();
-    shortest = distance;
-  }
-  return nearest && shortest < kRoomToStep ? nullptr : nearest;
 }
 
 }  // namespace game::hotel_offers

@@ -2,35 +2,17 @@
 
 #include <vector>
 
-#include "core/GameEventSystem.h"
 #include "economy/balance/IngameOfferData.h"
-#include "engine/data/Fields.h"
-#include "engine/scene/Node.h"
-#include "hotel/upgrades/ActivateZone.h"
+#include "engine/task/Task.h"
+#include "features/hotel_offers/HotelOffersController.h"
 
-namespace game {
-class GameSession;
-}
 namespace game::hotel_offers {
 
-/// A vehicle that waits for a rider.
-class TransportOfferPoint : public engine::Component {
- public:
-  engine::Ref<engine::Node> scaleRoot;  // the vehicle stands here
-  engine::Ref<ActivateZone> zone;
-
-  static void Describe(engine::Fields<TransportOfferPoint>& fields);
-  void Show(const IngameOfferData::TransportInfo& vehicle);
-  /// Shrinks, and is gone.
-  void Hide();
-};
-
-/// Lends vehicles in the hotel: one stands near the player, now here and now there. What was bought decides which.
+/// Lends vehicles in the hotel, for an advert or a few gems: one stands near the player, now here and now there. What
+/// was bought decides which.
 class TransportController : public engine::Component {
  public:
-  std::vector<engine::Ref<engine::Node>> places;
-
-  static void Describe(engine::Fields<TransportController>& fields);
+  static void Describe(engine::Fields<TransportController>&) {}
   void OnUpdate() override;
 
   void Initialize(GameSession& session);
@@ -38,12 +20,14 @@ class TransportController : public engine::Component {
  private:
   void CheckTransportUnlock();
   void CreateOffer();
+  engine::Task<> OfferRide();
   void UseTransport();
   TransportType ChooseOffer();
-  engine::Node* FindNearestPlace() const;
 
   engine::Ref<GameSession> _session;
-  engine::Ref<TransportOfferPoint> _offer;
+  engine::Ref<HotelOffersController> _offers;
+  engine::Ref<OfferPoint> _offer;
+  bool _isAsking = false;  // the player thinks about it
   TransportType _offered = TransportType::None;
   std::vector<TransportType> _used;  // since everyone had its turn
   float _timer = 0;                  // seconds since the last offer

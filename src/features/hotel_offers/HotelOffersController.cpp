@@ -1,0 +1,85 @@
+#include "features/hotel_offers/HotelOffersController.h"
+
+#include "core/GameEventSystem.h"
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/tween/Tween.h"
+#include "features/hotel_offers/IngameOfferController.h"
+#include "features/hotel_offers/TransportController.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/OfferPopup.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "ui/UIController.h"
+
+namespace game::hotel_offers {
+
+namespace {
+
+constexpr double kPause = 6;         // seconds between two things that are new
+constexpr float kRoomToStep = 1.8f;  // metres: nothing appears under the player, who would be asked out of the blue
+
+}  // namespace
+
+// --- On its stand ---
+
+void OfferPoint::Describe(engine::Fields<OfferPoint>& fields) {
+  fields.Add<&OfferPoint::scaleRoot>("scaleRoot").Add<&OfferPoint::zone>("zone");
+}
+
+void OfferPoint::Show() { engine::ScaleTo(GetNode(), 0, 0.5f).With(engine::Ease::OutBack).From(); }
+
+void OfferPoint::Hide() {
+  zone->GetNode().SetActive(false);
+  engine::KillTweensOf(GetNode());
+  engine::ScaleTo(GetNode(), 0, 0.4f).With(engine::Ease::InBack).OnComplete([this] { Destroy(GetNode()); });
+}
+
+// --- All of them ---
+
+void HotelOffersController::Describe(engine::Fields<HotelOffersController>& fields) {
+  fields.Add<&HotelOffersController::ingameOfferController>("ingameOfferController");
+  fields.Add<&HotelOffersController::transportController>("transportController");
+}
+
+void HotelOffersController::Initialize(GameSession& session) {
+  _session = session;
+  for (OfferPlace* place : session.Hotel->GetNode().GetAllBelow<OfferPlace>(true)) _places.emplace_back(*place);
+  The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
+                                         const auto* offer = evt.As<AnalyticsRewardOfferEvent>();
+                                         if (offer && offer->state == RewardOfferState::OfferShown) {
+                                           _lastNews = engine::App::Get().time.now;
+                                         }
+                                       }});
+  ingameOfferController->Initialize(session);
+  transportController->Initialize(session);
+}
+
+bool HotelOffersController::IsQuiet() const {
+  const auto* interface = ServiceLocator<UIController>::Get();
+  const bool hasPopup = interface && !interface->PopupManager().ActivePopups().empty();
+  return !hasPopup && engine::App::Get().time.now >= _lastNews + kPause;
+}
+
+OfferPlace* HotelOffersController::FindPlace(const OfferPoint* own) const {
+  OfferPlace* nearest = nullptr;
+  float shortest = 0;
+  const engine::vec3 player = _session->Hotel->playerCharacter->GetNode().Position();
+  for (const auto& place : _places) {
+    if (!place || !place->GetNode().IsActive()) continue;
+    const OfferPoint* there = place->Offer();
+    if (there && there != own) continue;
+    const float distance = glm::distance(place->GetNode().Position(), player);
+    if (nearest && distance >= shortest) continue;
+    nearest = place.Get();
+    shortest = distance;
+  }
+  return nearest && shortest < kRoomToStep ? nullptr : nearest;
+}
+
+OfferPoint& HotelOffersController::Place(OfferPlace& place) const {
+  engine::Assets& assets = engine::App::Get().assets;
+  return assets.Clone(*assets.ReadPrefab("Offers/Point"), place.GetNode()).Need<OfferPoint>();
+}
+
+}  // namespace game::hotel_offers

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Node.h"
+#include "hotel/upgrades/ActivateZone.h"
+
+namespace game {
+class GameSession;
+}
+namespace game::hotel_offers {
+class IngameOfferController;
+class TransportController;
+
+/// Something that waits for the player on its stand. He must stop there: who only passes by isn't asked.
+class OfferPoint : public engine::Component {
+ public:
+  engine::Ref<engine::Node> scaleRoot;  // what is offered stands here
+  engine::Ref<ActivateZone> zone;
+
+  static void Describe(engine::Fields<OfferPoint>& fields);
+  void Show();
+  /// Shrinks, and is gone.
+  void Hide();
+};
+
+/// A place of the scene where something may wait for the player, beside his ways.
+class OfferPlace : public engine::Component {
+ public:
+  static void Describe(engine::Fields<OfferPlace>&) {}
+  OfferPoint* Offer() const { return GetNode().GetBelow<OfferPoint>(); }
+};
+
+/// What a hotel has to offer while one walks through it: one new thing at a time, each near the player.
+class HotelOffersController : public engine::Component {
+ public:
+  engine::Ref<IngameOfferController> ingameOfferController;
+  engine::Ref<TransportController> transportController;
+
+  static void Describe(engine::Fields<HotelOffersController>& fields);
+  void Initialize(GameSession& session);
+
+  /// Nothing else is new to the player, and no popup hides what would appear.
+  bool IsQuiet() const;
+  /// The one that is nearest to the player, where nothing stands but `own`. None while he would find himself on it.
+  OfferPlace* FindPlace(const OfferPoint* own) const;
+  OfferPoint& Place(OfferPlace& place) const;
+
+ private:
+  engine::Ref<GameSession> _session;
+  std::vector<engine::Ref<OfferPlace>> _places;
+  double _lastNews = 0;  // time of the game
+};
+
+}  // namespace game::hotel_offers

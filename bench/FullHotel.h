@@ -74,8 +74,7 @@ class PlayedGame {
   bool IsOpen() const {
     if (!_boot.IsRunning() || _travelsTo != game::HotelId::None) return false;
     const auto& session = game::The<game::HotelsController>().Session;
-    const bool isAtRest = game::The<game::HotelsController>().CurrentState == game::LoadState::None;
-    return isAtRest && session && session->Hotel && session->Hotel->IsInitialized();
+    return session && session->Hotel && session->Hotel->IsInitialized();
   }
 
   void TravelTo(game::HotelId hotel) { _travelsTo = hotel; }

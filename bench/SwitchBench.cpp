@@ -24,7 +24,7 @@ int main(int count, char** words) {
       const bench::Stopwatch frame;
       game.Step();
       worst = std::max(worst, frame.OnIdleMachine());
-    } while (!game.IsOpen());
+    } while (!game.IsOpen() || game::HotelsController::CurrentState != game::LoadState::None);
     const double opening = watch.MainThread();
     for (int frame = 0; frame < 60; ++frame) game.Step();
     memory.push_back(bench::MegabytesInUse());

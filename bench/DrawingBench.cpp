@@ -4,12 +4,10 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstddef>
 #include <cstdlib>
-#include <fstream>
 #include <functional>
 #include <map>
 #include <memory>
@@ -60,12 +58,6 @@ void Print(const char* what, const Cost& cost) {
   fmt::print(
       "{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}; main thread {:5.1f} ms, all {:5.1f} ms\n", what,
       At(cost.idle, 0.5), At(cost.idle, 0.99), At(cost.idle, 1), At(cost.main, 0.5), At(cost.all, 0.5));
-}
-
-double MegabytesInUse() {
-  long total = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> total >> resident;
-  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
 /// What the game's camera gets to see of a model, if anything.
@@ -216,7 +208,6 @@ int main(int count, char** words) {
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
-  fmt::print("{:<18}{:6.1f} MB\n", "memory", MegabytesInUse());
-  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(),
-             At(drawing.idle, 0.5) / At(least.idle, 0.5));
+  fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
+  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(drawing.idle, 0.5) / At(least.idle, 0.5));
 }

@@ -178,16 +178,16 @@ bool StillWorld::TakeChange(Entry& entry, ModelView& view) const {
   return true;
 }
 
-void StillWorld::Touch(const Entry& entry, Bounds& changed) {
+void StillWorld::Touch(const Entry& entry, std::vector<Bounds>& changed) {
   auto& cell = _cells[entry.place];
   if (!cell) cell = std::make_unique<Cell>(entry.place);
   cell->isTouched = true;
-  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.Include(entry.box);
+  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.push_back(entry.box);
 }
 
-Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
+std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
   ++_updates;
-  Bounds changed = Bounds::Nothing();
+  std::vector<Bounds> changed;
   std::vector<std::pair<Entry*, ModelView*>> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {

@@ -90,8 +90,8 @@ WorldPainter::WorldPainter()
 
 WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
-void WorldPainter::Update(const std::vector<ModelView*>& models) {
-  _stillShadows.Update(_stillWorld, _stillWorld.Update(models));
+void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
+  _stillShadows.Update(_stillWorld, _stillWorld.Update(models), cameras);
   _meshes.Clean();
 }
 

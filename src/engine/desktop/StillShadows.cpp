@@ -145,6 +145,7 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
     for (const Bounds& box : changed) Mark(box);
   }
   if (_waiting.empty()) return;
+  ++_version;
   bool isEnough = false;
   glEnable(GL_SCISSOR_TEST);
   for (auto each = _waiting.begin(); each != _waiting.end();) {
@@ -222,6 +223,7 @@ bool StillShadows::Fit(const Bounds& area) {
 
 /// No shadows anywhere.
 void StillShadows::Clear() {
+  ++_version;
   _wasEmptied = true;
   _waiting.clear();
   glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);

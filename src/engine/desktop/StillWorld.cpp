@@ -223,6 +223,7 @@ std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
 }
 
 void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
+  ++_version;
   for (auto& [place, cell] : _cells) {
     if (cell->isTouched) cell->Clear();
   }

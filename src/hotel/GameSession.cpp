@@ -181,13 +181,21 @@ void GameSession::CanCollectMoneyCleaner() {
 }
 
 BaseUpgrader* GameSession::FindUpgrader(const std::string& objectId) const {
+  auto found = _upgraders.find(objectId);
+  if (found == _upgraders.end() || !found->second) {
+    IndexUpgraders();
+    found = _upgraders.find(objectId);
+  }
+  return found == _upgraders.end() ? nullptr : found->second.Get();
+}
+
+void GameSession::IndexUpgraders() const {
+  _upgraders.clear();
   for (const auto& root : GetScene().Roots()) {
     for (BaseUpgrader* upgrader : root->GetAllBelow<BaseUpgrader>(true)) {
-      const auto* object = upgrader->GetNode().Get<BaseObject>();
-      if (object && object->id == objectId) return upgrader;
+      if (const auto* object = upgrader->GetNode().Get<BaseObject>()) _upgraders.try_emplace(object->id, *upgrader);
     }
   }
-  return nullptr;
 }
 
 }  // namespace game

@@ -221,10 +221,10 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   CHECK(sprite->size == vec2(2, 2));
   const auto& page = static_cast<const AtlasTexture&>(*sprite->texture);
   REQUIRE(page.fresh.size() == 1);
-  const auto& [left, top, picture] = page.fresh[0];
+  const auto& [left, top, sizes] = page.fresh[0];
   const auto x = static_cast<std::size_t>(sprite->area.x * page.picture.width) - left,
              y = static_cast<std::size_t>(sprite->area.y * page.picture.height) - top;
-  CHECK(picture.pixels[(y * picture.width + x) * 4] == 200);
+  CHECK(sizes->front().pixels[(y * sizes->front().width + x) * 4] == 157);  // with alpha multiplied in
   CHECK(torn.Handle().Status() == LoadState::Failed);
   CHECK(failed == std::vector<std::string>{"Torn"});
   app.assets.Release(coin);

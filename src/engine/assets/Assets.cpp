@@ -117,10 +117,10 @@ const AssetReader& Assets::ReaderOf<Sprite>() {
   static const AssetReader reader{
       "sprites",
       [](const std::filesystem::path& file) -> std::shared_ptr<void> {
-        return std::make_shared<Picture>(ReadPicture(file));
+        return std::make_shared<AtlasPicture>(ReadPicture(file));
       },
       [](Assets& assets, const std::string&, std::shared_ptr<void> prepared) -> std::shared_ptr<void> {
-        return assets._data->atlas.Add(*std::static_pointer_cast<Picture>(prepared));
+        return assets._data->atlas.Add(*std::static_pointer_cast<AtlasPicture>(prepared));
       }};
   return reader;
 }

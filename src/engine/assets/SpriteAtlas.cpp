@@ -15,7 +15,8 @@ constexpr int kRaster = 1 << AtlasTexture::kSmallerSizes;
 
 int WithEdges(int pixels) { return (pixels + 2 * kEdge + kRaster - 1) / kRaster * kRaster; }
 
-std::shared_ptr<Sprite> MakeSprite(const std::shared_ptr<Texture>& texture, int left, int top, const Picture& picture) {
+std::shared_ptr<Sprite> MakeSprite(const std::shared_ptr<Texture>& texture, int left, int top,
+                                   const AtlasPicture& picture) {
   const vec2 page(texture->picture.width, texture->picture.height);
   const vec2 corner = vec2(left, top) / page;
   auto sprite = std::make_shared<Sprite>();
@@ -40,7 +41,43 @@ Picture AddEdges(const Picture& picture) {
   return wide;
 }
 
+void MultiplyAlphaIn(std::vector<std::uint8_t>& pixels) {
+  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
+    const unsigned alpha = pixels[i + 3];
+    if (alpha == 255) continue;
+    for (int channel = 0; channel < 3; ++channel) {
+      pixels[i + channel] = static_cast<std::uint8_t>((pixels[i + channel] * alpha + 127) / 255);
+    }
+  }
+}
+
+/// Each pixel is the mean of four.
+Picture HalfAsWide(const Picture& large) {
+  Picture small{std::max(large.width / 2, 1), std::max(large.height / 2, 1), {}};
+  small.pixels.reserve(static_cast<std::size_t>(small.width) * small.height * 4);
+  const int right = large.width > 1 ? 4 : 0, below = large.height > 1 ? large.width * 4 : 0;
+  for (int y = 0; y < small.height; ++y) {
+    const std::uint8_t* from = &large.pixels[static_cast<std::size_t>(y) * 2 * large.width * 4];
+    for (int x = 0; x < small.width; ++x, from += 8) {
+      for (int channel = 0; channel < 4; ++channel) {
+        const std::uint8_t* at = from + channel;
+        small.pixels.push_back(static_cast<std::uint8_t>((at[0] + at[right] + at[below] + at[right + below] + 2) / 4));
+      }
+    }
+  }
+  return small;
+}
+
 }  // namespace
+
+AtlasPicture::AtlasPicture(Picture picture)
+    : width(picture.width), height(picture.height), isAlone(std::max(width, height) > kLargest) {
+  std::vector<Picture> made;
+  made.push_back(isAlone ? std::move(picture) : AddEdges(picture));
+  MultiplyAlphaIn(made[0].pixels);
+  for (int size = 0; size < AtlasTexture::kSmallerSizes; ++size) made.push_back(HalfAsWide(made.back()));
+  sizes = std::make_shared<const std::vector<Picture>>(std::move(made));
+}
 
 bool SpriteAtlas::FindPlace(Page& page, int width, int height, int& left, int& top) {
   int bottom = 0;
@@ -59,10 +96,10 @@ bool SpriteAtlas::FindPlace(Page& page, int width, int height, int& left, int& t
   return true;
 }
 
-std::shared_ptr<Sprite> SpriteAtlas::Add(const Picture& picture) {
-  if (std::max(picture.width, picture.height) > kLargest) {
+std::shared_ptr<Sprite> SpriteAtlas::Add(const AtlasPicture& picture) {
+  if (picture.isAlone) {
     const auto texture = std::make_shared<AtlasTexture>(picture.width, picture.height);
-    texture->Add({0, 0, picture});
+    texture->Add({0, 0, picture.sizes});
     return MakeSprite(texture, 0, 0, picture);
   }
   std::erase_if(_pages, [](const Page& page) { return page.texture.expired(); });
@@ -78,7 +115,7 @@ std::shared_ptr<Sprite> SpriteAtlas::Add(const Picture& picture) {
     texture = std::make_shared<AtlasTexture>(kPageSize, kPageSize);
     FindPlace(_pages.emplace_back(Page{texture, {}}), width, height, left, top);
   }
-  texture->Add({left, top, AddEdges(picture)});
+  texture->Add({left, top, picture.sizes});
   return MakeSprite(texture, left + kEdge, top + kEdge, picture);
 }
 

@@ -7,10 +7,19 @@
 
 namespace engine {
 
+/// A picture as textures want it, with the work done that takes long.
+struct AtlasPicture {
+  explicit AtlasPicture(Picture picture);
+
+  int width, height;
+  bool isAlone;  // too large to share a texture
+  std::shared_ptr<const std::vector<Picture>> sizes;
+};
+
 /// Puts small pictures together on few large textures. A page goes when its last sprite is gone.
 class SpriteAtlas {
  public:
-  std::shared_ptr<Sprite> Add(const Picture& picture);
+  std::shared_ptr<Sprite> Add(const AtlasPicture& picture);
 
  private:
   /// Pictures stand in rows, each as high as its first.

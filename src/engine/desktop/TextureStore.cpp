@@ -7,35 +7,8 @@ namespace engine {
 
 namespace {
 
-void MultiplyAlphaIn(std::vector<std::uint8_t>& pixels) {
-  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
-    const unsigned alpha = pixels[i + 3];
-    if (alpha == 255) continue;
-    for (int channel = 0; channel < 3; ++channel) {
-      pixels[i + channel] = static_cast<std::uint8_t>((pixels[i + channel] * alpha + 127) / 255);
-    }
-  }
-}
-
-/// Each pixel is the mean of four.
-Picture HalfAsWide(const Picture& large) {
-  Picture small{std::max(large.width / 2, 1), std::max(large.height / 2, 1), {}};
-  small.pixels.reserve(static_cast<std::size_t>(small.width) * small.height * 4);
-  const int right = large.width > 1 ? 4 : 0, below = large.height > 1 ? large.width * 4 : 0;
-  for (int y = 0; y < small.height; ++y) {
-    const std::uint8_t* from = &large.pixels[static_cast<std::size_t>(y) * 2 * large.width * 4];
-    for (int x = 0; x < small.width; ++x, from += 8) {
-      for (int channel = 0; channel < 4; ++channel) {
-        const std::uint8_t* at = from + channel;
-        small.pixels.push_back(static_cast<std::uint8_t>((at[0] + at[right] + at[below] + at[right + below] + 2) / 4));
-      }
-    }
-  }
-  return small;
-}
-
 void Send(const AtlasTexture::Patch& patch, int size, GLenum format) {
-  const Picture& picture = patch.picture;
+  const Picture& picture = (*patch.sizes)[size];
   glTexSubImage2D(GL_TEXTURE_2D, size, patch.left >> size, patch.top >> size, picture.width, picture.height, format,
                   GL_UNSIGNED_BYTE, picture.pixels.data());
 }
@@ -98,16 +71,9 @@ GLuint TextureStore::Make(const AtlasTexture& texture) {
 
 void TextureStore::TakeFresh(const AtlasTexture& texture) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  for (AtlasTexture::Patch& patch : std::exchange(texture.fresh, {})) {
-    if (texture.isDistanceField) {
-      Send(patch, 0, GL_RED);
-      continue;
-    }
-    MultiplyAlphaIn(patch.picture.pixels);
-    for (int size = 0; size <= AtlasTexture::kSmallerSizes; ++size) {
-      if (size > 0) patch.picture = HalfAsWide(patch.picture);
-      Send(patch, size, GL_RGBA);
-    }
+  for (const AtlasTexture::Patch& patch : std::exchange(texture.fresh, {})) {
+    const int count = static_cast<int>(patch.sizes->size());
+    for (int size = 0; size < count; ++size) Send(patch, size, texture.isDistanceField ? GL_RED : GL_RGBA);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/render/Texture.h"
@@ -11,10 +12,11 @@ namespace engine {
 struct AtlasTexture : Texture {
   struct Patch {
     int left = 0, top = 0;
-    Picture picture;
+    /// With alpha multiplied in. More than one for pictures that are shown smaller than they are: each half as wide as
+    /// the one before.
+    std::shared_ptr<const std::vector<Picture>> sizes;
   };
 
-  /// For pictures that are shown smaller than they are: each half as wide as the one before.
   static constexpr int kSmallerSizes = 4;
 
   AtlasTexture(int width, int height) { picture = {width, height, {}}; }

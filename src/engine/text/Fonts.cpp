@@ -39,12 +39,12 @@ class Atlas {
       _rowHeight = 0;
     }
     if (!_texture || _y + height > kAtlasSize) StartTexture();
-    AtlasTexture::Patch patch{_x, _y, {width, height, {}}};
+    Picture picture{width, height, {}};
     for (int row = 0; row < height; ++row) {
       const auto* from = bitmap.buffer + row * bitmap.pitch;
-      patch.picture.pixels.insert(patch.picture.pixels.end(), from, from + width);
+      picture.pixels.insert(picture.pixels.end(), from, from + width);
     }
-    _texture->Add(std::move(patch));
+    _texture->Add({_x, _y, std::make_shared<const std::vector<Picture>>(1, std::move(picture))});
     Glyph glyph;
     glyph.texture = _texture;
     glyph.area = vec4(_x, _y, _x + width, _y + height) / static_cast<float>(kAtlasSize);

@@ -1,8 +1,5 @@
 #include "engine/text/Fonts.h"
 
-#include <ft2build.h>
-#include FT_FREETYPE_H
-#include FT_MODULE_H
 #include <hb-ft.h>
 
 #include <algorithm>
@@ -11,39 +8,37 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/AtlasTexture.h"
+#include "engine/text/Alphabet.h"
+#include "engine/text/FontFace.h"
 #include "engine/text/Utf8.h"
 
 namespace engine {
 
 namespace {
 
-constexpr int kPixels = 56;  // size at which glyphs are drawn into the atlas
-constexpr int kSpread = 8;   // pixels around a letter for its outline
 constexpr int kAtlasSize = 1024;
-constexpr float kFontUnit = 1.0f / (64.0f * kPixels);  // from 26.6 fixed point to parts of the font size
+constexpr float kFontUnit = 1.0f / (64.0f * FontFace::kPixels);  // from 26.6 fixed point to parts of the font size
 
 struct FontFile {
-  FT_Face face = nullptr;
-  hb_font_t* shaper = nullptr;
+  std::filesystem::path path;
+  std::string_view letters;  // which ones it has
   FontWeight weight{};
+  std::unique_ptr<FontFace> face;
+  hb_font_t* shaper = nullptr;
+  std::unique_ptr<Alphabet> alphabet;  // once a letter was needed
 };
 
 /// Glyphs side by side in rows. Starts a new texture when one is full.
 class Atlas {
  public:
-  Glyph Add(const FT_Bitmap& bitmap) {
-    const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+  Glyph Add(Picture picture) {
+    const int width = picture.width, height = picture.height;
     if (_x + width > kAtlasSize) {
       _x = 0;
       _y += _rowHeight + 1;
       _rowHeight = 0;
     }
     if (!_texture || _y + height > kAtlasSize) StartTexture();
-    Picture picture{width, height, {}};
-    for (int row = 0; row < height; ++row) {
-      const auto* from = bitmap.buffer + row * bitmap.pitch;
-      picture.pixels.insert(picture.pixels.end(), from, from + width);
-    }
     _texture->Add({_x, _y, std::make_shared<const std::vector<Picture>>(1, std::move(picture))});
     Glyph glyph;
     glyph.texture = _texture;
@@ -57,7 +52,7 @@ class Atlas {
   void StartTexture() {
     _texture = std::make_shared<AtlasTexture>(kAtlasSize, kAtlasSize);
     _texture->isDistanceField = true;
-    _texture->distanceRange = kSpread;
+    _texture->distanceRange = FontFace::kSpread;
     _x = _y = _rowHeight = 0;
   }
 
@@ -68,7 +63,6 @@ class Atlas {
 }  // namespace
 
 struct Fonts::Data {
-  FT_Library library = nullptr;
   std::vector<FontFile> files;
   std::map<std::pair<int, unsigned>, Glyph> glyphs;
   std::map<FontWeight, float> digitWidths;
@@ -77,6 +71,7 @@ struct Fonts::Data {
   void Open(const std::filesystem::path& folder);
   int FileFor(char32_t character, FontWeight weight) const;
   float DigitWidth(FontWeight weight);
+  std::optional<GlyphPicture> Draw(const ShapedGlyph& glyph);
   void ShapeRun(std::string_view text, std::size_t from, std::size_t to, int file, std::vector<ShapedGlyph>& glyphs);
 };
 
@@ -85,39 +80,28 @@ void Fonts::Data::Open(const std::filesystem::path& folder) {
     for (const char* alphabet : {"latin", "latin-ext", "cyrillic"}) {
       const auto path =
           folder / fmt::format("nunito-{}-{}-normal.woff2", alphabet, weight == FontWeight::Heavy ? 900 : 800);
-      FontFile file;
-      file.weight = weight;
-      if (FT_New_Face(library, path.c_str(), 0, &file.face) != 0) {
-        LogErrorOnce(fmt::format("The font file {} can't be read", path.string()));
-        continue;
+      try {
+        FontFile file{path, alphabet, weight, std::make_unique<FontFace>(path)};
+        file.shaper = hb_ft_font_create(file.face->Get(), nullptr);
+        hb_ft_font_set_load_flags(file.shaper, FT_LOAD_NO_HINTING);
+        files.push_back(std::move(file));
+      } catch (const std::exception& error) {
+        LogErrorOnce(error.what());
       }
-      FT_Set_Pixel_Sizes(file.face, 0, kPixels);
-      file.shaper = hb_ft_font_create(file.face, nullptr);
-      hb_ft_font_set_load_flags(file.shaper, FT_LOAD_NO_HINTING);
-      files.push_back(file);
     }
   }
 }
 
-Fonts::Fonts(const std::filesystem::path& folder) : _data(std::make_unique<Data>()) {
-  FT_Init_FreeType(&_data->library);
-  const FT_Int spread = kSpread;
-  FT_Property_Set(_data->library, "bsdf", "spread", &spread);
-  _data->Open(folder);
-}
+Fonts::Fonts(const std::filesystem::path& folder) : _data(std::make_unique<Data>()) { _data->Open(folder); }
 
 Fonts::~Fonts() {
-  for (const FontFile& file : _data->files) {
-    hb_font_destroy(file.shaper);
-    FT_Done_Face(file.face);
-  }
-  FT_Done_FreeType(_data->library);
+  for (const FontFile& file : _data->files) hb_font_destroy(file.shaper);
 }
 
 int Fonts::Data::FileFor(char32_t character, FontWeight weight) const {
   int any = -1;
   for (int i = 0; i < static_cast<int>(files.size()); ++i) {
-    if (FT_Get_Char_Index(files[i].face, character) == 0) continue;
+    if (FT_Get_Char_Index(files[i].face->Get(), character) == 0) continue;
     if (files[i].weight == weight) return i;
     if (any < 0) any = i;
   }
@@ -129,11 +113,23 @@ float Fonts::Data::DigitWidth(FontWeight weight) {
   if (isNew) {
     for (char digit = '0'; digit <= '9'; ++digit) {
       const int file = FileFor(digit, weight);
-      if (file < 0 || FT_Load_Char(files[file].face, digit, FT_LOAD_NO_HINTING) != 0) continue;
-      known->second = std::max(known->second, static_cast<float>(files[file].face->glyph->advance.x) * kFontUnit);
+      if (file < 0) continue;
+      const FT_Face face = files[file].face->Get();
+      if (FT_Load_Char(face, digit, FT_LOAD_NO_HINTING) != 0) continue;
+      known->second = std::max(known->second, static_cast<float>(face->glyph->advance.x) * kFontUnit);
     }
   }
   return known->second;
+}
+
+std::optional<GlyphPicture> Fonts::Data::Draw(const ShapedGlyph& glyph) {
+  FontFile& needed = files[glyph.file];
+  for (FontFile& file : files) {
+    // The same letters in the other weight will soon be needed, too.
+    if (!file.alphabet && file.letters == needed.letters) file.alphabet = std::make_unique<Alphabet>(file.path);
+  }
+  auto drawn = needed.alphabet->Take(glyph.index);
+  return drawn ? std::move(drawn) : needed.face->Draw(glyph.index);
 }
 
 void Fonts::Data::ShapeRun(std::string_view text, std::size_t from, std::size_t to, int file,
@@ -186,17 +182,14 @@ std::vector<ShapedGlyph> Fonts::Shape(std::string_view text, FontWeight weight) 
 const Glyph& Fonts::GlyphOf(const ShapedGlyph& shaped) {
   const auto [known, isNew] = _data->glyphs.try_emplace({shaped.file, shaped.index});
   if (!isNew) return known->second;
-  const FT_Face face = _data->files[shaped.file].face;
-  if (FT_Load_Glyph(face, shaped.index, FT_LOAD_NO_HINTING) != 0) return known->second;
-  const FT_GlyphSlot slot = face->glyph;
-  // First as a picture, then as distances: outlines whose strokes overlap come out right only this way.
-  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 || slot->bitmap.width == 0) return known->second;
-  if (FT_Render_Glyph(slot, FT_RENDER_MODE_SDF) != 0) return known->second;
+  auto drawn = _data->Draw(shaped);
+  if (!drawn) return known->second;
+  constexpr float kUnit = 1.0f / FontFace::kPixels;
+  const vec2 size = vec2(drawn->picture.width, drawn->picture.height) * kUnit;
   Glyph& glyph = known->second;
-  glyph = _data->atlas.Add(slot->bitmap);
-  const float unit = 1.0f / kPixels;
-  glyph.size = vec2(slot->bitmap.width, slot->bitmap.rows) * unit;
-  glyph.corner = vec2(slot->bitmap_left, slot->bitmap_top) * unit - vec2(0, glyph.size.y);
+  glyph = _data->atlas.Add(std::move(drawn->picture));
+  glyph.size = size;
+  glyph.corner = vec2(drawn->left, drawn->top) * kUnit - vec2(0, size.y);
   return glyph;
 }
 

@@ -60,7 +60,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
       .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
-  fields.Add<&Report::extras>("extras");
+  fields.Add<&Report::extras>("extras").Add<&Report::interruptions>("interruptions");
   fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
@@ -91,6 +91,7 @@ void Report::Follow(game::GameSession& session) {
   balance = Balance(session);
   _session = session;
   LookForStuckGuests();
+  _interruptions.Look(interruptions);
   if (_events == game::ServiceLocator<game::GameEventSystem>::Shared()) return;
   _events = game::ServiceLocator<game::GameEventSystem>::Shared();
   _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));

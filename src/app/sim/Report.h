@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/sim/Interruptions.h"
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
 #include "hotel/guests/StuckGuests.h"
@@ -65,6 +66,7 @@ struct Report {
   double balance = 0;
   std::vector<Purchase> purchases;
   std::vector<Extra> extras;
+  std::vector<Interruption> interruptions;
   std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
@@ -84,6 +86,7 @@ struct Report {
   void CountExtras(const game::IEvent& evt);
   Extra* LastExtra(bool isVip);
   void LookForStuckGuests();
+  InterruptionWatch _interruptions;
   double _lastPurchase = 0;  // second
   game::StuckGuests _watch;
   engine::Ref<game::GameSession> _session;

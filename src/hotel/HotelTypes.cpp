@@ -8,6 +8,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
+#include "hotel/Moments.h"
 #include "hotel/OfferPopup.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
@@ -58,6 +59,7 @@ void RegisterHotelTypes() {
   RegisterProgressionTypes();
   RegisterStaffTypes();
   RegisterTutorialTypes();
+  engine::RegisterConfig<Pace>("Moments");
   engine::RegisterConfig<SpecialHotelsData>("SpecialHotelsData");
 
   engine::RegisterComponent<Apartment>("Apartment");

@@ -8,13 +8,13 @@
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/hud/AdvertPanel.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
-#include "ui/UIController.h"
+#include "kit/Kit.h"
 
 namespace sim {
 
@@ -22,7 +22,6 @@ namespace {
 
 /// Who asks for something gets it without a turn, so all others are told by theirs.
 std::string FindInterruption() {
-  if (game::The<game::UIController>().GetNode().GetBelow<game::AdvertPanel>()) return "Advert";
   const auto& turns = game::The<game::GameEventsService>();
   if (!turns.IsBusy()) return "";
   const auto lesson = game::The<game::TutorialService>().CurrentTutorialState();
@@ -30,12 +29,20 @@ std::string FindInterruption() {
   return std::string(isLesson ? engine::ToName(lesson) : engine::ToName(turns.CurrentEventType()));
 }
 
+/// The last one that came by itself.
+const kit::Report* FindAdvert() {
+  const auto& reports = kit::Kit::Get().publisher.RecentReports();
+  const auto last = std::ranges::find(reports.rbegin(), reports.rend(), "advert_interstitial", &kit::Report::name);
+  return last == reports.rend() ? nullptr : &*last;
+}
+
 std::string FindWork() {
   const auto* session = game::ServiceLocator<game::GameSession>::Get();
   if (!session || !session->Hotel || !session->Hotel->playerCharacter) return "";
   const game::Hotel& hotel = *session->Hotel;
-  for (const game::UnlockZone* zone : hotel.GetNode().GetAllBelow<game::UnlockZone>()) {
-    if (zone->IsShown() && zone->Character()) return "paying";
+  for (const auto& object : hotel.UpgradableObjects) {
+    const game::UnlockZone* zone = object ? object->PriceZone() : nullptr;
+    if (zone && zone->IsShown() && zone->Character()) return "paying";
   }
   const auto& carrying = hotel.playerCharacter->carryHandler;
   return carrying && carrying->holder->CurrentBoxesCount() > 0 ? "carrying" : "";
@@ -48,6 +55,10 @@ void Interruption::Describe(engine::Fields<Interruption>& fields) {
 }
 
 void InterruptionWatch::Look(std::vector<Interruption>& found) {
+  const auto* report = FindAdvert();
+  if (report && std::exchange(_lastAdvert, report) != report) {
+    found.push_back({std::round(engine::App::Get().time.now), "Advert", FindWork()});
+  }
   std::string now = FindInterruption();
   if (std::exchange(_last, now) == now || now.empty()) return;
   found.push_back({std::round(engine::App::Get().time.now), std::move(now), FindWork()});

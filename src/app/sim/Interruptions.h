@@ -5,6 +5,9 @@
 
 #include "engine/data/Fields.h"
 
+namespace kit {
+struct Report;
+}
 namespace sim {
 
 /// Something that came before the player by itself: a lesson, an offer, a flight of the camera, an advert.
@@ -22,6 +25,7 @@ class InterruptionWatch {
 
  private:
   std::string _last;  // what is there now
+  const kit::Report* _lastAdvert = nullptr;
 };
 
 }  // namespace sim

@@ -1,14 +1,18 @@
-// Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws the
-// same triangles in plain colours; measures the frames in which furniture moves, and memory: DrawingBench [HOTEL] [GUESTS]
+// Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws
+// the same triangles in plain colours; measures the frames in which furniture moves, and memory: DrawingBench [HOTEL]
+// [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstddef>
 #include <cstdlib>
-#include <fstream>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "bench/FullHotel.h"
@@ -51,14 +55,39 @@ Cost Measure(int frames, Frame frame) {
 }
 
 void Print(const char* what, const Cost& cost) {
-  fmt::print("{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}; main thread {:5.1f} ms, all {:5.1f} ms\n", what,
-             At(cost.idle, 0.5), At(cost.idle, 0.99), At(cost.idle, 1), At(cost.main, 0.5), At(cost.all, 0.5));
+  fmt::print(
+      "{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}; main thread {:5.1f} ms, all {:5.1f} ms\n", what,
+      At(cost.idle, 0.5), At(cost.idle, 0.99), At(cost.idle, 1), At(cost.main, 0.5), At(cost.all, 0.5));
 }
 
-double MegabytesInUse() {
-  long total = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> total >> resident;
-  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+/// What the game's camera gets to see of a model, if anything.
+std::shared_ptr<const Mesh> SeenOf(ModelView& view, const mat4& clip) {
+  const auto& mesh = view.GetMesh();
+  if (!mesh || !IsInView(clip * view.GetNode().WorldMatrix(), mesh->bounds)) return nullptr;
+  return mesh->far ? mesh->far : mesh;
+}
+
+/// Which models bring the most triangles.
+void PrintModels(const Camera& camera, const std::vector<ModelView*>& models) {
+  struct Kind {
+    std::size_t triangles = 0;
+    int views = 0;
+  };
+  std::map<std::string, Kind> kinds;
+  for (ModelView* view : models) {
+    const auto mesh = SeenOf(*view, camera.ProjectionMatrix() * camera.ViewMatrix());
+    if (!mesh) continue;
+    for (const std::string& name : {std::string(view->isStatic ? "all that stands" : "all that moves"), view->model}) {
+      kinds[name].triangles += mesh->indices.size() / 3;
+      ++kinds[name].views;
+    }
+  }
+  std::vector<std::pair<std::string, Kind>> most(kinds.begin(), kinds.end());
+  std::ranges::sort(most, std::greater(), [](const auto& each) { return each.second.triangles; });
+  constexpr std::size_t kShown = 12;
+  most.resize(std::min(most.size(), kShown));
+  for (const auto& [name, kind] : most)
+    fmt::print("{:>7} triangles: {} in {} parts\n", kind.triangles, name, kind.views);
 }
 
 /// Everything that the camera sees, in one buffer.
@@ -73,9 +102,9 @@ class BareProgram {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
     for (ModelView* view : models) {
-      const auto& mesh = view->GetMesh();
+      const auto mesh = SeenOf(*view, _clip);
+      if (!mesh) continue;
       const mat4& place = view->GetNode().WorldMatrix();
-      if (!mesh || !IsInView(_clip * place, mesh->bounds)) continue;
       const auto first = static_cast<std::uint32_t>(vertices.size());
       for (Vertex vertex : mesh->vertices) {
         vertex.position = vec3(place * vec4(vertex.position, 1));
@@ -163,6 +192,7 @@ int main(int count, char** words) {
   for (const Camera* each : game.app.renderer.cameras) {
     if (!each->target) camera = each;
   }
+  PrintModels(*camera, game.app.renderer.models);
   BareProgram bare(*camera, game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
@@ -178,6 +208,6 @@ int main(int count, char** words) {
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
-  fmt::print("{:<18}{:6.1f} MB\n", "memory", MegabytesInUse());
+  fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
   fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(drawing.idle, 0.5) / At(least.idle, 0.5));
 }

@@ -2,8 +2,10 @@
 
 #include <epoxy/gl.h>
 #include <fmt/core.h>
+#include <unistd.h>
 
 #include <ctime>
+#include <fstream>
 #include <memory>
 #include <string_view>
 #include <utility>
@@ -30,6 +32,12 @@ inline double ProcessorTime(clockid_t whose) {
   timespec time{};
   clock_gettime(whose, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+inline double MegabytesInUse() {
+  long total = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> total >> resident;
+  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
 /// How a piece of work would do on an idle machine: software drawing shares its pixels among all processors.
@@ -68,6 +76,8 @@ class PlayedGame {
     const auto& session = game::The<game::HotelsController>().Session;
     return session && session->Hotel && session->Hotel->IsInitialized();
   }
+
+  void TravelTo(game::HotelId hotel) { _travelsTo = hotel; }
 
   bool mustDraw = true;
   double drawing = 0;  // milliseconds of the last frame on an idle machine

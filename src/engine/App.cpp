@@ -1,6 +1,9 @@
 #include "engine/App.h"
 
+#include <spdlog/spdlog.h>
+
 #include <algorithm>
+#include <ctime>
 
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
@@ -26,14 +29,27 @@ namespace {
 
 App* running = nullptr;
 
-/// An error that leaves a phase of the engine itself costs a log line, never the game.
+double ProcessorMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+/// An error that leaves a phase of the engine itself costs a log line, never the game. Who listens to what is logged for
+/// debugging hears which phase made a frame long.
 template <class Phase>
 void Run(const char* name, Phase phase) {
+  constexpr double kLong = 5;
+  const bool isTimed = spdlog::should_log(spdlog::level::debug);
+  const double start = isTimed ? ProcessorMilliseconds() : 0;
   try {
     phase();
   } catch (const std::exception& error) {
     LogError("{} failed: {}", name, error.what());
   }
+  if (!isTimed) return;
+  const double passed = ProcessorMilliseconds() - start;
+  if (passed > kLong) spdlog::debug("{} {:.0f} ms", name, passed);
 }
 
 std::filesystem::path PreferenceFile(const std::filesystem::path& saveFolder) {
@@ -126,12 +142,12 @@ void App::Step() {
   Run("Input", [&] { interface.HandleTouches(); });
   StepPhysics();
   Run("Navigation", [&] { navigation.Step(time.delta); });
-  hooks.RunUpdate();
+  Run("Components", [&] { hooks.RunUpdate(); });
   Run("Tasks", [&] { tasks.RunUpdatePhase(); });
   Run("Tweens", [&] { tweens.Step(time.delta, time.unscaledDelta); });
   Run("Loading", [&] { assets.DeliverFinished(); });
   Run("Web", [&] { web.Poll(); });
-  hooks.RunLateUpdate();
+  Run("Late components", [&] { hooks.RunLateUpdate(); });
   Run("Layout", [&] { interface.LayOut(); });
   Run("Effects", [&] { effects.Paint(); });
   Run("Drawing", [&] { renderer.DrawFrame(); });

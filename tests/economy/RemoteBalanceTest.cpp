@@ -99,7 +99,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   const auto& offers = The<IngameOfferData>();
   CHECK(offers.FindHotel(Hotel_9)->moneyRwOfferCooldown == 30);
   CHECK(offers.GetHotelScaler(Hotel_2, 1, 2) == 4);
-  CHECK(offers.GetHotelScaler(Hotel_2, 2, 9) == 1.5f);  // nobody said by how much
+  CHECK(offers.GetHotelScaler(Hotel_2, 2, 20) == 1.5f);  // nobody said by how much
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
   CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);

@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/render/AtlasTexture.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
 #include "tests/support/TemporaryFolder.h"
@@ -218,10 +219,12 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   REQUIRE(sprite);
   CHECK(sprite == sameCoin.Handle().Get());
   CHECK(sprite->size == vec2(2, 2));
-  const Picture& page = sprite->texture->picture;
-  const auto x = static_cast<std::size_t>(sprite->area.x * page.width),
-             y = static_cast<std::size_t>(sprite->area.y * page.height);
-  CHECK(page.pixels[(y * page.width + x) * 4] == 200);
+  const auto& page = static_cast<const AtlasTexture&>(*sprite->texture);
+  REQUIRE(page.fresh.size() == 1);
+  const auto& [left, top, picture] = page.fresh[0];
+  const auto x = static_cast<std::size_t>(sprite->area.x * page.picture.width) - left,
+             y = static_cast<std::size_t>(sprite->area.y * page.picture.height) - top;
+  CHECK(picture.pixels[(y * picture.width + x) * 4] == 200);
   CHECK(torn.Handle().Status() == LoadState::Failed);
   CHECK(failed == std::vector<std::string>{"Torn"});
   app.assets.Release(coin);

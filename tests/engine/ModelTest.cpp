@@ -223,7 +223,13 @@ TEST_CASE("all models of the content can be built, and are small") {
     CAPTURE(key);
     std::size_t triangles = 0;
     for (const Model::Part& part : app.models.Find(key).parts) {
-      if (const auto mesh = app.models.MeshOf(key, part.name)) triangles += mesh->indices.size() / 3;
+      const auto mesh = app.models.MeshOf(key, part.name);
+      if (!mesh) continue;
+      triangles += mesh->indices.size() / 3;
+      if (!mesh->far) continue;
+      constexpr float kTwoPixels = 0.04f;  // as large as the game's camera sees them
+      CHECK(glm::distance(mesh->far->bounds.min, mesh->bounds.min) < kTwoPixels);
+      CHECK(glm::distance(mesh->far->bounds.max, mesh->bounds.max) < kTwoPixels);
     }
     CHECK(triangles < (key.starts_with("house/") ? 4000 : 2400));
   }

@@ -197,6 +197,16 @@ TEST_CASE("a place that can't be cleaned never holds up the others") {
   CHECK(yard.Place(0) == PlaceState::Dirty);
 }
 
+TEST_CASE("nobody is sent to wait for a place that has to be cleaned first") {
+  Yard yard;
+  for (const auto& place : yard.pool.sunBeds) place->SetState(PlaceState::Dirty);
+  CHECK(!yard.pool.CanSendCustomer());
+  yard.pool.sunBeds[3]->cleaningZones[0]->ForceSetClean();
+  CHECK(yard.pool.CanSendCustomer());
+  yard.Swim();  // there is no towel yet
+  CHECK(!yard.pool.CanSendCustomer());
+}
+
 TEST_CASE("a pack may hold several towels, and fills as many places") {
   Yard yard([] {
     The<RemoteData>().towelsForOneTowel = 2;

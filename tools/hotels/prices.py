@@ -58,17 +58,17 @@ class Balance:
 
     def add_lobby(self, others, dishes):
         self.add("Lobby.Reception", "Reception", [(1, 1), (self.levels // 2, 1.1), (self.levels - 1, 1.05)])
-        self.add("Supplier", "Supplier", [(3, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
+        self.add("Supplier", "Supplier", [(2, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
         if dishes:
             self.add("Restaurant", "Restaurant", [(2, 1.3)])
-            self.add("Waiter", "Waiter", [(level, 1) for level in (3, 5, 7, 9)])
+            self.add("Waiter", "Waiter", [(level, 1) for level in (2, 5, 7, 9)])
         if "Parking" in others:
             self.add("Parking", "Parking", [(3, 0.85)])
             self.add("Parker", "Parker", [(4, 0.85)])
         if "Bar" in others:
             level = half_up(self.levels * 2 / 3)
             self.add("Bar", "Bar", [(level, 0.85)])
-            self.add("Barman", "Barman", [(level + 1, 0.85)])
+            self.add("Barman", "Barman", [(level, 0.85)])
         if self.name != "Hotel_Halloween":
             self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
 
@@ -79,7 +79,7 @@ class Balance:
         self.add(id, kind, [(self.special_level, 1.4)])
         for i in range(count):
             self.add(f"{word}_{i + 1:02}", place_kind, [(self.special_level + i // 2, 0.5)])
-        self.add("Keeper", "PoolCleaner", [(self.special_level + 1, 0.9), (self.special_level + 3, 0.9)])
+        self.add("Keeper", "PoolCleaner", [(self.special_level, 0.9), (self.special_level + 2, 0.9)])
 
     def add_zones(self, zones, rooms, machines, special, dishes):
         machine_kind, machine_word, machine_count, machine_item = machines
@@ -134,7 +134,7 @@ class Balance:
             row.update({"every": 15} if kind in ("Parking", "Bar") else {"chance": 0.3})
             yield row
         special = next((kind for kind in ("FireZone", "StoneGarden") if kind in kinds), "Pool")
-        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3}
+        yield {"kind": special, "pays": 20 * self.factor, "chance": 0.3, "pack": 6}
 
     def document(self):
         f = self.factor

@@ -34,8 +34,11 @@ float CameraYaw() {
 }  // namespace
 
 void Bot::Play() {
-  if (!_character) _character = App::Get().scenes.FindAnywhere<CharacterController>();
-  if (!_character || HandleButton()) return LetGo();
+  if (!_character) {
+    _character = App::Get().scenes.FindAnywhere<CharacterController>();
+    _patience = 0;  // another hotel: what it was about to do lies behind it
+  }
+  if (!_character || HandleButton() || IsAboveHotels()) return LetGo();
   const vec3 place = _character->GetNode().Position();
   const float step = glm::distance(place, _place);
   if (step < 1) _walked += step;  // further: another hotel

@@ -1,8 +1,12 @@
 #include "app/sim/Chores.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
+#include "app/sim/Offers.h"
+#include "app/sim/Stations.h"
+#include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
@@ -14,6 +18,7 @@
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/StorePanel.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
@@ -24,8 +29,11 @@
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestaurantTable.h"
+#include "hotel/rooms/SimpleQueueRoomController.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/rooms/TrashBin.h"
 #include "hotel/staff/CleanerBasePoint.h"
@@ -53,6 +61,10 @@ std::vector<Ref<T>> All(const game::Hotel& hotel) {
 
 }  // namespace
 
+bool IsNowAndThen(double seconds, double stretch) { return std::fmod(App::Get().time.now, stretch) < seconds; }
+
+bool IsAboveHotels() { return game::The<game::GameStateService>().CurrentState() == game::GameStateType::Map; }
+
 bool CanPay(const game::UnlockZone& zone) {
   const game::Cost* cost = zone.Cost();
   return cost && zone.IsShown() && !cost->prices.empty() && (cost->prices[0].value > 0 || cost->IsZero()) &&
@@ -75,8 +87,9 @@ namespace {
 
 std::optional<Chore> Buy(const game::Hotel& hotel) {
   Ref<game::UnlockZone> cheapest;
+  const auto saved = PriceToSaveFor();
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    if (!CanPay(*zone)) continue;
+    if (!CanPay(*zone) || (saved && zone->Cost()->prices[0].value > *saved)) continue;
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
@@ -90,6 +103,16 @@ void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
     return desk && desk->HasFreeApartment() && !(desk->upgrader && desk->upgrader->IsUnlocked());
   };
   if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
+}
+
+/// Cars, and guests at the bar.
+void AddQueues(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& queue : All<game::SimpleQueueRoomController>(hotel)) {
+    const auto isNeeded = [queue] {
+      return queue && queue->IsClientWaiting() && !(queue->parker && queue->parker->Parker());
+    };
+    if (isNeeded()) chores.push_back({queue->interactiveZone->GetNode().Position(), isNeeded});
+  }
 }
 
 /// The player leaves to the staff what it can do.
@@ -130,7 +153,13 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& cabin : All<game::BaseCabin>(hotel)) {
     const auto isEmpty = [cabin] { return cabin && cabin->CurrentState() == game::BaseCabin::State::OutOfResource; };
     if (!isEmpty() || !cabin->resourceHolder) continue;
-    AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty, chores);
+    AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty,
+                chores);
+  }
+  for (const auto& shelf : All<game::PoolShelf>(hotel)) {
+    const auto isEmpty = [shelf] { return shelf && shelf->CurrentBoxesCount() == 0; };
+    if (!isEmpty()) continue;
+    AddCarrying(hotel, {shelf->itemType, 1}, shelf->interactionHandler->GetNode().Position(), isEmpty, chores);
   }
   for (const auto& table : All<game::RestaurantTable>(hotel)) {
     const auto isWaiting = [table] {
@@ -179,12 +208,17 @@ void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (chores.empty()) AddThrowingAway(hotel, chores);
 }
 
+void AddWaitingGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  AddQueues(hotel, chores);
+  if (CanCarry(hotel)) AddCarrying(hotel, chores);
+}
+
 void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   AddService(hotel, chores);
   AddCleaning(hotel, chores);
-  if (!CanCarry(hotel)) return;
   const std::size_t others = chores.size();
-  AddCarrying(hotel, chores);
+  AddWaitingGuests(hotel, chores);
+  if (!CanCarry(hotel)) return;
   if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
@@ -211,12 +245,19 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   };
   const auto chooseNearest = [&](std::vector<Chore>& chores) {
     std::erase_if(chores, isGivenUp);
-    const auto nearest = std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
+    const auto nearest =
+        std::ranges::min_element(chores, {}, [from](const Chore& c) { return distance(from, c.place); });
     return nearest == chores.end() ? std::nullopt : std::optional(*nearest);
   };
   std::vector<Chore> guests;
   AddSpecialGuests(hotel, guests);
   if (const auto guest = chooseNearest(guests)) return guest;
+  std::vector<Chore> waiting;  // far away they would be forgotten over what is near
+  if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
+  if (const auto guest = chooseNearest(waiting)) return guest;
+  std::vector<Chore> offers;
+  AddOffers(hotel, offers);
+  if (const auto offer = chooseNearest(offers)) return offer;
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
@@ -234,10 +275,33 @@ vec2 PixelOf(const Node& widget) {
   return vec2(point) * vec2(screen.Width(), screen.Height());
 }
 
+std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
+  const Node* button = where.Find(path);
+  const bool isThere = button && button->IsActive() && button->Need<Button>().isInteractable;
+  return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
+}
+
 std::optional<vec2> FindLessonButton() {
   const auto* interface = game::ServiceLocator<game::UIController>::Get();
   const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
+}
+
+namespace {
+
+/// Takes an advert, money or gems.
+bool IsPaid(const Button& button) {
+  const Node& node = button.GetNode();
+  return node.Get<game::RewardedButton>() || node.Get<game::CurrencyButton>() || node.Get<game::ButtonWithPrice>();
+}
+
+}  // namespace
+
+const game::PopupBase* OpenPopup() {
+  const auto& popups = game::The<game::UIController>().PopupManager().ActivePopups();
+  const auto asks = [](const auto& popup) { return popup && !popup->IsHint(); };  // from a hint one walks away
+  const auto last = std::ranges::find_if(popups.rbegin(), popups.rend(), asks);
+  return last == popups.rend() ? nullptr : last->Get();
 }
 
 std::optional<vec2> FindPopupButton() {
@@ -246,18 +310,24 @@ std::optional<vec2> FindPopupButton() {
   if (const auto* store = interface->GetNode().GetBelow<game::StorePanel>()) {
     return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
   }
-  if (interface->PopupManager().ActivePopups().empty()) return std::nullopt;
-  const auto& popup = interface->PopupManager().ActivePopups().back();
+  const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
-  std::vector<vec2> buttons;
+  std::vector<vec2> buttons, paidButtons;
+  const bool isTempting = popup->PopupType() == game::PopupType::OfferPopup;
   const Renderer& screen = App::Get().renderer;
   for (const Button* button : popup->GetNode().GetAllBelow<Button>()) {
     if (!button->isInteractable) continue;
     const vec2 pixel = PixelOf(button->GetNode());
-    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) buttons.push_back(pixel);
+    if (pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height()) {
+      (IsPaid(*button) && !isTempting ? paidButtons : buttons).push_back(pixel);
+    }
   }
+  if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;  // else it comes soon
   if (buttons.empty()) return std::nullopt;
-  return buttons[App::Get().effectsRandom.Range(0, static_cast<int>(buttons.size()))];
+  Random& random = App::Get().effectsRandom;
+  const auto close = PixelOfButton(popup->GetNode(), "Card/CloseButton");
+  if (close && random.Range(0, 3) == 0) return close;  // nobody reads a long list for minutes
+  return buttons[random.Range(0, static_cast<int>(buttons.size()))];
 }
 
 }  // namespace sim

@@ -34,6 +34,11 @@ void Report::Purchase::Describe(engine::Fields<Purchase>& fields) {
       .Add<&Purchase::balance>("balance");
 }
 
+void Report::Income::Describe(engine::Fields<Income>& fields) {
+  fields.Add<&Income::place>("place").Add<&Income::currency>("currency").Add<&Income::times>("times");
+  fields.Add<&Income::amount>("amount");
+}
+
 void Report::Wait::Describe(engine::Fields<Wait>& fields) {
   fields.Add<&Wait::reason>("reason").Add<&Wait::seconds>("seconds");
 }
@@ -60,7 +65,8 @@ void Report::Describe(engine::Fields<Report>& fields) {
       .Add<&Report::moneyCollected>("moneyCollected");
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
-  fields.Add<&Report::extras>("extras").Add<&Report::interruptions>("interruptions");
+  fields.Add<&Report::extras>("extras").Add<&Report::visits>("visits").Add<&Report::income>("income");
+  fields.Add<&Report::interruptions>("interruptions");
   fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
@@ -90,20 +96,35 @@ void Report::Follow(game::GameSession& session) {
   hotelLevel = game::The<game::GameData>().GetHotelLevel(session.hotel, true);
   balance = Balance(session);
   _session = session;
-  LookForStuckGuests();
+  if (_events != game::ServiceLocator<game::GameEventSystem>::Shared()) {
+    _events = game::ServiceLocator<game::GameEventSystem>::Shared();
+    _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));
+    BeginVisit();
+  }
+  visits.back().level = hotelLevel;
+  _watch.Look(session);
   _interruptions.Look(interruptions);
-  if (_events == game::ServiceLocator<game::GameEventSystem>::Shared()) return;
-  _events = game::ServiceLocator<game::GameEventSystem>::Shared();
-  _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));
 }
 
-void Report::LookForStuckGuests() {
-  if (!_session->Hotel) return;
-  _watch.Look(_session->Hotel->GetNode());
-  stuckGuests = _watch.Found();
-  longestWaits.clear();
-  for (const auto& [stay, seconds] : _watch.LongestStays()) {
-    longestWaits.push_back({std::string(engine::ToName(stay)), std::round(seconds)});
+void Report::BeginVisit() {
+  EndVisit();
+  visits.push_back({.minute = ToMinute(engine::App::Get().time.now), .hotel = hotel});
+  _watch = VisitWatch();
+}
+
+void Report::EndVisit() {
+  if (visits.empty()) return;
+  Visit& visit = visits.back();
+  _watch.Tell(visit);
+  stuckGuests.insert(stuckGuests.end(), visit.stuckGuests.begin(), visit.stuckGuests.end());
+  for (const auto& [stay, seconds] : _watch.Guests().LongestStays()) {
+    const std::string reason(engine::ToName(stay));
+    const auto known = std::ranges::find(longestWaits, reason, &Wait::reason);
+    if (known == longestWaits.end()) {
+      longestWaits.push_back({reason, std::round(seconds)});
+    } else {
+      known->seconds = std::max(known->seconds, std::round(seconds));
+    }
   }
 }
 
@@ -114,7 +135,7 @@ Report::Extra* Report::LastExtra(bool isVip) {
 }
 
 void Report::CountExtras(const game::IEvent& evt) {
-  const double minute = std::round(engine::App::Get().time.now / 6) / 10;
+  const double minute = ToMinute(engine::App::Get().time.now);
   if (const auto* vip = evt.As<game::OnVipCustomerStateChanged>()) {
     using enum game::VipClientState;
     if (vip->newState == Wait) extras.push_back({minute, kVip, "waits"});
@@ -135,8 +156,12 @@ void Report::CountExtras(const game::IEvent& evt) {
 void Report::Count(const game::IEvent& evt) {
   CountExtras(evt);
   const double second = std::round(engine::App::Get().time.now);
-  if (evt.As<game::ServeCustomerCompleteEvent>() && ++guestsServed == 1) firstGuestSecond = second;
+  if (evt.As<game::ServeCustomerCompleteEvent>()) {
+    if (++guestsServed == 1) firstGuestSecond = second;
+    ++visits.back().guestsServed;
+  }
   if (const auto* change = evt.As<game::CurrencyChangeEvent>()) {
+    CountIncome(*change);
     const auto& hotels = game::The<game::HotelsData>();
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
@@ -145,9 +170,20 @@ void Report::Count(const game::IEvent& evt) {
     if (purchases.empty()) firstPurchaseSecond = second;
     if (!purchases.empty()) longestPause = std::max(longestPause, second - _lastPurchase);
     _lastPurchase = second;
-    purchases.push_back({std::round(engine::App::Get().time.now / 6) / 10, bought->item->Id(), bought->item->Level(),
-                         Balance(*_session)});
+    ++visits.back().purchases;
+    purchases.push_back(
+        {ToMinute(engine::App::Get().time.now), bought->item->Id(), bought->item->Level(), Balance(*_session)});
   }
+}
+
+void Report::CountIncome(const game::CurrencyChangeEvent& change) {
+  if (change.amount <= 0) return;
+  const std::string currency(engine::ToName(change.currency));
+  const auto isSame = [&](const Income& one) { return one.place == change.place && one.currency == currency; };
+  auto found = std::ranges::find_if(income, isSame);
+  if (found == income.end()) found = income.insert(found, {change.place, currency});
+  ++found->times;
+  found->amount += change.amount;
 }
 
 void Report::NoteHour(std::vector<float> stepSeconds) {

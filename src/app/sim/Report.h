@@ -5,13 +5,14 @@
 #include <vector>
 
 #include "app/sim/Interruptions.h"
+#include "app/sim/Visit.h"
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
-#include "hotel/guests/StuckGuests.h"
 
 namespace game {
 class GameSession;
-}
+struct CurrencyChangeEvent;
+}  // namespace game
 
 namespace sim {
 
@@ -23,6 +24,14 @@ struct Report {
     int level = 0;
     double balance = 0;  // left after it
     static void Describe(engine::Fields<Purchase>& fields);
+  };
+
+  /// What a source paid in all, in one currency.
+  struct Income {
+    std::string place, currency;
+    int times = 0;
+    double amount = 0;
+    static void Describe(engine::Fields<Income>& fields);
   };
 
   /// The longest that a guest stood still for a reason.
@@ -67,6 +76,8 @@ struct Report {
   std::vector<Purchase> purchases;
   std::vector<Extra> extras;
   std::vector<Interruption> interruptions;
+  std::vector<Visit> visits;  // of hotels, in order
+  std::vector<Income> income;
   std::vector<Wait> longestWaits;
   int errors = 0;
   std::string saveChecksum;   // of the preferences
@@ -76,6 +87,8 @@ struct Report {
 
   /// Counts what happens in this hotel. To be called in each step.
   void Follow(game::GameSession& session);
+  /// Completes the record of the open hotel.
+  void EndVisit();
   /// At the end of a simulated hour, with the processor time of its steps.
   void NoteHour(std::vector<float> stepSeconds);
   /// Fills the figures about speed from the processor time of each step.
@@ -85,10 +98,11 @@ struct Report {
   void Count(const game::IEvent& evt);
   void CountExtras(const game::IEvent& evt);
   Extra* LastExtra(bool isVip);
-  void LookForStuckGuests();
+  void BeginVisit();
+  void CountIncome(const game::CurrencyChangeEvent& change);
   InterruptionWatch _interruptions;
   double _lastPurchase = 0;  // second
-  game::StuckGuests _watch;
+  VisitWatch _watch;         // of the last visit
   engine::Ref<game::GameSession> _session;
   std::shared_ptr<game::GameEventSystem> _events;  // of the hotel that it follows
 };

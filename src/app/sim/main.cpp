@@ -5,6 +5,7 @@
 #include <charconv>
 #include <ctime>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,7 @@
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
 #include "app/sim/Stranger.h"
+#include "app/sim/Traveller.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/base/FolderLock.h"
@@ -31,7 +33,7 @@ namespace {
 constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage =
     "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
-    "                 [--shots FOLDER] [--every SECONDS]";
+    "                 [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]";
 
 struct Options {
   double minutes = 10;
@@ -39,6 +41,8 @@ struct Options {
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
   bool isFull = false;                        // everything in the hotel is bought at the start
   bool isStranger = false;                    // the bot knows only what the screen points to
+  double stay = 0;     // minutes until the bot goes on to the next hotel; 0: when a new one opens
+  std::string remote;  // values over those of the game's own remote document
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
   double shotsEvery = 30;  // seconds
@@ -69,6 +73,10 @@ Options ReadOptions(int count, char** words) {
       options.isFull = ReadNumber<int>(value) != 0;
     } else if (name == "--stranger") {
       options.isStranger = ReadNumber<int>(value) != 0;
+    } else if (name == "--stay") {
+      options.stay = ReadNumber<double>(value);
+    } else if (name == "--remote") {
+      options.remote = value;
     } else if (name == "--save") {
       options.saveFolder = value;
     } else if (name == "--every") {
@@ -80,6 +88,12 @@ Options ReadOptions(int count, char** words) {
     }
   }
   return options;
+}
+
+void LayOver(kit::Publisher& publisher, const std::string& values) {
+  engine::Json all = engine::Json::parse(publisher.RemoteDocument());
+  all.update(engine::Json::parse(values));
+  publisher.SetRemoteDocument(all.dump());
 }
 
 /// Of this thread: other programs on a busy machine don't count.
@@ -109,10 +123,12 @@ std::string Simulate(const Options& options) {
   setup.saveFolder = options.saveFolder;
   sim::Report report;  // hears the game to its end
   engine::App app(std::move(setup));
-  const kit::Kit kit(options.saveFolder);
+  kit::Kit kit(options.saveFolder);
+  if (!options.remote.empty()) LayOver(kit.publisher, options.remote);
   const game::Boot boot;
   sim::Stranger stranger;
-  sim::Bot bot(options.isStranger ? stranger.MakeMind() : sim::Mind());
+  sim::Traveller traveller(options.stay);
+  sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
 
   game::HotelId travelsTo = options.hotel;
   bool mustBuyAll = options.isFull;
@@ -137,6 +153,7 @@ std::string Simulate(const Options& options) {
   app.Step();
   if (!boot.IsRunning()) throw std::runtime_error("no hotel was opened");
   report.Follow(*game::The<game::HotelsController>().Session);
+  report.EndVisit();
 
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();

@@ -75,9 +75,18 @@ class Author {
       case UpgradeEventType::Restaurant:
         write(_data.restaurantServeReward, _data.customerWantRestaurantPossibility);
         break;
-      case UpgradeEventType::FireZone: write(_data.fireplaceUseReward, _data.customerWantFireplacePossibility); break;
-      case UpgradeEventType::StoneGarden: write(_data.gardeneUseReward, _data.customerWantGardenPossibility); break;
-      case UpgradeEventType::Pool: write(_data.poolUseReward, _data.customerWantPoolPossibility); break;
+      case UpgradeEventType::FireZone:
+        write(_data.fireplaceUseReward, _data.customerWantFireplacePossibility);
+        _data.logsForOneLog = service.pack - 1;
+        break;
+      case UpgradeEventType::StoneGarden:
+        write(_data.gardeneUseReward, _data.customerWantGardenPossibility);
+        _data.matForOneMat = service.pack - 1;
+        break;
+      case UpgradeEventType::Pool:
+        write(_data.poolUseReward, _data.customerWantPoolPossibility);
+        _data.towelsForOneTowel = service.pack - 1;
+        break;
       case UpgradeEventType::Parking:
         _data.parkingCarServeReward = service.pays;
         _data.parkingCarArrivalCooldown = service.every;

@@ -42,11 +42,13 @@ struct HotelBalance {
     int pays = 0;
     float chance = 0;  // that a guest comes
     int every = 0;     // seconds between clients, where they come by themselves
+    int pack = 1;      // how many guests one delivery is for, at a resting place
     static void Describe(engine::Fields<Service>& fields) {
       fields.Add<&Service::kind>("kind")
           .Add<&Service::pays>("pays")
           .Add<&Service::chance>("chance")
-          .Add<&Service::every>("every");
+          .Add<&Service::every>("every")
+          .Add<&Service::pack>("pack");
     }
   };
   struct Wish {

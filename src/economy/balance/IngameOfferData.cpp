@@ -44,6 +44,7 @@ void IngameOfferData::IngameOfferInfo::Describe(engine::Fields<IngameOfferInfo>&
   fields.Add<&IngameOfferInfo::moneyIconByMoneyOfferAmount>("moneyIconByMoneyOfferAmount")
       .Add<&IngameOfferInfo::moneyRwOfferCooldown>("moneyRwOfferCooldown")
       .Add<&IngameOfferInfo::moneyRwOfferForceShowCooldown>("moneyRwOfferForceShowCooldown")
+      .Add<&IngameOfferInfo::moneyRwScalers>("moneyRwScalers")
       .Add<&IngameOfferInfo::upgradesBuyDelay>("upgradesBuyDelay")
       .Add<&IngameOfferInfo::minDistanceBetweenSpots>("minDistanceBetweenSpots")
       .Add<&IngameOfferInfo::vipComeDelay>("vipComeDelay")

@@ -23,6 +23,9 @@ struct IngameOfferData {
   };
   struct RwOfferScalerInfo {
     std::vector<float> scalers;
+    static void Describe(engine::Fields<RwOfferScalerInfo>& fields) {
+      fields.Add<&RwOfferScalerInfo::scalers>("scalers");
+    }
   };
   /// A money gift: how it looks from an amount on.
   struct MoneyOfferIconByPrice {

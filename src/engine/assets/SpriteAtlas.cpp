@@ -7,9 +7,13 @@ namespace engine {
 
 namespace {
 
-constexpr int kPageSize = 2048;
-constexpr int kLargest = 512;  // larger pictures get a texture of their own
-constexpr int kEdge = 2;       // repeated border pixels, so that no neighbour bleeds in
+constexpr int kPageSize = 1088;  // four usual icons in a row
+constexpr int kLargest = 512;    // larger pictures get a texture of their own
+constexpr int kEdge = 2;         // at least so many repeated border pixels, so that no neighbour bleeds in
+/// Places and sizes are whole multiples, so that the smaller sizes of a picture share no pixel with its neighbours.
+constexpr int kRaster = 1 << AtlasTexture::kSmallerSizes;
+
+int WithEdges(int pixels) { return (pixels + 2 * kEdge + kRaster - 1) / kRaster * kRaster; }
 
 std::shared_ptr<Sprite> MakeSprite(const std::shared_ptr<Texture>& texture, int left, int top, const Picture& picture) {
   const vec2 page(texture->picture.width, texture->picture.height);
@@ -21,16 +25,19 @@ std::shared_ptr<Sprite> MakeSprite(const std::shared_ptr<Texture>& texture, int 
   return sprite;
 }
 
-void Paint(const Picture& picture, Picture& page, int left, int top) {
-  for (int y = -kEdge; y < picture.height + kEdge; ++y) {
-    const int fromRow = std::clamp(y, 0, picture.height - 1) * picture.width;
-    for (int x = -kEdge; x < picture.width + kEdge; ++x) {
-      const int from = fromRow + std::clamp(x, 0, picture.width - 1);
-      const int to = (top + y) * page.width + left + x;
-      std::memcpy(&page.pixels[static_cast<std::size_t>(to) * 4], &picture.pixels[static_cast<std::size_t>(from) * 4],
-                  4);
+/// The picture with its border pixels repeated all around it.
+Picture AddEdges(const Picture& picture) {
+  Picture wide{WithEdges(picture.width), WithEdges(picture.height), {}};
+  wide.pixels.resize(static_cast<std::size_t>(wide.width) * wide.height * 4);
+  std::uint8_t* to = wide.pixels.data();
+  for (int y = 0; y < wide.height; ++y) {
+    const int fromRow = std::clamp(y - kEdge, 0, picture.height - 1) * picture.width;
+    for (int x = 0; x < wide.width; ++x, to += 4) {
+      const int from = fromRow + std::clamp(x - kEdge, 0, picture.width - 1);
+      std::memcpy(to, &picture.pixels[static_cast<std::size_t>(from) * 4], 4);
     }
   }
+  return wide;
 }
 
 }  // namespace
@@ -54,28 +61,25 @@ bool SpriteAtlas::FindPlace(Page& page, int width, int height, int& left, int& t
 
 std::shared_ptr<Sprite> SpriteAtlas::Add(const Picture& picture) {
   if (std::max(picture.width, picture.height) > kLargest) {
-    auto texture = std::make_shared<Texture>();
-    texture->picture = picture;
+    const auto texture = std::make_shared<AtlasTexture>(picture.width, picture.height);
+    texture->Add({0, 0, picture});
     return MakeSprite(texture, 0, 0, picture);
   }
   std::erase_if(_pages, [](const Page& page) { return page.texture.expired(); });
+  const int width = WithEdges(picture.width), height = WithEdges(picture.height);
   int left = 0, top = 0;
-  std::shared_ptr<Texture> texture;
+  std::shared_ptr<AtlasTexture> texture;
   for (Page& page : _pages) {
-    if (!FindPlace(page, picture.width + 2 * kEdge, picture.height + 2 * kEdge, left, top)) continue;
+    if (!FindPlace(page, width, height, left, top)) continue;
     texture = page.texture.lock();
     break;
   }
   if (!texture) {
-    texture = std::make_shared<Texture>();
-    texture->picture = {kPageSize, kPageSize, std::vector<std::uint8_t>(std::size_t{kPageSize} * kPageSize * 4)};
-    FindPlace(_pages.emplace_back(Page{texture, {}}), picture.width + 2 * kEdge, picture.height + 2 * kEdge, left, top);
+    texture = std::make_shared<AtlasTexture>(kPageSize, kPageSize);
+    FindPlace(_pages.emplace_back(Page{texture, {}}), width, height, left, top);
   }
-  left += kEdge;
-  top += kEdge;
-  Paint(picture, texture->picture, left, top);
-  ++texture->version;
-  return MakeSprite(texture, left, top, picture);
+  texture->Add({left, top, AddEdges(picture)});
+  return MakeSprite(texture, left + kEdge, top + kEdge, picture);
 }
 
 }  // namespace engine

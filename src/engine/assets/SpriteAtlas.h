@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/render/Texture.h"
+#include "engine/render/AtlasTexture.h"
 
 namespace engine {
 
@@ -18,7 +18,7 @@ class SpriteAtlas {
     int top, height, end;
   };
   struct Page {
-    std::weak_ptr<Texture> texture;
+    std::weak_ptr<AtlasTexture> texture;
     std::vector<Row> rows;
   };
 

@@ -26,7 +26,7 @@ GlRenderer::GlRenderer(Window& window)
     : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
 
 void GlRenderer::DrawFrame() {
-  _world.Update(models);
+  _world.Update(models, cameras);
   DrawTargets();
   _screen.Resize(Width(), Height());
   DrawTo(0, _screen, CamerasOf(nullptr));

@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/StillWorld.h"
 #include "engine/desktop/Surface.h"
+#include "engine/desktop/View.h"
 
 namespace engine {
 
@@ -17,6 +20,10 @@ constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
 constexpr int kSurveyScale = 4;  // pixels of the picture for one of the survey
 constexpr float kMargin = 1;     // metres around everything, for soft edges
+constexpr float kAnyHeight = 1000;
+constexpr int kPiece = 512;      // pixels of the picture that are drawn in one go
+constexpr int kAround = 32;      // pixels around a piece that its soft edges look at
+constexpr int kSheet = kPiece + 2 * kAround;
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
@@ -87,12 +94,6 @@ void main() {
   result = vec4(looks > 0 ? lit / float(kLooks) : 1.0 - around.r, beam * 0.25 / highest, around.b, 1.0);
 })";
 
-/// Draws only there, in pixels.
-void CutTo(vec2 from, vec2 to) {
-  const glm::ivec2 first(glm::floor(from)), last(glm::ceil(to));
-  glScissor(first.x, first.y, last.x - first.x, last.y - first.y);
-}
-
 }  // namespace
 
 const char* const kStillShadowLookup = R"(
@@ -115,12 +116,19 @@ StillShadows::StillShadows()
     : _heights(kHeightVertex, kHeightFragment),
       _survey(kFullScreenShader, kSurveyFragment),
       _soften(kFullScreenShader, kSoftenFragment) {
+  glGenRenderbuffers(1, &_depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, kSheet, kSheet);
+  _sunHeight = MakeTexture(GL_R16F, kSheet, kSheet, GL_NEAREST);
+  _skyHeight = MakeTexture(GL_R16F, kSheet, kSheet, GL_NEAREST);
+  _surveyPicture = MakeTexture(GL_RGBA8, kSheet / kSurveyScale, kSheet / kSurveyScale, GL_LINEAR);
+  _sunFrame = MakeFrame(_sunHeight, _depth);
+  _skyFrame = MakeFrame(_skyHeight, _depth);
+  _surveyFrame = MakeFrame(_surveyPicture);
   Fit({vec3(0), vec3(1)});
 }
 
-StillShadows::~StillShadows() { Release(); }
-
-void StillShadows::Release() {
+StillShadows::~StillShadows() {
   const GLuint frames[] = {_sunFrame, _skyFrame, _surveyFrame, _pictureFrame};
   const GLuint textures[] = {_sunHeight, _skyHeight, _surveyPicture, _picture};
   glDeleteFramebuffers(4, frames);
@@ -128,32 +136,68 @@ void StillShadows::Release() {
   glDeleteRenderbuffers(1, &_depth);
 }
 
-void StillShadows::Update(const StillWorld& world, const Bounds& changed) {
-  if (changed.IsNothing()) return;
-  const Bounds all = world.ShadowBounds();
-  if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
-  Bounds area = light::WithShadow(changed);
-  const bool isNewPicture = Fit(all) || _wasEmptied;
-  _wasEmptied = false;
-  if (isNewPicture) {
-    area.min = {_corner.x, all.min.y, _corner.y};
-    area.max = {_corner.x + _metres.x, all.max.y, _corner.y + _metres.y};
+void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& changed,
+                          const std::vector<Camera*>& cameras) {
+  if (!changed.empty()) {
+    const Bounds all = world.ShadowBounds();
+    if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
+    if (Fit(all) || _wasEmptied) MarkAll();
+    for (const Bounds& box : changed) Mark(box);
   }
-  area.min -= kMargin;
-  area.max += kMargin;
-  const vec2 scale = vec2(_width, _height) / _metres;
-  const vec2 from = glm::clamp((vec2(area.min.x, area.min.z) - _corner) * scale, vec2(0), vec2(_width, _height));
-  const vec2 to = glm::clamp((vec2(area.max.x, area.max.z) - _corner) * scale, vec2(0), vec2(_width, _height));
+  if (_waiting.empty()) return;
+  bool isEnough = false;
   glEnable(GL_SCISSOR_TEST);
-  CutTo(from, to);
-  DrawHeights(world, area, _sunFrame, light::kShadowReach);
-  DrawHeights(world, area, _skyFrame, vec2(0));
-  Soften(from, to);
+  for (auto each = _waiting.begin(); each != _waiting.end();) {
+    const bool isSeen = IsSeen(each->second, cameras);
+    if (!isSeen && std::exchange(isEnough, true)) {
+      ++each;
+      continue;
+    }
+    DrawPiece(world, each->second);
+    each = _waiting.erase(each);
+  }
   glDisable(GL_SCISSOR_TEST);
-  if (!isNewPicture) return;
-  // A new scene: loading and drawing all of it leaves much memory behind that the window would never give back.
+  if (!_waiting.empty() || !std::exchange(_isNewScene, false)) return;
+  // Loading and drawing all of it leaves much memory behind that the window would never give back.
   glFinish();
   malloc_trim(0);
+}
+
+void StillShadows::MarkAll() {
+  _waiting.clear();
+  _wasEmptied = false;
+  _isNewScene = true;
+  Mark({0, 0}, {_width, _height});
+}
+
+void StillShadows::Mark(const Bounds& changed) {
+  const Bounds area = light::WithShadow(changed);
+  const vec2 size(_width, _height), scale = size / _metres;
+  const vec2 from = (vec2(area.min.x, area.min.z) - kMargin - _corner) * scale;
+  const vec2 to = (vec2(area.max.x, area.max.z) + kMargin - _corner) * scale;
+  Mark(glm::clamp(from, vec2(0), size), glm::ceil(glm::clamp(to, vec2(0), size)));
+}
+
+void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
+  from = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
+  for (int row = from.y / kPiece; row * kPiece < to.y; ++row) {
+    for (int column = from.x / kPiece; column * kPiece < to.x; ++column) {
+      const glm::ivec2 piece = glm::ivec2(column, row) * kPiece;
+      const Area part{glm::max(from, piece), glm::min(to, piece + kPiece)};
+      const auto [known, isNew] = _waiting.try_emplace({column, row}, part);
+      known->second = {glm::min(known->second.from, part.from), glm::max(known->second.to, part.to)};
+    }
+  }
+}
+
+/// What stands there at any height looks up its light on the ground where its shadow falls.
+bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras) const {
+  const vec2 pixel = _metres / vec2(_width, _height);
+  const vec2 from = _corner + vec2(area.from) * pixel - light::kShadowReach * kHighest, to = _corner + vec2(area.to) * pixel;
+  const Bounds box{{from.x, 0, from.y}, {to.x, kHighest, to.y}};
+  return std::ranges::any_of(cameras, [&](const Camera* camera) {
+    return (camera->layers & kWorldLayers) != 0 && IsInView(camera->ProjectionMatrix() * camera->ViewMatrix(), box);
+  });
 }
 
 /// Makes room for all of an area; true when the picture is a new one.
@@ -163,22 +207,14 @@ bool StillShadows::Fit(const Bounds& area) {
       glm::all(glm::greaterThanEqual(from, _corner)) && glm::all(glm::lessThanEqual(to, _corner + _metres));
   const bool isMuchSmaller = (to.x - from.x) * (to.y - from.y) < _metres.x * _metres.y * 0.4f;
   if (isInside && !isMuchSmaller) return false;
-  Release();
+  glDeleteFramebuffers(1, &_pictureFrame);
+  glDeleteTextures(1, &_picture);
   _corner = from;
   _metres = to - from;
   const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
   _width = static_cast<int>(std::ceil(_metres.x * scale));
   _height = static_cast<int>(std::ceil(_metres.y * scale));
-  glGenRenderbuffers(1, &_depth);
-  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _width, _height);
-  _sunHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
-  _skyHeight = MakeTexture(GL_R16F, _width, _height, GL_NEAREST);
-  _surveyPicture = MakeTexture(GL_RGBA8, _width / kSurveyScale, _height / kSurveyScale, GL_LINEAR);
   _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
-  _sunFrame = MakeFrame(_sunHeight, _depth);
-  _skyFrame = MakeFrame(_skyHeight, _depth);
-  _surveyFrame = MakeFrame(_surveyPicture);
   _pictureFrame = MakeFrame(_picture);
   Clear();
   return true;
@@ -187,48 +223,60 @@ bool StillShadows::Fit(const Bounds& area) {
 /// No shadows anywhere.
 void StillShadows::Clear() {
   _wasEmptied = true;
+  _waiting.clear();
   glBindFramebuffer(GL_FRAMEBUFFER, _pictureFrame);
   glClearColor(1, 0, 1, 1);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void StillShadows::DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach) {
+void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
+  const auto [from, to] = area;
+  const vec2 pixel = _metres / vec2(_width, _height);
+  const vec2 corner = _corner + vec2(from - kAround) * pixel;
+  const glm::ivec2 used = to - from + 2 * kAround;
+  const Sheet sheet{corner, float(kSheet) * pixel, corner + vec2(used) * pixel};
+  glScissor(0, 0, used.x, used.y);
+  glViewport(0, 0, kSheet, kSheet);
+  DrawHeights(world, sheet, _sunFrame, light::kShadowReach);
+  DrawHeights(world, sheet, _skyFrame, vec2(0));
+  glDisable(GL_DEPTH_TEST);
+  glScissor(0, 0, used.x / kSurveyScale + 1, used.y / kSurveyScale + 1);
+  glViewport(0, 0, kSheet / kSurveyScale, kSheet / kSurveyScale);
+  DrawLight(_survey, sheet, _surveyFrame, "skyHeight", _skyHeight);
+  glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+  glViewport(from.x - kAround, from.y - kAround, kSheet, kSheet);
+  DrawLight(_soften, sheet, _pictureFrame, "survey", _surveyPicture);
+}
+
+void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glViewport(0, 0, _width, _height);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   glEnable(GL_DEPTH_TEST);
-  glDisable(GL_CULL_FACE);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
   glDisable(GL_BLEND);
   _heights.Use();
-  _heights.Set("corner", _corner);
-  _heights.Set("metres", _metres);
+  _heights.Set("corner", sheet.corner);
+  _heights.Set("metres", sheet.metres);
   _heights.Set("reach", reach);
   _heights.Set("highest", kHighest);
-  world.DrawCasters(area);
+  world.DrawCasters({{sheet.corner.x, -kAnyHeight, sheet.corner.y}, {sheet.end.x, kAnyHeight, sheet.end.y}});
 }
 
-void StillShadows::Soften(vec2 from, vec2 to) {
-  glDisable(GL_DEPTH_TEST);
-  const auto draw = [&](const Program& program, GLuint frame, const char* secondName, GLuint second) {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    program.Use();
-    program.Set("sunHeight", 0);
-    program.Set(secondName, 1);
-    program.Set("metres", _metres);
-    program.Set("highest", kHighest);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, second);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, _sunHeight);
-    DrawFullScreen();
-  };
-  CutTo(from / float(kSurveyScale), to / float(kSurveyScale));
-  glViewport(0, 0, _width / kSurveyScale, _height / kSurveyScale);
-  draw(_survey, _surveyFrame, "skyHeight", _skyHeight);
-  CutTo(from, to);
-  glViewport(0, 0, _width, _height);
-  draw(_soften, _pictureFrame, "survey", _surveyPicture);
+void StillShadows::DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName,
+                             GLuint second) {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  program.Use();
+  program.Set("sunHeight", 0);
+  program.Set(secondName, 1);
+  program.Set("metres", sheet.metres);
+  program.Set("highest", kHighest);
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, second);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _sunHeight);
+  DrawFullScreen();
 }
 
 void StillShadows::Bind(const Program& program) const {

@@ -2,11 +2,16 @@
 
 #include <epoxy/gl.h>
 
+#include <map>
+#include <utility>
+#include <vector>
+
 #include "engine/base/Math.h"
 #include "engine/desktop/Program.h"
 
 namespace engine {
 
+class Camera;
 class StillWorld;
 
 /// The shadows of everything that stands still, kept in a picture of the ground as the sun sees it: a point at some
@@ -19,17 +24,30 @@ class StillShadows {
   StillShadows();
   ~StillShadows();
 
-  /// Draws anew what lies around the changed part of the world.
-  void Update(const StillWorld& world, const Bounds& changed);
+  /// Draws anew what lies around the changed parts of the world: at once where a camera looks, the rest bit by bit.
+  void Update(const StillWorld& world, const std::vector<Bounds>& changed, const std::vector<Camera*>& cameras);
   /// For the program in use: the picture on unit 0, and where it lies.
   void Bind(const Program& program) const;
 
  private:
+  /// A piece of ground with what lies around it. All that is needed on the way to the picture is kept for one only.
+  struct Sheet {
+    vec2 corner, metres, end;  // up to the end it is used
+  };
+
+  struct Area {
+    glm::ivec2 from, to;  // pixels of the picture
+  };
+
   bool Fit(const Bounds& area);
-  void DrawHeights(const StillWorld& world, const Bounds& area, GLuint frame, vec2 reach);
-  void Soften(vec2 from, vec2 to);
+  void Mark(const Bounds& changed);
+  void MarkAll();
+  void Mark(glm::ivec2 from, glm::ivec2 to);
+  bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
+  void DrawPiece(const StillWorld& world, const Area& area);
+  void DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach);
+  void DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName, GLuint second);
   void Clear();
-  void Release();
 
   Program _heights, _survey, _soften;
   GLuint _depth = 0;
@@ -38,6 +56,8 @@ class StillShadows {
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
   bool _wasEmptied = true;  // all of it is to be drawn anew
+  std::map<std::pair<int, int>, Area> _waiting;  // what has changed, by its place on a grid of pieces
+  bool _isNewScene = false;                      // until all of it is drawn
 };
 
 /// For shaders: `ShadowPlace` gives where to look, `LightAt` what is there.

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstddef>
+#include <functional>
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
@@ -53,7 +54,8 @@ class StillWorld::Cell {
   }
 
   void Add(ModelView& view) {
-    const Mesh& mesh = *view.GetMesh();
+    const Mesh& near = *view.GetMesh();
+    const Mesh& mesh = near.far ? *near.far : near;  // whole scenes are always seen from afar
     const mat4& place = view.GetNode().WorldMatrix();
     const glm::mat3 turn(place);
     const auto first = static_cast<std::uint32_t>(_vertices.size());
@@ -82,6 +84,7 @@ class StillWorld::Cell {
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(StillVertex), at(offsetof(StillVertex, shaded)));
     for (GLuint place = 0; place < 3; ++place) glEnableVertexAttribArray(place);
 
+    for (const Part part : {Large, Base}) PutHighestFirst(_indices[part]);
     std::vector<std::uint32_t> all;
     for (int i = 0; i < kParts; ++i) {
       all.insert(all.end(), _indices[i].begin(), _indices[i].end());
@@ -133,6 +136,19 @@ class StillWorld::Cell {
     return isLarge ? (isFromBehind ? LargeFromBehind : Large) : (isFromBehind ? SmallFromBehind : Small);
   }
 
+  /// So that a rug or a wall hides the floor before that is drawn.
+  void PutHighestFirst(std::vector<std::uint32_t>& corners) const {
+    std::vector<std::pair<float, std::array<std::uint32_t, 3>>> faces;
+    for (std::size_t i = 0; i < corners.size(); i += 3) {
+      const std::array face{corners[i], corners[i + 1], corners[i + 2]};
+      const auto height = [&](std::uint32_t corner) { return _vertices[corner].position.y; };
+      faces.emplace_back(std::min({height(face[0]), height(face[1]), height(face[2])}), face);
+    }
+    std::ranges::stable_sort(faces, std::greater(), [](const auto& face) { return face.first; });
+    corners.clear();
+    for (const auto& [height, face] : faces) corners.insert(corners.end(), face.begin(), face.end());
+  }
+
   std::vector<StillVertex> _vertices;
   std::array<std::vector<std::uint32_t>, kParts> _indices;
   std::array<int, kParts> _ends{};
@@ -162,16 +178,16 @@ bool StillWorld::TakeChange(Entry& entry, ModelView& view) const {
   return true;
 }
 
-void StillWorld::Touch(const Entry& entry, Bounds& changed) {
+void StillWorld::Touch(const Entry& entry, std::vector<Bounds>& changed) {
   auto& cell = _cells[entry.place];
   if (!cell) cell = std::make_unique<Cell>(entry.place);
   cell->isTouched = true;
-  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.Include(entry.box);
+  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.push_back(entry.box);
 }
 
-Bounds StillWorld::Update(const std::vector<ModelView*>& models) {
+std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
   ++_updates;
-  Bounds changed = Bounds::Nothing();
+  std::vector<Bounds> changed;
   std::vector<std::pair<Entry*, ModelView*>> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {

@@ -28,9 +28,8 @@ class StillWorld {
   StillWorld();
   ~StillWorld();
 
-  /// Takes in what came to rest and lets go of what moved. Gives the box around all whose shadows have changed; nothing
-  /// when none did.
-  Bounds Update(const std::vector<ModelView*>& models);
+  /// Takes in what came to rest and lets go of what moved. Gives the boxes around all whose shadows have changed.
+  std::vector<Bounds> Update(const std::vector<ModelView*>& models);
   /// Whether a model is drawn from here.
   bool Holds(const ModelView& view) const;
   /// Around everything; where shadows fall counts, too.
@@ -57,7 +56,7 @@ class StillWorld {
   class Cell;
 
   bool TakeChange(Entry& entry, ModelView& view) const;
-  void Touch(const Entry& entry, Bounds& changed);
+  void Touch(const Entry& entry, std::vector<Bounds>& changed);
   void Rebuild(const std::vector<ModelView*>& models);
 
   std::unordered_map<std::uint64_t, Entry> _entries;

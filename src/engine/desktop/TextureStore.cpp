@@ -1,10 +1,13 @@
 #include "engine/desktop/TextureStore.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace engine {
 
 namespace {
 
-std::vector<std::uint8_t> MultiplyAlphaIn(std::vector<std::uint8_t> pixels) {
+void MultiplyAlphaIn(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
     const unsigned alpha = pixels[i + 3];
     if (alpha == 255) continue;
@@ -12,7 +15,29 @@ std::vector<std::uint8_t> MultiplyAlphaIn(std::vector<std::uint8_t> pixels) {
       pixels[i + channel] = static_cast<std::uint8_t>((pixels[i + channel] * alpha + 127) / 255);
     }
   }
-  return pixels;
+}
+
+/// Each pixel is the mean of four.
+Picture HalfAsWide(const Picture& large) {
+  Picture small{std::max(large.width / 2, 1), std::max(large.height / 2, 1), {}};
+  small.pixels.reserve(static_cast<std::size_t>(small.width) * small.height * 4);
+  const int right = large.width > 1 ? 4 : 0, below = large.height > 1 ? large.width * 4 : 0;
+  for (int y = 0; y < small.height; ++y) {
+    const std::uint8_t* from = &large.pixels[static_cast<std::size_t>(y) * 2 * large.width * 4];
+    for (int x = 0; x < small.width; ++x, from += 8) {
+      for (int channel = 0; channel < 4; ++channel) {
+        const std::uint8_t* at = from + channel;
+        small.pixels.push_back(static_cast<std::uint8_t>((at[0] + at[right] + at[below] + at[right + below] + 2) / 4));
+      }
+    }
+  }
+  return small;
+}
+
+void Send(const AtlasTexture::Patch& patch, int size, GLenum format) {
+  const Picture& picture = patch.picture;
+  glTexSubImage2D(GL_TEXTURE_2D, size, patch.left >> size, patch.top >> size, picture.width, picture.height, format,
+                  GL_UNSIGNED_BYTE, picture.pixels.data());
 }
 
 }  // namespace
@@ -45,24 +70,45 @@ Surface& TextureStore::TargetOf(const std::shared_ptr<const Texture>& texture) {
 GLuint TextureStore::Of(const std::shared_ptr<const Texture>& texture) {
   if (texture->isRenderTarget) return TargetOf(texture).PictureTexture();
   Entry& entry = Find(texture);
-  if (entry.version != texture->version) Copy(*texture, entry);
+  if (entry.version == texture->version) return entry.id;
+  const auto& atlas = static_cast<const AtlasTexture&>(*texture);
+  if (!entry.id) entry.id = Make(atlas);
+  glBindTexture(GL_TEXTURE_2D, entry.id);
+  TakeFresh(atlas);
+  entry.version = texture->version;
   return entry.id;
 }
 
-void TextureStore::Copy(const Texture& texture, Entry& entry) {
-  const Picture& picture = texture.picture;
-  const GLenum format = texture.isDistanceField ? GL_RED : GL_RGBA;
-  if (!entry.id) entry.id = MakeTexture(GL_RGBA8, 1, 1, GL_LINEAR);
-  glBindTexture(GL_TEXTURE_2D, entry.id);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  const auto pixels = texture.isDistanceField ? picture.pixels : MultiplyAlphaIn(picture.pixels);
-  glTexImage2D(GL_TEXTURE_2D, 0, texture.isDistanceField ? GL_R8 : GL_RGBA8, picture.width, picture.height, 0, format,
-               GL_UNSIGNED_BYTE, pixels.data());
-  if (!texture.isDistanceField) {
-    glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+GLuint TextureStore::Make(const AtlasTexture& texture) {
+  const auto [width, height, pixels] = texture.picture;
+  const GLuint id = MakeTexture(GL_RGBA8, 1, 1, GL_LINEAR);
+  if (texture.isDistanceField) {
+    const std::vector<std::uint8_t> nothing(static_cast<std::size_t>(width) * height);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, nothing.data());
+    return id;
   }
-  entry.version = texture.version;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, AtlasTexture::kSmallerSizes);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+  for (int size = 0; size <= AtlasTexture::kSmallerSizes; ++size) {
+    glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, std::max(width >> size, 1), std::max(height >> size, 1),
+                 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  }
+  return id;
+}
+
+void TextureStore::TakeFresh(const AtlasTexture& texture) {
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  for (AtlasTexture::Patch& patch : std::exchange(texture.fresh, {})) {
+    if (texture.isDistanceField) {
+      Send(patch, 0, GL_RED);
+      continue;
+    }
+    MultiplyAlphaIn(patch.picture.pixels);
+    for (int size = 0; size <= AtlasTexture::kSmallerSizes; ++size) {
+      if (size > 0) patch.picture = HalfAsWide(patch.picture);
+      Send(patch, size, GL_RGBA);
+    }
+  }
 }
 
 void TextureStore::Clean() {

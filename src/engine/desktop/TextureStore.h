@@ -6,7 +6,7 @@
 #include <memory>
 
 #include "engine/desktop/Surface.h"
-#include "engine/render/Texture.h"
+#include "engine/render/AtlasTexture.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ class TextureStore {
  public:
   ~TextureStore();
 
-  /// Copies the picture when its version has changed.
+  /// With all that is new in the picture.
   GLuint Of(const std::shared_ptr<const Texture>& texture);
   Surface& TargetOf(const std::shared_ptr<const Texture>& texture);
   /// Lets go of what nobody holds any more.
@@ -30,7 +30,8 @@ class TextureStore {
   };
 
   Entry& Find(const std::shared_ptr<const Texture>& texture);
-  static void Copy(const Texture& texture, Entry& entry);
+  static GLuint Make(const AtlasTexture& texture);
+  static void TakeFresh(const AtlasTexture& texture);
   static void Release(Entry& entry);
 
   std::map<const Texture*, Entry> _entries;

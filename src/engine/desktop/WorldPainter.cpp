@@ -1,6 +1,7 @@
 #include "engine/desktop/WorldPainter.h"
 
 #include <algorithm>
+#include <glm/gtc/matrix_access.hpp>
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
@@ -70,6 +71,12 @@ void main() {
   result = vec4(mix(shaded, lit, light.x) * (0.5 + 0.5 * light.y), 1.0);
 })";
 
+/// Whether a metre of a model is a small part of the picture's height.
+bool IsFarAway(const mat4& toScreen, float distance) {
+  constexpr float kSmall = 0.12f;  // of half the height
+  return glm::length(vec3(glm::row(toScreen, 1))) < kSmall * distance;
+}
+
 std::string Looking(std::string_view shader) { return std::string(kStillShadowLookup).append(shader); }
 
 }  // namespace
@@ -83,8 +90,8 @@ WorldPainter::WorldPainter()
 
 WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
-void WorldPainter::Update(const std::vector<ModelView*>& models) {
-  _stillShadows.Update(_stillWorld, _stillWorld.Update(models));
+void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
+  _stillShadows.Update(_stillWorld, _stillWorld.Update(models), cameras);
   _meshes.Clean();
 }
 
@@ -100,7 +107,9 @@ void WorldPainter::Collect(const Camera& camera, const mat4& clip, const std::ve
     if (!IsInView(toScreen, bounds)) continue;
     const float distance = (toScreen * vec4(bounds.Center(), 1)).w;
     auto& items = view->tint.a < 1 ? _clear : _solid;
-    items.push_back({&_meshes.Of(view->GetMesh()), distance, MakeInstance(node.WorldMatrix(), view->tint)});
+    const auto& near = view->GetMesh();
+    const bool isFar = near->far && IsFarAway(toScreen, distance);
+    items.push_back({&_meshes.Of(isFar ? near->far : near), distance, MakeInstance(node.WorldMatrix(), view->tint)});
   }
   std::ranges::stable_sort(_solid, {}, &Item::mesh);
   std::ranges::stable_sort(_clear, std::greater(), &Item::distance);

@@ -21,7 +21,7 @@ class WorldPainter {
   ~WorldPainter();
 
   /// Once in a frame, before anything is drawn.
-  void Update(const std::vector<ModelView*>& models);
+  void Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras);
   /// To the frame buffer in use.
   void Draw(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models);
 

@@ -20,6 +20,7 @@ struct Mesh {
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;  // triangles, clockwise seen from the front
   Bounds bounds;
+  std::shared_ptr<const Mesh> far;  // the same in fewer triangles, for who sees it from afar; none where it has few
 };
 
 /// Rigid parts that hang together at pivots; each is drawn as a mesh of its own.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 #include <limits>
+#include <numeric>
 #include <stdexcept>
 
 #include "engine/model/ColorMix.h"
@@ -60,6 +61,7 @@ struct Heap {
   std::vector<std::uint32_t> corners;
   std::vector<std::pair<int, Solid>> solids;  // with their part
   std::vector<std::string> colorNames;
+  std::vector<std::uint32_t> tiles;  // first of nine points
 
   std::uint16_t ColorIndex(const std::string& name) {
     const auto index = std::ranges::find(colorNames, name) - colorNames.begin();
@@ -72,7 +74,7 @@ constexpr int kUnseen = -1;  // part of what only shades others
 
 class Builder {
  public:
-  Builder(const RecipeFinder& find, Heap& heap) : _find(find), _heap(heap) {}
+  Builder(const RecipeFinder& find, Heap& heap, Detail detail) : _find(find), _heap(heap), _detail(detail) {}
 
   /// All parts of the scope's recipe; `number` says to which part of the model each belongs.
   template <class PartNumber>
@@ -137,19 +139,21 @@ class Builder {
     return shape;
   }
 
-  static Geometry MakeShape(const Piece& piece) {
+  Geometry MakeShape(const Piece& piece) const {
     const int sides = piece.sides;
-    if (piece.box) return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft), piece.box->y / 2);
+    if (piece.box) {
+      return Raised(MakeBox(*piece.box, piece.round.value_or(0.04f), piece.soft, _detail), piece.box->y / 2);
+    }
     if (!piece.cylinder.empty()) {
       return MakeCylinder(Value(piece.cylinder, 0), Value(piece.cylinder, 2), Value(piece.cylinder, 1),
-                          piece.round.value_or(0.03f), sides);
+                          piece.round.value_or(0.03f), sides, _detail);
     }
     if (!piece.capsule.empty()) {
-      return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides);
+      return MakeCapsule(Value(piece.capsule, 0), Value(piece.capsule, 2), Value(piece.capsule, 1), sides, _detail);
     }
-    if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides);
-    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides);
-    if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides);
+    if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides, _detail);
+    if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides, _detail);
+    if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides, _detail);
     if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides);
     if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
     if (!piece.stroke.empty()) return MakeStroke(piece.stroke, piece.width);
@@ -186,6 +190,7 @@ class Builder {
         const vec2 at = (vec2(x, z) + 0.5f) * tile - size * 0.5f;
         pen.place = glm::translate(place, {at.x, 0, at.y});
         pen.color = colors[(x + z) % 2];
+        if (shape.points.size() == 9) _heap.tiles.push_back(static_cast<std::uint32_t>(_heap.points.size()));
         AddShape(shape, pen, part);
       }
     }
@@ -210,6 +215,7 @@ class Builder {
 
   const RecipeFinder& _find;
   Heap& _heap;
+  const Detail _detail;
   int _depth = 0;
 };
 
@@ -236,7 +242,96 @@ std::vector<bool> RemoveHidden(Heap& heap) {
   return inside;
 }
 
+/// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, they are made whole again.
+void JoinTiles(Heap& heap, const std::vector<float>& openness) {
+  constexpr int kCenter = 4;
+  constexpr float kEven = 0.02f;
+  struct Middle {
+    int point, from, to;
+  };
+  constexpr Middle middles[] = {{1, 0, 2}, {5, 2, 8}, {7, 8, 6}, {3, 6, 0}};
+  std::vector<int> uses(heap.points.size());
+  for (const std::uint32_t corner : heap.corners) ++uses[corner];
+  std::vector<std::uint32_t> joined(heap.points.size());
+  std::iota(joined.begin(), joined.end(), 0);
+  for (const std::uint32_t first : heap.tiles) {
+    const auto isEven = [&](const Middle& middle) {
+      const float* tile = &openness[first];
+      return std::abs(tile[middle.point] - (tile[middle.from] + tile[middle.to]) * 0.5f) < kEven;
+    };
+    constexpr int kCornersOfWholeTile = 24;
+    if (std::accumulate(&uses[first], &uses[first] + 9, 0) < kCornersOfWholeTile) continue;
+    for (const Middle& middle : middles) {
+      if (isEven(middle)) joined[first + middle.point] = first + middle.from;
+    }
+    const bool isPlain = std::ranges::all_of(middles, isEven) && isEven({kCenter, 0, 8}) && isEven({kCenter, 2, 6});
+    if (isPlain) joined[first + kCenter] = first;
+  }
+  std::vector<std::uint32_t> left;
+  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
+    const std::uint32_t a = joined[heap.corners[i]], b = joined[heap.corners[i + 1]], c = joined[heap.corners[i + 2]];
+    if (a != b && b != c && c != a) left.insert(left.end(), {a, b, c});
+  }
+  heap.corners = std::move(left);
+}
+
 std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
+
+Heap MakeHeap(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
+  Heap heap;
+  Builder(find, heap, detail).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
+  return heap;
+}
+
+/// Gives each point the light of the nearest one that faces the same way in another heap of the same model.
+std::vector<float> TakeOpenness(const Heap& heap, const Heap& from, const std::vector<float>& openness) {
+  std::vector<float> taken(heap.points.size(), 0.5f);
+  std::vector<bool> isUsed(heap.points.size());
+  for (const std::uint32_t corner : heap.corners) isUsed[corner] = true;
+  for (std::size_t i = 0; i < heap.points.size(); ++i) {
+    float least = std::numeric_limits<float>::max();
+    for (std::size_t j = 0; isUsed[i] && j < from.points.size(); ++j) {
+      if (heap.details[i].part != from.details[j].part || heap.details[i].color != from.details[j].color) continue;
+      const vec3 way = heap.points[i] - from.points[j];
+      const float distance = glm::dot(way, way) + (1 - glm::dot(heap.normals[i], from.normals[j])) * 0.05f;
+      if (distance >= least) continue;
+      least = distance;
+      taken[i] = openness[j];
+    }
+  }
+  return taken;
+}
+
+std::vector<ModelForm::Part> MakeParts(const Heap& heap, const std::vector<float>& openness, const Model& model) {
+  std::vector<mat4> toPart;
+  for (const Model::Part& part : model.parts) {
+    const mat4 back = glm::inverse(PlaceOf(part.pivot, part.turn));
+    toPart.push_back(part.parent < 0 ? back : back * toPart[part.parent]);
+  }
+  std::vector<ModelForm::Part> parts(model.parts.size());
+  constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
+  std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
+  for (const std::uint32_t corner : heap.corners) {
+    const Heap::Point& detail = heap.details[corner];
+    if (detail.part == kUnseen) continue;
+    ModelForm::Part& part = parts[detail.part];
+    Mesh& mesh = part.mesh;
+    if (places[corner] == kNowhere) {
+      places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
+      const mat4& place = toPart[detail.part];
+      const vec3 position(place * vec4(heap.points[corner], 1));
+      const vec3 normal = glm::mat3(place) * heap.normals[corner];
+      if (mesh.vertices.empty()) mesh.bounds = {position, position};
+      mesh.bounds.Include(position);
+      mesh.vertices.push_back({position,
+                               {ToByte(normal.x), ToByte(normal.y), ToByte(normal.z), ToByte(detail.glow)},
+                               {255, 255, 255, static_cast<std::uint8_t>(std::lround(openness[corner] * 255))}});
+      part.colors.push_back(detail.color);
+    }
+    mesh.indices.push_back(places[corner]);
+  }
+  return parts;
+}
 
 }  // namespace
 
@@ -256,39 +351,16 @@ Model OutlineModel(const Recipe& recipe) {
 ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
   ModelForm form;
   form.model = OutlineModel(recipe);
-  Heap heap;
-  Builder(find, heap).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
-  const std::vector<bool> inside = RemoveHidden(heap);
-  const std::vector<float> openness = FindOpenness(heap.points, heap.normals, heap.corners, inside, recipe.onGround);
-
-  std::vector<mat4> toPart;
-  for (const Model::Part& part : form.model.parts) {
-    const mat4 back = glm::inverse(PlaceOf(part.pivot, part.turn));
-    toPart.push_back(part.parent < 0 ? back : back * toPart[part.parent]);
-  }
-  form.parts.resize(form.model.parts.size());
-  constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
-  std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
-  for (const std::uint32_t corner : heap.corners) {
-    const Heap::Point& detail = heap.details[corner];
-    if (detail.part == kUnseen) continue;
-    ModelForm::Part& part = form.parts[detail.part];
-    Mesh& mesh = part.mesh;
-    if (places[corner] == kNowhere) {
-      places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
-      const mat4& place = toPart[detail.part];
-      const vec3 position(place * vec4(heap.points[corner], 1));
-      const vec3 normal = glm::mat3(place) * heap.normals[corner];
-      if (mesh.vertices.empty()) mesh.bounds = {position, position};
-      mesh.bounds.Include(position);
-      mesh.vertices.push_back({position,
-                               {ToByte(normal.x), ToByte(normal.y), ToByte(normal.z), ToByte(detail.glow)},
-                               {255, 255, 255, static_cast<std::uint8_t>(std::lround(openness[corner] * 255))}});
-      part.colors.push_back(detail.color);
-    }
-    mesh.indices.push_back(places[corner]);
-  }
-  form.colorNames = std::move(heap.colorNames);
+  Heap near = MakeHeap(recipe, find, Detail::Near), far = MakeHeap(recipe, find, Detail::Far);
+  const std::vector<bool> inside = RemoveHidden(near);
+  const std::vector<float> openness = FindOpenness(near.points, near.normals, near.corners, inside, recipe.onGround);
+  RemoveHidden(far);
+  const std::vector<float> farOpenness = TakeOpenness(far, near, openness);
+  JoinTiles(near, openness);
+  JoinTiles(far, farOpenness);
+  form.parts = MakeParts(near, openness, form.model);
+  form.farParts = MakeParts(far, farOpenness, form.model);
+  form.colorNames = std::move(near.colorNames);
   return form;
 }
 

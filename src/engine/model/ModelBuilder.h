@@ -17,6 +17,7 @@ struct ModelForm {
   };
   Model model;
   std::vector<Part> parts;              // as in `model`
+  std::vector<Part> farParts;           // the same in fewer triangles
   std::vector<std::string> colorNames;  // names of the recipe, palette roles, or #RRGGBB
 };
 

@@ -88,10 +88,18 @@ struct ModelLibrary::Entry {
   }
 
   std::vector<std::shared_ptr<const Mesh>> Paint(const ModelLook& look) const {
+    const auto near = Paint(form.parts, look), far = Paint(form.farParts, look);
+    for (std::size_t i = 0; i < near.size(); ++i) {
+      if (far[i] && far[i]->indices.size() < near[i]->indices.size()) near[i]->far = far[i];
+    }
+    return {near.begin(), near.end()};
+  }
+
+  std::vector<std::shared_ptr<Mesh>> Paint(const std::vector<ModelForm::Part>& parts, const ModelLook& look) const {
     std::vector<Color> palette;
     for (const std::string& name : form.colorNames) palette.push_back(FindColor(name, look.colors, *recipe));
-    std::vector<std::shared_ptr<const Mesh>> painted;
-    for (const ModelForm::Part& part : form.parts) {
+    std::vector<std::shared_ptr<Mesh>> painted;
+    for (const ModelForm::Part& part : parts) {
       auto mesh = std::make_shared<Mesh>(part.mesh);
       for (std::size_t i = 0; i < part.colors.size(); ++i) {
         const Color& color = palette[part.colors[i]];

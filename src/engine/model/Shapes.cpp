@@ -15,8 +15,14 @@ struct ProfilePoint {
   vec2 normal;  // outwards, upwards
 };
 
-int SidesFor(float radius, int sides) {
-  return sides > 0 ? sides : std::clamp(static_cast<int>(3.5f + 16 * std::sqrt(radius)), 6, 18);
+int SidesFor(float radius, int sides, Detail detail) {
+  const int near = sides > 0 ? sides : std::clamp(static_cast<int>(3.5f + 16 * std::sqrt(radius)), 6, 18);
+  return detail == Detail::Near ? near : std::min(near, std::max(static_cast<int>(0.5f + 22 * std::sqrt(radius)), 4));
+}
+
+float RoundFor(float round, Detail detail) {
+  constexpr float kTwoPixels = 0.035f;
+  return detail == Detail::Far && round < kTwoPixels ? 0 : round;
 }
 
 /// A point of the axis is one for all sides.
@@ -172,14 +178,14 @@ void Geometry::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
   AddTriangle(a, c, d);
 }
 
-Geometry MakeBox(vec3 size, float round, bool isSoft) {
+Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail) {
   const vec3 half = size * 0.5f;
   round = std::min(round, std::min({half.x, half.y, half.z}) * 0.999f);
-  return isSoft ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
+  return isSoft && detail == Detail::Near ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
 }
 
-Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides) {
-  round = std::min({round, height * 0.49f, bottomRadius, topRadius});
+Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides, Detail detail) {
+  round = std::min({RoundFor(round, detail), height * 0.49f, bottomRadius, topRadius});
   const vec2 side = glm::normalize(vec2(height, bottomRadius - topRadius));
   const vec2 down{0, -1}, up{0, 1};
   return Turn({{0, 0, down},
@@ -188,29 +194,40 @@ Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float r
                {topRadius, height - round, side},
                {topRadius - round, height, up},
                {0, height, up}},
-              SidesFor(std::max(bottomRadius, topRadius), sides));
+              SidesFor(std::max(bottomRadius, topRadius), sides, detail));
 }
 
-Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides) {
+Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides, Detail detail) {
   std::vector<ProfilePoint> profile;
-  AddArc(profile, {0, bottomRadius}, bottomRadius, -90, 0, 2);
-  AddArc(profile, {0, height - topRadius}, topRadius, 0, 90, 2);
-  return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides));
+  if (detail == Detail::Near) {
+    AddArc(profile, {0, bottomRadius}, bottomRadius, -90, 0, 2);
+    AddArc(profile, {0, height - topRadius}, topRadius, 0, 90, 2);
+  } else {
+    constexpr float kBlunt = 0.45f;
+    profile = {{0, 0, {0, -1}},
+               {bottomRadius, bottomRadius * kBlunt, {0.9f, -0.4f}},
+               {topRadius, height - topRadius * kBlunt, {0.9f, 0.4f}},
+               {0, height, {0, 1}}};
+  }
+  return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides, detail));
 }
 
-Geometry MakeBall(vec3 radii, float from, int sides) {
+Geometry MakeBall(vec3 radii, float from, int sides, Detail detail) {
   const float widest = std::max({radii.x, radii.y, radii.z});
-  sides = SidesFor(widest, sides);
+  sides = SidesFor(widest, sides, detail);
   std::vector<ProfilePoint> profile;
   if (from > -90) profile.push_back({0, std::sin(glm::radians(from)), {0, -1}});
-  AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround((90 - from) / 180 * sides * 0.6f))));
+  // Hair lies close around a head: large balls stay as they are, or the skin would come through.
+  const bool isRough = detail == Detail::Far && widest < 0.3f;
+  const float steps = (90 - from) / 180 * static_cast<float>(sides) * (isRough ? 0.5f : 0.6f);
+  AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround(steps))));
   Geometry ball = Turn(profile, sides);
   for (vec3& point : ball.points) point *= radii;
   for (vec3& normal : ball.normals) normal = glm::normalize(normal / radii);
   return ball;
 }
 
-Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
+Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides, Detail detail) {
   std::vector<ProfilePoint> points;
   float widest = 0;
   for (std::size_t i = 0; i < profile.size(); ++i) {
@@ -223,12 +240,12 @@ Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides) {
     points.push_back({profile[i].x, profile[i].y, normal});
     widest = std::max(widest, profile[i].x);
   }
-  return Turn(points, SidesFor(widest, sides), arc);
+  return Turn(points, SidesFor(widest, sides, detail), arc);
 }
 
-Geometry MakeRing(float radius, float thickness, float arc, int sides) {
-  sides = sides > 0 ? sides : std::max(3, static_cast<int>(SidesFor(radius, 0) * arc / 360 * 1.2f));
-  const int around = thickness < 0.04f ? 5 : 6;
+Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail detail) {
+  sides = sides > 0 ? sides : std::max(3, static_cast<int>(SidesFor(radius, 0, detail) * arc / 360 * 1.2f));
+  const int around = (thickness < 0.04f ? 5 : 6) - (detail == Detail::Far);
   const bool isClosed = arc >= 360;
   Geometry shape;
   for (int i = 0; i < sides + (isClosed ? 0 : 1); ++i) {

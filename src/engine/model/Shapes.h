@@ -9,6 +9,9 @@
 /// smooth. The number of `sides` is chosen by size when it is 0.
 namespace engine {
 
+/// From afar a metre takes some 50 pixels: small round things need fewer sides, and no edge needs to be soft.
+enum class Detail { Near, Far };
+
 /// Triangles, clockwise seen from the front.
 struct Geometry {
   std::vector<vec3> points, normals;
@@ -21,23 +24,24 @@ struct Geometry {
 };
 
 /// Around the origin. 24 points and 44 triangles; a soft one has rounder edges for 108.
-Geometry MakeBox(vec3 size, float round, bool isSoft);
+Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail = Detail::Near);
 
 /// Stands on the origin, with chamfered rims.
-Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides);
+Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides,
+                      Detail detail = Detail::Near);
 
 /// Stands on the origin with round ends.
-Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides);
+Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides, Detail detail = Detail::Near);
 
 /// Around the origin; `from` cuts off what is below this latitude in degrees.
-Geometry MakeBall(vec3 radii, float from, int sides);
+Geometry MakeBall(vec3 radii, float from, int sides, Detail detail = Detail::Near);
 
 /// A smooth profile of (radius, height), from below upwards on the outside, turned about the vertical. `arc` in degrees
 /// from +x towards +z.
-Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides);
+Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides, Detail detail = Detail::Near);
 
 /// A tube bent to a circle that lies flat; `arc` as above.
-Geometry MakeRing(float radius, float thickness, float arc, int sides);
+Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail detail = Detail::Near);
 
 /// Flat shapes that face up. With a `border` only the frame of this width is left.
 Geometry MakePlate(vec2 size, float round, float border, int sides);

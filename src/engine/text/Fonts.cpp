@@ -10,6 +10,7 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "engine/render/AtlasTexture.h"
 #include "engine/text/Utf8.h"
 
 namespace engine {
@@ -38,11 +39,12 @@ class Atlas {
       _rowHeight = 0;
     }
     if (!_texture || _y + height > kAtlasSize) StartTexture();
+    AtlasTexture::Patch patch{_x, _y, {width, height, {}}};
     for (int row = 0; row < height; ++row) {
       const auto* from = bitmap.buffer + row * bitmap.pitch;
-      std::copy(from, from + width, _texture->picture.pixels.begin() + (_y + row) * kAtlasSize + _x);
+      patch.picture.pixels.insert(patch.picture.pixels.end(), from, from + width);
     }
-    ++_texture->version;
+    _texture->Add(std::move(patch));
     Glyph glyph;
     glyph.texture = _texture;
     glyph.area = vec4(_x, _y, _x + width, _y + height) / static_cast<float>(kAtlasSize);
@@ -53,15 +55,13 @@ class Atlas {
 
  private:
   void StartTexture() {
-    _texture = std::make_shared<Texture>();
-    _texture->picture.width = _texture->picture.height = kAtlasSize;
-    _texture->picture.pixels.resize(kAtlasSize * kAtlasSize);
+    _texture = std::make_shared<AtlasTexture>(kAtlasSize, kAtlasSize);
     _texture->isDistanceField = true;
     _texture->distanceRange = kSpread;
     _x = _y = _rowHeight = 0;
   }
 
-  std::shared_ptr<Texture> _texture;
+  std::shared_ptr<AtlasTexture> _texture;
   int _x = 0, _y = 0, _rowHeight = 0;
 };
 

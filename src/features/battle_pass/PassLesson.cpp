@@ -30,10 +30,9 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
 
   stage.ClearScreen();
   Report(Reports::TutorialStates::battle_pass_popup_open);
-  co_await engine::Until([] { return !OpenPopup() || OpenPopup()->FirstReady(); });
   co_await engine::RealSeconds(0.6);  // until it stands still
-  if (!OpenPopup()) co_return;
-  if (auto* reward = OpenPopup()->FirstReady()) PressHere(stage, reward->GetNode());
+  co_await engine::Until([] { return !OpenPopup() || OpenPopup()->ClaimButton().IsActive(); });
+  if (OpenPopup()) PressHere(stage, OpenPopup()->ClaimButton());
   co_await engine::Until([&] { return !OpenPopup() || lesson->IsFinished(); });
   if (!lesson->IsFinished()) co_return;
   Report(Reports::TutorialStates::battle_pass_reward_claimed);

@@ -252,14 +252,6 @@ std::vector<engine::Ref<PassCell>> PassPopup::Cells() const {
   return cells;
 }
 
-PassCell* PassPopup::FirstReady() const {
-  if (_stages.size() < _rewards.Size()) return nullptr;
-  for (const auto& cell : Cells()) {
-    if (The<BattlePassService>().IsReady(cell->Reward())) return cell.Get();
-  }
-  return nullptr;
-}
-
 void PassPopup::DropLocks(Track track) {
   for (const auto& cell : Cells()) {
     if (cell->Reward().track == track) cell->DropLock();

@@ -76,8 +76,8 @@ class PassPopup : public Popup<ShowPass> {
   bool IsStackable() const override { return true; }
   void Show(const ShowPass& question) override;
   void Deinitialize() override;
-  /// The first reward that can be taken; none while the stages are still being laid out.
-  PassCell* FirstReady() const;
+  /// Takes all that can be taken; hidden when there is nothing.
+  engine::Node& ClaimButton() const { return _claimAll->GetNode(); }
 
  private:
   void AddStages();

@@ -45,11 +45,6 @@ engine::Task<> PlayerRuns(GameSession&) {
   }
 }
 
-bool AreUnlocked(const GameSession& hotel, const IngameOfferData::IngameOfferInfo& settings) {
-  const BaseUpgrader* upgrader = hotel.FindUpgrader(settings.boostersFrom);
-  return !upgrader || upgrader->IsUnlocked();
-}
-
 bool IsOfUse(Type type) { return type != Type::IncomeBoost || !The<ReactiveData>().PremiumIncomeActive.Value(); }
 
 // --- The offer ---
@@ -109,7 +104,8 @@ engine::Task<> OfferBoosters(GameSession& hotel) {
   const IngameOfferData::IngameOfferInfo settings = *The<IngameOfferData>().FindHotel(hotel.hotel);
   if (Remote().areTimeBoostersEnabled == 0 || settings.offersSequence.empty()) co_return;
 
-  const auto areUnlocked = [&] { return AreUnlocked(hotel, settings); };
+  const engine::Ref<BaseUpgrader> opener(hotel.FindUpgrader(settings.boostersFrom));  // asked for in each frame
+  const auto areUnlocked = [opener] { return !opener || opener->IsUnlocked(); };
   if (The<HotelData>().prestigeLevel == 0) co_await engine::Until(areUnlocked);
   const RunningBooster left = The<RunningBooster>();
   if (left.timeLeft > kWorthResuming) co_await Run(hotel, *settings.FindTimeOffer(left.type), left.timeLeft);

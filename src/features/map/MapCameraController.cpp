@@ -60,20 +60,22 @@ void MapCameraController::Fit() {
   const vec3 middle = borderBottomRight->Position() + diagonal * 0.5f;
   _distance = (GetNode().Position().y - middle.y) / std::sin(slope);
   const vec3 center = middle - forward * _distance;
-  const vec2 freedom = vec2(width - scale * size, depth - seenDepth()) * 0.5f;
+  _seen = {scale * size, seenDepth()};
+  const vec2 freedom = (vec2(width, depth) - _seen) * 0.5f;
   _borderMin = vec2(center.x, center.z) - freedom;
   _borderMax = vec2(center.x, center.z) + freedom;
   _targetPosition = {center.x, center.y, _borderMin.y};
   GetNode().SetPosition(_targetPosition);
 }
 
-vec3 MapCameraController::CheckBorders(vec3 place) const {
-  return {std::clamp(place.x, _borderMin.x, std::max(_borderMin.x, _borderMax.x)), place.y,
-          std::clamp(place.z, _borderMin.y, std::max(_borderMin.y, _borderMax.y))};
+vec3 MapCameraController::CheckBorders(vec3 place, float seenPart) const {
+  const vec2 more = _seen * (1 - seenPart) * 0.5f;
+  const vec2 min = _borderMin - more, max = glm::max(min, _borderMax + more);
+  return {std::clamp(place.x, min.x, max.x), place.y, std::clamp(place.z, min.y, max.y)};
 }
 
-vec3 MapCameraController::PlaceFor(const engine::Node& target) const {
-  return CheckBorders(target.Position() - mapCamera->GetNode().Forward() * _distance);
+vec3 MapCameraController::PlaceFor(const engine::Node& target, float seenPart) const {
+  return CheckBorders(target.Position() - mapCamera->GetNode().Forward() * _distance, seenPart);
 }
 
 void MapCameraController::ShowInUpperPart(const engine::Node& target) {
@@ -98,14 +100,15 @@ void MapCameraController::ZoomCameraToTarget(const engine::Node& target, float z
                                              std::function<void()> complete) {
   constexpr float kSeconds = 0.6f;
   const auto setSize = [this](float size) { mapCamera->orthographicSize = size; };
-  engine::TweenFloat(mapCamera->orthographicSize, mapCamera->orthographicSize + zoomDistance, kSeconds, setSize)
-      .Link(*this);
-  engine::MoveTo(GetNode(), PlaceFor(target), kSeconds)
+  const float newSize = mapCamera->orthographicSize + zoomDistance;
+  engine::TweenFloat(mapCamera->orthographicSize, newSize, kSeconds, setSize).Link(*this);
+  engine::MoveTo(GetNode(), PlaceFor(target, newSize / _defaultSize), kSeconds)
       .OnUpdate([this] { _targetPosition = GetNode().Position(); })
       .OnComplete(std::move(complete));
 }
 
 void MapCameraController::ResetCamera(bool immediate, std::function<void()> onComplete) {
+  GlideBack();
   if (immediate) {
     mapCamera->orthographicSize = _defaultSize;
     return;

@@ -22,17 +22,19 @@ class MapCameraController : public WorldCamera {
   /// A negative distance sees less, but closer.
   void ZoomCameraToTarget(const engine::Node& target, float zoomDistance, std::function<void()> complete = {});
   void ResetCamera(bool immediate, std::function<void()> onComplete = {});
-  engine::vec3 CheckBorders(engine::vec3 place) const;
+  /// Who sees only this part of the usual width may go further, up to the same edges.
+  engine::vec3 CheckBorders(engine::vec3 place, float seenPart = 1) const;
 
  private:
   void Fit() override;
-  engine::vec3 PlaceFor(const engine::Node& target) const;
+  engine::vec3 PlaceFor(const engine::Node& target, float seenPart = 1) const;
   void OnTouchDown(const Touch2DEvent& touch) override;
   void OnTouchMove(const Touch2DEvent& touch) override;
   void OnTouchUp(const Touch2DEvent&) override { _isDragged = false; }
   void OnItemTapped() override { _targetPosition = GetNode().Position(); }
 
   engine::vec2 _borderMin{0}, _borderMax{0};  // x and z
+  engine::vec2 _seen{0};                      // of the map, at once
   float _distance = 0;                        // to the middle of the map
   float _defaultSize = 0;
   bool _isDragged = false;

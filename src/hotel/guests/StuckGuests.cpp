@@ -27,6 +27,7 @@ void StuckGuests::Look(const engine::Node& hotel) {
     const bool isStill = seen != _sights.end() && seen->second.place == place && seen->second.stay == stay;
     Sight& sight = sights[guest->Id()] = isStill ? seen->second : Sight{place, stay, now};
     if (stay != CustomerStay::None) {
+      ++_stays[stay][guest->Id()];
       double& longest = _longestStays[stay];
       longest = std::max(longest, now - sight.since);
       continue;

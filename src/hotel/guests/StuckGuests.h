@@ -19,6 +19,9 @@ class StuckGuests {
   const std::vector<std::string>& Found() const { return _found; }
   /// The most seconds that anybody stood still, by what kept him there.
   const std::map<CustomerStay, double>& LongestStays() const { return _longestStays; }
+  /// The seconds that each guest stood for a reason, also one place after the other in a line.
+  using SecondsByGuest = std::map<std::uint64_t, int>;
+  const std::map<CustomerStay, SecondsByGuest>& Stays() const { return _stays; }
 
  private:
   struct Sight {
@@ -31,6 +34,7 @@ class StuckGuests {
   std::map<std::uint64_t, Sight> _sights;  // by guest
   std::vector<std::string> _found;
   std::map<CustomerStay, double> _longestStays;
+  std::map<CustomerStay, SecondsByGuest> _stays;
 };
 
 }  // namespace game

@@ -138,10 +138,12 @@ void RestingRoomController::AskForItems() {
 
 // --- Guests ---
 
-/// Nobody is sent here before there is a place.
+/// Without a keeper nobody is sent to wait for a place that somebody else uses: it would have to be cleaned first.
 bool RestingRoomController::CanSendCustomer() const {
-  const bool hasPlace = std::ranges::any_of(sunBeds, [](const auto& place) { return place->IsUnlocked(); });
-  return upgrader->IsUnlocked() && hasPlace && _customersQueue.HasRoom();
+  const bool hasKeeper = poolCleaner->Cleaner() != nullptr;
+  const auto places = std::ranges::count_if(
+      sunBeds, [hasKeeper](const auto& place) { return hasKeeper ? place->IsUnlocked() : place->IsFree(); });
+  return upgrader->IsUnlocked() && _customersQueue.Length() < places && _customersQueue.HasRoom();
 }
 
 void RestingRoomController::SendCustomerToPool(Customer& customer) {

@@ -5,6 +5,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 
 namespace game {
 
@@ -15,11 +16,13 @@ void RoomPlate::Describe(engine::Fields<RoomPlate>& fields) {
 
 void RoomPlate::FindRoom() {
   const auto* session = ServiceLocator<GameSession>::Get();
-  if (!session || !session->Hotel || !GetNode().Parent()) return;
+  if (!session || !session->Hotel || !session->Hotel->IsInitialized() || !GetNode().Parent()) return;
   _hasLooked = true;
   const engine::vec3 middle = GetNode().Parent()->Position();
-  for (Apartment* room : session->Hotel->GetNode().GetAllBelow<Apartment>(true)) {
-    if (glm::distance(room->GetNode().Position(), middle) < 0.5f) _room = *room;
+  for (const auto& hallway : session->Hotel->Rooms->Hallways()) {
+    for (const auto& room : hallway->appartments) {
+      if (glm::distance(room->GetNode().Position(), middle) < 0.5f) _room = room;
+    }
   }
 }
 

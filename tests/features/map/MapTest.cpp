@@ -104,6 +104,24 @@ TEST_CASE("the elevator leads to the map, and the map to any open hotel") {
   CHECK(world.Session().hotel == expected);
 }
 
+TEST_CASE("a new hotel comes out of its clouds in full view, also near the edge of the map") {
+  World world;
+  The<GameData>().UnlockHotel(HotelId::Hotel_3);
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_3, 1);
+  The<GameData>().UnlockHotel(HotelId::Hotel_4);
+  REQUIRE(world.OpenMap());
+  world.Step(60 * 4);
+  map::MapCameraController& camera = world.Map()->MapCamera();
+  const auto place = [&] {
+    return camera.mapCamera->WorldToViewport(world.Map()->GetIslandById(HotelId::Hotel_4)->IndicatorRoot().Position());
+  };
+  CHECK(std::abs(place().x - 0.5f) < 0.25f);
+  CHECK(std::abs(place().y - 0.5f) < 0.25f);
+  world.Step(60 * 6);
+  const engine::vec3 end = camera.GetNode().Position();
+  CHECK(glm::distance(end, camera.CheckBorders(end)) < 0.01f);  // nothing beyond the map is seen
+}
+
 TEST_CASE("a map that can't be opened leads back to the hotel") {
   World world;
   world.broken = {"GlobalMap"};

@@ -1,0 +1,32 @@
+#include "app/sim/Offers.h"
+
+#include <typeinfo>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "hotel/Hotel.h"
+#include "hotel/hud/NotificationWithTimer.h"
+#include "hotel/upgrades/ActivateZone.h"
+#include "ui/UIController.h"
+
+namespace sim {
+
+using namespace engine;
+
+void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  if (!IsNowAndThen(120, 900)) return;
+  for (game::ActivateZone* found : hotel.GetNode().GetAllBelow<game::ActivateZone>()) {
+    if (typeid(*found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
+    const auto stands = [zone = Ref(*found)] { return zone && zone->GetNode().IsActive(); };
+    chores.push_back({found->GetNode().Position(), stands});
+  }
+}
+
+std::optional<vec2> FindOfferButton() {
+  if (!IsNowAndThen(1, 60)) return std::nullopt;  // one press: what is running stays on the HUD
+  const auto shown = game::The<game::UIController>().GetNode().GetAllBelow<game::NotificationWithTimer>();
+  if (shown.empty()) return std::nullopt;
+  return PixelOf(shown[App::Get().effectsRandom.Range(0, static_cast<int>(shown.size()))]->GetNode());
+}
+
+}  // namespace sim

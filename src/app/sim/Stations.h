@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "features/builder/Stations.h"
+
+namespace sim {
+
+/// What a player does for the water and electricity of the open hotel.
+
+/// Finished ones that wait to be opened, and those that would end a shortage and can be built; what costs least first.
+std::vector<game::builder::Station> UsefulStations();
+/// Opens at a touch, or is for sale and can be paid.
+bool IsWorthATrip(const game::builder::Station& station);
+/// He keeps his money together for it; none when nothing lacks.
+std::optional<float> PriceToSaveFor();
+
+}  // namespace sim

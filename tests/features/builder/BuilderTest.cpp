@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
+#include "hotel/Moments.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -212,6 +213,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   }
   game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace.calm = 0;
   The<Wallet>().SetValue(Currency::Dollar, 0);
   game.Step(120);
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };

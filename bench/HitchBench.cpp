@@ -1,5 +1,5 @@
-// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in them:
-// HitchBench [MINUTES] [HOTEL] [full]
+// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
+// them: HitchBench [MINUTES] [HOTEL] [full]
 #include <fmt/core.h>
 
 #include <algorithm>

@@ -43,11 +43,13 @@ int main(int count, char** words) {
     while (frames < opened + 60) worstAfter = std::max(worstAfter, step());
     memory.push_back(bench::MegabytesInUse());
     fmt::print(
-        "switch {:2}: {:4.0f} ms of the main thread in {} frames, worst {:4.0f} ms, in the second after that {:4.0f} ms, "
+        "switch {:2}: {:4.0f} ms of the main thread in {} frames, worst {:4.0f} ms, in the second after that {:4.0f} "
+        "ms, "
         "{:5.1f} MB\n",
         i, opening, opened, worst, worstAfter, memory.back());
     std::fflush(stdout);
   }
   if (switches < 5) return 0;
-  fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n", (memory.back() / memory[4] - 1) * 100);
+  fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n",
+             (memory.back() / memory[4] - 1) * 100);
 }

@@ -27,9 +27,12 @@ class GlRenderer : public Renderer {
   void DrawTargets();
   /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
+  void DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras);
   void DrawWorld(const Camera& camera);
   void DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&));
   Cameras CamerasOf(const Texture* target) const;
+  /// Whether the interface leaves nothing of the world to be seen, as a loading screen does.
+  bool IsCovered(const Cameras& cameras) const;
 
   Window& _window;
   Surface _screen;

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <string>
 
@@ -15,6 +16,7 @@ int main(int count, char** words) {
   const double minutes = count > 1 ? std::atof(words[1]) : 5;
   bench::PlayedGame game(count > 2 ? words[2] : "Hotel_1", count > 3);
   while (!game.IsOpen()) game.Step();
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
   fmt::print("second    frame  drawing  in milliseconds on an idle machine\n");
   const double opened = game.app.time.now;
   int longFrames = 0;

@@ -13,8 +13,10 @@
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
 #include "hotel/Hotel.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/support/StartedGame.h"
@@ -192,6 +194,23 @@ TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back"
   world.Step(40);
   world.Popup()->GetNode().Find("Card/Content/Buttons/Travel")->Need<engine::Button>().onClick.Raise();
   CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
+}
+
+TEST_CASE("who leaves a lesson for the builder world is free there, and finds its hand on the HUD again") {
+  World world;
+  TutorialStage stage(*world.Session().Hotel);
+  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+    return {.roots = {hud.GetNode()}, .useFade = true, .blockTouches = true};
+  });
+  const auto isShown = [] { return The<UIController>().GetNode().GetBelow<TutorialUIHelper>() != nullptr; };
+  CHECK(world.Until(isShown));
+  world.Visit();
+  CHECK(!isShown());
+  world.Builder()->Close();
+  CHECK(world.Until(isShown));
+  stage.ClearScreen();
+  world.Step(2);
+  CHECK(!isShown());
 }
 
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {

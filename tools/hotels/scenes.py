@@ -238,6 +238,8 @@ class House:
         hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
         lines.raw("// Cameras, places, staff and guests")
         lines.raw(json.dumps({"prefab": "Hotel/Basics", "name": "Basics", "with": {"hotel": plan.name}}))
+        places = {"firstUnlockRoom": "Zone_1/Inside/Room_01"}
+        lines.raw(json.dumps({"name": "Lessons", "components": {"TutorialHotelRootsHelper": places}}))
         lines.raw("")
         lines.raw("// The house, and what was made for it by hand")
         for prefab in ("Shell", "Lobby", "Grounds"):

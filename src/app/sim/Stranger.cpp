@@ -106,9 +106,11 @@ std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& b
   if (auto next = nearest(chores)) return next;
   chores.clear();
   AddMoney(*hotel, chores);
+  std::vector<Chore> remembered = chores;  // where he has found money before
   std::erase_if(chores, [](const Chore& money) { return !IsInPicture(money.place); });
   AddSigns(*hotel, chores);
-  return nearest(chores);
+  const auto next = nearest(chores);
+  return next ? next : nearest(remembered);
 }
 
 std::optional<vec2> Stranger::FindButton() {

@@ -1,13 +1,16 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
 #include "hotel/Events.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Room.h"
 #include "hotel/tutorial/HotelTutorialState.h"
 #include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -18,7 +21,8 @@
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 #include "ui/UIController.h"
 
-/// The first minutes in the first hotel: serve a guest, clean his room, buy another one, serve the next guest.
+/// The first minutes in the first hotel: serve a guest, clean his room, buy another one, serve the next guest. And the
+/// welcome in the second one.
 namespace game::first_steps {
 namespace {
 
@@ -153,12 +157,53 @@ class SecondCustomerServe : public FirstStep {
   engine::Task<> Enter(TutorialStage& stage) override { return ServeSecondGuest(stage, *this); }
 };
 
+// --- The second hotel ---
+
+void GiveFirstRoom() { dynamic_cast<Room&>(*FirstRoom()->LinkedObject()).ForceUnlock(); }
+
+engine::Task<> Welcome(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  stage.SetPopupsAllowed(false);
+  The<UIController>().PopupManager().CloseAll();
+  The<TutorialService>().EventsListener().TrackNewHotel();
+  stage.Follow(*OpenHotel().tutorialEntrance);
+  co_await engine::RealSeconds(2.6);
+  stage.ToMainCamera();
+  stage.Follow(FirstRoom()->GetNode());
+  co_await engine::RealSeconds(1.2);
+  GiveFirstRoom();
+  lesson->SendMainPartCompleted();
+  co_await engine::RealSeconds(2);
+}
+
+/// Its first room is a gift. Whoever didn't see the show gets it all the same.
+class SecondHotelShow : public HotelTutorialState {
+  bool CanLaunch() const override {
+    return OpenHotel().id == HotelId::Hotel_2 && The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 0 &&
+           FirstRoom() && !FirstRoom()->IsUnlocked();
+  }
+  bool IsFinished() const override {
+    const HotelId hotel = OpenHotel().id;
+    if (hotel == HotelId::Hotel_2) return FirstRoom() && FirstRoom()->IsUnlocked();
+    return hotel != HotelId::Hotel_1 && !The<SpecialHotelsService>().Data().IsSpecialHotel(hotel);
+  }
+  void Initialize() override {
+    if (!CanLaunch()) return;
+    FirstRoom()->ZonesStateHandler()->ForceHideShowActiveZone(false);
+    SendTriggered();
+  }
+  void Deinitialize(bool completed) override {
+    if (completed && CanLaunch()) GiveFirstRoom();
+  }
+  engine::Task<> Enter(TutorialStage& stage) override { return Welcome(stage, *this); }
+};
+
 }  // namespace
 
 void Register(Feature&) {
   RegisterLesson<FirstCustomerServe>(TutorialStateNew::FirstCustomerServe);
   RegisterLesson<BuyNewRoom>(TutorialStateNew::BuyNewRoom);
   RegisterLesson<SecondCustomerServe>(TutorialStateNew::SecondCustomerServe);
+  RegisterLesson<SecondHotelShow>(TutorialStateNew::SecondHotelShow);
 }
 
 }  // namespace game::first_steps

@@ -60,3 +60,19 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
     CHECK(The<TutorialService>().WasTutorialCompleted(step));
   }
 }
+
+TEST_CASE("the first washroom leads to the shelf, and the second hotel welcomes with a room") {
+  const tests::TemporaryFolder save;
+  Evening evening(save, "[1,3,4,8]");
+  evening.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
+  CHECK(evening.Until([&] { return evening.Lesson() == ToiletFill; }));
+
+  REQUIRE(evening.Travel(HotelId::Hotel_2));
+  const BaseUpgrader* room = evening.Session().FindUpgrader("Zone_1.Room_01");
+  CHECK(!room->IsUnlocked());
+  CHECK(evening.Until([&] { return evening.Lesson() == SecondHotelShow; }));
+  CHECK(evening.Until([&] { return room->IsUnlocked(); }));
+  REQUIRE(evening.Travel(HotelId::Hotel_1));
+  REQUIRE(evening.Travel(HotelId::Hotel_2));
+  CHECK(evening.Session().FindUpgrader("Zone_1.Room_01")->IsUnlocked());
+}

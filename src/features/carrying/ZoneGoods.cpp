@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "economy/balance/TessomGameConfig.h"
+#include "features/carrying/ShelfLessons.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -19,7 +20,7 @@
 
 /// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who had
 /// come far before there were such prices get both in one.
-namespace game::zone_goods {
+namespace game::carrying {
 namespace {
 
 using Reports = TutorialEventsListener;
@@ -54,15 +55,6 @@ bool AsksForGoods(const BaseUpgrader& zone) {
 engine::Ref<BaseUpgrader> RevealedZone(const IEvent& evt) {
   const auto* revealed = evt.As<ItemUpgradeUnlockedEvent>();
   return revealed && revealed->upgrader && AsksForGoods(*revealed->upgrader) ? revealed->upgrader : nullptr;
-}
-
-engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
-  for (const auto& storage : The<GameSession>().Hotel->storages) {
-    for (const auto& shelf : storage->Shelves()) {
-      if (shelf && shelf->itemType == item && shelf->IsActive()) return shelf;
-    }
-  }
-  return nullptr;
 }
 
 // --- Where goods come from ---
@@ -170,10 +162,11 @@ class ResourceZoneUnlockPopupShowTutorial : public HotelTutorialState {
 }  // namespace
 
 void Register(Feature&) {
+  RegisterShelfLessons();
   RegisterLesson<ResourceZoneUnlockShowTutorial>(TutorialStateNew::ResourceZoneUnlockShowTutorial);
   RegisterLesson<ResourceZoneUnlockPopupShowTutorial>(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
   RegisterPopup<ZoneUnlockResourcesTutorialPopup>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson",
                                                   PopupType::ZoneUnlockResourcesTutorialPopup);
 }
 
-}  // namespace game::zone_goods
+}  // namespace game::carrying

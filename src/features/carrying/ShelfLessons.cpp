@@ -1,0 +1,93 @@
+#include "features/carrying/ShelfLessons.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/ItemTransferEvents.h"
+#include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/StorageShelf.h"
+#include "hotel/tutorial/HotelTutorialState.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+
+namespace game::carrying {
+
+namespace {
+
+struct Supply {
+  UpgradeEventType user = UpgradeEventType::None;
+  std::vector<TransferableItemType> items;
+  std::vector<HotelId> hotels;
+};
+
+engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
+  for (const TransferableItemType item : supply.items) {
+    if (const auto shelf = carrying::FindShelf(item)) return shelf;
+  }
+  return nullptr;
+}
+
+/// From the thing that was bought to the shelf that fills it.
+engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, const Supply& supply) {
+  const BaseUpgrader* user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
+  stage.Follow(user->GetNode());
+  co_await engine::RealSeconds(1.8);
+  const auto shelf = FindShelf(supply);
+  if (!shelf) co_return;
+  stage.Follow(shelf->GetNode());
+  const engine::vec3 place = shelf->GetNode().Position();
+  stage.AddArrow({place.x, 0, place.z});
+  lesson->SendMainPartCompleted();
+  co_await engine::RealSeconds(2);
+  stage.ToMainCamera();
+  while ((co_await stage.Next<ItemTransferEvent>()).itemType != shelf->itemType) {
+  }
+}
+
+/// Comes with the first purchase of its kind, and is over once somebody carries the goods.
+template <const Supply& supply>
+class ShelfLesson : public HotelTutorialState {
+  void Initialize() override {
+    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
+                                           const auto* bought = evt.As<ItemUpgradeEvent>();
+                                           const bool isUser = bought && bought->item->upgradeEventType == supply.user;
+                                           if (isUser && CanLaunch()) SendTriggered();
+                                         }});
+  }
+  bool CanLaunch() const override {
+    const Hotel& hotel = *The<GameSession>().Hotel;
+    return std::ranges::find(supply.hotels, hotel.id) != supply.hotels.end() &&
+           hotel.FindUnlockedRoomOfType(supply.user);
+  }
+  /// Who comes back to an open shelf knows it.
+  bool IsFinished() const override { return CanLaunch() && FindShelf(supply); }
+  engine::Task<> Enter(TutorialStage& stage) override { return ShowShelf(stage, *this, supply); }
+};
+
+using enum TransferableItemType;
+
+const Supply kPaper{UpgradeEventType::Toilet, {ToiletPaper}, {HotelId::Hotel_1}};
+const Supply kSnacks{UpgradeEventType::Vending, {Can, Potion}, {HotelId::Hotel_2, HotelId::Hotel_Halloween}};
+const Supply kTowels{UpgradeEventType::Pool, {Towel}, {HotelId::Hotel_2}};
+
+}  // namespace
+
+engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
+  for (const auto& storage : The<GameSession>().Hotel->storages) {
+    for (const auto& shelf : storage->Shelves()) {
+      if (shelf && shelf->itemType == item && shelf->IsActive()) return shelf;
+    }
+  }
+  return nullptr;
+}
+
+void RegisterShelfLessons() {
+  RegisterLesson<ShelfLesson<kPaper>>(TutorialStateNew::ToiletFill);
+  RegisterLesson<ShelfLesson<kSnacks>>(TutorialStateNew::VendingServe);
+  RegisterLesson<ShelfLesson<kTowels>>(TutorialStateNew::PoolTowelsServe);
+}
+
+}  // namespace game::carrying

@@ -243,8 +243,9 @@ std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
 Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(CopyNodes(original)); }
 
 Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
+  if (parent && parent->IsDestroyed()) return nullptr;  // it ends with this frame, and whoever asked with it
   try {
-    if (parent.IsDestroyed() || (parent && parent->IsDestroyed())) throw MissingObject(true);
+    if (parent.IsDestroyed()) throw MissingObject(true);
     const auto prefab = ReadPrefab(key);
     if (parent) return &Clone(*prefab, *parent);
     const auto& scenes = App::Get().scenes.All();

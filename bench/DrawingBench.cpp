@@ -187,7 +187,8 @@ int main(int count, char** words) {
   for (int i = 0; i < 30; ++i) game.Step();
   fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
 
-  Cost drawing, step;
+  Cost moving, resting, step;
+  std::vector<double> played;
   const Camera* camera = game.app.renderer.cameras.front();
   for (const Camera* each : game.app.renderer.cameras) {
     if (!each->target) camera = each;
@@ -196,18 +197,28 @@ int main(int count, char** words) {
   BareProgram bare(*camera, game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
-    const Cost one = Measure(1, [&] { game.app.renderer.DrawFrame(); }), two = Measure(1, [&] { game.Step(); }),
-               three = Measure(1, [&] { bare.Draw(); });
-    for (const auto& [from, to] : {std::pair(&one, &drawing), std::pair(&two, &step), std::pair(&three, &least)}) {
+    const auto draw = [&] { game.app.renderer.DrawFrame(); };
+    const Cost two = Measure(1, [&] { game.Step(); });
+    played.push_back(game.drawing);
+    Node& eye = camera->GetNode();
+    eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
+    const Cost one = Measure(1, draw);
+    draw();  // from now on the view is known to stay
+    const Cost rest = Measure(1, draw), three = Measure(1, [&] { bare.Draw(); });
+    for (const auto& [from, to] : {std::pair(&one, &moving), std::pair(&rest, &resting), std::pair(&two, &step),
+                                   std::pair(&three, &least)}) {
       to->idle.push_back(from->idle[0]);
       to->main.push_back(from->main[0]);
       to->all.push_back(from->all[0]);
     }
   }
-  Print("drawn frame", drawing);
+  fmt::print("{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}\n", "frames as played", At(played, 0.5),
+             At(played, 0.99), At(played, 1));
+  Print("camera moves", moving);
+  Print("camera rests", resting);
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
   fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
-  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(drawing.idle, 0.5) / At(least.idle, 0.5));
+  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(played, 0.5) / At(least.idle, 0.5));
 }

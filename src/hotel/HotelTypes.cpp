@@ -49,6 +49,7 @@
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/worlds/MapIndicator.h"
+#include "hotel/worlds/SpecialHotelPopup.h"
 
 namespace game {
 
@@ -120,6 +121,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VipCustomer>("VipCustomer");
   engine::RegisterComponent<VipCustomerController>("VipCustomerController");
   RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer", PopupType::OfferPopup);
+  RegisterPopup<SpecialHotelPopup>("SpecialHotelPopup", "Popups/SpecialHotel", PopupType::HalloweenPopup);
   RegisterLesson<VipServe>(TutorialStateNew::VipServe);
   RegisterLesson<SpecialGuestServe>(TutorialStateNew::SpecialGuestServe);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/camera/Camera.h"
+#include "engine/desktop/View.h"
 
 namespace engine {
 
@@ -15,6 +16,8 @@ bool LiesOnFloor(const QuadLayer& layer) {
 bool StandsInWorld(const QuadLayer& layer) { return layer.isInWorld && !LiesOnFloor(layer); }
 bool IsOnScreen(const QuadLayer& layer) { return !layer.isInWorld; }
 
+mat4 ClipOf(const Camera& camera) { return camera.ProjectionMatrix() * camera.ViewMatrix(); }
+
 void Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -26,7 +29,8 @@ GlRenderer::GlRenderer(Window& window)
     : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
 
 void GlRenderer::DrawFrame() {
-  _world.Update(models, cameras);
+  // Behind a cover the world gets ready bit by bit.
+  _world.Update(models, IsCovered(CamerasOf(nullptr)) ? std::vector<Camera*>() : cameras);
   DrawTargets();
   _screen.Resize(Width(), Height());
   DrawTo(0, _screen, CamerasOf(nullptr));
@@ -54,20 +58,47 @@ void GlRenderer::DrawTargets() {
   }
 }
 
+bool GlRenderer::IsCovered(const Cameras& cameras) const {
+  return std::ranges::any_of(cameras, [&](const Camera* camera) {
+    const mat4 clip = camera->ProjectionMatrix() * camera->ViewMatrix();
+    return std::ranges::any_of(canvases, [&](const QuadLayer* layer) {
+      return (layer->layers & camera->layers) != 0 && HidesAll(*layer, clip);
+    });
+  });
+}
+
 void GlRenderer::DrawTo(GLuint frame, Surface& surface, const Cameras& cameras) {
   surface.UseWorld();
-  const Color back = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->background;
-  Clear(back);
-  for (const Camera* camera : cameras) {
-    if (camera != cameras.front()) camera->clearsColor ? Clear(camera->background) : glClear(GL_DEPTH_BUFFER_BIT);
-    DrawWorld(*camera);
+  if (IsCovered(cameras)) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  } else {
+    DrawWorlds(frame, surface, cameras);
   }
-  _edges.Draw(surface, frame, back.a >= 1);
   for (const Camera* camera : cameras) DrawCanvases(*camera, IsOnScreen);
 }
 
-void GlRenderer::DrawWorld(const Camera& camera) {
-  _world.Draw(camera, camera.ProjectionMatrix() * camera.ViewMatrix(), models);
+void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras) {
+  const Color back = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->background;
+  if (cameras.empty()) Clear(back);
+  for (const Camera* camera : cameras) {
+    DrawStill(*camera, surface, camera == cameras.front());
+    DrawMoving(*camera);
+  }
+  _edges.Draw(surface, frame, back.a >= 1);
+}
+
+void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool isFirst) {
+  const mat4 clip = ClipOf(camera);
+  const StillPicture::View view{clip, camera.background, camera.layers, _world.StillVersion()};
+  const bool mayKeep = isFirst && &surface == &_screen;
+  if (mayKeep && _stillPicture.Show(view, surface)) return;
+  isFirst || camera.clearsColor ? Clear(camera.background) : glClear(GL_DEPTH_BUFFER_BIT);
+  _world.DrawStill(camera, clip);
+  if (mayKeep) _stillPicture.Take(view, surface);
+}
+
+void GlRenderer::DrawMoving(const Camera& camera) {
+  _world.DrawMoving(camera, ClipOf(camera), models);
   // The alpha of the world says how much sun the ground gets.
   const bool hasGround = camera.background.a >= 1;
   if (hasGround) glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);
@@ -78,7 +109,7 @@ void GlRenderer::DrawWorld(const Camera& camera) {
 }
 
 void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&)) {
-  const mat4 clip = camera.ProjectionMatrix() * camera.ViewMatrix();
+  const mat4 clip = ClipOf(camera);
   for (const QuadLayer* layer : canvases) {
     if ((layer->layers & camera.layers) != 0 && isWanted(*layer)) _quads.Draw(*layer, clip);
   }

@@ -26,6 +26,8 @@ class StillShadows {
 
   /// Draws anew what lies around the changed parts of the world: at once where a camera looks, the rest bit by bit.
   void Update(const StillWorld& world, const std::vector<Bounds>& changed, const std::vector<Camera*>& cameras);
+  /// Another one after each change of the picture.
+  unsigned Version() const { return _version; }
   /// For the program in use: the picture on unit 0, and where it lies.
   void Bind(const Program& program) const;
 
@@ -57,6 +59,7 @@ class StillShadows {
   int _width = 0, _height = 0;
   bool _wasEmptied = true;  // all of it is to be drawn anew
   std::map<std::pair<int, int>, Area> _waiting;  // what has changed, by its place on a grid of pieces
+  unsigned _version = 0;
   bool _isNewScene = false;                      // until all of it is drawn
 };
 

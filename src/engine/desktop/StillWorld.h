@@ -32,6 +32,8 @@ class StillWorld {
   std::vector<Bounds> Update(const std::vector<ModelView*>& models);
   /// Whether a model is drawn from here.
   bool Holds(const ModelView& view) const;
+  /// Another one after each change of the joined meshes.
+  unsigned Version() const { return _version; }
   /// Around everything; where shadows fall counts, too.
   Bounds ShadowBounds() const;
 
@@ -62,6 +64,7 @@ class StillWorld {
   std::unordered_map<std::uint64_t, Entry> _entries;
   std::map<Place, std::unique_ptr<Cell>> _cells;
   std::int64_t _updates = 0;
+  unsigned _version = 0;
 };
 
 }  // namespace engine

@@ -63,6 +63,13 @@ void Surface::UseWorld() const {
   glViewport(0, 0, _width, _height);
 }
 
+void Surface::TakeWorldOf(const Surface& other) const {
+  UseWorld();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, other._worldFrame);
+  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _worldFrame);
+}
+
 void Surface::Release() {
   if (!_width) return;
   const GLuint frames[] = {_worldFrame, _pictureFrame}, textures[] = {_world, _picture};

@@ -18,6 +18,8 @@ class Surface {
   int Height() const { return _height; }
 
   void UseWorld() const;
+  /// Copies the world of another surface of the same size, with its depth, and is in use afterwards.
+  void TakeWorldOf(const Surface& other) const;
   GLuint WorldTexture() const { return _world; }
   /// Made when it is first asked for.
   GLuint PictureTexture();

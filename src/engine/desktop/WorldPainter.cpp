@@ -119,26 +119,30 @@ void WorldPainter::Use(const Program& program, const mat4& clip) const {
   program.Use();
   program.Set("clip", clip);
   _stillShadows.Bind(program);
-}
-
-void WorldPainter::Draw(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
-  Collect(camera, clip, models);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
+}
+
+void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
   // What is likely to hide something comes first, the floors last.
-  Use(_moving, clip);
-  DrawItems(_solid);
   Use(_small, clip);
   _stillWorld.Draw(camera, clip, StillWorld::Faces::Small);
   Use(_large, clip);
   _stillWorld.Draw(camera, clip, StillWorld::Faces::Large);
   _stillWorld.Draw(camera, clip, StillWorld::Faces::Base);
+}
+
+void WorldPainter::DrawMoving(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
+  Collect(camera, clip, models);
+  Use(_moving, clip);
+  glDepthFunc(GL_LEQUAL);  // a door that touches its frame hides it
+  DrawItems(_solid);
+  glDepthFunc(GL_LESS);
   if (_clear.empty()) return;
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  Use(_moving, clip);
   DrawItems(_clear);
 }
 

@@ -22,8 +22,12 @@ class WorldPainter {
 
   /// Once in a frame, before anything is drawn.
   void Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras);
+  /// Another one after each change of what `DrawStill` draws.
+  unsigned StillVersion() const { return _stillWorld.Version() + _stillShadows.Version(); }
+
   /// To the frame buffer in use.
-  void Draw(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models);
+  void DrawStill(const Camera& camera, const mat4& clip) const;
+  void DrawMoving(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models);
 
  private:
   /// A model that moves or lets the ground shine through.

@@ -181,21 +181,15 @@ void GameSession::CanCollectMoneyCleaner() {
 }
 
 BaseUpgrader* GameSession::FindUpgrader(const std::string& objectId) const {
-  auto found = _upgraders.find(objectId);
-  if (found == _upgraders.end() || !found->second) {
-    IndexUpgraders();
-    found = _upgraders.find(objectId);
-  }
-  return found == _upgraders.end() ? nullptr : found->second.Get();
-}
-
-void GameSession::IndexUpgraders() const {
-  _upgraders.clear();
+  // To look through the whole scene takes long, and most that are asked for are on the hotel's list.
+  if (BaseUpgrader* known = Hotel ? Hotel->FindUpgrader(objectId) : nullptr) return known;
   for (const auto& root : GetScene().Roots()) {
     for (BaseUpgrader* upgrader : root->GetAllBelow<BaseUpgrader>(true)) {
-      if (const auto* object = upgrader->GetNode().Get<BaseObject>()) _upgraders.try_emplace(object->id, *upgrader);
+      const auto* object = upgrader->GetNode().Get<BaseObject>();
+      if (object && object->id == objectId) return upgrader;
     }
   }
+  return nullptr;
 }
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <unordered_map>
 
 #include "core/GameEventSystem.h"
 #include "core/HotelId.h"
@@ -55,14 +54,12 @@ class GameSession : public engine::Component {
   BaseUpgrader* FindUpgrader(const std::string& objectId) const;
 
  private:
-  void IndexUpgraders() const;
   void CheckHardButtonsUnlock();
   void StopWaitingForHardButtons();
   void Wallet_OnChange(game::Currency currency, float value);
   void HardButtonUnlockCondition_OnConditionFulFilled(ConditionTracker& tracker);
 
   std::shared_ptr<ConditionTracker> _hardButtonUnlockCondition;  // while the gem buttons are locked
-  mutable std::unordered_map<std::string, engine::Ref<BaseUpgrader>> _upgraders;  // by id of their object
   bool _isInitialized = false;
 };
 

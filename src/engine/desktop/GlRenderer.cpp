@@ -91,9 +91,8 @@ void GlRenderer::DrawMoving(const Camera& camera) {
 
 void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&)) {
   std::vector<const QuadLayer*> wanted;
-  std::ranges::copy_if(canvases, std::back_inserter(wanted), [&](const QuadLayer* each) {
-    return (each->layers & camera.layers) != 0 && isWanted(*each);
-  });
+  std::ranges::copy_if(canvases, std::back_inserter(wanted),
+                       [&](const QuadLayer* each) { return (each->layers & camera.layers) != 0 && isWanted(*each); });
   (isWanted == IsOnScreen ? glDisable : glEnable)(GL_DEPTH_TEST);
   _quads.Draw(wanted, ClipOf(camera));
 }

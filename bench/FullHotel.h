@@ -1,5 +1,6 @@
 #pragma once
 
+#include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
 #include <unistd.h>
@@ -116,6 +117,7 @@ class PlayedGame {
   }
   static const char* Offscreen() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the window's events here: a signal ends the bench
     return "Bench";
   }
 

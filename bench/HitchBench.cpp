@@ -1,47 +1,22 @@
-// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in them:
-// HitchBench [MINUTES] [HOTEL] [full]
-#include <spdlog/pattern_formatter.h>
-#include <spdlog/sinks/ostream_sink.h>
-#include <spdlog/spdlog.h>
+// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
+// them: HitchBench [MINUTES] [HOTEL] [full]
+#include <fmt/core.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
-#include <memory>
-#include <sstream>
 #include <string>
 
 #include "bench/FullHotel.h"
-
-namespace {
-
-constexpr double kLongFrame = 16;  // milliseconds
-
-/// What the game and the engine log, until it is taken.
-class Notes {
- public:
-  Notes() {
-    auto sink = std::make_shared<spdlog::sinks::ostream_sink_mt>(_text);
-    sink->set_formatter(std::make_unique<spdlog::pattern_formatter>("; %v", spdlog::pattern_time_type::local, ""));
-    spdlog::set_default_logger(std::make_shared<spdlog::logger>("notes", std::move(sink)));
-    spdlog::set_level(spdlog::level::debug);
-  }
-  std::string Take() {
-    std::string text = _text.str();
-    _text.str({});
-    return text;
-  }
-
- private:
-  std::ostringstream _text;
-};
-
-}  // namespace
+#include "bench/Notes.h"
 
 int main(int count, char** words) {
-  Notes notes;
+  constexpr double kLongFrame = 16;  // milliseconds
+  bench::Notes notes;
   const double minutes = count > 1 ? std::atof(words[1]) : 5;
   bench::PlayedGame game(count > 2 ? words[2] : "Hotel_1", count > 3);
   while (!game.IsOpen()) game.Step();
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
   fmt::print("second    frame  drawing  in milliseconds on an idle machine\n");
   const double opened = game.app.time.now;
   int longFrames = 0;

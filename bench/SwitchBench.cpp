@@ -1,4 +1,5 @@
 // Travels from hotel to hotel and measures what an opening costs and whether memory stays: SwitchBench [SWITCHES]
+// [list]; with "list", each frame that a player would feel, too
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -8,9 +9,13 @@
 #include <vector>
 
 #include "bench/FullHotel.h"
+#include "bench/Notes.h"
 
 int main(int count, char** words) {
+  constexpr double kLongFrame = 16;  // milliseconds
+  bench::Notes notes;
   const int switches = count > 1 ? std::atoi(words[1]) : 50;
+  const bool isListed = count > 2;
   constexpr game::HotelId kHotels[] = {game::HotelId::Hotel_1, game::HotelId::Hotel_2, game::HotelId::Hotel_8,
                                        game::HotelId::Hotel_4, game::HotelId::Hotel_11};
   bench::PlayedGame game("Hotel_1", true);
@@ -19,19 +24,32 @@ int main(int count, char** words) {
   for (int i = 1; i <= switches; ++i) {
     game.TravelTo(kHotels[i % std::size(kHotels)]);
     const bench::Stopwatch watch;
-    double worst = 0;
-    do {
+    int frames = 0;
+    const auto step = [&] {
+      notes.Take();
       const bench::Stopwatch frame;
       game.Step();
-      worst = std::max(worst, frame.OnIdleMachine());
+      const double passed = frame.OnIdleMachine();
+      ++frames;
+      if (isListed && passed > kLongFrame) fmt::print("{:4}  {:6.1f}{}\n", frames, passed, notes.Take());
+      return passed;
+    };
+    double worst = 0, worstAfter = 0;
+    do {
+      worst = std::max(worst, step());
     } while (!game.IsOpen() || game::HotelsController::CurrentState != game::LoadState::None);
     const double opening = watch.MainThread();
-    for (int frame = 0; frame < 60; ++frame) game.Step();
+    const int opened = frames;
+    while (frames < opened + 60) worstAfter = std::max(worstAfter, step());
     memory.push_back(bench::MegabytesInUse());
-    fmt::print("switch {:2}: {:4.0f} ms of the main thread, worst frame {:4.0f} ms, {:5.1f} MB\n", i, opening, worst,
-               memory.back());
+    fmt::print(
+        "switch {:2}: {:4.0f} ms of the main thread in {} frames, worst {:4.0f} ms, in the second after that {:4.0f} "
+        "ms, "
+        "{:5.1f} MB\n",
+        i, opening, opened, worst, worstAfter, memory.back());
     std::fflush(stdout);
   }
   if (switches < 5) return 0;
-  fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n", (memory.back() / memory[4] - 1) * 100);
+  fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n",
+             (memory.back() / memory[4] - 1) * 100);
 }

@@ -35,6 +35,8 @@ class GameEventsService : public engine::Mortal {
   /// A queued one; the running one doesn't count.
   bool IsEventSheduled(GameEventType type, const engine::Mortal& target) const;
 
+  /// Somebody waits for a turn.
+  bool HasRequests() const { return !_eventsQueue.IsEmpty(); }
   bool IsBusy() const { return _activeEvent != GameEventType::None; }
   bool LaunchIsBlocked() const { return BlockedByPopups() || BlockedByGameState(); }
   GameEventType CurrentEventType() const { return _activeEvent; }

@@ -181,6 +181,8 @@ void GameSession::CanCollectMoneyCleaner() {
 }
 
 BaseUpgrader* GameSession::FindUpgrader(const std::string& objectId) const {
+  // To look through the whole scene takes long, and most that are asked for are on the hotel's list.
+  if (BaseUpgrader* known = Hotel ? Hotel->FindUpgrader(objectId) : nullptr) return known;
   for (const auto& root : GetScene().Roots()) {
     for (BaseUpgrader* upgrader : root->GetAllBelow<BaseUpgrader>(true)) {
       const auto* object = upgrader->GetNode().Get<BaseObject>();

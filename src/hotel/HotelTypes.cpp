@@ -8,6 +8,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
+#include "hotel/Moments.h"
 #include "hotel/OfferPopup.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
@@ -48,6 +49,7 @@
 #include "hotel/upgrades/ProgressionTypes.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/worlds/MapIndicator.h"
+#include "hotel/worlds/SpecialHotelPopup.h"
 
 namespace game {
 
@@ -58,6 +60,7 @@ void RegisterHotelTypes() {
   RegisterProgressionTypes();
   RegisterStaffTypes();
   RegisterTutorialTypes();
+  engine::RegisterConfig<Pace>("Moments");
   engine::RegisterConfig<SpecialHotelsData>("SpecialHotelsData");
 
   engine::RegisterComponent<Apartment>("Apartment");
@@ -118,6 +121,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VipCustomer>("VipCustomer");
   engine::RegisterComponent<VipCustomerController>("VipCustomerController");
   RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer", PopupType::OfferPopup);
+  RegisterPopup<SpecialHotelPopup>("SpecialHotelPopup", "Popups/SpecialHotel", PopupType::HalloweenPopup);
   RegisterLesson<VipServe>(TutorialStateNew::VipServe);
   RegisterLesson<SpecialGuestServe>(TutorialStateNew::SpecialGuestServe);
 }

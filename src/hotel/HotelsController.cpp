@@ -154,6 +154,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   The<GameStateService>().SetState(GameStateType::Loading);
   if (hotel != HotelId::Hotel_1) CloudPlayerPrefs::SetInt("WasNewHotelVisited", 1);
   SetHotelSound(hotel);
+  App().assets.PrepareScene(NameOf(hotel));
   if (_isOpen) {
     The<UIController>().PopupManager().CloseAll();
     co_await ShowLoader();

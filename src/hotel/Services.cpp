@@ -16,6 +16,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
+#include "hotel/Moments.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "ui/SoundData.h"
@@ -51,6 +52,7 @@ void CreateServices() {
   ServiceLocator<HotelsController>::Register(hotels);
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());
+  Add<Moments>(The<GameEventsService>());
   Add<CountersRegistry>(hotels);
   TutorialData lessons;
   engine::App::Get().assets.Read("TutorialData", lessons);

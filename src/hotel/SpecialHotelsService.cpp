@@ -107,6 +107,8 @@ HotelId SpecialHotelsService::FindHotelToStart() const {
   return found == _data.specialHotels.end() ? HotelId::None : *found;
 }
 
+bool SpecialHotelsService::IsHere() const { return _data.IsSpecialHotel(The<GameData>().CurrentHotelId()); }
+
 engine::TimeSpan SpecialHotelsService::GetActiveHotelTimeLeft() const {
   if (_activeHotel == HotelId::None || SavedPendingEndedHotel() != HotelId::None) return {};
   const auto end = CloseDateOf(_activeHotel);

@@ -44,6 +44,8 @@ class SpecialHotelsService : public engine::Mortal {
   HotelId SavedPendingEndedHotel() const;
   /// One that the player may start now; `None` when there is none.
   HotelId FindHotelToStart() const;
+  /// The player is in one of them.
+  bool IsHere() const;
   /// 0 without an open one.
   engine::TimeSpan GetActiveHotelTimeLeft() const;
 

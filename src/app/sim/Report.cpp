@@ -66,6 +66,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
   fields.Add<&Report::extras>("extras").Add<&Report::visits>("visits").Add<&Report::income>("income");
+  fields.Add<&Report::interruptions>("interruptions");
   fields.Add<&Report::errors>("errors");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
@@ -102,6 +103,7 @@ void Report::Follow(game::GameSession& session) {
   }
   visits.back().level = hotelLevel;
   _watch.Look(session);
+  _interruptions.Look(interruptions);
 }
 
 void Report::BeginVisit() {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/sim/Interruptions.h"
 #include "app/sim/Visit.h"
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
@@ -74,6 +75,7 @@ struct Report {
   double balance = 0;
   std::vector<Purchase> purchases;
   std::vector<Extra> extras;
+  std::vector<Interruption> interruptions;
   std::vector<Visit> visits;  // of hotels, in order
   std::vector<Income> income;
   std::vector<Wait> longestWaits;
@@ -98,6 +100,7 @@ struct Report {
   Extra* LastExtra(bool isVip);
   void BeginVisit();
   void CountIncome(const game::CurrencyChangeEvent& change);
+  InterruptionWatch _interruptions;
   double _lastPurchase = 0;  // second
   VisitWatch _watch;         // of the last visit
   engine::Ref<game::GameSession> _session;

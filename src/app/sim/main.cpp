@@ -142,7 +142,8 @@ std::string Simulate(const Options& options) {
     } else if (boot.IsRunning() && IsHotelOpen()) {
       const auto& hotel = game::The<game::HotelsController>().Session;
       report.Follow(*hotel);
-      if (std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();
+      const bool hasArrived = options.hotel == game::HotelId::None || hotel->hotel == options.hotel;
+      if (hasArrived && std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();
       bot.Play();
     }
     app.Step();

@@ -72,7 +72,6 @@ std::shared_ptr<CostData> GetRoomUnlockData(const std::string& id) {
     BringPricesInLine(*saved, *remote, CloudPlayerPrefs::GetInt(shownKey) != 0);
     for (std::size_t i = 0; i < saved->costs.size(); ++i) BringItemsInLine(saved->costs[i], remote->costs[i]);
     The<GameData>().Dirty();
-    The<GameData>().Save();
   }
   return saved;
 }

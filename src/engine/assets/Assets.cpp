@@ -65,11 +65,16 @@ struct Assets::Data {
     std::function<void()> deliver;
   };
   using Prepared = std::shared_future<std::shared_ptr<void>>;
+  struct ScenePlan {
+    std::vector<std::unique_ptr<NodePlan>> nodes;
+    std::vector<ContentProblem> problems;
+  };
 
   std::deque<Request> requests;
   std::map<std::string, std::weak_ptr<void>> held;  // what somebody still uses, by folder and key
   std::map<std::string, Prepared> inPreparation;
   std::map<std::string, std::shared_ptr<Prefab>, std::less<>> prefabs;
+  std::map<std::string, std::future<ScenePlan>> scenes;  // on their way
   SpriteAtlas atlas;
   WorkerPool workers{4};
 
@@ -216,19 +221,31 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) {
   return prefab;
 }
 
+void Assets::PrepareScene(const std::string& name) {
+  if (_data->scenes.contains(name)) return;
+  _data->scenes[name] = _data->workers.Run([this, name] {
+    Data::ScenePlan plan;
+    plan.nodes = PlanScene(*this, name, plan.problems);
+    return plan;
+  });
+}
+
 std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
   bundles.Fetch(name);
-  std::vector<ContentProblem> problems;
-  auto nodes = BuildNodes(PlanScene(*this, name, problems), problems);
-  LogProblems(problems);
+  PrepareScene(name);
+  Data::ScenePlan plan = _data->scenes.extract(name).mapped().get();
+  auto nodes = BuildNodes(plan.nodes, plan.problems);
+  LogProblems(plan.problems);
+  _data->workers.Run([done = std::move(plan.nodes)] {});  // to take it apart takes as long as to read it
   return nodes;
 }
 
 Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(CopyNodes(original)); }
 
 Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
+  if (parent && parent->IsDestroyed()) return nullptr;  // it ends with this frame, and whoever asked with it
   try {
-    if (parent.IsDestroyed() || (parent && parent->IsDestroyed())) throw MissingObject(true);
+    if (parent.IsDestroyed()) throw MissingObject(true);
     const auto prefab = ReadPrefab(key);
     if (parent) return &Clone(*prefab, *parent);
     const auto& scenes = App::Get().scenes.All();

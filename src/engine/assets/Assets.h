@@ -130,6 +130,8 @@ class Assets {
 
   /// Hands finished loads to those who wait for them.
   void DeliverFinished();
+  /// Begins to read a scene beside the main loop; `BuildScene` then finds it read.
+  void PrepareScene(const std::string& name);
   /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.
   std::vector<std::unique_ptr<Node>> BuildScene(const std::string& name);
 

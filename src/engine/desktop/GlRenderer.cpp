@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/camera/Camera.h"
+#include "engine/desktop/View.h"
 
 namespace engine {
 
@@ -28,7 +29,8 @@ GlRenderer::GlRenderer(Window& window)
     : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
 
 void GlRenderer::DrawFrame() {
-  _world.Update(models, cameras);
+  // Behind a cover the world gets ready bit by bit.
+  _world.Update(models, IsCovered(CamerasOf(nullptr)) ? std::vector<Camera*>() : cameras);
   DrawTargets();
   _screen.Resize(Width(), Height());
   DrawTo(0, _screen, CamerasOf(nullptr));
@@ -56,8 +58,26 @@ void GlRenderer::DrawTargets() {
   }
 }
 
+bool GlRenderer::IsCovered(const Cameras& cameras) const {
+  return std::ranges::any_of(cameras, [&](const Camera* camera) {
+    const mat4 clip = camera->ProjectionMatrix() * camera->ViewMatrix();
+    return std::ranges::any_of(canvases, [&](const QuadLayer* layer) {
+      return (layer->layers & camera->layers) != 0 && HidesAll(*layer, clip);
+    });
+  });
+}
+
 void GlRenderer::DrawTo(GLuint frame, Surface& surface, const Cameras& cameras) {
   surface.UseWorld();
+  if (IsCovered(cameras)) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  } else {
+    DrawWorlds(frame, surface, cameras);
+  }
+  for (const Camera* camera : cameras) DrawCanvases(*camera, IsOnScreen);
+}
+
+void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras) {
   const Color back = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->background;
   if (cameras.empty()) Clear(back);
   for (const Camera* camera : cameras) {
@@ -65,7 +85,6 @@ void GlRenderer::DrawTo(GLuint frame, Surface& surface, const Cameras& cameras) 
     DrawMoving(*camera);
   }
   _edges.Draw(surface, frame, back.a >= 1);
-  for (const Camera* camera : cameras) DrawCanvases(*camera, IsOnScreen);
 }
 
 void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool isFirst) {

@@ -28,11 +28,14 @@ class GlRenderer : public Renderer {
   void DrawTargets();
   /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
+  void DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras);
   /// All that stands still; the first camera of the window may have it ready.
   void DrawStill(const Camera& camera, const Surface& surface, bool isFirst);
   void DrawMoving(const Camera& camera);
   void DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&));
   Cameras CamerasOf(const Texture* target) const;
+  /// Whether the interface leaves nothing of the world to be seen, as a loading screen does.
+  bool IsCovered(const Cameras& cameras) const;
 
   Window& _window;
   Surface _screen;

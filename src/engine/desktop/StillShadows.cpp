@@ -203,7 +203,9 @@ bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras)
 
 /// Makes room for all of an area; true when the picture is a new one.
 bool StillShadows::Fit(const Bounds& area) {
-  const vec2 from = vec2(area.min.x, area.min.z) - kMargin, to = vec2(area.max.x, area.max.z) + kMargin;
+  // Whole metres: a chair that moves at the edge needs no new picture.
+  const vec2 from = glm::floor(vec2(area.min.x, area.min.z) - kMargin);
+  const vec2 to = glm::ceil(vec2(area.max.x, area.max.z) + kMargin);
   const bool isInside =
       glm::all(glm::greaterThanEqual(from, _corner)) && glm::all(glm::lessThanEqual(to, _corner + _metres));
   const bool isMuchSmaller = (to.x - from.x) * (to.y - from.y) < _metres.x * _metres.y * 0.4f;

@@ -5,12 +5,14 @@
 #include <cmath>
 #include <cstddef>
 #include <functional>
+#include <utility>
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
+#include "engine/task/AtOnce.h"
 
 namespace engine {
 
@@ -47,30 +49,11 @@ class StillWorld::Cell {
   Cell(const Cell&) = delete;
   Cell& operator=(const Cell&) = delete;
 
-  void Clear() {
-    _vertices.clear();
-    for (auto& part : _indices) part.clear();
+  /// Joins the models; touches nothing but this cell.
+  void Join(const std::vector<ModelView*>& models) {
     bounds = casters = Bounds::Nothing();
-  }
-
-  void Add(ModelView& view) {
-    const Mesh& near = *view.GetMesh();
-    const Mesh& mesh = near.far ? *near.far : near;  // whole scenes are always seen from afar
-    const mat4& place = view.GetNode().WorldMatrix();
-    const glm::mat3 turn(place);
-    const auto first = static_cast<std::uint32_t>(_vertices.size());
-    for (const Vertex& vertex : mesh.vertices) {
-      const light::Shades shades = light::Shade(vertex, turn, view.tint);
-      _vertices.push_back({vec3(place * vec4(vertex.position, 1)), shades.lit, shades.shaded});
-      bounds.Include(_vertices.back().position);
-      if (_vertices.back().position.y > kFloorHeight) casters.Include(_vertices.back().position);
-    }
-    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
-      const std::uint32_t corners[] = {first + mesh.indices[i], first + mesh.indices[i + 1],
-                                       first + mesh.indices[i + 2]};
-      auto& part = _indices[PartOf(corners)];
-      part.insert(part.end(), corners, corners + 3);
-    }
+    for (ModelView* view : models) Add(*view);
+    for (const Part part : {Large, Base}) PutHighestFirst(_indices[part]);
   }
 
   void Send() {
@@ -84,7 +67,6 @@ class StillWorld::Cell {
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(StillVertex), at(offsetof(StillVertex, shaded)));
     for (GLuint place = 0; place < 3; ++place) glEnableVertexAttribArray(place);
 
-    for (const Part part : {Large, Base}) PutHighestFirst(_indices[part]);
     std::vector<std::uint32_t> all;
     for (int i = 0; i < kParts; ++i) {
       all.insert(all.end(), _indices[i].begin(), _indices[i].end());
@@ -112,6 +94,26 @@ class StillWorld::Cell {
   const bool castsShadow;
 
  private:
+  void Add(ModelView& view) {
+    const Mesh& near = *view.GetMesh();
+    const Mesh& mesh = near.far ? *near.far : near;  // whole scenes are always seen from afar
+    const mat4& place = view.GetNode().WorldMatrix();
+    const glm::mat3 turn(place);
+    const auto first = static_cast<std::uint32_t>(_vertices.size());
+    for (const Vertex& vertex : mesh.vertices) {
+      const light::Shades shades = light::Shade(vertex, turn, view.tint);
+      _vertices.push_back({vec3(place * vec4(vertex.position, 1)), shades.lit, shades.shaded});
+      bounds.Include(_vertices.back().position);
+      if (_vertices.back().position.y > kFloorHeight) casters.Include(_vertices.back().position);
+    }
+    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+      const std::uint32_t corners[] = {first + mesh.indices[i], first + mesh.indices[i + 1],
+                                       first + mesh.indices[i + 2]};
+      auto& part = _indices[PartOf(corners)];
+      part.insert(part.end(), corners, corners + 3);
+    }
+  }
+
   /// In the order of their indices, so that any faces that are drawn together lie together.
   enum Part { SmallFromBehind, Small, Large, LargeFromBehind, Base, kParts };
 
@@ -224,19 +226,18 @@ std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
 
 void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
   ++_version;
-  for (auto& [place, cell] : _cells) {
-    if (cell->isTouched) cell->Clear();
+  std::map<Cell*, std::vector<ModelView*>> parts;
+  for (const auto& [place, cell] : _cells) {
+    if (std::exchange(cell->isTouched, false)) parts[cell.get()];
   }
   for (ModelView* view : models) {
     if (!Holds(*view)) continue;
-    Cell& cell = *_cells.at(_entries.at(view->Id()).place);
-    if (cell.isTouched) cell.Add(*view);
+    const auto part = parts.find(_cells.at(_entries.at(view->Id()).place).get());
+    if (part != parts.end()) part->second.push_back(view);
   }
-  for (auto& [place, cell] : _cells) {
-    if (!cell->isTouched) continue;
-    cell->isTouched = false;
-    cell->Send();
-  }
+  const std::vector<std::pair<Cell*, std::vector<ModelView*>>> work(parts.begin(), parts.end());
+  DoAtOnce(work.size(), [&](std::size_t i) { work[i].first->Join(work[i].second); });
+  for (const auto& [cell, held] : work) cell->Send();
   std::erase_if(_cells, [](const auto& each) { return each.second->bounds.IsNothing(); });
 }
 

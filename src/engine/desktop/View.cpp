@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/camera/Camera.h"
+#include "engine/render/Quad.h"
 
 namespace engine {
 
@@ -23,6 +24,17 @@ bool IsInView(const mat4& clip, const Bounds& box) {
 float SineOfViewAngle(const Camera& camera) {
   const mat4 projection = camera.ProjectionMatrix();
   return std::sin(std::atan(glm::length(1.0f / vec2(projection[0][0], projection[1][1]))));
+}
+
+bool HidesAll(const QuadLayer& layer, const mat4& clip) {
+  return !layer.isInWorld && std::ranges::any_of(layer.quads, [&](const Quad& quad) {
+    const bool isPlain = quad.kind == Quad::Kind::Rounded && quad.radius <= 0 && quad.softness <= 0 &&
+                         quad.edgeWidth <= 0 && quad.fillFrom <= 0 && quad.fillTo >= 1 && quad.clipRight == vec3(0);
+    if (!isPlain || quad.top.a < 1 || quad.bottom.a < 1) return false;
+    const vec4 from = clip * vec4(quad.corner, 1), to = clip * vec4(quad.corner + quad.right + quad.up, 1);
+    constexpr float kEdge = 0.9999f;
+    return from.x <= -kEdge && from.y <= -kEdge && to.x >= kEdge && to.y >= kEdge;
+  });
 }
 
 }  // namespace engine

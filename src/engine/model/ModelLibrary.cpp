@@ -3,8 +3,6 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <atomic>
-#include <thread>
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -12,6 +10,7 @@
 #include "engine/data/Palette.h"
 #include "engine/data/Records.h"
 #include "engine/model/ColorMix.h"
+#include "engine/task/AtOnce.h"
 
 namespace engine {
 
@@ -171,15 +170,7 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
 
 void ModelLibrary::BuildWaiting() {
   const RecipeFinder find = [this](const std::string& key) -> const Recipe& { return *_recipes.at(key); };
-  std::atomic<std::size_t> next = 0;
-  const auto work = [&] {
-    for (std::size_t i = next++; i < _waiting.size(); i = next++) _waiting[i]->Build(find);
-  };
-  std::vector<std::jthread> helpers;
-  const std::size_t count = std::min<std::size_t>(std::thread::hardware_concurrency(), _waiting.size());
-  for (std::size_t i = 1; i < count; ++i) helpers.emplace_back(work);
-  work();
-  helpers.clear();  // waits for them
+  DoAtOnce(_waiting.size(), [&](std::size_t i) { _waiting[i]->Build(find); });
   for (const Entry* entry : _waiting) {
     if (!entry->error.empty()) LogError("Model \"{}\": {}", entry->key, entry->error);
   }

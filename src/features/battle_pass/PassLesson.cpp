@@ -18,13 +18,12 @@ void Report(Reports::TutorialStates step) {
 
 PassPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<PassPopup>(); }
 
-void PressHere(TutorialStage& stage, engine::Node& place) {
-  stage.Show({.roots = {place}, .useFade = true, .blockTouches = true, .fingerPoint = place.Position()});
+TutorialUIInfo PressHere(engine::Node& place) {
+  return {.roots = {place}, .useFade = true, .blockTouches = true, .fingerPoint = place.Position()};
 }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
-  co_await engine::Until([] { return HudScreen::FindOpen() != nullptr; });
-  PressHere(stage, HudScreen::FindOpen()->GetNode().GetBelow<PassButton>()->GetNode());
+  stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<PassButton>()->GetNode()); });
   Report(Reports::TutorialStates::battle_pass_highlighted);
   co_await engine::Until([] { return OpenPopup() != nullptr; });
 
@@ -32,7 +31,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
   Report(Reports::TutorialStates::battle_pass_popup_open);
   co_await engine::RealSeconds(0.6);  // until it stands still
   co_await engine::Until([] { return !OpenPopup() || OpenPopup()->ClaimButton().IsActive(); });
-  if (OpenPopup()) PressHere(stage, OpenPopup()->ClaimButton());
+  if (OpenPopup()) stage.Show(PressHere(OpenPopup()->ClaimButton()));
   co_await engine::Until([&] { return !OpenPopup() || lesson->IsFinished(); });
   if (!lesson->IsFinished()) co_return;
   Report(Reports::TutorialStates::battle_pass_reward_claimed);

@@ -24,6 +24,15 @@ bool IsLessonRunning() {
   return lesson != TutorialStateNew::None && !lessons.WasTutorialCompleted(lesson);
 }
 
+/// A hotel of a season is there for its time, and until the player has seen its end.
+bool IsThere(HotelId hotel) {
+  const auto& special = The<SpecialHotelsService>();
+  const GameData& game = The<GameData>();
+  if (!special.Data().IsSpecialHotel(hotel)) return game.IsHotelUnlocked(hotel);
+  return hotel == game.CurrentHotelId() || hotel == special.CurrentActiveSpecialHotel() ||
+         hotel == special.SavedPendingEndedHotel() || hotel == special.FindHotelToStart();
+}
+
 }  // namespace
 
 void BuilderWorld::Describe(engine::Fields<BuilderWorld>& fields) {
@@ -55,6 +64,8 @@ void BuilderWorld::Begin() {
   ShowScreen(ScreenType::BuilderHud, screen);
 
   if (IsLessonRunning()) return;  // it shows what to do here
+  The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);
+  if (The<SpecialHotelsService>().SavedPendingEndedHotel() != HotelId::None) return ShowSeasonEnd();
   const HotelId newest = FindNewHotel();
   if (newest == CurrentChosenHotel()) {
     SetLocationUnlockShown(newest);
@@ -77,7 +88,7 @@ void BuilderWorld::PlaceHotels() {
     stops.push_back(node.Position().x);
   };
   for (const auto& site : _hotels) {
-    if (!The<GameData>().IsHotelUnlocked(site->hotel)) continue;
+    if (!IsThere(site->hotel)) continue;
     take(site->GetNode());
     _open.push_back(site);
   }
@@ -168,9 +179,18 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
 engine::Task<> BuilderWorld::ShowHotel(HotelId hotel) {
   _isAsking = true;
   _camera->ShowInUpperPart(Find(hotel)->GetNode());
-  co_await ShowStats(hotel);
+  if (The<SpecialHotelsService>().Data().IsSpecialHotel(hotel)) {
+    co_await ShowSpecialHotel();
+  } else {
+    co_await ShowStats(hotel);
+  }
   _camera->ShowAll();
   _isAsking = false;
+}
+
+void BuilderWorld::ShowSeasonEnd() {
+  const HotelId ended = The<SpecialHotelsService>().SavedPendingEndedHotel();
+  if (!_isAsking && Find(ended)) ShowHotel(ended).Detach();
 }
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {

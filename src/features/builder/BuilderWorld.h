@@ -48,6 +48,7 @@ class BuilderWorld : public WorldAbove {
   void OnTap(MapClickableItem& item);
   void OnEvent(const IEvent& evt);
   engine::Task<> ShowHotel(HotelId hotel);
+  void ShowSeasonEnd();
   engine::Task<> ShowStation(Station station);
   void ShowLacking();
   engine::Task<> Reveal(HotelId hotel);

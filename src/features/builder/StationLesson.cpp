@@ -110,14 +110,17 @@ engine::Task<bool> LeadToStations(TutorialStage& stage) {
   const double patience = engine::App::Get().time.now + 5;  // its number may still be on its way
   co_await engine::Until([=] { return findCounter() || engine::App::Get().time.now > patience; });
   if (!findCounter()) co_return false;
-  engine::Node& counter = findCounter()->GetNode();
   const auto visit = stage.Next<BuilderVisit>();
-  stage.Show({.roots = {counter},
-              .useFade = true,
-              .blockTouches = true,
-              .fingerPoint = counter.Position(),
-              .messageText = "Builder_tutorial_desc_2"_text,
-              .messagePos = counter.ToWorld({-260, -330, 0})});
+  stage.ShowOnHud([findCounter](HudScreen&) -> TutorialUIInfo {
+    if (!findCounter()) return {};
+    engine::Node& counter = findCounter()->GetNode();
+    return {.roots = {counter},
+            .useFade = true,
+            .blockTouches = true,
+            .fingerPoint = counter.Position(),
+            .messageText = "Builder_tutorial_desc_2"_text,
+            .messagePos = counter.ToWorld({-260, -330, 0})};
+  });
   co_await visit;
   Report(Reports::TutorialStates::Tap_Go);
   Hold(stage);

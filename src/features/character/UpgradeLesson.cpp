@@ -20,8 +20,8 @@ void Report(Reports::TutorialStates step) {
 
 CharacterPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<CharacterPopup>(); }
 
-void PressHere(TutorialStage& stage, engine::Node& button, bool useFade) {
-  stage.Show({.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()});
+TutorialUIInfo PressHere(engine::Node& button, bool useFade) {
+  return {.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()};
 }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
@@ -29,11 +29,11 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Character);
   Report(Reports::TutorialStates::character_tutorial_started);
 
-  co_await engine::Until([] { return HudScreen::FindOpen() != nullptr; });
-  auto& button = *HudScreen::FindOpen()->GetNode().GetBelow<CharacterButton>(true);
-  button.Show();
-  co_await engine::RealSeconds(0.4);
-  PressHere(stage, button.GetNode(), true);
+  stage.ShowOnHud([](HudScreen& hud) {
+    auto& button = *hud.GetNode().GetBelow<CharacterButton>(true);
+    button.Show();
+    return PressHere(button.GetNode(), true);
+  });
   const auto levelUp = stage.Next<OnPlayerLevelUpdatedEvent>();
   co_await engine::Until([] { return OpenPopup() != nullptr; });
 
@@ -45,7 +45,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
     if (popup) popup->CloseButton().GetNode().SetActive(true);
   });
   co_await engine::RealSeconds(0.5);  // until it stands still
-  if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) PressHere(stage, bar->button->GetNode(), false);
+  if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) stage.Show(PressHere(bar->button->GetNode(), false));
   co_await levelUp;
   Report(Reports::TutorialStates::tap_character_upgrade);
   lesson->SendMainPartCompleted();

@@ -17,10 +17,10 @@
 #include "engine/base/Log.h"
 #include "features/endless_offer/Reports.h"
 #include "hotel/ConditionTracker.h"
-#include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/money/IncomeBooster.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
@@ -217,7 +217,7 @@ engine::Task<> PresentOffers(GameSession& hotel) {
   for (;;) {
     co_await engine::Until([&offer] { return offer.isNew; });
     The<GameEventSystem>().Emit(InappButtonShowEvent{InAppShopItemType::EndlessOffer, "endless_offer"});
-    const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::EndlessOfferPopup, hotel);
+    const Turn turn = co_await Moments::Next(hotel, GameEventType::EndlessOfferPopup, hotel);
     if (std::exchange(offer.isNew, false)) {
       co_await Ask(ShowEndlessOffer{InappPopupOpenEvent::OpenSource::Popup_Alert}, Opening::Once);
     }

@@ -5,6 +5,7 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/GamePrices.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
@@ -70,6 +71,8 @@ void StarsPopup::ShowSlots() {
     if (text != _texts.end()) slot.Find("Name")->Need<LocalizedText>().SetValue(text->key);
   }
   _slotsBlock->SetActive(!Asked().infos.empty());
+  _slotsBlock->SetLocalScale(0.0f);  // never seen empty
+  engine::ScaleTo(*_slotsBlock, 1, 0.3f).Delay(0.7f).With(engine::Ease::OutBack);
   game::PopIn(*_slots, 0.8f);
 }
 

@@ -28,7 +28,6 @@ void Register(Feature& feature) {
   engine::RegisterComponent<MapLocation>("MapLocation");
   engine::RegisterComponent<MapScreen>("MapScreen");
   engine::RegisterComponent<SpecialMapIsland>("SpecialMapIsland");
-  RegisterPopup<SpecialHotelPopup>("SpecialHotelPopup", "Popups/SpecialHotel", PopupType::HalloweenPopup);
   feature.WhenHotelOpens(WaitForElevator);
 }
 

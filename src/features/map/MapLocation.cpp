@@ -84,7 +84,7 @@ void MapLocation::OnIndicatorClick(MapClickableItem& item) {
     ShowHotel(island->hotelType).Detach();
   } else {
     PlaySound(SoundType::button);
-    ShowSpecialHotel().Detach();
+    ShowSeason().Detach();
   }
 }
 
@@ -96,16 +96,15 @@ engine::Task<> MapLocation::ShowHotel(HotelId hotel) {
   _mapCamera->GlideBack();
 }
 
-engine::Task<> MapLocation::ShowSpecialHotel() {
+engine::Task<> MapLocation::ShowSeason() {
   _isAsking = true;
-  const HotelId hotel = co_await Ask(SpecialHotelVisit{}, Opening::InsteadOf);
+  co_await ShowSpecialHotel();
   _isAsking = false;
   _eventIsland->Initialize();
-  if (hotel != HotelId::None) CloseMap(hotel, false);
 }
 
 void MapLocation::ShowSpecialHotelEnd() {
-  if (!_isAsking) ShowSpecialHotel().Detach();
+  if (!_isAsking) ShowSeason().Detach();
 }
 
 // --- A new hotel ---

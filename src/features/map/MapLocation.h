@@ -23,7 +23,7 @@ class MapLocation : public WorldAbove {
   void OnStatsChanged() override { UpdateIndicators(); }
   void OnIndicatorClick(MapClickableItem& item);
   engine::Task<> ShowHotel(HotelId hotel);
-  engine::Task<> ShowSpecialHotel();
+  engine::Task<> ShowSeason();
   void ShowSpecialHotelEnd();
   void Reveal(MapIsland& island);
   void EndReveal(HotelId hotel);

@@ -1,22 +1,9 @@
 #include "features/map/SpecialMapIsland.h"
 
-#include "economy/progress/GameData.h"
-#include "engine/ui/Button.h"
+#include "core/ServiceLocator.h"
 #include "hotel/SpecialHotelsService.h"
 
 namespace game::map {
-
-namespace {
-
-bool IsInSpecialHotel() { return The<SpecialHotelsService>().Data().IsSpecialHotel(The<GameData>().CurrentHotelId()); }
-
-auto TimeLeft() {
-  return [] { return The<SpecialHotelsService>().GetActiveHotelTimeLeft(); };
-}
-
-}  // namespace
-
-// --- The island ---
 
 void SpecialMapIsland::Describe(engine::Fields<SpecialMapIsland>& fields) {
   using T = SpecialMapIsland;
@@ -31,50 +18,9 @@ void SpecialMapIsland::Initialize() {
   const bool isToStart = special.FindHotelToStart() != HotelId::None;
   _root->SetActive(isActive || isToStart);
   _defaultRoot->SetActive(!isActive && !isToStart);
-  _youAreHereRoot->SetActive(isActive && IsInSpecialHotel());
-  _timeRoot->SetActive(isActive && !IsInSpecialHotel());
-  if (_timeRoot->IsActive()) _timer->Initialize(TimeLeft());
-}
-
-// --- The popup ---
-
-void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
-  using T = SpecialHotelPopup;
-  fields.Inherit<PopupBase>().Add<&T::_goButton>("goButton");
-  fields.Add<&T::_timeRoot>("timeRoot")
-      .Add<&T::_timer>("timer")
-      .Add<&T::_message>("message")
-      .Add<&T::_goLabel>("goLabel");
-}
-
-void SpecialHotelPopup::OnCreated() {
-  PopupBase::OnCreated();
-  _goButton->onClick.Add({*this, [this] { Go(); }});
-}
-
-void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
-  auto& special = The<SpecialHotelsService>();
-  const bool hasEnded = special.SavedPendingEndedHotel() != HotelId::None;
-  const HotelId toStart = special.FindHotelToStart();
-  const bool isOpen = !hasEnded && (special.CurrentActiveSpecialHotel() != HotelId::None || toStart != HotelId::None);
-  _timeRoot->SetActive(isOpen && toStart == HotelId::None);
-  if (_timeRoot->IsActive()) _timer->Initialize(TimeLeft());
-  if (isOpen) {
-    _target = toStart != HotelId::None ? toStart : special.CurrentActiveSpecialHotel();
-    _message->SetValue("halloween_popup_invitation"_text);
-    return _goLabel->SetValue("button_go"_text);
-  }
-  _message->SetValue("halloween_popup_time_out"_text);
-  const bool mustLeave = hasEnded && IsInSpecialHotel();
-  _target = mustLeave ? HotelId::Hotel_1 : HotelId::None;
-  _goLabel->SetValue(mustLeave ? "halloween_popup_quit"_text : "button_ok"_text);
-  if (hasEnded) special.ForgetEndedHotel();
-}
-
-void SpecialHotelPopup::Go() {
-  auto& special = The<SpecialHotelsService>();
-  if (_target != HotelId::None && _target == special.FindHotelToStart()) special.StartHotel(_target);
-  CloseWith(_target);
+  _youAreHereRoot->SetActive(isActive && special.IsHere());
+  _timeRoot->SetActive(isActive && !special.IsHere());
+  if (_timeRoot->IsActive()) _timer->Initialize([] { return The<SpecialHotelsService>().GetActiveHotelTimeLeft(); });
 }
 
 }  // namespace game::map

@@ -13,9 +13,9 @@
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/ConditionTracker.h"
-#include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "ui/Popup.h"
@@ -35,7 +35,7 @@ std::string Today() { return std::to_string(Now().Midnight().ticks); }
 engine::Task<> ShowToday(GameSession& hotel) {
   auto& preferences = engine::App::Get().preferences;
   if (preferences.GetText(kLastShowKey) == Today()) co_return;
-  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MultiOfferPopup, hotel);
+  const Turn turn = co_await Moments::Next(hotel, GameEventType::MultiOfferPopup, hotel);
   if (!The<MultiOfferService>().IsActive.Value()) co_return;
   preferences.SetText(kLastShowKey, Today());
   co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);

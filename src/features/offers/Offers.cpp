@@ -1,6 +1,5 @@
 #include "economy/store/ShopCards.h"
 #include "engine/data/ConfigTypes.h"
-#include "features/offers/Moments.h"
 #include "features/offers/soft/SoftOfferPopup.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/OfferButtons.h"
@@ -31,7 +30,6 @@ std::optional<ShopDiscount> FindDiscount(InAppShopItemType type) {
 }  // namespace
 
 void Register(Feature& feature) {
-  engine::RegisterConfig<Pace>("OfferPace");
   engine::RegisterConfig<SpecialOffersData>("SpecialOffersData");
   engine::RegisterComponent<SoftOfferCell>("SoftOfferCell");
   engine::RegisterComponent<SoftOfferCard>("SoftOfferCard");
@@ -44,7 +42,6 @@ void Register(Feature& feature) {
   PopupManager::Register(PopupType::PremiumPackPopup, "Popups/Premium");
   RegisterShopCard({.type = InAppShopItemType::CashPack, .prefab = "Popups/SoftOfferCard"});
   findShopDiscount = FindDiscount;
-  feature.Service<Moments>();
   feature.Service<SoftOfferService>();
   feature.Service<SpecialOffers>();
   feature.Service<ConstantOffers>();

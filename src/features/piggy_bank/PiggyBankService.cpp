@@ -12,10 +12,10 @@
 #include "economy/store/Cashier.h"
 #include "engine/App.h"
 #include "hotel/ConditionTracker.h"
-#include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "kit/Kit.h"
@@ -155,6 +155,7 @@ void PiggyBankService::Rest() {
 void PiggyBankService::OpenHotel(GameSession& hotel) {
   if (!ServiceLocator<Cashier>::IsRegistered()) return;
   _hotel = hotel;
+  _isDue = false;
   The<GameEventSystem>().Listener.Add(this, &PiggyBankService::Events_OnEmit);
   UpdateMaxPrice();
   if (State() == PiggyBankState::LastChance) ShowInTurn(Source::App_Start).Detach();
@@ -191,9 +192,9 @@ void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
 // --- Before the player ---
 
 engine::Task<> PiggyBankService::ShowInTurn(Source source, float delay) {
-  auto& turns = The<GameEventsService>();
-  if (!_hotel || IsOpen() || turns.IsEventSheduled(GameEventType::PiggyBank, *this)) co_return;
-  const Turn turn = co_await turns.TryShowEvent(GameEventType::PiggyBank, *this);
+  if (!_hotel || IsOpen() || std::exchange(_isDue, true)) co_return;
+  const Turn turn = co_await Moments::Next(*_hotel, GameEventType::PiggyBank, *this);
+  _isDue = false;
   if (delay > 0) co_await engine::RealSeconds(delay);
   if (IsRunning()) co_await Open(source);
 }

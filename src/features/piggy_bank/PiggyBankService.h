@@ -65,6 +65,7 @@ class PiggyBankService : public engine::Mortal {
   piggy_bank::Bank _bank;
   std::shared_ptr<ConditionTracker> _conditionTracker;  // while it is locked
   engine::Ref<GameSession> _hotel;
+  bool _isDue = false;  // waits for its moment to come before the player
 };
 
 }  // namespace game::piggy_bank

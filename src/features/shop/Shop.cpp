@@ -30,18 +30,16 @@ struct ShopButton : engine::Component {
   }
 };
 
-/// The button can't look for itself while it is hidden.
+/// The button can't look for itself while it is hidden, and each visit to another world makes the HUD anew.
 engine::Task<> ShowButton(GameSession& hotel) {
   (void)hotel;
-  const auto find = [] {
+  for (;; co_await engine::RealSeconds(0.5)) {
     const auto& screen = The<UIController>().ScreenManager().ActiveScreen();
-    return screen ? screen->GetNode().GetBelow<ShopButton>(true) : nullptr;
-  };
-  co_await engine::Until([find] { return CurrencyData::WasHardButtonUnlocked() && find(); });
-  engine::Node& button = find()->GetNode();
-  if (button.IsActiveSelf()) co_return;
-  button.SetActive(true);
-  engine::ScaleTo(button, 0, 0.4f).With(engine::Ease::OutBack).From();
+    const ShopButton* shop = screen ? screen->GetNode().GetBelow<ShopButton>(true) : nullptr;
+    if (!shop || !CurrencyData::WasHardButtonUnlocked() || shop->GetNode().IsActiveSelf()) continue;
+    shop->GetNode().SetActive(true);
+    engine::ScaleTo(shop->GetNode(), 0, 0.4f).With(engine::Ease::OutBack).From();
+  }
 }
 
 engine::Task<> Present(Cashier::HandedOver bought) {

@@ -62,13 +62,14 @@ GuestWishesController* Wishes() { return The<GameSession>().Hotel->wishesControl
 
 /// The hand on the button that shows where the wish leads.
 void PointAtButton(TutorialStage& stage) {
-  const auto screen = The<UIController>().ScreenManager().ActiveScreen();
-  const auto* button = screen ? screen->GetNode().GetBelow<TargetPointingControllerUI>() : nullptr;
-  if (!button) return;
-  stage.Show({.roots = {button->GetNode()},
-              .useFade = true,
-              .blockTouches = true,
-              .fingerPoint = button->GetNode().Position()});
+  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+    const auto* button = hud.GetNode().GetBelow<TargetPointingControllerUI>();
+    if (!button) return {};
+    return {.roots = {button->GetNode()},
+            .useFade = true,
+            .blockTouches = true,
+            .fingerPoint = button->GetNode().Position()};
+  });
 }
 
 engine::Task<> ShowGuest(TutorialStage& stage, engine::Ref<Customer> guest) {

@@ -11,6 +11,7 @@
 #include "engine/input/Pointer.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
+#include "hotel/Moments.h"
 #include "hotel/money/MoneyEvents.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemTransferEvents.h"
@@ -127,6 +128,10 @@ AdsWatch* Watch() { return ServiceLocator<AdsWatch>::Get(); }
 
 std::vector<std::string> interstitialBlockers;
 
+void NoteAdvert() {
+  if (auto* moments = ServiceLocator<Moments>::Get()) moments->NoteInterruption();
+}
+
 }  // namespace
 
 void Ads::Initialize(GameSession& session, std::shared_ptr<TimeService> time) {
@@ -142,12 +147,16 @@ engine::Task<bool> Ads::ShowInterstitialAd(std::string id) {
   if (Watch() && CheckRwWaitingTimeElapsed()) Watch()->StopCounting();
   kit::Adverts& adverts = kit::Kit::Get().adverts;
   if (!adverts.IsAvailable(kit::AdvertKind::Interstitial)) co_return false;
+  const auto* moments = ServiceLocator<Moments>::Get();
+  if (moments && !moments->IsCalm()) co_return false;
   co_await adverts.Show(kit::AdvertKind::Interstitial, id);
+  NoteAdvert();
   co_return true;
 }
 
 engine::Task<bool> Ads::ShowRewardsAd(std::string id) {
   const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kit::AdvertKind::Rewarded, id);
+  NoteAdvert();
   if (wasWatched && !WasRewardedWatched()) SetRewardedWatched();
   co_return wasWatched;
 }

@@ -122,8 +122,8 @@ void StarsBar::CreateStarsFlight(int amount, vec3 spawnPoint, int newHotelLevel,
     way.Append(engine::MoveLocalTo(star, target, flight).With(engine::Ease::InQuad));
     way.Join(engine::ScaleTo(star, 0.5f, flight).With(engine::Ease::Linear));
     way.Link(star).OnComplete([self = engine::Ref(*this), &star, isFirst = i == 0, newHotelLevel, newStarsCount] {
-      if (isFirst && self) self->UpdateBar(false, newHotelLevel, newStarsCount);
       engine::Destroy(star);
+      if (isFirst && self && self->_session) self->UpdateBar(false, newHotelLevel, newStarsCount);
     });
   }
 }

@@ -15,17 +15,15 @@ namespace {
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
   stage.SetPopupsAllowed(false);
-  const auto screen = [] { return The<UIController>().ScreenManager().ActiveScreen(); };
-  if (!screen() || screen()->ScreenType() != ScreenType::Hud) {
-    co_await engine::Until([screen] { return screen() && screen()->ScreenType() == ScreenType::Hud; });
-  }
-  auto& button = *screen()->GetNode().GetBelow<GoalButton>(true);
   const auto pressed = stage.Next<ShowCurrentGoalEvent>();
-  button.Show();
-  stage.Show({.roots = {button.GetNode()},
-              .useFade = true,
-              .blockTouches = true,
-              .fingerPoint = button.TutorialTransformPoint->Position()});
+  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+    auto& button = *hud.GetNode().GetBelow<GoalButton>(true);
+    button.Show();
+    return {.roots = {button.GetNode()},
+            .useFade = true,
+            .blockTouches = true,
+            .fingerPoint = button.TutorialTransformPoint->Position()};
+  });
   co_await pressed;
   lesson->SendMainPartCompleted();
 }

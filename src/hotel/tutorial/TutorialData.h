@@ -23,10 +23,11 @@ struct TutorialStateInfo {
   TutorialStateNew state = TutorialStateNew::None;
   int priority = 1;          // a larger one takes over
   bool isRenewable = false;  // taken over before its main part was done, it comes back later
+  bool canWait = false;      // for a calm moment
 
   static void Describe(engine::Fields<TutorialStateInfo>& fields) {
     fields.Add<&TutorialStateInfo::state>("state").Required().Add<&TutorialStateInfo::priority>("priority");
-    fields.Add<&TutorialStateInfo::isRenewable>("isRenewable");
+    fields.Add<&TutorialStateInfo::isRenewable>("isRenewable").Add<&TutorialStateInfo::canWait>("canWait");
   }
 };
 

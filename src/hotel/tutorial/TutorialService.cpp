@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 #include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialStage.h"
@@ -22,6 +23,11 @@ namespace {
 template <class T>
 bool Has(const std::vector<T>& list, const T& value) {
   return std::ranges::find(list, value) != list.end();
+}
+
+bool MustWait(const TutorialStateInfo& lesson) {
+  const auto* moments = ServiceLocator<Moments>::Get();
+  return lesson.canWait && moments && !moments->IsCalm();
 }
 
 }  // namespace
@@ -137,13 +143,20 @@ HotelTutorialState* TutorialService::FindNext() {
     queue->erase(queue->begin(), found + 1);  // who had his turn and couldn't has to ask again
     return next;
   }
-  const auto found = std::ranges::find_if(_lessons, canLaunch);
+  const auto found = std::ranges::find_if(
+      _lessons, [&](const auto& lesson) { return canLaunch(lesson) && !MustWait(lesson->StateInfo()); });
   return found == _lessons.end() ? nullptr : found->get();
 }
 
 void TutorialService::StartNext() {
   if (_activeState || _pendingState) return;
   if (HotelTutorialState* next = FindNext()) Start(*next, *this).Detach();
+}
+
+/// Like `Start`, it belongs to the lesson.
+engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, TutorialService& service) {
+  co_await engine::Until([&lesson] { return !MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
+  service.TutorialState_Triggered(lesson);
 }
 
 /// Belongs to the lesson: one that ends while it waits never begins.
@@ -164,6 +177,7 @@ engine::Task<> TutorialService::Start(HotelTutorialState& lesson, TutorialServic
 
 void TutorialService::TutorialState_Triggered(HotelTutorialState& lesson) {
   if (_activeState == &lesson || _pendingState == &lesson) return;
+  if (MustWait(lesson.StateInfo())) return StartInCalm(lesson, *this).Detach();
   const int priority = lesson.StateInfo().priority;
   if (_activeState) {
     const int active = _activeState->StateInfo().priority;

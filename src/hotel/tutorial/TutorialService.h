@@ -46,6 +46,7 @@ class TutorialService : public engine::Mortal {
 
   HotelTutorialState* FindNext();
   void StartNext();
+  static engine::Task<> StartInCalm(HotelTutorialState& lesson, TutorialService& service);
   static engine::Task<> Start(HotelTutorialState& lesson, TutorialService& service);
   void CompleteCurrentTutorial(bool byHigherState);
   void EndStage();

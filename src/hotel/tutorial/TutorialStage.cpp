@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/Hotel.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/player/CameraController.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
@@ -15,7 +16,7 @@ constexpr float kCloser = 19.0f / 23;  // of the distance from which the player 
 constexpr float kSamePlace = 0.01f;
 constexpr int kCameraPriority = 5;  // over the one that follows the player, below short flights
 
-engine::Node& Make(std::string_view prefab, engine::Node& parent) {
+engine::Node& Clone(std::string_view prefab, engine::Node& parent) {
   engine::Assets& assets = engine::App::Get().assets;
   return assets.Clone(*assets.ReadPrefab(prefab), parent);
 }
@@ -74,13 +75,13 @@ void TutorialStage::ToMainCamera() {
 
 void TutorialStage::AddArrow(engine::vec3 place) {
   if (_hasEnded) return;
-  engine::Node& arrow = Make("TutorialArrow", _hotel->GetNode());
+  engine::Node& arrow = Clone("TutorialArrow", _hotel->GetNode());
   arrow.SetPosition(place);
   _arrows.emplace_back(arrow);
 }
 
 void TutorialStage::AttachArrow(engine::Node& target) {
-  if (!_hasEnded) _arrows.emplace_back(Make("TutorialArrow", target));
+  if (!_hasEnded) _arrows.emplace_back(Clone("TutorialArrow", target));
 }
 
 void TutorialStage::RemoveArrow(engine::vec3 place) {
@@ -101,12 +102,39 @@ void TutorialStage::RemoveArrows() {
 
 void TutorialStage::Show(TutorialUIInfo info) {
   ClearScreen();
-  if (_hasEnded) return;
-  _screen = Make("Ui/Lesson", The<UIController>().GetNode()).Need<TutorialUIHelper>();
-  _screen->Show(std::move(info));
+  if (!_hasEnded) Make(std::move(info));
+}
+
+void TutorialStage::ShowOnHud(DescribeOnHud describe) {
+  ClearScreen();
+  if (!_hasEnded) FollowHud(*this, std::move(describe)).Detach();
+}
+
+/// The player may go up to another world and back before he has done what he is shown.
+engine::Task<> TutorialStage::FollowHud(TutorialStage& stage, DescribeOnHud describe) {
+  const auto isOver = [&stage, number = stage._screenNumber] { return stage._screenNumber != number; };
+  while (!isOver()) {
+    if (const engine::Ref<HudScreen> hud = HudScreen::FindOpen()) {
+      stage.Make(describe(*hud));
+      co_await engine::Until([=] { return isOver() || HudScreen::FindOpen() != hud.Get(); });
+      if (!isOver()) stage.TakeAway();
+    } else {
+      co_await engine::Until([=] { return isOver() || HudScreen::FindOpen(); });
+    }
+  }
 }
 
 void TutorialStage::ClearScreen() {
+  ++_screenNumber;
+  TakeAway();
+}
+
+void TutorialStage::Make(TutorialUIInfo info) {
+  _screen = Clone("Ui/Lesson", The<UIController>().GetNode()).Need<TutorialUIHelper>();
+  _screen->Show(std::move(info));
+}
+
+void TutorialStage::TakeAway() {
   if (_screen) engine::Destroy(_screen->GetNode());
   _screen = nullptr;
 }

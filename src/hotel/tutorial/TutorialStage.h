@@ -10,6 +10,7 @@
 
 namespace game {
 class Hotel;
+class HudScreen;
 
 /// All that a running lesson may take from the player: the camera, his touches, popups, the music, the screen. Whatever
 /// ends the lesson, everything is given back.
@@ -40,6 +41,8 @@ class TutorialStage : public engine::Mortal {
 
   /// Over the interface, in place of what was shown before.
   void Show(TutorialUIInfo info);
+  /// For what stands on the HUD: away with it, and back with the next one.
+  void ShowOnHud(std::function<TutorialUIInfo(HudScreen&)> describe);
   void ClearScreen();
 
   /// False: only popups that somebody forces open.
@@ -61,10 +64,16 @@ class TutorialStage : public engine::Mortal {
   }
 
  private:
+  using DescribeOnHud = std::function<TutorialUIInfo(HudScreen&)>;
+  static engine::Task<> FollowHud(TutorialStage& stage, DescribeOnHud describe);
+  void Make(TutorialUIInfo info);
+  void TakeAway();
+
   engine::Ref<Hotel> _hotel;
   engine::Ref<engine::VirtualCamera> _camera;
   std::vector<engine::Ref<engine::Node>> _arrows;
   engine::Ref<TutorialUIHelper> _screen;
+  int _screenNumber = 0;  // another one for each that was asked for
   std::vector<std::function<void()>> _atEnd;
   bool _hasEnded = false;
   bool _arePopupsForbidden = false;

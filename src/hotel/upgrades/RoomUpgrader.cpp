@@ -90,6 +90,8 @@ engine::Task<> RoomUpgrader::ResumeChoice() {
     store.Delete(oldKey);
   }
   if (store.GetInt(PendingKey()) != 1) co_return;
+  const auto gift = IsUnlocked() ? nullptr : NextUpgradeCost();
+  if (gift && gift->IsZero()) Upgrade(true, true);  // a first level that came with the hotel is in no saved game
   const auto cost = NextUpgradeCost();
   if (!cost || !cost->IsZero()) {
     if (cost) The<Wallet>().Accrue(*cost, {.place = "room_price_restore"});

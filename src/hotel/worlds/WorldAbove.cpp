@@ -14,6 +14,7 @@
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/worlds/SpecialHotelPopup.h"
 #include "ui/Input2DListener.h"
 #include "ui/Popup.h"
 
@@ -136,6 +137,11 @@ engine::Task<bool> WorldAbove::ShowStats(HotelId hotel) {
     CloseMap(hotel, true);
     co_return true;
   }
+}
+
+engine::Task<> WorldAbove::ShowSpecialHotel() {
+  const HotelId hotel = co_await Ask(SpecialHotelVisit{}, Opening::InsteadOf);
+  if (hotel != HotelId::None) CloseMap(hotel, false);
 }
 
 bool WorldAbove::GetLocationUnlockShown(HotelId hotel) { return ShownKey(hotel).Get() == 1; }

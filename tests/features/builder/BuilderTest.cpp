@@ -12,9 +12,12 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
+#include "hotel/Moments.h"
 #include "hotel/Hotel.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialStage.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "tests/support/StartedGame.h"
@@ -28,7 +31,9 @@ namespace {
 const std::string kPower = "1_PowerStation_1", kWater = "1_WaterStation_1";
 
 struct World : tests::StartedGame {
-  World() : StartedGame({}, R"({"IsBuilderOn": 1})") { REQUIRE(Until([&] { return IsPlaying(); })); }
+  explicit World(const std::string& remoteDocument = R"({"IsBuilderOn": 1})") : StartedGame({}, remoteDocument) {
+    REQUIRE(Until([&] { return IsPlaying(); }));
+  }
 
   HotelData& First() const { return *The<GameData>().FindHotel(HotelId::Hotel_1); }
   SupplyStationInfo Saved(const std::string& id) const { return FindStation(First(), id); }
@@ -46,8 +51,8 @@ struct World : tests::StartedGame {
     const auto& open = The<UIController>().PopupManager().ActivePopups();
     return open.empty() ? nullptr : open.front().Get();
   }
-  void Press(const char* button) {
-    REQUIRE(Until([&] { return Popup() && Popup()->PopupType() == PopupType::UpgradeStationPopup; }));
+  void Press(const char* button, PopupType type = PopupType::UpgradeStationPopup) {
+    REQUIRE(Until([&] { return Popup() && Popup()->PopupType() == type; }));
     Step(40);
     Popup()->GetNode().Find(button)->Need<engine::Button>().onClick.Raise();
     Step(2);
@@ -56,8 +61,8 @@ struct World : tests::StartedGame {
     app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
     Step(2);
   }
-  void Tap(const std::string& station) {
-    const auto& node = Builder()->Hotels().front()->Find(station)->GetNode();
+  void Tap(const std::string& station) { Tap(Builder()->Hotels().front()->Find(station)->GetNode()); }
+  void Tap(const engine::Node& node) {
     const engine::vec2 place = Builder()->Camera().mapCamera->WorldToViewport(node.Position());
     Finger(engine::Pointer::Event::Kind::Down, place);
     Finger(engine::Pointer::Event::Kind::Up, place);
@@ -194,6 +199,41 @@ TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back"
   CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
 }
 
+TEST_CASE("who leaves a lesson for the builder world is free there, and finds its hand on the HUD again") {
+  World world;
+  TutorialStage stage(*world.Session().Hotel);
+  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+    return {.roots = {hud.GetNode()}, .useFade = true, .blockTouches = true};
+  });
+  const auto isShown = [] { return The<UIController>().GetNode().GetBelow<TutorialUIHelper>() != nullptr; };
+  CHECK(world.Until(isShown));
+  world.Visit();
+  CHECK(!isShown());
+  world.Builder()->Close();
+  CHECK(world.Until(isShown));
+  stage.ClearScreen();
+  world.Step(2);
+  CHECK(!isShown());
+}
+
+TEST_CASE("the hotel of the season stands in the builder world for its time") {
+  World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1", "halloweenActiveTime": "2"})");
+  world.Visit();
+  REQUIRE(world.Builder()->Hotels().size() == 2);
+  world.Builder()->Choose(1);
+  world.Step(60);
+  world.Tap(world.Builder()->Hotels().back()->GetNode());
+  world.Press("Card/Content/Go", PopupType::HalloweenPopup);
+  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_Halloween; }));
+  world.Skip(TimeSpan::FromHours(3));
+  world.Step(120);
+  world.Visit();
+  world.Press("Card/Content/Go", PopupType::HalloweenPopup);  // it has ended
+  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
+  world.Visit();
+  CHECK(world.Builder()->Hotels().size() == 1);
+}
+
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   World world;
   world.broken = {"Builder"};
@@ -212,6 +252,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   }
   game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace.calm = 0;
   The<Wallet>().SetValue(Currency::Dollar, 0);
   game.Step(120);
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };

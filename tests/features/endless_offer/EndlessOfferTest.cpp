@@ -7,6 +7,7 @@
 #include "features/endless_offer/EndlessOfferPopup.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -27,6 +28,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
+    The<Moments>().pace = {0, 0, 0, 0, 0};
     REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
   }
   EndlessOfferService& Offer() const { return The<EndlessOfferService>(); }

@@ -5,6 +5,7 @@
 #include "economy/Wallet.h"
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/MultiOfferPopup.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -31,6 +32,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
+    The<Moments>().pace = {0, 0, 0, 0, 0};
     REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
   }
   MultiOfferService& Offer() const { return The<MultiOfferService>(); }

@@ -3,6 +3,7 @@
 #include "economy/Wallet.h"
 #include "engine/prefs/Preferences.h"
 #include "features/piggy_bank/PiggyBankPopup.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -18,6 +19,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
+    The<Moments>().pace = {0, 0, 0, 0, 0};
     REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
     if (Service().State() == PiggyBankState::None) Service().CheckState();
     CloseAll();

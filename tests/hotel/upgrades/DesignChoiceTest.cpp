@@ -118,10 +118,13 @@ TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
 }
 
 TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {
-  Guesthouse house([] {
+  bool isFirstLevelSaved = true;  // one that came with the hotel isn't
+  SUBCASE("a bought room") {}
+  SUBCASE("a room that came with the hotel") { isFirstLevelSaved = false; }
+  Guesthouse house([=] {
     engine::App::Get().preferences.SetInt(kPending, 1);
-    The<HotelData>().UnlockItem(kRoom);
-    The<HotelData>().UpgradeRoom(kRoom, 1, 0);
+    if (isFirstLevelSaved) The<HotelData>().UnlockItem(kRoom);
+    if (isFirstLevelSaved) The<HotelData>().UpgradeRoom(kRoom, 1, 0);
     for (game::Cost& cost : GetRoomUnlockData(kRoom)->costs | std::views::take(2)) cost.SetAllPrice(0);
   });
   CHECK(house.room.Level() == 1);

@@ -2,11 +2,11 @@
 
 #include "economy/progress/GameData.h"
 #include "economy/store/Purchases.h"
-#include "features/offers/Moments.h"
 #include "features/offers/special/SpecialOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "kit/Kit.h"
 

@@ -8,12 +8,12 @@
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
-#include "features/offers/Moments.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/OfferReports.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 
 namespace game::offers {
 

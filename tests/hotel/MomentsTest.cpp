@@ -1,0 +1,42 @@
+#include "hotel/Moments.h"
+
+#include <doctest/doctest.h>
+
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+
+using namespace game;
+
+namespace {
+
+struct Seller : engine::Mortal {};
+
+engine::Task<> Offer(GameSession& hotel, const engine::Mortal& who, int* shown) {
+  const Turn turn = co_await Moments::Next(hotel, GameEventType::OfferPopup, who);
+  ++*shown;
+  co_await engine::RealSeconds(1);
+}
+
+}  // namespace
+
+TEST_CASE("two offers at once leave time between them, and nothing that can wait comes right after one") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  auto& moments = The<Moments>();
+  moments.pace = {.afterStart = 0, .betweenOffers = 30, .calm = 10, .stillness = 0};
+  game.Step(60 * 11);  // whatever the start has shown is forgotten
+  const Seller first, second;
+  int shown = 0;
+  Offer(game.Session(), first, &shown).Detach();
+  Offer(game.Session(), second, &shown).Detach();
+  game.Step(60 * 5);
+  CHECK(shown == 1);
+  CHECK(!moments.IsCalm());
+  game.Step(60 * 15);
+  CHECK(moments.IsCalm());
+  CHECK(shown == 1);
+  game.Step(60 * 20);
+  CHECK(shown == 2);
+}

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -53,7 +54,7 @@ class QuadPainter {
     std::size_t first, count;  // corners
   };
   struct Layer {
-    unsigned version = 0;
+    std::optional<unsigned> version;  // none before it is filled
     int idleFrames = 0;
     std::vector<Corner> corners;
     std::vector<Batch> batches;

@@ -109,10 +109,11 @@ void GlRenderer::DrawMoving(const Camera& camera) {
 }
 
 void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&)) {
-  const mat4 clip = ClipOf(camera);
-  for (const QuadLayer* layer : canvases) {
-    if ((layer->layers & camera.layers) != 0 && isWanted(*layer)) _quads.Draw(*layer, clip);
-  }
+  std::vector<const QuadLayer*> wanted;
+  std::ranges::copy_if(canvases, std::back_inserter(wanted),
+                       [&](const QuadLayer* each) { return (each->layers & camera.layers) != 0 && isWanted(*each); });
+  (isWanted == IsOnScreen ? glDisable : glEnable)(GL_DEPTH_TEST);
+  _quads.Draw(wanted, ClipOf(camera));
 }
 
 Picture GlRenderer::Capture() {

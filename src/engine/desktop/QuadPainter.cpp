@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <limits>
 
 namespace engine {
 
@@ -109,24 +110,51 @@ float Along(vec3 edge, vec3 from, vec3 point) {
 
 }  // namespace
 
-QuadPainter::QuadPainter(TextureStore& textures) : _textures(textures) {}
+QuadPainter::QuadPainter(TextureStore& textures) : _textures(textures) {
+  glGenVertexArrays(1, &_array);
+  glGenBuffers(1, &_corners);
+  glGenBuffers(1, &_indices);
+  glBindVertexArray(_array);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+  glBindBuffer(GL_ARRAY_BUFFER, _corners);
+  const auto point = [](GLuint place, int count, GLenum type, std::size_t byte) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                          reinterpret_cast<const void*>(byte));
+  };
+  point(0, 3, GL_FLOAT, offsetof(Corner, position));
+  point(1, 4, GL_FLOAT, offsetof(Corner, place));
+  point(2, 2, GL_FLOAT, offsetof(Corner, texture));
+  point(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, fill));
+  point(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, edge));
+  point(5, 4, GL_FLOAT, offsetof(Corner, shape));
+  point(6, 3, GL_FLOAT, offsetof(Corner, shown));
+  point(7, 3, GL_FLOAT, offsetof(Corner, cut));
+}
 
 QuadPainter::~QuadPainter() {
-  for (auto& [key, layer] : _layers) Release(layer);
+  glDeleteBuffers(1, &_indices);
+  glDeleteBuffers(1, &_corners);
+  glDeleteVertexArrays(1, &_array);
 }
 
-void QuadPainter::Release(Layer& layer) {
-  if (!layer.array) return;
-  glDeleteBuffers(1, &layer.buffer);
-  glDeleteVertexArrays(1, &layer.array);
+QuadPainter::Area QuadPainter::SeenOf(std::span<const Corner> corners, const mat4& clip) {
+  Area seen{vec2(std::numeric_limits<float>::max()), vec2(std::numeric_limits<float>::lowest())};
+  for (const Corner& corner : corners) {
+    const vec4 point = clip * vec4(corner.position, 1);
+    if (point.w <= 0) return {vec2(-1), vec2(1)};  // partly behind the camera
+    const vec2 place = vec2(point) / point.w;
+    seen = {glm::min(seen.min, place), glm::max(seen.max, place)};
+  }
+  return seen;
 }
 
-const Program& QuadPainter::ProgramFor(const Batch& batch) {
-  auto& program = _programs[static_cast<int>(batch.kind) * 2 + batch.isCut];
+const Program& QuadPainter::ProgramFor(const Look& look) {
+  auto& program = _programs[static_cast<int>(look.kind) * 2 + look.isCut];
   if (program) return *program;
   constexpr std::string_view kKinds[] = {"", "#define PICTURE\n", "#define LETTER\n"};
-  std::string defines(kKinds[static_cast<int>(batch.kind)]);
-  if (batch.isCut) defines += "#define CUT\n";
+  std::string defines(kKinds[static_cast<int>(look.kind)]);
+  if (look.isCut) defines += "#define CUT\n";
   program = std::make_unique<Program>(kVertex, kFragment, defines);
   return *program;
 }
@@ -141,7 +169,7 @@ void QuadPainter::AddCorners(const Quad& quad, std::vector<Corner>& corners) {
     corner.shape.w = 2 * quad.texture->distanceRange * quad.size.x / std::max(pixels, 1e-3f);
   }
   Pack(quad.edge, corner.edge);
-  for (const int i : {0, 1, 2, 0, 2, 3}) {
+  for (int i = 0; i < 4; ++i) {
     const vec2 part(i == 1 || i == 2, i >= 2);
     corner.position = quad.corner + quad.right * part.x + quad.up * part.y;
     corner.place = (part - 0.5f) * quad.size;
@@ -158,77 +186,93 @@ void QuadPainter::AddCorners(const Quad& quad, std::vector<Corner>& corners) {
 }
 
 void QuadPainter::Fill(Layer& layer, const QuadLayer& from) {
-  std::vector<Corner> corners;
-  corners.reserve(from.quads.size() * 6);
+  layer.corners.clear();
+  layer.corners.reserve(from.quads.size() * 4);
   layer.batches.clear();
   for (const Quad& quad : from.quads) {
-    const bool isCut = HasCut(quad) || quad.fillFrom > 0 || quad.fillTo < 1;
-    const bool isSame = !layer.batches.empty() && layer.batches.back().kind == quad.kind &&
-                        layer.batches.back().isCut == isCut && layer.batches.back().texture == quad.texture;
-    if (!isSame) layer.batches.push_back({quad.kind, isCut, quad.texture, static_cast<int>(corners.size())});
-    AddCorners(quad, corners);
-    layer.batches.back().count += 6;
+    const Look look{quad.kind, HasCut(quad) || quad.fillFrom > 0 || quad.fillTo < 1, quad.texture};
+    if (layer.batches.empty() || layer.batches.back().look != look) {
+      layer.batches.push_back({look, layer.corners.size(), 0});
+    }
+    AddCorners(quad, layer.corners);
+    layer.batches.back().count += 4;
   }
-  if (!layer.array) {
-    glGenVertexArrays(1, &layer.array);
-    glGenBuffers(1, &layer.buffer);
-  }
-  glBindVertexArray(layer.array);
-  glBindBuffer(GL_ARRAY_BUFFER, layer.buffer);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(),
-               GL_DYNAMIC_DRAW);
-  const auto point = [](GLuint place, int count, GLenum type, std::size_t byte) {
-    glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
-                          reinterpret_cast<const void*>(byte));
-  };
-  point(0, 3, GL_FLOAT, offsetof(Corner, position));
-  point(1, 4, GL_FLOAT, offsetof(Corner, place));
-  point(2, 2, GL_FLOAT, offsetof(Corner, texture));
-  point(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, fill));
-  point(4, 4, GL_UNSIGNED_BYTE, offsetof(Corner, edge));
-  point(5, 4, GL_FLOAT, offsetof(Corner, shape));
-  point(6, 3, GL_FLOAT, offsetof(Corner, shown));
-  point(7, 3, GL_FLOAT, offsetof(Corner, cut));
   layer.version = from.version;
-  layer.isFilled = true;
 }
 
-void QuadPainter::Draw(const QuadLayer& from, const mat4& clip) {
+void QuadPainter::Collect(const QuadLayer& from, const mat4& clip) {
   Layer& layer = _layers[&from];
   layer.idleFrames = 0;
-  if (!layer.isFilled || layer.version != from.version) Fill(layer, from);
-  if (layer.batches.empty()) return;
+  if (layer.version != from.version) Fill(layer, from);
+  for (const Batch& batch : layer.batches) {
+    const std::span corners = std::span(layer.corners).subspan(batch.first, batch.count);
+    const Area seen = SeenOf(corners, clip);
+    if (!seen.Overlaps({vec2(-1), vec2(1)})) continue;
+    // Not before anything that it covers.
+    std::size_t call = 0;
+    for (const Piece& below : _pieces) {
+      if (below.call > call && below.seen.Overlaps(seen)) call = below.call;
+    }
+    while (call < _calls.size() && *_calls[call] != batch.look) ++call;
+    if (call == _calls.size()) _calls.push_back(&batch.look);
+    _pieces.push_back({call, seen, corners});
+  }
+}
+
+void QuadPainter::Send() {
+  _sent.clear();
+  for (const Piece& piece : _pieces) _sent.insert(_sent.end(), piece.corners.begin(), piece.corners.end());
+  glBindBuffer(GL_ARRAY_BUFFER, _corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_sent.size() * sizeof(Corner)), _sent.data(), GL_STREAM_DRAW);
+  if (_sent.size() <= _indexed) return;
+  _indexed = _sent.size() * 2;
+  std::vector<std::uint32_t> indices;
+  for (std::uint32_t first = 0; first < _indexed; first += 4) {
+    for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+  }
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(indices[0])), indices.data(),
+               GL_STATIC_DRAW);
+}
+
+void QuadPainter::Draw(const std::vector<const QuadLayer*>& layers, const mat4& clip) {
+  _pieces.clear();
+  _calls.clear();
+  for (const QuadLayer* layer : layers) Collect(*layer, clip);
+  if (_pieces.empty()) return;
+  std::ranges::stable_sort(_pieces, {}, &Piece::call);
+  glBindVertexArray(_array);
+  Send();
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(GL_FALSE);
-  (from.isInWorld ? glEnable : glDisable)(GL_DEPTH_TEST);
-  glBindVertexArray(layer.array);
   glActiveTexture(GL_TEXTURE0);
-  for (const Batch& batch : layer.batches) {
-    const Program& program = ProgramFor(batch);
-    program.Use();
-    program.Set("clip", clip);
-    if (batch.texture) {
-      const GLuint texture = _textures.Of(batch.texture);
-      glBindTexture(GL_TEXTURE_2D, texture);
-      program.Set("picture", 0);
-    }
-    glDrawArrays(GL_TRIANGLES, batch.first, batch.count);
+  std::size_t first = 0;
+  auto piece = _pieces.begin();
+  for (std::size_t call = 0; call < _calls.size(); ++call) {
+    std::size_t count = 0;
+    for (; piece != _pieces.end() && piece->call == call; ++piece) count += piece->corners.size();
+    Use(*_calls[call], clip);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count / 4 * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first / 4 * 6 * sizeof(std::uint32_t)));
+    first += count;
   }
   glDepthMask(GL_TRUE);
 }
 
+void QuadPainter::Use(const Look& look, const mat4& clip) {
+  const Program& program = ProgramFor(look);
+  program.Use();
+  program.Set("clip", clip);
+  if (!look.texture) return;
+  const GLuint texture = _textures.Of(look.texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  program.Set("picture", 0);
+}
+
 void QuadPainter::Clean() {
-  for (auto each = _layers.begin(); each != _layers.end();) {
-    if (++each->second.idleFrames <= kIdleFrames) {
-      ++each;
-      continue;
-    }
-    Release(each->second);
-    each = _layers.erase(each);
-  }
+  for (auto& [key, layer] : _layers) ++layer.idleFrames;
+  std::erase_if(_layers, [](const auto& each) { return each.second.idleFrames > kIdleFrames; });
 }
 
 }  // namespace engine

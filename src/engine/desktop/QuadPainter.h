@@ -3,9 +3,12 @@
 #include <epoxy/gl.h>
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/desktop/Program.h"
@@ -14,14 +17,15 @@
 
 namespace engine {
 
-/// Draws the interface: layers of quads, each kept on the graphics card until it changes.
+/// Draws the interface: layers of quads. What looks alike goes into one call, also from different layers, unless
+/// something between them lies over it.
 class QuadPainter {
  public:
   explicit QuadPainter(TextureStore& textures);
   ~QuadPainter();
 
-  /// To the frame buffer in use. `clip` leads from the world to the screen.
-  void Draw(const QuadLayer& layer, const mat4& clip);
+  /// The later ones on top, to the frame buffer in use. `clip` leads from the world to the screen.
+  void Draw(const std::vector<const QuadLayer*>& layers, const mat4& clip);
   /// Lets go of layers that were not drawn for long.
   void Clean();
 
@@ -36,29 +40,56 @@ class QuadPainter {
     vec3 shown;  // from, to; 1 when radial
     vec3 cut;    // place in the rectangle that cuts it; height of the faded part
   };
-  /// Quads in a row that one call can draw.
-  struct Batch {
+  /// What one call has in common.
+  struct Look {
     Quad::Kind kind;
     bool isCut;  // by a rectangle, or filled in part
     std::shared_ptr<const Texture> texture;
-    int first = 0, count = 0;
+
+    bool operator==(const Look&) const = default;
+  };
+  /// Quads in a row that look alike.
+  struct Batch {
+    Look look;
+    std::size_t first, count;  // corners
   };
   struct Layer {
-    GLuint array = 0, buffer = 0;
-    unsigned version = 0;
-    bool isFilled = false;
+    std::optional<unsigned> version;  // none before it is filled
     int idleFrames = 0;
+    std::vector<Corner> corners;
     std::vector<Batch> batches;
   };
+  /// On the screen, from -1 to 1.
+  struct Area {
+    vec2 min, max;
 
-  void Fill(Layer& layer, const QuadLayer& from);
+    bool Overlaps(const Area& other) const {
+      return min.x < other.max.x && max.x > other.min.x && min.y < other.max.y && max.y > other.min.y;
+    }
+  };
+  /// What a call draws of one batch.
+  struct Piece {
+    std::size_t call;
+    Area seen;
+    std::span<const Corner> corners;
+  };
+
   static void AddCorners(const Quad& quad, std::vector<Corner>& corners);
-  static void Release(Layer& layer);
-  const Program& ProgramFor(const Batch& batch);
+  static void Fill(Layer& layer, const QuadLayer& from);
+  static Area SeenOf(std::span<const Corner> corners, const mat4& clip);
+  void Collect(const QuadLayer& from, const mat4& clip);
+  void Send();
+  void Use(const Look& look, const mat4& clip);
+  const Program& ProgramFor(const Look& look);
 
   TextureStore& _textures;
   std::array<std::unique_ptr<Program>, 6> _programs;
   std::map<const QuadLayer*, Layer> _layers;
+  GLuint _array = 0, _corners = 0, _indices = 0;
+  std::size_t _indexed = 0;  // corners that have indices
+  std::vector<const Look*> _calls;
+  std::vector<Piece> _pieces;
+  std::vector<Corner> _sent;
 };
 
 }  // namespace engine

@@ -180,7 +180,7 @@ void Geometry::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
 
 Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail) {
   const vec3 half = size * 0.5f;
-  round = std::min(round, std::min({half.x, half.y, half.z}) * 0.999f);
+  round = std::min(RoundFor(round, detail), std::min({half.x, half.y, half.z}) * 0.999f);
   return isSoft && detail == Detail::Near ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
 }
 
@@ -245,7 +245,7 @@ Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides, Detai
 
 Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail detail) {
   sides = sides > 0 ? sides : std::max(3, static_cast<int>(SidesFor(radius, 0, detail) * arc / 360 * 1.2f));
-  const int around = (thickness < 0.04f ? 5 : 6) - (detail == Detail::Far);
+  const int around = detail == Detail::Far ? (thickness < 0.06f ? 4 : 5) : thickness < 0.04f ? 5 : 6;
   const bool isClosed = arc >= 360;
   Geometry shape;
   for (int i = 0; i < sides + (isClosed ? 0 : 1); ++i) {

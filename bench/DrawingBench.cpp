@@ -205,8 +205,8 @@ int main(int count, char** words) {
     const Cost one = Measure(1, draw);
     draw();  // from now on the view is known to stay
     const Cost rest = Measure(1, draw), three = Measure(1, [&] { bare.Draw(); });
-    for (const auto& [from, to] : {std::pair(&one, &moving), std::pair(&rest, &resting), std::pair(&two, &step),
-                                   std::pair(&three, &least)}) {
+    for (const auto& [from, to] :
+         {std::pair(&one, &moving), std::pair(&rest, &resting), std::pair(&two, &step), std::pair(&three, &least)}) {
       to->idle.push_back(from->idle[0]);
       to->main.push_back(from->main[0]);
       to->all.push_back(from->all[0]);

@@ -33,9 +33,9 @@ namespace {
 
 using engine::vec3;
 
-constexpr float kFromWork = 0.6f;  // metres between the edge of a tag and where somebody stands to work
-constexpr float kFromOffer = 1.2f;  // metres between the middle of an offer and where somebody stands to work
-constexpr float kReach = 0.8f;     // of somebody who stands beside a place
+constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
+constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
+constexpr float kReach = 0.8f;         // of somebody who stands beside a place
 constexpr int kLongestWait = 60 * 60;  // steps
 
 engine::App& App() { return engine::App::Get(); }
@@ -57,7 +57,8 @@ struct Work {
 /// One hotel, as it is bought step by step.
 class Inspection {
  public:
-  Inspection(HotelId id, Hotel& hotel) : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
+  Inspection(HotelId id, Hotel& hotel)
+      : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
 
   std::vector<std::string> Run() {
     ComparePrices();
@@ -130,12 +131,14 @@ class Inspection {
       works.push_back({spot->GetNode().Path(), spot->TargetPoint()});
     }
     for (const ActivateZone* zone : _hotel.GetNode().GetAllBelow<ActivateZone>()) {
-      const bool isServed = dynamic_cast<const SimpleInteractiveZone*>(zone) || dynamic_cast<const ReceptionZone*>(zone);
+      const bool isServed =
+          dynamic_cast<const SimpleInteractiveZone*>(zone) || dynamic_cast<const ReceptionZone*>(zone);
       if (isServed) works.push_back({zone->GetNode().Path(), zone->GetNode().Position()});
     }
     for (const ItemsHolderBase* holder : _hotel.GetNode().GetAllBelow<ItemsHolderBase>()) {
-      const bool isPerson = holder->holderType == ItemsHolderType::Player || holder->holderType == ItemsHolderType::Supplier ||
-                            holder->holderType == ItemsHolderType::Waiter || holder->holderType == ItemsHolderType::Customer;
+      const bool isPerson =
+          holder->holderType == ItemsHolderType::Player || holder->holderType == ItemsHolderType::Supplier ||
+          holder->holderType == ItemsHolderType::Waiter || holder->holderType == ItemsHolderType::Customer;
       const bool isTag = holder->holderType == ItemsHolderType::UpgradeUnlockZone;
       if (isPerson || isTag || !holder->interactionHandler) continue;
       const engine::Node& reach = holder->interactionHandler->GetNode();

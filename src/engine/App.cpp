@@ -35,8 +35,8 @@ double ProcessorMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
-/// An error that leaves a phase of the engine itself costs a log line, never the game. Who listens to what is logged for
-/// debugging hears which phase made a frame long.
+/// An error that leaves a phase of the engine itself costs a log line, never the game. Who listens to what is logged
+/// for debugging hears which phase made a frame long.
 template <class Phase>
 void Run(const char* name, Phase phase) {
   constexpr double kLong = 5;

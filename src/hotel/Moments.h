@@ -8,7 +8,7 @@ class GameSession;
 
 /// content/config/Moments.json; all in real seconds.
 struct Pace {
-  float afterStart = 180;      // of the game, until the first offer
+  float afterStart = 180;  // of the game, until the first offer
   float betweenOffers = 900;
   float betweenAdverts = 480;  // that nobody asked for
   float calm = 60;             // since anything came before the player, until the next that can wait
@@ -21,15 +21,16 @@ struct Pace {
   }
 };
 
-/// Finds the moment for what nobody asked for: offers, adverts, and lessons that can wait. Whatever it is, it leaves the
-/// player time to play after the last one, and doesn't take him from his work.
+/// Finds the moment for what nobody asked for: offers, adverts, and lessons that can wait. Whatever it is, it leaves
+/// the player time to play after the last one, and doesn't take him from his work.
 class Moments : public engine::Mortal {
  public:
   explicit Moments(GameEventsService& events);
 
   Pace pace;
 
-  /// For an offer: goes on when it may come; it is there as long as the turn is held. Never when the hotel closes before.
+  /// For an offer: goes on when it may come; it is there as long as the turn is held. Never when the hotel closes
+  /// before.
   static engine::Task<Turn> Next(GameSession& hotel, GameEventType type, const engine::Mortal& who);
 
   /// Nothing has come for a while, and the player neither pays nor carries anything.

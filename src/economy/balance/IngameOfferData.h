@@ -42,7 +42,7 @@ struct IngameOfferData {
     LocalizationKeys boosterOfferText;  // what it does
     engine::SpriteRef icon;
     float showOfferDuration = 60;  // seconds
-    float activeDuration = 0;  // seconds
+    float activeDuration = 0;      // seconds
     float scaler = 0;
     static void Describe(engine::Fields<TimeOfferInfo>& fields);
   };
@@ -64,15 +64,15 @@ struct IngameOfferData {
   struct IngameOfferInfo {
     HotelId id = HotelId::None;
     std::vector<MoneyOfferIconByPrice> moneyIconByMoneyOfferAmount;  // the smallest first
-    float moneyRwOfferCooldown = 0;           // seconds from one money gift to the next
+    float moneyRwOfferCooldown = 0;                                  // seconds from one money gift to the next
     float moneyRwOfferForceShowCooldown = 0;  // seconds after which it comes whatever the player is doing
     float upgradesBuyDelay = 0;               // seconds without a purchase before it comes
     float minDistanceBetweenSpots = 3;        // metres by which another place must be nearer before it moves there
     std::vector<RwOfferScalerInfo> moneyRwScalers;
-    float vipComeDelay = 240;    // seconds from one special guest to the next
-    float vipStayDuration = 60;  // seconds that he waits for the player
-    float tipsThrowRate = 1;     // seconds from one of his bills to the next
-    Price vipTips;               // one bill
+    float vipComeDelay = 240;         // seconds from one special guest to the next
+    float vipStayDuration = 60;       // seconds that he waits for the player
+    float tipsThrowRate = 1;          // seconds from one of his bills to the next
+    Price vipTips;                    // one bill
     std::string boostersFrom;         // what has to be bought before the first booster
     float sessionStartDelay = 30;     // seconds before the first booster
     float betweenBoostersDelay = 60;  // seconds from the end of one to the next

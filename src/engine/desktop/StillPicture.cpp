@@ -3,7 +3,8 @@
 namespace engine {
 
 bool StillPicture::Show(const View& view, const Surface& surface) const {
-  const bool isSame = _isKept && view == _last && _kept.Width() == surface.Width() && _kept.Height() == surface.Height();
+  const bool isSame =
+      _isKept && view == _last && _kept.Width() == surface.Width() && _kept.Height() == surface.Height();
   if (isSame) surface.TakeWorldOf(_kept);
   return isSame;
 }

@@ -21,8 +21,8 @@ constexpr float kPixelsPerMetre = 32;
 constexpr int kSurveyScale = 4;  // pixels of the picture for one of the survey
 constexpr float kMargin = 1;     // metres around everything, for soft edges
 constexpr float kAnyHeight = 1000;
-constexpr int kPiece = 512;      // pixels of the picture that are drawn in one go
-constexpr int kAround = 32;      // pixels around a piece that its soft edges look at
+constexpr int kPiece = 512;  // pixels of the picture that are drawn in one go
+constexpr int kAround = 32;  // pixels around a piece that its soft edges look at
 constexpr int kSheet = kPiece + 2 * kAround;
 
 constexpr const char* kHeightVertex = R"(
@@ -194,7 +194,8 @@ void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
 /// What stands there at any height looks up its light on the ground where its shadow falls.
 bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras) const {
   const vec2 pixel = _metres / vec2(_width, _height);
-  const vec2 from = _corner + vec2(area.from) * pixel - light::kShadowReach * kHighest, to = _corner + vec2(area.to) * pixel;
+  const vec2 from = _corner + vec2(area.from) * pixel - light::kShadowReach * kHighest,
+             to = _corner + vec2(area.to) * pixel;
   const Bounds box{{from.x, 0, from.y}, {to.x, kHighest, to.y}};
   return std::ranges::any_of(cameras, [&](const Camera* camera) {
     return (camera->layers & kWorldLayers) != 0 && IsInView(camera->ProjectionMatrix() * camera->ViewMatrix(), box);

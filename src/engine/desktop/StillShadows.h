@@ -57,10 +57,10 @@ class StillShadows {
   GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
-  bool _wasEmptied = true;  // all of it is to be drawn anew
+  bool _wasEmptied = true;                       // all of it is to be drawn anew
   std::map<std::pair<int, int>, Area> _waiting;  // what has changed, by its place on a grid of pieces
   unsigned _version = 0;
-  bool _isNewScene = false;                      // until all of it is drawn
+  bool _isNewScene = false;  // until all of it is drawn
 };
 
 /// For shaders: `ShadowPlace` gives where to look, `LightAt` what is there.

@@ -66,7 +66,8 @@ void Surface::UseWorld() const {
 void Surface::TakeWorldOf(const Surface& other) const {
   UseWorld();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, other._worldFrame);
-  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
+                    GL_NEAREST);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _worldFrame);
 }
 

@@ -63,8 +63,8 @@ GLuint TextureStore::Make(const AtlasTexture& texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, AtlasTexture::kSmallerSizes);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   for (int size = 0; size <= AtlasTexture::kSmallerSizes; ++size) {
-    glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, std::max(width >> size, 1), std::max(height >> size, 1),
-                 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, std::max(width >> size, 1), std::max(height >> size, 1), 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
   }
   return id;
 }

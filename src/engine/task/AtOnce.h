@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Does a piece of work for each number below `count` on all processors, and returns when all is done. The order is any;
-/// the work must not throw.
+/// Does a piece of work for each number below `count` on all processors, and returns when all is done. The order is
+/// any; the work must not throw.
 template <class Work>
 void DoAtOnce(std::size_t count, const Work& work) {
   std::atomic<std::size_t> next = 0;

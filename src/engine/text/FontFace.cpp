@@ -27,8 +27,8 @@ std::optional<GlyphPicture> FontFace::Draw(unsigned index) const {
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 || slot->bitmap.width == 0) return std::nullopt;
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_SDF) != 0) return std::nullopt;
   const FT_Bitmap& bitmap = slot->bitmap;
-  GlyphPicture drawn{{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}},
-                     slot->bitmap_left, slot->bitmap_top};
+  GlyphPicture drawn{
+      {static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}}, slot->bitmap_left, slot->bitmap_top};
   for (int row = 0; row < drawn.picture.height; ++row) {
     const auto* from = bitmap.buffer + row * bitmap.pitch;
     drawn.picture.pixels.insert(drawn.picture.pixels.end(), from, from + bitmap.width);

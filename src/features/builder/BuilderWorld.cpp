@@ -137,9 +137,7 @@ HotelSite* BuilderWorld::Find(HotelId hotel) const {
   return index < 0 ? nullptr : _open[index].Get();
 }
 
-bool BuilderWorld::HasNeighbour(int step) const {
-  return _chosen + step >= 0 && _chosen + step < std::ssize(_open);
-}
+bool BuilderWorld::HasNeighbour(int step) const { return _chosen + step >= 0 && _chosen + step < std::ssize(_open); }
 
 void BuilderWorld::Choose(int step) {
   if (HasNeighbour(step)) _camera->GlideTo(_chosen + step, 0.3f);

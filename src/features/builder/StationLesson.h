@@ -4,7 +4,8 @@
 
 namespace game::builder {
 
-/// When the first room goes short of water or electricity: leads to the stations, where the player builds one as a gift.
+/// When the first room goes short of water or electricity: leads to the stations, where the player builds one as a
+/// gift.
 class StationLesson : public HotelTutorialState {
  public:
   void Initialize() override;

@@ -82,7 +82,8 @@ void StationPopup::Show(const StationOffer& offer) {
   ShowLevels();
   ShowPrice();
   ShowLock();
-  _skip->Initialize(The<GameSession>(), _station->SkipPrice(), "skip_supply_timer", CurrencyButton::OpenSource::Builder);
+  _skip->Initialize(The<GameSession>(), _station->SkipPrice(), "skip_supply_timer",
+                    CurrencyButton::OpenSource::Builder);
   _advert->Initialize(nullptr, AdPlacement::AD_REWARDED_BUILDER_TIME_SKIP);
   UpdateParts();
 }

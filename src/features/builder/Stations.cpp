@@ -99,7 +99,8 @@ LocalizationKeys Station::Name() const {
 }
 
 bool Station::Begin() const {
-  const std::string place = _config->type == SupplyType::Water ? "water_suply" : "electricity_supply";  // known to the reports
+  const std::string place =
+      _config->type == SupplyType::Water ? "water_suply" : "electricity_supply";  // known to the reports
   const bool canBegin = State() == SupplyStationState::None && Next() == NextLevel::Open;
   const auto reason = MoneyReason{.place = place + "_" + std::to_string(Level() + 1)};
   if (!canBegin || !The<Wallet>().TryWithdraw(BuildPrice(), reason)) return false;
@@ -116,8 +117,8 @@ int Station::SkipPrice() const {
   constexpr float kLastHalfHour = 30;
   const auto minutes = static_cast<float>(TimeLeft().TotalMinutes());
   const float last = std::min(minutes, kLastHalfHour);
-  return static_cast<int>(std::ceil(Remote().TimeToHardLastHalfHourConvertCoef * last +
-                                    Remote().TimeToHardConvertCoef * (minutes - last)));
+  return static_cast<int>(
+      std::ceil(Remote().TimeToHardLastHalfHourConvertCoef * last + Remote().TimeToHardConvertCoef * (minutes - last)));
 }
 
 void Station::Open() const {

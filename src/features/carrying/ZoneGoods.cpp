@@ -18,8 +18,8 @@
 #include "ui/Popup.h"
 #include "ui/SimpleButton.h"
 
-/// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who had
-/// come far before there were such prices get both in one.
+/// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who
+/// had come far before there were such prices get both in one.
 namespace game::carrying {
 namespace {
 

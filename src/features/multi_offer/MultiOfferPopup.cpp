@@ -86,8 +86,8 @@ void MultiOfferCell::ShowRewards() {
 /// Paid for or watched already; it can be had again.
 void MultiOfferCell::GrantRewarded(bool wasWatched) {
   for (const Price& price : Service().Data().rvRewards) {
-    The<Wallet>().Accrue(price, {.place = "multi_offer_reward", .from = *_rewardsRoot,
-                                 .source = wasWatched ? "ad_reward" : "hard"});
+    The<Wallet>().Accrue(
+        price, {.place = "multi_offer_reward", .from = *_rewardsRoot, .source = wasWatched ? "ad_reward" : "hard"});
   }
 }
 

@@ -84,12 +84,12 @@ bool MultiOfferService::IsEverythingPurchased() const {
 
 bool MultiOfferService::IsSkinOffered(PlayerSkinType skin) const {
   return IsActive.Value() && std::ranges::any_of(_data.activeOffers, [&](const MultiOfferData::Pack& pack) {
-    const Product* product = The<Purchases>().Find(pack.productId);
-    const std::string* name = product ? product->goods.Find("SkinsBundle") : nullptr;
-    const auto type = name ? engine::FromName<SkinsBundleType>(*name) : std::nullopt;
-    const SkinBundleData* bundle = type ? The<SkinsConfig>().GetSkinBundle(*type) : nullptr;
-    return bundle && std::ranges::count(bundle->skins, skin);
-  });
+           const Product* product = The<Purchases>().Find(pack.productId);
+           const std::string* name = product ? product->goods.Find("SkinsBundle") : nullptr;
+           const auto type = name ? engine::FromName<SkinsBundleType>(*name) : std::nullopt;
+           const SkinBundleData* bundle = type ? The<SkinsConfig>().GetSkinBundle(*type) : nullptr;
+           return bundle && std::ranges::count(bundle->skins, skin);
+         });
 }
 
 Rewards MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {

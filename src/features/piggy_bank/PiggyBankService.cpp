@@ -201,10 +201,12 @@ engine::Task<> PiggyBankService::ShowInTurn(Source source, float delay) {
 
 engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {
   if (State() == PiggyBankState::LastChance) _bank.Edit([](BankRecord& record) { record.lastChanceShown = true; });
-  The<GameEventSystem>().Emit(InappPopupOpenEvent{
-      .popupId = _bank.Kind().inapp, .popupType = PopupType::PiggyBank, .openSource = source,
-      .extra = fmt::format(R"("hard_in_bank":{},"bank_limit":{},"last_chance":{})", _bank.Gems(),
-                           _bank.Kind().maxBorder, State() == PiggyBankState::LastChance)});
+  The<GameEventSystem>().Emit(
+      InappPopupOpenEvent{.popupId = _bank.Kind().inapp,
+                          .popupType = PopupType::PiggyBank,
+                          .openSource = source,
+                          .extra = fmt::format(R"("hard_in_bank":{},"bank_limit":{},"last_chance":{})", _bank.Gems(),
+                                               _bank.Kind().maxBorder, State() == PiggyBankState::LastChance)});
   co_await Ask(ShowPiggyBank{opensOnTooltip}, opensOnTooltip ? Opening::InsteadOf : Opening::Once);
   if (State() == PiggyBankState::LastChance) CheckState();
 }

@@ -25,7 +25,7 @@ void ParkerBase::Describe(engine::Fields<ParkerBase>& fields) {
   fields.Inherit<BaseObject>().Add<&ParkerBase::waitPoint>("waitPoint").Add<&ParkerBase::upgrader>("upgrader");
 }
 
-void ParkerBase::Initialize(GameSession& session, Hallway* parent) {
+void ParkerBase::Initialize(GameSession&, Hallway* parent) {
   const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
   upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;

@@ -33,8 +33,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
 void GoalButtonUse::Initialize() {
   if (Remote().isGoalPointerEnabled != 1) return;
   _conditionTracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(),
-      The<HotelsData>().GetUnlockConditionByFeature(FeatureType::GoalPointer));
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::GoalPointer));
   if (CanLaunch()) return SendTriggered();
   _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
 }

@@ -192,9 +192,8 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
     DesignChosen({});
     co_return;
   }
-  co_await engine::Until([&popups = The<UIController>().PopupManager()] {
-    return popups.PopupCreationAllowed() && !popups.IsBusy();
-  });
+  co_await engine::Until(
+      [&popups = The<UIController>().PopupManager()] { return popups.PopupCreationAllowed() && !popups.IsBusy(); });
   LookIntoRoom();
   const DesignChoice::Answer chosen = co_await Ask(choice);
   The<UIController>().SetAllTouchState(true);

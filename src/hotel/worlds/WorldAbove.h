@@ -57,8 +57,8 @@ class WorldAbove : public engine::Component {
   bool _areTouchesBlocked = false;
 };
 
-/// Opens the world of this scene over a hotel; nothing while something else has the player's attention. A screen may cover
-/// its making.
+/// Opens the world of this scene over a hotel; nothing while something else has the player's attention. A screen may
+/// cover its making.
 engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {},
                          ScreenType cover = ScreenType::None);
 

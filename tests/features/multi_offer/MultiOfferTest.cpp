@@ -16,7 +16,8 @@ using namespace game::multi_offer;
 namespace {
 
 /// One pack for an advert, one that is sold once, both as long as it is Christmas.
-constexpr const char* kChristmas = R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
+constexpr const char* kChristmas =
+    R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
   "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4, \"EndTime\": \"20.11.2026 23:59\"}, \"Offers\": [
     {\"OfferType\": 2, \"ProductId\": \"quenvale_bfriday_spack\"}, {\"OfferType\": 1, \"Discount\": 0.5,
     \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
@@ -67,7 +68,8 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   CHECK_FALSE(player.Offer().IsActive.Value());
 }
 
-TEST_CASE("a pack that is sold once stays bought with what was in it, and lists that can't be read are kept and begin anew") {
+TEST_CASE(
+    "a pack that is sold once stays bought with what was in it, and lists that can't be read are kept and begin anew") {
   const tests::TemporaryFolder save;
   const MultiOfferData::Pack pack{MultiOfferData::PackType::IAP, "quenvale_christmas_special"};
   std::size_t contents = 0;

@@ -239,6 +239,8 @@ TouchHit Canvas::TargetAt(vec2 pixel) {
   for (int i = static_cast<int>(_entries.size()) - 1; i >= 0; --i) {
     const CanvasEntry& entry = _entries[i];
     if (!entry.target || !entry.rectangle || !_states[i].blocksTouches) continue;
+    const vec3 scale = entry.node->Scale();
+    if (scale.x == 0 || scale.y == 0) continue;  // shrunk away; every point would be in it
     const vec2 local(entry.node->ToLocal(point));
     vec2 size = glm::max(_sizes[i], entry.target->smallestSize);
     if (entry.target->IsHeld()) size *= kHeldGrowth;

@@ -190,6 +190,13 @@ TEST_CASE("the topmost receiver takes the touch") {
     CHECK(below.clicks == 1);
     CHECK(above.clicks == 1);
   }
+  SUBCASE("one that has shrunk to nothing is nowhere") {
+    above.button.GetNode().SetLocalScale(0);
+    Tap({150, 0});
+    Tap({300, 0});
+    CHECK(above.clicks == 1);
+    CHECK(below.clicks == 2);
+  }
   SUBCASE("one that takes no part swallows the touch") {
     above.button.isInteractable = false;
     Tap({150, 0});

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <iterator>
@@ -25,10 +26,13 @@ int main(int count, char** words) {
     game.TravelTo(kHotels[i % std::size(kHotels)]);
     const bench::Stopwatch watch;
     int frames = 0;
+    double seconds = 0;  // that a player would wait, with at most 60 frames in each
     const auto step = [&] {
       notes.Take();
       const bench::Stopwatch frame;
+      const auto start = std::chrono::steady_clock::now();
       game.Step();
+      seconds += std::max(1 / 60.0, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
       const double passed = frame.OnIdleMachine();
       ++frames;
       if (isListed && passed > kLongFrame) fmt::print("{:4}  {:6.1f}{}\n", frames, passed, notes.Take());
@@ -39,14 +43,13 @@ int main(int count, char** words) {
       worst = std::max(worst, step());
     } while (!game.IsOpen() || game::HotelsController::CurrentState != game::LoadState::None);
     const double opening = watch.MainThread();
+    const double waited = seconds;
     const int opened = frames;
     while (frames < opened + 60) worstAfter = std::max(worstAfter, step());
     memory.push_back(bench::MegabytesInUse());
-    fmt::print(
-        "switch {:2}: {:4.0f} ms of the main thread in {} frames, worst {:4.0f} ms, in the second after that {:4.0f} "
-        "ms, "
-        "{:5.1f} MB\n",
-        i, opening, opened, worst, worstAfter, memory.back());
+    fmt::print("switch {:2}: {:.2f} s, {:4.0f} ms of the main thread, worst frame {:4.0f} ms, ", i, waited, opening,
+               worst);
+    fmt::print("in the second after that {:4.0f} ms, {:5.1f} MB\n", worstAfter, memory.back());
     std::fflush(stdout);
   }
   if (switches < 5) return 0;

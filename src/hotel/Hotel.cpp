@@ -106,10 +106,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
   Rooms->FillApartments();
   if (visualUnlockHandler) visualUnlockHandler->Initialize(session);
   co_await engine::App::Get().navigation.Rebuild();
-  for (const auto& upgrader : UpgradableObjects) {
-    upgrader->CheckUpgradeLimited(true);
-    _moneyStacks.insert(_moneyStacks.end(), upgrader->MoneyCollector.begin(), upgrader->MoneyCollector.end());
-  }
+  for (const auto& upgrader : UpgradableObjects) upgrader->CheckUpgradeLimited(true);
   The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
   engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();

@@ -103,7 +103,6 @@ class Hotel : public HotelScene {
   void UnlockAll();
   void ForceShowUpgrades();
   const game::LooseBills& LooseBills() const { return _looseBills; }
-  const std::vector<engine::Ref<StackOfMoney>>& MoneyStacks() const { return _moneyStacks; }
   /// Between the camera of the hotel and the one that looks into a room while its design is chosen.
   void SwitchToRoomUpgradeCamera(bool isUpgrade);
 
@@ -122,7 +121,6 @@ class Hotel : public HotelScene {
   engine::Ref<GameSession> _session;
   engine::Ref<PlayerService> _playerService;
   engine::OrderedMap<game::Currency, std::shared_ptr<engine::Prefab>> _moneyTemplates;
-  std::vector<engine::Ref<StackOfMoney>> _moneyStacks;
   game::LooseBills _looseBills;
   float _incomeModifier = 1, _tipsIncomeModifier = 1;
   bool _isInitialized = false;

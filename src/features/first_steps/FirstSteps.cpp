@@ -49,8 +49,7 @@ class FirstStep : public HotelTutorialState {
 // --- The first guest ---
 
 void ShowHand() {
-  const auto screen = The<UIController>().ScreenManager().ActiveScreen();
-  if (auto* hud = dynamic_cast<HudScreen*>(screen.Get())) hud->SetFingerTutorialState(true, false);
+  if (auto* hud = HudScreen::FindOpen()) hud->SetFingerTutorialState(true, false);
 }
 
 void PointAtDesk(TutorialStage& stage) {

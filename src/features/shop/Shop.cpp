@@ -22,6 +22,14 @@ struct ShopButton : engine::Component {
   static void Describe(engine::Fields<ShopButton>& fields) { fields.Add<&ShopButton::target>("target"); }
   void OnCreated() override {
     GetNode().Need<engine::Button>().onClick.Add({*this, [this] { Open(); }});
+    if (!ServiceLocator<Cashier>::IsRegistered() || CurrencyData::WasHardButtonUnlocked()) return;
+    GetNode().SetActive(false);
+    Appear(*this).Detach();
+  }
+  static engine::Task<> Appear(ShopButton& button) {
+    co_await engine::Until(CurrencyData::WasHardButtonUnlocked);
+    button.GetNode().SetActive(true);
+    engine::ScaleTo(button.GetNode(), 0, 0.4f).With(engine::Ease::OutBack).From();
   }
   void Open() const {
     using enum InappPopupOpenEvent::OpenSource;
@@ -29,18 +37,6 @@ struct ShopButton : engine::Component {
     Ask(VisitShop{isGems ? Ingame_Screen_Gems : isCash ? Ingame_Screen_Soft : Shop, target}, Opening::Once);
   }
 };
-
-/// The button can't look for itself while it is hidden, and each visit to another world makes the HUD anew.
-engine::Task<> ShowButton(GameSession& hotel) {
-  (void)hotel;
-  for (;; co_await engine::RealSeconds(0.5)) {
-    const auto& screen = The<UIController>().ScreenManager().ActiveScreen();
-    const ShopButton* shop = screen ? screen->GetNode().GetBelow<ShopButton>(true) : nullptr;
-    if (!shop || !CurrencyData::WasHardButtonUnlocked() || shop->GetNode().IsActiveSelf()) continue;
-    shop->GetNode().SetActive(true);
-    engine::ScaleTo(shop->GetNode(), 0, 0.4f).With(engine::Ease::OutBack).From();
-  }
-}
 
 engine::Task<> Present(Cashier::HandedOver bought) {
   GrantedRewards granted{.overrideStartValues = std::move(bought.balancesBefore),
@@ -71,7 +67,6 @@ void Register(Feature& feature) {
   RegisterCards();
   RegisterContents();
   feature.WhenHotelOpens(HandOver);
-  feature.WhenHotelOpens(ShowButton);
 }
 
 }  // namespace game::shop

@@ -32,10 +32,7 @@ struct Player : tests::StartedGame {
   }
   template <class T>
   T* Popup() const {
-    for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-      if (auto* found = dynamic_cast<T*>(popup.Get())) return found;
-    }
-    return nullptr;
+    return The<UIController>().PopupManager().FindOpen<T>();
   }
   CharacterPopup& Open(Page page) {
     Ask(ShowCharacter{page}, Opening::InsteadOf);

@@ -45,10 +45,7 @@ struct Player : tests::StartedGame {
   }
   template <class T>
   T* Popup() const {
-    for (const auto& popup : The<UIController>().PopupManager().ActivePopups()) {
-      if (auto* found = dynamic_cast<T*>(popup.Get())) return found;
-    }
-    return nullptr;
+    return The<UIController>().PopupManager().FindOpen<T>();
   }
   void Press(const char* path) {
     auto& button = Popup<PiggyBankPopup>()->GetNode().Find(path)->Need<engine::Button>();

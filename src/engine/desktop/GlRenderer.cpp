@@ -82,7 +82,9 @@ void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& camer
   if (cameras.empty()) Clear(back);
   for (const Camera* camera : cameras) {
     DrawStill(*camera, surface, camera == cameras.front());
+    glFlush();  // software drawing fills these pixels while the next corners are worked out
     DrawMoving(*camera);
+    glFlush();
   }
   _edges.Draw(surface, frame, back.a >= 1);
 }

@@ -19,7 +19,7 @@ std::vector<vec3> DirectionsOf(Sight sight) {
   constexpr int kAround = 10;
   for (float height = sight == Sight::Above ? 30 : -75; height < 90; height += 17.5f) {
     for (int i = 0; i < kAround; ++i) {
-      const float up = glm::radians(height), turn = 2 * 3.14159265f * (static_cast<float>(i) + height / 35) / kAround;
+      const float up = glm::radians(height), turn = glm::radians(360 * (static_cast<float>(i) + height / 35) / kAround);
       directions.emplace_back(std::cos(up) * std::cos(turn), std::sin(up), std::cos(up) * std::sin(turn));
     }
   }

@@ -72,10 +72,11 @@ void Traveller::ChooseGoal() {
   const auto& game = The<game::GameData>();
   if (std::exchange(_here, game.CurrentHotelId()) != game.CurrentHotelId()) _arrival = now;
   _goal = _here;
+  if (now < _arrival + _stay) return;
   const HotelId next = The<game::HotelsData>().GetSubsequentHotel(_here);
   if (game.IsHotelUnlocked(next) && game::IsNewHotel(next)) {
     _goal = next;
-  } else if (_stay > 0 && now >= _arrival + _stay) {
+  } else if (_stay > 0) {
     const auto& open = game.GetUnlockedHotels();
     const auto place = std::ranges::find(open, _here);
     _goal = place == open.end() || place + 1 == open.end() ? open.front() : *(place + 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
@@ -38,7 +39,7 @@ std::optional<vec2> PixelOfThing(const Camera& camera, const Node& thing) {
 /// One that has grown to its size.
 template <class T>
 std::optional<vec2> FindHudButton() {
-  const auto* button = The<game::UIController>().GetNode().GetBelow<T>();
+  const auto* button = FindOnScreen<T>();
   return button && button->GetNode().LocalScale().x > 0.9f ? std::optional(PixelOf(button->GetNode())) : std::nullopt;
 }
 

@@ -54,10 +54,16 @@ namespace {
 
 constexpr float kWorthAWalk = 8;  // one bill
 
+/// Looks again only after a change in the hotel.
 template <class T>
-std::vector<Ref<T>> All(const game::Hotel& hotel) {
-  const auto found = hotel.GetNode().GetAllBelow<T>();
-  return {found.begin(), found.end()};
+const std::vector<Ref<T>>& All(const game::Hotel& hotel) {
+  static std::vector<Ref<T>> found;
+  static std::pair<std::uint64_t, unsigned> seen;
+  const std::pair now(hotel.GetNode().Id(), hotel.GetNode().TreeVersion());
+  if (std::exchange(seen, now) == now) return found;
+  const auto all = hotel.GetNode().GetAllBelow<T>();
+  found.assign(all.begin(), all.end());
+  return found;
 }
 
 }  // namespace

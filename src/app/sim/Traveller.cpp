@@ -113,9 +113,10 @@ std::optional<vec2> Traveller::FindTap() const {
     const auto* island = _goal == _here ? nullptr : map->GetIslandById(_goal);
     return island ? PixelOfThing(*map->MapCamera().mapCamera, island->GetNode()) : std::nullopt;
   }
-  const auto* world = scenes.FindAnywhere<game::builder::BuilderWorld>();
   const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();
-  if (!world || !screen || screen->ScreenType() != game::ScreenType::BuilderHud) return std::nullopt;
+  if (!screen || screen->ScreenType() != game::ScreenType::BuilderHud) return std::nullopt;
+  const auto* world = scenes.FindAnywhere<game::builder::BuilderWorld>();
+  if (!world) return std::nullopt;
   const Camera& camera = *world->Camera().mapCamera;
   const auto useful = UsefulStations();
   const auto station = std::ranges::find_if(useful, IsWorthATrip);

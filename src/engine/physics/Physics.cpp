@@ -95,7 +95,8 @@ struct Physics::Data {
     Volume volume;
     bool isChanged = false;        // since the last step
     Collider* collider = nullptr;  // none: the slot is free
-    unsigned placeVersion = 0;     // 0: not looked at yet
+    const Node* node = nullptr;
+    unsigned placeVersion = 0;  // 0: not looked at yet
     int layer = 0;
     Form form;
     Place place;
@@ -123,7 +124,7 @@ struct Physics::Data {
     }
     const int slot = freeSlots.back();
     freeSlots.pop_back();
-    bodies[slot] = Body{.collider = &collider};
+    bodies[slot] = Body{.collider = &collider, .node = &collider.GetNode()};
     return slot;
   }
 
@@ -150,7 +151,7 @@ struct Physics::Data {
     for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
       Body& body = bodies[slot];
       if (!body.collider) continue;
-      const unsigned version = body.collider->GetNode().PlaceVersion();
+      const unsigned version = body.node->PlaceVersion();
       const Form form = FormOf(*body.collider);
       if (version == body.placeVersion && form == body.form) continue;
       if (body.placeVersion == 0) body.layer = LayerOf(body.collider->layer);

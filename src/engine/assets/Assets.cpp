@@ -15,8 +15,10 @@
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
 #include "engine/render/PictureFile.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/WorkerPool.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 
@@ -122,7 +124,8 @@ const AssetReader& Assets::ReaderOf<Sprite>() {
   static const AssetReader reader{
       "sprites",
       [](const std::filesystem::path& file) -> std::shared_ptr<void> {
-        return std::make_shared<AtlasPicture>(ReadPicture(file));
+        const bool isSmallScreen = App::Get().renderer.LargestHeight() <= Canvas::kReference.y / 2;
+        return std::make_shared<AtlasPicture>(ReadPicture(file), isSmallScreen);
       },
       [](Assets& assets, const std::string&, std::shared_ptr<void> prepared) -> std::shared_ptr<void> {
         return assets._data->atlas.Add(*std::static_pointer_cast<AtlasPicture>(prepared));

@@ -26,7 +26,12 @@ void Clear(const Color& color) {
 }  // namespace
 
 GlRenderer::GlRenderer(Window& window)
-    : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
+    : Renderer(window.Width(), window.Height()),
+      _window(window),
+      _largestHeight(window.LargestHeight()),
+      _quads(_textures) {
+  glReleaseShaderCompiler();  // what it keeps in memory is more than all shaders
+}
 
 void GlRenderer::DrawFrame() {
   // Behind a cover the world gets ready bit by bit.

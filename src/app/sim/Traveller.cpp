@@ -109,7 +109,7 @@ std::optional<vec2> Traveller::FindTap() const {
   const auto& scenes = App::Get().scenes;
   if (const auto* map = scenes.FindAnywhere<game::map::MapLocation>()) {
     const auto* island = _goal == _here ? nullptr : map->GetIslandById(_goal);
-    return island ? PixelOfThing(*map->MapCamera().mapCamera, island->GetNode()) : std::nullopt;
+    return island ? PixelOfThing(*map->Camera().mapCamera, island->GetNode()) : std::nullopt;
   }
   const auto* world = scenes.FindAnywhere<game::builder::BuilderWorld>();
   const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();

@@ -12,6 +12,7 @@
 #include "engine/assets/SpriteAtlas.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
+#include "engine/base/LongWork.h"
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
 #include "engine/render/PictureFile.h"
@@ -212,6 +213,8 @@ void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into)
 std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) {
   const auto known = _data->prefabs.find(key);
   if (known != _data->prefabs.end()) return known->second;
+  LongWork work("prefab read:");
+  work.Tell([&] { return std::string(key); });
   std::vector<ContentProblem> problems;
   std::vector<std::unique_ptr<NodePlan>> plans;
   plans.push_back(PlanPrefab(*this, key, problems));
@@ -243,6 +246,8 @@ std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
 Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(CopyNodes(original)); }
 
 Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
+  LongWork work("prefab made:");
+  work.Tell([&] { return key; });
   if (parent && parent->IsDestroyed()) return nullptr;  // it ends with this frame, and whoever asked with it
   try {
     if (parent.IsDestroyed()) throw MissingObject(true);

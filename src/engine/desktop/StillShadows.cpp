@@ -1,11 +1,13 @@
 #include "engine/desktop/StillShadows.h"
 
+#include <fmt/core.h>
 #include <malloc.h>
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
+#include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/StillWorld.h"
@@ -125,6 +127,8 @@ StillShadows::StillShadows()
   _sunFrame = MakeFrame(_sunHeight, _depth);
   _skyFrame = MakeFrame(_skyHeight, _depth);
   _surveyFrame = MakeFrame(_surveyPicture);
+  glGenVertexArrays(1, &_casters);
+  glGenBuffers(1, &_casterBuffer);
   Fit({vec3(0), vec3(1)});
 }
 
@@ -134,6 +138,8 @@ StillShadows::~StillShadows() {
   glDeleteFramebuffers(4, frames);
   glDeleteTextures(4, textures);
   glDeleteRenderbuffers(1, &_depth);
+  glDeleteBuffers(1, &_casterBuffer);
+  glDeleteVertexArrays(1, &_casters);
 }
 
 void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& changed,
@@ -236,14 +242,18 @@ void StillShadows::Clear() {
 
 void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
   const auto [from, to] = area;
+  LongWork work("shadows drawn anew:", 0);
+  work.Tell([&] { return fmt::format("{} x {} pixels", to.x - from.x, to.y - from.y); });
   const vec2 pixel = _metres / vec2(_width, _height);
   const vec2 corner = _corner + vec2(from - kAround) * pixel;
   const glm::ivec2 used = to - from + 2 * kAround;
-  const Sheet sheet{corner, float(kSheet) * pixel, corner + vec2(used) * pixel};
+  const vec2 end = corner + vec2(used) * pixel;
+  const Sheet sheet{corner, float(kSheet) * pixel};
+  const int corners = SendCasters(world.CastersOver({{corner.x, -kAnyHeight, corner.y}, {end.x, kAnyHeight, end.y}}));
   glScissor(0, 0, used.x, used.y);
   glViewport(0, 0, kSheet, kSheet);
-  DrawHeights(world, sheet, _sunFrame, light::kShadowReach);
-  DrawHeights(world, sheet, _skyFrame, vec2(0));
+  DrawHeights(corners, sheet, _sunFrame, light::kShadowReach);
+  DrawHeights(corners, sheet, _skyFrame, vec2(0));
   glDisable(GL_DEPTH_TEST);
   glScissor(0, 0, used.x / kSurveyScale + 1, used.y / kSurveyScale + 1);
   glViewport(0, 0, kSheet / kSurveyScale, kSheet / kSurveyScale);
@@ -253,7 +263,16 @@ void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
   DrawLight(_soften, sheet, _pictureFrame, "survey", _surveyPicture);
 }
 
-void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach) {
+int StillShadows::SendCasters(const std::vector<vec3>& corners) const {
+  glBindVertexArray(_casters);
+  glBindBuffer(GL_ARRAY_BUFFER, _casterBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(vec3)), corners.data(), GL_STREAM_DRAW);
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(vec3), nullptr);
+  glEnableVertexAttribArray(0);
+  return static_cast<int>(corners.size());
+}
+
+void StillShadows::DrawHeights(int corners, const Sheet& sheet, GLuint frame, vec2 reach) const {
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -266,7 +285,7 @@ void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLui
   _heights.Set("metres", sheet.metres);
   _heights.Set("reach", reach);
   _heights.Set("highest", kHighest);
-  world.DrawCasters({{sheet.corner.x, -kAnyHeight, sheet.corner.y}, {sheet.end.x, kAnyHeight, sheet.end.y}});
+  glDrawArrays(GL_TRIANGLES, 0, corners);
 }
 
 void StillShadows::DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName,

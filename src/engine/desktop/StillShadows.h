@@ -34,7 +34,7 @@ class StillShadows {
  private:
   /// A piece of ground with what lies around it. All that is needed on the way to the picture is kept for one only.
   struct Sheet {
-    vec2 corner, metres, end;  // up to the end it is used
+    vec2 corner, metres;
   };
 
   struct Area {
@@ -47,12 +47,13 @@ class StillShadows {
   void Mark(glm::ivec2 from, glm::ivec2 to);
   bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
   void DrawPiece(const StillWorld& world, const Area& area);
-  void DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach);
+  int SendCasters(const std::vector<vec3>& corners) const;
+  void DrawHeights(int corners, const Sheet& sheet, GLuint frame, vec2 reach) const;
   void DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName, GLuint second);
   void Clear();
 
   Program _heights, _survey, _soften;
-  GLuint _depth = 0;
+  GLuint _depth = 0, _casters = 0, _casterBuffer = 0;
   GLuint _sunHeight = 0, _skyHeight = 0, _surveyPicture = 0, _picture = 0;
   GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};

@@ -26,6 +26,7 @@ constexpr float kAnyHeight = 1000;
 constexpr int kPiece = 512;  // pixels of the picture that are drawn in one go
 constexpr int kAround = 32;  // pixels around a piece that its soft edges look at
 constexpr int kSheet = kPiece + 2 * kAround;
+constexpr std::size_t kMostFrames = 4;  // until all that is seen is drawn anew
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
@@ -144,25 +145,18 @@ StillShadows::~StillShadows() {
 
 void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& changed,
                           const std::vector<Camera*>& cameras) {
+  const bool isFirstFrame = _waiting.empty();
   if (!changed.empty()) {
     const Bounds all = world.ShadowBounds();
     if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
     if (Fit(all) || _wasEmptied) MarkAll();
     for (const Bounds& box : changed) Mark(box);
   }
-  if (_waiting.empty()) return;
+  // The frame in which something changed has joined meshes to rebuild already.
+  if (_waiting.empty() || (isFirstFrame && !_isNewScene)) return;
   ++_version;
-  bool isEnough = false;
   glEnable(GL_SCISSOR_TEST);
-  for (auto each = _waiting.begin(); each != _waiting.end();) {
-    const bool isSeen = IsSeen(each->second, cameras);
-    if (!isSeen && std::exchange(isEnough, true)) {
-      ++each;
-      continue;
-    }
-    DrawPiece(world, each->second);
-    each = _waiting.erase(each);
-  }
+  for (const Area& area : TakeNext(cameras)) DrawPiece(world, area);
   glDisable(GL_SCISSOR_TEST);
   if (!_waiting.empty() || !std::exchange(_isNewScene, false)) return;
   // Loading and drawing all of it leaves much memory behind that the window would never give back.
@@ -187,14 +181,42 @@ void StillShadows::Mark(const Bounds& changed) {
 
 void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
   from = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
-  for (int row = from.y / kPiece; row * kPiece < to.y; ++row) {
-    for (int column = from.x / kPiece; column * kPiece < to.x; ++column) {
-      const glm::ivec2 piece = glm::ivec2(column, row) * kPiece;
-      const Area part{glm::max(from, piece), glm::min(to, piece + kPiece)};
-      const auto [known, isNew] = _waiting.try_emplace({column, row}, part);
-      known->second = {glm::min(known->second.from, part.from), glm::max(known->second.to, part.to)};
-    }
+  for (int y = from.y; y < to.y; y += kPiece) {
+    for (int x = from.x; x < to.x; x += kPiece) Add({{x, y}, glm::min(to, glm::ivec2(x, y) + kPiece)});
   }
+}
+
+/// Joins it to another one where that spares work: places far apart stay apart.
+void StillShadows::Add(Area area) {
+  const auto joined = [&](const Area& other) {
+    return Area{glm::min(area.from, other.from), glm::max(area.to, other.to)};
+  };
+  const auto near = std::ranges::find_if(_waiting, [&](const Area& other) {
+    const Area both = joined(other);
+    return glm::all(glm::lessThanEqual(both.to - both.from, glm::ivec2(kPiece))) &&
+           WorkOf(both) <= WorkOf(area) + WorkOf(other);
+  });
+  if (near == _waiting.end()) return _waiting.push_back(area);
+  area = joined(*near);
+  _waiting.erase(near);
+  Add(area);
+}
+
+int StillShadows::WorkOf(const Area& area) {
+  constexpr int kAnyPiece = 40000;  // to begin one costs as much as these pixels
+  const glm::ivec2 size = area.to - area.from + 2 * kAround;
+  return size.x * size.y + kAnyPiece;
+}
+
+/// What is seen comes first. A few frames later nobody minds, so one frame needn't bear all that changed.
+std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*>& cameras) {
+  const auto unseen = std::ranges::stable_partition(_waiting, [&](const Area& area) { return IsSeen(area, cameras); });
+  const auto seen = _waiting.size() - unseen.size();
+  const std::size_t count = _isNewScene ? std::max<std::size_t>(seen, 1) : 1 + seen / kMostFrames;
+  const auto end = _waiting.begin() + static_cast<std::ptrdiff_t>(count);
+  std::vector<Area> next(_waiting.begin(), end);
+  _waiting.erase(_waiting.begin(), end);
+  return next;
 }
 
 /// What stands there at any height looks up its light on the ground where its shadow falls.

@@ -2,8 +2,6 @@
 
 #include <epoxy/gl.h>
 
-#include <map>
-#include <utility>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -45,6 +43,10 @@ class StillShadows {
   void Mark(const Bounds& changed);
   void MarkAll();
   void Mark(glm::ivec2 from, glm::ivec2 to);
+  void Add(Area area);
+  /// Pixels that are touched to draw it, with all around.
+  static int WorkOf(const Area& area);
+  std::vector<Area> TakeNext(const std::vector<Camera*>& cameras);
   bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
   void DrawPiece(const StillWorld& world, const Area& area);
   int SendCasters(const std::vector<vec3>& corners) const;
@@ -58,8 +60,8 @@ class StillShadows {
   GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
-  bool _wasEmptied = true;                       // all of it is to be drawn anew
-  std::map<std::pair<int, int>, Area> _waiting;  // what has changed, by its place on a grid of pieces
+  bool _wasEmptied = true;     // all of it is to be drawn anew
+  std::vector<Area> _waiting;  // what has changed
   unsigned _version = 0;
   bool _isNewScene = false;  // until all of it is drawn
 };

@@ -36,6 +36,14 @@ const Mesh& SeenFromAfar(ModelView& view) {
   return near.far ? *near.far : near;
 }
 
+bool ThrowsShadowTo(const Bounds& area, const vec3 (&face)[3]) {
+  const vec3 front = glm::cross(face[1] - face[0], face[2] - face[0]);
+  const bool isSeenFromAbove = front.y > 0, isSeenBySun = glm::dot(front, light::kUpToSun) > 0;
+  if (!isSeenFromAbove && !isSeenBySun) return false;
+  const Bounds box{glm::min(face[0], glm::min(face[1], face[2])), glm::max(face[0], glm::max(face[1], face[2]))};
+  return box.max.y > kFlat && light::WithShadow(box).Overlaps(area);
+}
+
 struct StillVertex {
   vec3 position;
   std::array<std::uint8_t, 4> lit, shaded;
@@ -278,7 +286,7 @@ std::vector<vec3> StillWorld::CastersOver(const Bounds& shadowArea) const {
     for (const Vertex& vertex : mesh.vertices) vertices.push_back(vec3(place * vec4(vertex.position, 1)));
     for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
       const vec3 face[] = {vertices[mesh.indices[i]], vertices[mesh.indices[i + 1]], vertices[mesh.indices[i + 2]]};
-      if (std::max({face[0].y, face[1].y, face[2].y}) > kFlat) corners.insert(corners.end(), face, face + 3);
+      if (ThrowsShadowTo(shadowArea, face)) corners.insert(corners.end(), face, face + 3);
     }
   }
   return corners;

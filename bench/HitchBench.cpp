@@ -35,7 +35,7 @@ class DrawnFrames {
   int count = 1;  // for how many the last drawn one stands
 
  private:
-  static constexpr int kApart = 4, kBusy = 30;
+  static constexpr int kApart = 10, kBusy = 2;
   const engine::Renderer& _renderer;
   std::pair<std::size_t, std::size_t> _shown;
   int _busyFrames = 0, _skipped = 0;

@@ -24,23 +24,30 @@ using namespace engine;
 
 namespace {
 
-/// Milliseconds for one frame.
-struct Cost {
-  std::vector<double> idle, main, all;
-
-  void Add(const bench::Stopwatch& watch) {
-    idle.push_back(watch.OnIdleMachine());
-    main.push_back(watch.MainThread());
-    all.push_back(watch.AllThreads());
-  }
-};
-
 /// What this share of all frames does not pass.
 double At(std::vector<double> values, double share) {
   if (values.empty()) return 0;
   std::ranges::sort(values);
   return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
 }
+
+/// Milliseconds for one frame, each time in another way.
+struct Cost {
+  std::vector<double> clock, idle, main, all;
+
+  void Add(const bench::Stopwatch& watch) {
+    clock.push_back(watch.Clock());
+    idle.push_back(watch.OnIdleMachine());
+    main.push_back(watch.MainThread());
+    all.push_back(watch.AllThreads());
+  }
+  void Add(const Cost& cost, double share) {
+    clock.push_back(At(cost.clock, share));
+    idle.push_back(At(cost.idle, share));
+    main.push_back(At(cost.main, share));
+    all.push_back(At(cost.all, share));
+  }
+};
 
 template <class Frame>
 Cost Measure(int frames, Frame frame) {
@@ -56,8 +63,10 @@ Cost Measure(int frames, Frame frame) {
 
 void Print(const char* what, const Cost& cost) {
   fmt::print(
-      "{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}; main thread {:5.1f} ms, all {:5.1f} ms\n", what,
-      At(cost.idle, 0.5), At(cost.idle, 0.99), At(cost.idle, 1), At(cost.main, 0.5), At(cost.all, 0.5));
+      "{:<18}{:6.1f} ms by the clock, p99 {:6.1f}, worst {:6.1f}; at most {:5.1f} ms on an idle machine; "
+      "main thread {:5.1f} ms, all {:5.1f} ms\n",
+      what, At(cost.clock, 0.5), At(cost.clock, 0.99), At(cost.clock, 1), At(cost.idle, 0.5), At(cost.main, 0.5),
+      At(cost.all, 0.5));
 }
 
 /// What the game's camera gets to see of a model, if anything.
@@ -168,9 +177,7 @@ Cost MoveFurniture(App& app) {
   for (std::size_t i = 0; i < furniture.size(); i += step) {
     furniture[i]->SetPosition(furniture[i]->Position() + vec3(0.1f, 0, 0));
     const Cost moved = Measure(12, [&] { app.renderer.DrawFrame(); });
-    cost.idle.push_back(At(moved.idle, 1));
-    cost.main.push_back(At(moved.main, 1));
-    cost.all.push_back(At(moved.all, 1));
+    cost.Add(moved, 1);
   }
   return cost;
 }
@@ -188,7 +195,6 @@ int main(int count, char** words) {
   fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
 
   Cost moving, resting, step;
-  std::vector<double> played;
   const Camera* camera = game.app.renderer.cameras.front();
   for (const Camera* each : game.app.renderer.cameras) {
     if (!each->target) camera = each;
@@ -199,7 +205,6 @@ int main(int count, char** words) {
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
-    played.push_back(game.drawing);
     Node& eye = camera->GetNode();
     eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
     const Cost one = Measure(1, draw);
@@ -207,18 +212,15 @@ int main(int count, char** words) {
     const Cost rest = Measure(1, draw), three = Measure(1, [&] { bare.Draw(); });
     for (const auto& [from, to] :
          {std::pair(&one, &moving), std::pair(&rest, &resting), std::pair(&two, &step), std::pair(&three, &least)}) {
-      to->idle.push_back(from->idle[0]);
-      to->main.push_back(from->main[0]);
-      to->all.push_back(from->all[0]);
+      to->Add(*from, 0);
     }
   }
-  fmt::print("{:<18}{:6.1f} ms on an idle machine, p99 {:6.1f}, worst {:6.1f}\n", "frames as played", At(played, 0.5),
-             At(played, 0.99), At(played, 1));
   Print("camera moves", moving);
   Print("camera rests", resting);
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
   fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
-  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(), At(played, 0.5) / At(least.idle, 0.5));
+  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(),
+             At(moving.clock, 0.5) / At(least.clock, 0.5));
 }

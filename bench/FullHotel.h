@@ -46,13 +46,14 @@ class Stopwatch {
  public:
   double MainThread() const { return ProcessorTime(CLOCK_THREAD_CPUTIME_ID) - _main; }
   double AllThreads() const { return ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - _all; }
-  /// By the clock on the wall: true only while nothing else runs here.
-  double Wall() const { return ProcessorTime(CLOCK_MONOTONIC) - _wall; }
+  /// The truth, while nothing else runs here.
+  double Clock() const { return ProcessorTime(CLOCK_MONOTONIC) - _clock; }
+  /// Also true on a busy machine, if the threads never worked at the same time.
   double OnIdleMachine() const { return MainThread() + (AllThreads() - MainThread()) / 8; }
 
  private:
   double _main = ProcessorTime(CLOCK_THREAD_CPUTIME_ID), _all = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID),
-         _wall = ProcessorTime(CLOCK_MONOTONIC);
+         _clock = ProcessorTime(CLOCK_MONOTONIC);
 };
 
 /// The whole game in a window that nobody sees, with a bot that plays it.

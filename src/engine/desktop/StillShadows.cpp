@@ -26,6 +26,7 @@ constexpr float kAnyHeight = 1000;
 constexpr int kPiece = 512;  // pixels of the picture that are drawn in one go
 constexpr int kAround = 32;  // pixels around a piece that its soft edges look at
 constexpr int kSheet = kPiece + 2 * kAround;
+constexpr std::size_t kManyChanges = 50;
 constexpr std::size_t kMostFrames = 4;  // until all that is seen is drawn anew
 
 constexpr const char* kHeightVertex = R"(
@@ -149,8 +150,11 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
   if (!changed.empty()) {
     const Bounds all = world.ShadowBounds();
     if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
-    if (Fit(all) || _wasEmptied) MarkAll();
-    for (const Bounds& box : changed) Mark(box);
+    const bool isAllNew = Fit(all) || _wasEmptied || (_isNewScene && changed.size() > kManyChanges);
+    if (isAllNew)
+      MarkAll();
+    else
+      for (const Bounds& box : changed) Mark(box);
   }
   // The frame in which something changed has joined meshes to rebuild already.
   if (_waiting.empty() || (isFirstFrame && !_isNewScene)) return;

@@ -37,11 +37,13 @@ int RankOf(const BaseUpgrader& upgrader) {
   return place == kinds.end() ? -1 : static_cast<int>(place - kinds.begin());
 }
 
-/// What costs only carried goods is never too dear.
+/// What waits only for goods can't be bought: they may come from a shelf that is still for sale.
 bool CanPay(const BaseUpgrader& upgrader) {
   const auto cost = upgrader.NextUpgradeCost();
   if (!cost || cost->prices.empty()) return cost != nullptr;
-  return cost->prices[0].value <= The<Wallet>().GetValue(cost->prices[0].currency);
+  const Price& price = cost->prices[0];
+  if (price.value <= 0 && !cost->IsZeroResources()) return false;
+  return price.value <= The<Wallet>().GetValue(price.currency);
 }
 
 engine::Node* PlaceOf(const BaseUpgrader& goal) {

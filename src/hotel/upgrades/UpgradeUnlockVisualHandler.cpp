@@ -93,12 +93,12 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
   const bool isTargetActive = target && target->IsActive();
   const bool isWhole =
       evt.upgradeEventType == UpgradeEventType::Zone || evt.upgradeEventType == UpgradeEventType::Elevator;
+  if (!isWhole && !isTargetActive) return run();
   if (Remote().showNearestUpgrade == 1) {
     const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustrum();
-    if (!isWhole && (isSeen || !isTargetActive)) return run();
-  } else {
-    if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) return run();
-    if (!isWhole && !isTargetActive) return;
+    if (!isWhole && isSeen) return run();
+  } else if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) {
+    return run();
   }
 
   const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustrum};

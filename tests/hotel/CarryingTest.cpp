@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "core/ServiceLocator.h"
+#include "core/TimeService.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
@@ -19,6 +20,7 @@
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "tests/hotel/Inn.h"
+#include "ui/UIController.h"
 
 using game::TransferableItemType;
 

@@ -26,8 +26,6 @@ class HotelStatsPopup : public Popup<HotelStats> {
   void OnUpdate() override;
   void Show(const HotelStats& stats) override;
 
-  engine::Node& PrestigeButtonRoot() const { return _prestigeButton->GetNode(); }
-
  private:
   void ShowLevel();
   void ShowPrestige();

@@ -78,7 +78,6 @@ MapIsland* MapLocation::GetIslandById(HotelId hotel) const {
 void MapLocation::OnIndicatorClick(MapClickableItem& item) {
   if (_isAsking) return;
   if (const auto* island = dynamic_cast<const MapIsland*>(&item)) {
-    if (!island->IsInteractionEnabled()) return;
     if (!island->IsUnlocked()) return PlaySound(SoundType::purchase_inability);
     PlaySound(SoundType::button);
     ShowHotel(island->hotelType).Detach();

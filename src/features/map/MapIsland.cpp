@@ -57,10 +57,8 @@ void MapIsland::OnUpdate() {
 }
 
 void MapIsland::UpdateIndicator() {
-  if (_indicator && _isUnlocked) Show(ChooseIndication(hotelType));
+  if (_indicator && _isUnlocked) _indicator->UpdateIndicatorType(*_icons, ChooseIndication(hotelType));
 }
-
-void MapIsland::Show(MapIndicationType type) { _indicator->UpdateIndicatorType(*_icons, type); }
 
 // --- A new hotel ---
 

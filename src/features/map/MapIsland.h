@@ -28,7 +28,6 @@ class MapIsland : public MapClickableItem {
 
  private:
   void ShowUnlocked(bool isUnlocked);
-  void Show(MapIndicationType type);
   void PuffAtProps();
 
   engine::Ref<engine::Node> _indicationRoot, _enabledRoot, _disabledRoot, _lockIcon, _hotelObject, _props;

@@ -111,7 +111,7 @@ std::optional<vec2> Traveller::FindTap() const {
   const auto& scenes = App::Get().scenes;
   if (const auto* map = scenes.FindAnywhere<game::map::MapLocation>()) {
     const auto* island = _goal == _here ? nullptr : map->GetIslandById(_goal);
-    return island ? PixelOfThing(*map->MapCamera().mapCamera, island->GetNode()) : std::nullopt;
+    return island ? PixelOfThing(*map->Camera().mapCamera, island->GetNode()) : std::nullopt;
   }
   const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();
   if (!screen || screen->ScreenType() != game::ScreenType::BuilderHud) return std::nullopt;

@@ -4,8 +4,10 @@
 #include "economy/CurrencyData.h"
 #include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/Popup.h"
 
 namespace game {
@@ -22,6 +24,11 @@ PrestigeOffer MakeOffer(HotelId hotel) {
 }
 
 }  // namespace
+
+bool IsPrestigeOffered(HotelId hotel) {
+  const bool isKnown = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade);
+  return The<GameData>().CanUpgradePrestige(hotel) && (isKnown || Remote().arePrestigesEnabled == 1);
+}
 
 engine::Task<bool> OfferPrestige(HotelId hotel) {
   GameData& game = The<GameData>();

@@ -36,6 +36,10 @@ struct UpHotelPrestigeEvent {
   HotelId hotel = HotelId::None;
 };
 
+/// A hotel can start anew, and the player may know. He sees the button also when he has never been taught: nobody waits
+/// for a lesson that doesn't come.
+bool IsPrestigeOffered(HotelId hotel);
+
 /// Offers a hotel its next prestige, and raises and rewards it when the player wants that. Whether it may is asked
 /// again then. True: the hotel is to be opened anew.
 engine::Task<bool> OfferPrestige(HotelId hotel);

@@ -135,8 +135,8 @@ std::string Simulate(const Options& options) {
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
+  double start = ProcessorSeconds();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
-    const double start = ProcessorSeconds();
     if (boot.IsRunning() && travelsTo != game::HotelId::None) {
       game::The<game::HotelsController>().LoadHotel(std::exchange(travelsTo, game::HotelId::None)).Detach();
     } else if (boot.IsRunning() && IsHotelOpen()) {
@@ -147,8 +147,12 @@ std::string Simulate(const Options& options) {
       bot.Play();
     }
     app.Step();
-    stepSeconds.push_back(static_cast<float>(ProcessorSeconds() - start));
-    if (stepSeconds.size() % kStepsOfHour == 0) report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
+    const double end = ProcessorSeconds();
+    stepSeconds.push_back(static_cast<float>(end - start));
+    start = end;
+    if (stepSeconds.size() % kStepsOfHour != 0) continue;
+    report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
+    start = ProcessorSeconds();
   }
   app.SetPaused(true);  // as when the player leaves: the game saves itself
   app.Step();

@@ -140,7 +140,8 @@ void PassPopup::OnCreated() {
 
 void PassPopup::Show(const ShowPass&) {
   const HotelId hotel = The<GameSession>().hotel;
-  The<GameStateService>().SetState(GameStateType::IngameBuildBlocked);
+  GameStateService& state = The<GameStateService>();  // the player may be leaving for a world above
+  if (state.CurrentState() == GameStateType::Ingame) state.SetState(GameStateType::IngameBuildBlocked);
   if (const auto* pass =
           FindRow<&BattlePassConfig::HotelPass::hotel>(The<BattlePassService>().Config().hotels, hotel)) {
     _title->SetValue(pass->title);

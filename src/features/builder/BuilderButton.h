@@ -4,12 +4,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "features/builder/Stations.h"
+#include "hotel/worlds/WorldAbove.h"
 
 namespace game::builder {
 
-/// The way to the stations on the HUD. It shows how far those of the open hotel are. It comes once a room needs water or
-/// electricity, or the player knows a second hotel.
-class BuilderButton : public engine::Component {
+/// The way to the stations on the HUD. It shows how far those of the open hotel are. It comes once a room needs water
+/// or electricity, or the player knows a second hotel.
+class BuilderButton : public WorldButton {
  public:
   static void Describe(engine::Fields<BuilderButton>& fields);
   void OnStarted() override;

@@ -51,7 +51,6 @@ void BuilderHudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _closeButton->onClick.Add({*this, [this] { _builder->Close(); }});
   _builder->OnHotelChosen.Add(this, &BuilderHudScreen::DisplayHotelInfo);
   _builder->OnSupplyUpdate.Add(this, &BuilderHudScreen::UpdateSupply);
-  _builder->OnGift.Add({*this, [this](bool isOn) { CanvasGroup()->isInteractable = !isOn; }});
   DisplayHotelInfo(_builder->CurrentChosenHotel());
 }
 

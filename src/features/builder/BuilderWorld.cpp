@@ -143,6 +143,12 @@ void BuilderWorld::Choose(int step) {
   if (HasNeighbour(step)) _camera->GlideTo(_chosen + step, 0.3f);
 }
 
+MapClickableItem* BuilderWorld::LookAt(HotelId hotel) {
+  HotelSite* site = Find(hotel);
+  if (site) _camera->GlideTo(IndexOf(hotel), 0.85f);
+  return site;
+}
+
 /// The clouds behind the last hotel change nothing.
 void BuilderWorld::OnFocus(int stop) {
   if (stop >= std::ssize(_open) || stop == _chosen) return;
@@ -159,7 +165,7 @@ void BuilderWorld::OnStatsChanged() {
 // --- What the player touches ---
 
 void BuilderWorld::OnTap(MapClickableItem& item) {
-  if (_isAsking || (!_gift.empty() && &item != Find(CurrentChosenHotel())->Find(_gift))) return;
+  if (!CanAnswer(item)) return;
   if (const auto* site = dynamic_cast<const HotelSite*>(&item)) {
     PlaySound(SoundType::button);
     ShowHotel(site->hotel).Detach();
@@ -227,16 +233,13 @@ void BuilderWorld::ShowLacking() {
   ShowStation(*tower->GetStation()).Detach();
 }
 
-void BuilderWorld::Give(const SupplyStation& station) {
+void BuilderWorld::Give(SupplyStation& station) {
   _gift = station.GetStation()->Config().id;
-  _camera->SetMovementState(false);
-  OnGift.Raise(true);
+  LetOnlyAnswer(&station);
 }
 
 void BuilderWorld::EndGift() {
-  if (std::exchange(_gift, {}).empty()) return;
-  if (!_isAsking) _camera->SetMovementState(true);
-  OnGift.Raise(false);
+  if (!std::exchange(_gift, {}).empty()) LetOnlyAnswer(nullptr);
 }
 
 // --- A new hotel ---

@@ -15,7 +15,6 @@ class BuilderWorld : public WorldAbove {
   /// The hotel that is seen, also for those who come later.
   engine::Event<HotelId> OnHotelChosen;
   engine::Event<> OnSupplyUpdate;
-  engine::Event<bool> OnGift;  // it begins or ends
 
   static void Describe(engine::Fields<BuilderWorld>& fields);
 
@@ -24,13 +23,14 @@ class BuilderWorld : public WorldAbove {
   /// The neighbour on this side; nothing past the last one.
   void Choose(int step);
   bool HasNeighbour(int step) const;
-  BuilderCamera& Camera() const { return *_camera; }
+  BuilderCamera& Camera() const override { return *_camera; }
+  MapClickableItem* LookAt(HotelId hotel) override;
   const std::vector<engine::Ref<HotelSite>>& Hotels() const { return _open; }
 
   /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing.
   SupplyStation* FindLacking() const;
   /// Until the end of the gift only this station can be touched, and what is built there costs nothing.
-  void Give(const SupplyStation& station);
+  void Give(SupplyStation& station);
   void EndGift();
 
  private:
@@ -63,8 +63,7 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
-  std::string _gift;       // the station that costs nothing
-  bool _isAsking = false;  // a popup is up or on its way
+  std::string _gift;  // the station that costs nothing
 };
 
 /// Opens it over this hotel; nothing while something else has the player's attention.

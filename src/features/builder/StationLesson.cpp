@@ -71,13 +71,6 @@ engine::Ref<RoomUpgrader> FindDarkRoom() {
   return nullptr;
 }
 
-/// Where the interface covers a place of the builder world.
-engine::vec3 OnInterface(const BuilderWorld& world, const engine::Node& place, const engine::Node& anyWidget) {
-  const engine::Camera& screen = The<UIController>().UiCamera();
-  const engine::vec3 seen = world.Camera().mapCamera->WorldToViewport(place.Position());
-  return screen.ViewportToWorld({seen.x, seen.y, screen.WorldToViewport(anyWidget.Position()).z});
-}
-
 void PressHere(TutorialStage& stage, engine::Node& button, bool isOnlyThis) {
   stage.Show({.roots = {button}, .useFade = isOnlyThis, .blockTouches = isOnlyThis, .fingerPoint = button.Position()});
 }
@@ -152,7 +145,7 @@ engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> wo
     if (world) world->EndGift();
   });
   co_await engine::RealSeconds(0.1);
-  const engine::vec3 place = OnInterface(*world, tower->GetNode(), OpenScreen()->CloseButtonRoot());
+  const engine::vec3 place = world->Camera().OnInterface(tower->GetNode().Position());
   stage.Show({.useFade = true, .fingerPoint = place, .maskPoint = place});
   co_await engine::Until([] { return OpenPopup() != nullptr; });
   world->EndGift();  // what is open now stays free

@@ -88,10 +88,13 @@ void HotelStatsPopup::ShowLevel() {
 void HotelStatsPopup::ShowPrestige() {
   const GameData& game = The<GameData>();
   const HotelId hotel = Asked().hotel;
-  _prestigeRoot->SetActive(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade));
-  const bool canUpgrade = game.CanUpgradePrestige(hotel);
-  _prestigeButton->GetNode().SetActive(canUpgrade);
-  _prestigeCondition->GetNode().SetActive(!canUpgrade);
+  const bool isKnown = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade);
+  const bool isOffered = IsPrestigeOffered(hotel);
+  _prestigeRoot->SetActive(isKnown || isOffered);
+  _prestigeButton->GetNode().SetActive(isOffered);
+  _prestigeCondition->GetNode().SetActive(!isOffered);
+  if (!isKnown && isOffered)
+    engine::ScaleTo(_prestigeButton->GetNode(), 0, 0.45f).From().Delay(0.4f).With(engine::Ease::OutBack);
   if (game.IsHotelFullyUpgraded(hotel)) {
     _prestigeCondition->SetValue("ui_level_max"_text);
   } else {

@@ -1,6 +1,7 @@
 #include "features/hotel_stats/HotelPrestigePopup.h"
 #include "features/hotel_stats/HotelStatsPopup.h"
 #include "features/hotel_stats/IncomeUpgrades.h"
+#include "features/hotel_stats/PrestigeLesson.h"
 #include "hotel/Feature.h"
 
 /// A hotel seen from above: what it earned, what would improve it, and its fresh start.
@@ -11,6 +12,7 @@ void Register(Feature&) {
   engine::RegisterComponent<IncomeUpgradesHandler>("IncomeUpgradesHandler");
   RegisterPopup<HotelPrestigePopup>("HotelPrestigePopup", "Popups/Prestige", PopupType::PrestigeUpgradePopup);
   RegisterPopup<HotelStatsPopup>("HotelStatsPopup", "Popups/HotelStats", PopupType::HotelStatsPopup);
+  RegisterLesson<PrestigeLesson>(TutorialStateNew::PrestigeUpgrade);
 }
 
 }  // namespace game::hotel_stats

@@ -47,7 +47,6 @@ void MapIsland::ShowUnlocked(bool isUnlocked) {
 void MapIsland::AddIndicator(const engine::Prefab& indicator) {
   _indicator = engine::App::Get().assets.Clone(indicator, *_indicationRoot).Need<MapIndicator>();
   _indicator->Initialize(hotelType);
-  if (_forcedType != MapIndicationType::None) Show(_forcedType);
 }
 
 void MapIsland::OnUpdate() {
@@ -58,15 +57,7 @@ void MapIsland::OnUpdate() {
 }
 
 void MapIsland::UpdateIndicator() {
-  if (_indicator && _isUnlocked && _forcedType == MapIndicationType::None) Show(ChooseIndication(hotelType));
-}
-
-void MapIsland::Show(MapIndicationType type) { _indicator->UpdateIndicatorType(*_icons, type); }
-
-void MapIsland::SetIndicatorForce(MapIndicationType type) {
-  _forcedType = type;
-  _indicationRoot->SetActive(type != MapIndicationType::None);
-  if (_indicator && type != MapIndicationType::None) Show(type);
+  if (_indicator && _isUnlocked) _indicator->UpdateIndicatorType(*_icons, ChooseIndication(hotelType));
 }
 
 // --- A new hotel ---

@@ -20,19 +20,14 @@ class MapIsland : public MapClickableItem {
   void Initialize(const std::vector<IndicatorsIcons>& icons);
   void AddIndicator(const engine::Prefab& indicator);
   void UpdateIndicator();
-  /// For lessons: shows this until it is set back to `None`.
-  void SetIndicatorForce(MapIndicationType type);
-  void SetTouchState(bool canInteract) { _isInteractionEnabled = canInteract; }
 
   bool IsUnlocked() const { return _isUnlocked; }
-  bool IsInteractionEnabled() const { return _isInteractionEnabled; }
   engine::Node& IndicatorRoot() const { return *_indicationRoot; }
   /// The clouds drift apart and give the house free.
   void ShowHotelUnlock(std::function<void()> onComplete, float delay);
 
  private:
   void ShowUnlocked(bool isUnlocked);
-  void Show(MapIndicationType type);
   void PuffAtProps();
 
   engine::Ref<engine::Node> _indicationRoot, _enabledRoot, _disabledRoot, _lockIcon, _hotelObject, _props;
@@ -41,9 +36,7 @@ class MapIsland : public MapClickableItem {
 
   const std::vector<IndicatorsIcons>* _icons = nullptr;  // of the map
   engine::Ref<MapIndicator> _indicator;
-  MapIndicationType _forcedType = MapIndicationType::None;
   bool _isUnlocked = false;
-  bool _isInteractionEnabled = true;
   float _untilUpdate = 0;
 };
 

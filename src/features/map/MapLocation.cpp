@@ -7,6 +7,7 @@
 #include "features/map/MapScreen.h"
 #include "hotel/GameSession.h"
 #include "hotel/SpecialHotelsService.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
 
@@ -42,7 +43,8 @@ void MapLocation::Begin() {
   special.OnEventEnded.Add(this, &MapLocation::ShowSpecialHotelEnd);
 
   if (const MapIsland* home = GetIslandById(Session().hotel)) _mapCamera->GlideTo(home->GetNode());
-  if (MapIsland* island = GetIslandById(FindNewHotel())) {
+  const bool isTaught = The<TutorialService>().CurrentTutorialState() == TutorialStateNew::PrestigeUpgrade;
+  if (MapIsland* island = GetIslandById(FindNewHotel()); island && !isTaught) {
     Reveal(*island);
   } else if (special.SavedPendingEndedHotel() != HotelId::None) {
     ShowSpecialHotelEnd();
@@ -75,10 +77,15 @@ MapIsland* MapLocation::GetIslandById(HotelId hotel) const {
   return found == _islands.end() ? nullptr : found->Get();
 }
 
+MapClickableItem* MapLocation::LookAt(HotelId hotel) {
+  MapIsland* island = GetIslandById(hotel);
+  if (island) _mapCamera->GlideTo(island->GetNode());
+  return island;
+}
+
 void MapLocation::OnIndicatorClick(MapClickableItem& item) {
-  if (_isAsking) return;
+  if (!CanAnswer(item)) return;
   if (const auto* island = dynamic_cast<const MapIsland*>(&item)) {
-    if (!island->IsInteractionEnabled()) return;
     if (!island->IsUnlocked()) return PlaySound(SoundType::purchase_inability);
     PlaySound(SoundType::button);
     ShowHotel(island->hotelType).Detach();

@@ -14,7 +14,8 @@ class MapLocation : public WorldAbove {
 
   void UpdateIndicators();
   MapIsland* GetIslandById(HotelId hotel) const;
-  MapCameraController& MapCamera() const { return *_mapCamera; }
+  MapCameraController& Camera() const override { return *_mapCamera; }
+  MapClickableItem* LookAt(HotelId hotel) override;
 
  private:
   void Begin() override;
@@ -34,8 +35,6 @@ class MapLocation : public WorldAbove {
   engine::Ref<MapCameraController> _mapCamera;
   engine::PrefabRef _indicatorPrefab;
   engine::Ref<engine::Node> _ferry;
-
-  bool _isAsking = false;  // a popup of the map is up or on its way
 };
 
 /// Opens it over this hotel; nothing while something else has the player's attention.

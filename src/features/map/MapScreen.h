@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/ui/Button.h"
+#include "hotel/worlds/WorldAbove.h"
 #include "ui/ScreenBase.h"
 
 namespace game::map {
@@ -22,7 +23,7 @@ class MapScreen : public ScreenBase {
 };
 
 /// The button on the HUD. It comes once the player has been in a second hotel.
-class MapButton : public engine::Component {
+class MapButton : public WorldButton {
  public:
   static void Describe(engine::Fields<MapButton>&) {}
   void OnStarted() override;

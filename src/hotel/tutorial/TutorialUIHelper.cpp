@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Rectangle.h"
 #include "ui/UIController.h"
 
@@ -18,6 +19,7 @@ constexpr float kFadeSeconds = 0.25f;
 void TutorialUIHelper::Describe(engine::Fields<TutorialUIHelper>& fields) {
   using T = TutorialUIHelper;
   fields.Add<&T::_fade>("fade").Add<&T::_finger>("finger").Add<&T::_mask>("mask");
+  fields.Add<&T::_shadeAround>("shadeAround");
   fields.Add<&T::_message>("message").Add<&T::_text>("text").Add<&T::_tapToContinue>("tapToContinue");
 }
 
@@ -33,7 +35,8 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   for (const auto& root : info.roots) {
     if (root) Lift(*root);
   }
-  info.useFade ? Darken() : (void)(_fade->Need<engine::Image>().color.a = 0);
+  _fade->Need<engine::Group>().alpha = 0;
+  if (info.useFade) Darken(info.maskPoint ? *_shadeAround : *_fade);
   _roots = info.roots;
   _hasShade = info.useFade || info.blockTouches;
   _fade->SetActive(_hasShade);
@@ -45,6 +48,7 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   }
   if (info.maskPoint) {
     _mask->SetPosition(*info.maskPoint);
+    _mask->SetLocalScale(info.maskScale);
     _mask->SetActive(true);
   }
   if (info.messageText) {
@@ -87,11 +91,11 @@ void TutorialUIHelper::Lift(engine::Node& root) {
   _lifted.emplace_back(canvas);
 }
 
-void TutorialUIHelper::Darken() {
-  auto& image = _fade->Need<engine::Image>();
-  const float dark = image.color.a;
-  image.color.a = 0;
-  engine::TweenFloat(0, dark, kFadeSeconds, [&image](float alpha) { image.color.a = alpha; }).Link(image);
+void TutorialUIHelper::Darken(engine::Node& shade) {
+  shade.SetActive(true);
+  auto& group = shade.Need<engine::Group>();
+  group.alpha = 0;
+  engine::TweenFloat(0, 1, kFadeSeconds, [&group](float alpha) { group.alpha = alpha; }).Link(group);
 }
 
 }  // namespace game

@@ -21,8 +21,9 @@ struct TutorialUIInfo {
   std::optional<engine::vec3> fingerPoint;       // what the hand presses
   float fingerDelay = 0;                         // seconds
   float sizeCoef = 1;                            // of the hand
-  std::optional<engine::vec3> maskPoint;         // a ring around something
-  LocalizationKeys messageText;                  // none: no bubble
+  std::optional<engine::vec3> maskPoint;         // a ring around something, which stays bright
+  float maskScale = 1;
+  LocalizationKeys messageText;  // none: no bubble
   std::vector<std::string> messageParams;
   engine::vec3 messagePos{0};
   engine::vec2 messagePivot{0.5f, 1};
@@ -45,9 +46,9 @@ class TutorialUIHelper : public engine::Component {
  private:
   bool IsBehindPopup() const;
   void Lift(engine::Node& root);
-  void Darken();
+  static void Darken(engine::Node& shade);
 
-  engine::Ref<engine::Node> _fade, _finger, _mask, _message, _tapToContinue;
+  engine::Ref<engine::Node> _fade, _finger, _mask, _shadeAround, _message, _tapToContinue;
   engine::Ref<LocalizedText> _text;
   std::vector<engine::Ref<engine::Node>> _roots;
   bool _hasShade = false;

@@ -8,7 +8,7 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "engine/ui/Image.h"
-#include "hotel/tutorial/TutorialService.h"
+#include "hotel/HotelStats.h"
 
 namespace game {
 
@@ -59,8 +59,7 @@ float CheapestIncomeUpgrade(HotelId hotel) {
 MapIndicationType ChooseIndication(HotelId hotel) {
   const GameData& game = The<GameData>();
   if (hotel == game.CurrentHotelId()) return MapIndicationType::Here;
-  const bool knowsPrestige = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade);
-  if (game.CanUpgradePrestige(hotel) && knowsPrestige) return MapIndicationType::PrestigeUp;
+  if (IsPrestigeOffered(hotel)) return MapIndicationType::PrestigeUp;
   const float cheapest = CheapestIncomeUpgrade(hotel);
   if (cheapest > 0 && The<Wallet>().GetValue(game::Currency::Gem) >= cheapest) return MapIndicationType::StatsUp;
   const auto worthATrip = static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify);

@@ -7,6 +7,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/ui/Group.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
@@ -121,6 +122,14 @@ void WorldAbove::SetTouches(bool areFree) {
   _areTouchesBlocked = !areFree;
   The<UIController>().SetAllTouchState(areFree);
   The<UIController>().InputManager().SetTouchesBlocked(!areFree);
+}
+
+void WorldAbove::LetOnlyAnswer(MapClickableItem* item) {
+  _onlyItem = item;
+  Camera().isHeld = item != nullptr;
+  if (const auto screen = The<UIController>().ScreenManager().ActiveScreen()) {
+    screen->CanvasGroup()->isInteractable = !item;
+  }
 }
 
 // --- Hotels ---

@@ -34,6 +34,14 @@ std::optional<engine::vec3> WorldCamera::GroundAt(const Touch2DEvent& touch) con
   return ray.from - ray.direction * (ray.from.y / ray.direction.y);
 }
 
+engine::vec3 WorldCamera::OnInterface(engine::vec3 place) const {
+  const UIController& interface = The<UIController>();
+  const engine::vec3 seen = mapCamera->WorldToViewport(place);
+  const engine::Node& screen = interface.ScreenManager().ActiveScreen()->GetNode();
+  return interface.UiCamera().ViewportToWorld(
+      {seen.x, seen.y, interface.UiCamera().WorldToViewport(screen.Position()).z});
+}
+
 void WorldCamera::Tap(const Touch2DEvent& touch) {
   const auto ray = mapCamera->RayThrough(touch.TouchViewportPoint());
   const auto hits = engine::App::Get().physics.CastRay(ray.from, ray.direction, "MapClickable");

@@ -14,6 +14,7 @@ class MapClickableItem : public engine::Component {};
 class WorldCamera : public engine::Component {
  public:
   engine::Ref<engine::Camera> mapCamera;
+  bool isHeld = false;  // the player can't move it
 
   static void Describe(engine::Fields<WorldCamera>& fields) { fields.Add<&WorldCamera::mapCamera>("mapCamera"); }
   void OnDisabled() override { Deinitialize(); }
@@ -21,6 +22,8 @@ class WorldCamera : public engine::Component {
   /// Fits itself to the screen, and listens to touches from now on.
   void Initialize(std::function<void(MapClickableItem&)> onTap);
   void Deinitialize();
+  /// Where the interface covers a place of this world.
+  engine::vec3 OnInterface(engine::vec3 place) const;
 
  protected:
   static constexpr float kAuthoredAspect = 1242.0f / 2688;
@@ -34,8 +37,12 @@ class WorldCamera : public engine::Component {
   std::optional<engine::vec3> GroundAt(const Touch2DEvent& touch) const;
 
  private:
-  void TouchDown(const Touch2DEvent& touch) { OnTouchDown(touch); }
-  void TouchMove(const Touch2DEvent& touch) { OnTouchMove(touch); }
+  void TouchDown(const Touch2DEvent& touch) {
+    if (!isHeld) OnTouchDown(touch);
+  }
+  void TouchMove(const Touch2DEvent& touch) {
+    if (!isHeld) OnTouchMove(touch);
+  }
   void TouchUp(const Touch2DEvent& touch) { OnTouchUp(touch); }
   void Tap(const Touch2DEvent& touch);
 

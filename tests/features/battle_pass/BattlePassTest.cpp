@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/GameStateService.h"
 #include "economy/Wallet.h"
 #include "economy/balance/DefaultDocuments.h"
 #include "economy/progress/GameData.h"
@@ -13,6 +14,7 @@
 #include "features/battle_pass/TrackOffer.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "hotel/worlds/BuilderEvents.h"
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -201,6 +203,16 @@ TEST_CASE("a bought track opens itself and no other, also when nobody waits for 
   CHECK(The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Elite));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
+}
+
+TEST_CASE("a pass that opens while the player leaves for another world doesn't bring him back") {
+  tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<GameEventSystem>().Emit(BuilderVisit{});
+  Ask(ShowPass());  // a track was bought just before
+  game.Step(180);
+  CHECK(The<UIController>().PopupManager().ActivePopups().empty());
+  CHECK(The<GameStateService>().CurrentState() == GameStateType::Map);  // else tags below him would take his money
 }
 
 TEST_CASE("the first reward has a lesson") {

@@ -60,7 +60,7 @@ struct World : StartedGame {
     if (button.isInteractable) button.onClick.Raise();
   }
   void Tap(HotelId hotel) {
-    const engine::Camera& camera = *Map()->MapCamera().mapCamera;
+    const engine::Camera& camera = *Map()->Camera().mapCamera;
     const engine::vec2 place = camera.WorldToViewport(Map()->GetIslandById(hotel)->GetNode().Position());
     const engine::vec2 pixel = place * engine::vec2(app.renderer.Width(), app.renderer.Height());
     app.pointer.Push({engine::Pointer::Event::Kind::Down, pixel});
@@ -111,7 +111,7 @@ TEST_CASE("a new hotel comes out of its clouds in full view, also near the edge 
   The<GameData>().UnlockHotel(HotelId::Hotel_4);
   REQUIRE(world.OpenMap());
   world.Step(60 * 4);
-  map::MapCameraController& camera = world.Map()->MapCamera();
+  map::MapCameraController& camera = world.Map()->Camera();
   const auto place = [&] {
     return camera.mapCamera->WorldToViewport(world.Map()->GetIslandById(HotelId::Hotel_4)->IndicatorRoot().Position());
   };

@@ -1,0 +1,112 @@
+#include <doctest/doctest.h>
+
+#include "core/GameStateService.h"
+#include "economy/progress/GameData.h"
+#include "engine/camera/Camera.h"
+#include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "hotel/HotelStats.h"
+#include "hotel/Moments.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "hotel/worlds/WorldAbove.h"
+#include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
+
+using namespace game;
+
+namespace {
+
+/// The player stands in the second hotel and knows everything but prestige.
+struct Game : tests::StartedGame {
+  explicit Game(const std::string& remoteDocument) : StartedGame({}, remoteDocument) {
+    std::string known = "[0";
+    for (int lesson = 1; lesson < 50; ++lesson) {
+      if (lesson != static_cast<int>(TutorialStateNew::PrestigeUpgrade)) known += "," + std::to_string(lesson);
+    }
+    app.preferences.SetText("TutorialCompletedStates", known + "]");
+    furnished = {HotelId::Hotel_2};  // its HUD has the way up
+    REQUIRE(Until([&] { return IsPlaying(); }));
+    The<Moments>().pace.calm = 0;
+  }
+
+  static TutorialStateNew Lesson() { return The<TutorialService>().CurrentTutorialState(); }
+  static bool IsKnown() { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PrestigeUpgrade); }
+  static void Finish(HotelId hotel) {
+    GameData& data = The<GameData>();
+    data.UpdateHotelLevel(hotel, data.GetHotelMaxLevel(hotel, false) - 1 - data.GetHotelLevel(hotel, false));
+  }
+  static PopupBase* Popup() {
+    const auto& open = The<UIController>().PopupManager().ActivePopups();
+    return open.empty() ? nullptr : open.front().Get();
+  }
+  static bool IsOpen(PopupType type) { return Popup() && Popup()->PopupType() == type; }
+  WorldAbove* World() const { return app.scenes.FindAnywhere<WorldAbove>(); }
+
+  void TapScreen(engine::vec2 place) {
+    for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
+      app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
+      Step(2);
+    }
+  }
+  void Tap(const engine::Node& widget) { TapScreen(The<UIController>().UiCamera().WorldToViewport(widget.Position())); }
+  /// Presses what the hand presses, a second after each other.
+  bool FollowHandUntil(const std::function<bool()>& holds) {
+    for (int second = 0; second < 60 && !holds(); ++second) {
+      Step(60);
+      const auto* hint = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+      if (hint && hint->Finger()) Tap(*hint->Finger());
+    }
+    return holds();
+  }
+};
+
+}  // namespace
+
+TEST_CASE("once the first hotel can start anew, a lesson leads from a later one to the button that does it") {
+  std::string remoteDocument;
+  SUBCASE("by the stations") { remoteDocument = R"({"IsBuilderOn": 1})"; }
+  SUBCASE("by the map") { remoteDocument = R"({"IsBuilderOn": 0})"; }
+  Game game(remoteDocument);
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  game.Step(300);
+  CHECK(game.Lesson() == TutorialStateNew::None);
+  Game::Finish(HotelId::Hotel_1);
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  game.Step(300);
+  CHECK(game.Lesson() == TutorialStateNew::None);  // it is for who has moved on
+
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  REQUIRE(game.Until([&] { return game.Lesson() == TutorialStateNew::PrestigeUpgrade; }));
+  REQUIRE(game.FollowHandUntil([&] { return game.World() && game.World()->IsOpen(); }));
+  game.Step(120);
+  game.TapScreen({0.08f, 0.95f});  // nothing else answers now
+  game.Step(30);
+  CHECK(!game.Popup());
+  REQUIRE(game.FollowHandUntil([&] { return Game::IsOpen(PopupType::HotelStatsPopup); }));
+  REQUIRE(game.FollowHandUntil([&] { return Game::IsOpen(PopupType::PrestigeUpgradePopup); }));
+  CHECK(game.IsKnown());
+  CHECK(game.Lesson() == TutorialStateNew::None);
+  Game::Popup()->Close();
+  REQUIRE(game.Until([&] { return Game::IsOpen(PopupType::HotelStatsPopup); }));
+  Game::Popup()->Close();
+  game.Step(60);
+  CHECK(game.World()->Camera().isHeld == false);
+  game.World()->Close();
+  CHECK(game.Until([&] { return game.IsPlaying() && !game.World(); }));
+  CHECK(The<UIController>().PopupManager().PopupCreationAllowed());
+}
+
+TEST_CASE("nobody waits for prestige on a lesson that doesn't come") {
+  Game game(R"({"IsBuilderOn": 1})");
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  CHECK(!IsPrestigeOffered(HotelId::Hotel_2));
+  Game::Finish(HotelId::Hotel_2);  // before the first one
+  CHECK(IsPrestigeOffered(HotelId::Hotel_2));
+  CHECK(!game.IsKnown());
+  The<GameData>().UpHotelPrestige(HotelId::Hotel_2);
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  CHECK(game.IsKnown());  // who has done it knows how
+}

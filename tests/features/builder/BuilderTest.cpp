@@ -261,6 +261,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
   game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
+  game.Step(60 * 75);  // the lesson leaves him time
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
 
   // He presses what the hand presses, and the last popup away.

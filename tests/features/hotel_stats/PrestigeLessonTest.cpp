@@ -79,6 +79,7 @@ TEST_CASE("once the first hotel can start anew, a lesson leads from a later one 
   CHECK(game.Lesson() == TutorialStateNew::None);  // it is for who has moved on
 
   REQUIRE(game.Travel(HotelId::Hotel_2));
+  game.Step(60 * 75);  // the lesson leaves him time
   REQUIRE(game.Until([&] { return game.Lesson() == TutorialStateNew::PrestigeUpgrade; }));
   REQUIRE(game.FollowHandUntil([&] { return game.World() && game.World()->IsOpen(); }));
   game.Step(120);

@@ -1,7 +1,5 @@
 #include "features/hotel_stats/PrestigeLesson.h"
 
-#include <algorithm>
-
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -41,12 +39,13 @@ engine::Task<> LeadUp(TutorialStage& stage) {
 
 /// Until the player has touched the hotel.
 engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world) {
-  MapClickableItem* hotel = world->LookAt(kHotel);
-  world->LetOnlyAnswer(hotel);
+  const engine::Ref<MapClickableItem> hotel = world->LookAt(kHotel);
+  world->LetOnlyAnswer(hotel.Get());
   stage.AtEnd([world] {
     if (world) world->LetOnlyAnswer(nullptr);
   });
   co_await engine::RealSeconds(1.2);  // until the camera is there
+  if (!world) co_return;
   const engine::vec3 island = hotel->GetNode().Position();
   stage.Show({.useFade = true,
               .fingerPoint = world->Camera().OnInterface(island),
@@ -80,9 +79,7 @@ bool PrestigeLesson::CanLaunch() const {
          Remote().arePrestigesEnabled == 1 && The<GameData>().CanUpgradePrestige(kHotel);
 }
 
-bool PrestigeLesson::IsFinished() const {
-  return std::ranges::any_of(AllHotels(), [](HotelId hotel) { return The<GameData>().GetHotelPrestige(hotel) > 0; });
-}
+bool PrestigeLesson::IsFinished() const { return The<GameData>().GetHotelPrestige(kHotel) > 0; }
 
 engine::Task<> PrestigeLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
 

@@ -106,7 +106,7 @@ TEST_CASE("nobody waits for prestige on a lesson that doesn't come") {
   Game::Finish(HotelId::Hotel_2);  // before the first one
   CHECK(IsPrestigeOffered(HotelId::Hotel_2));
   CHECK(!game.IsKnown());
-  The<GameData>().UpHotelPrestige(HotelId::Hotel_2);
+  The<GameData>().UpHotelPrestige(HotelId::Hotel_1);
   REQUIRE(game.Travel(HotelId::Hotel_1));
   CHECK(game.IsKnown());  // who has done it knows how
 }

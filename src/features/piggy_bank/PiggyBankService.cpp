@@ -193,10 +193,12 @@ void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
 
 engine::Task<> PiggyBankService::ShowInTurn(Source source, float delay) {
   if (!_hotel || IsOpen() || std::exchange(_isDue, true)) co_return;
-  const Turn turn = co_await Moments::Next(*_hotel, GameEventType::PiggyBank, *this);
+  const engine::Ref<GameSession> hotel = _hotel;
+  const Turn turn = co_await Moments::Next(*hotel, GameEventType::PiggyBank, *this);
   _isDue = false;
   if (delay > 0) co_await engine::RealSeconds(delay);
-  if (IsRunning()) co_await Open(source);
+  const bool isStillHere = hotel && ServiceLocator<GameSession>::Get() == hotel.Get();
+  if (isStillHere && IsRunning()) co_await Open(source);
 }
 
 engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {

@@ -69,6 +69,12 @@ void Print(const char* what, const Cost& cost) {
       At(cost.all, 0.5));
 }
 
+const Camera& WorldCamera(const App& app) {
+  const auto& cameras = app.renderer.cameras;
+  const auto last = std::find_if(cameras.rbegin(), cameras.rend(), [](const Camera* each) { return !each->target; });
+  return last == cameras.rend() ? *cameras.front() : **last;
+}
+
 /// What the game's camera gets to see of a model, if anything.
 std::shared_ptr<const Mesh> SeenOf(ModelView& view, const mat4& clip) {
   const auto& mesh = view.GetMesh();
@@ -195,17 +201,15 @@ int main(int count, char** words) {
   fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
 
   Cost moving, resting, step;
-  const Camera* camera = game.app.renderer.cameras.front();
-  for (const Camera* each : game.app.renderer.cameras) {
-    if (!each->target) camera = each;
-  }
-  PrintModels(*camera, game.app.renderer.models);
-  BareProgram bare(*camera, game.app.renderer.models);
+  std::vector<double> played;
+  PrintModels(WorldCamera(game.app), game.app.renderer.models);
+  BareProgram bare(WorldCamera(game.app), game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
-    Node& eye = camera->GetNode();
+    played.push_back(game.drawing);
+    Node& eye = WorldCamera(game.app).GetNode();  // another one when the bot opens the map
     eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
     const Cost one = Measure(1, draw);
     draw();  // from now on the view is known to stay

@@ -6,32 +6,92 @@
 #include <cstdio>
 #include <cstdlib>
 #include <string>
+#include <utility>
 
 #include "bench/FullHotel.h"
 #include "bench/Notes.h"
+#include "engine/camera/Camera.h"
+
+namespace {
+
+constexpr double kLongFrame = 16;  // milliseconds
+
+/// While nothing comes or goes a few frames tell of all: what is made when it is first drawn waits for them.
+class DrawnFrames {
+ public:
+  explicit DrawnFrames(const engine::Renderer& renderer) : _renderer(renderer) {}
+
+  /// Whether the next frame is to be drawn.
+  bool Next() {
+    const std::pair shown(_renderer.models.size(), _renderer.canvases.size());
+    if (std::exchange(_shown, shown) != shown) _busyFrames = kBusy;
+    if (_busyFrames > 0) --_busyFrames;
+    ++_skipped;
+    if (_busyFrames == 0 && _skipped < kApart) return false;
+    count = std::exchange(_skipped, 0);
+    return true;
+  }
+
+  int count = 1;  // for how many the last drawn one stands
+
+ private:
+  static constexpr int kApart = 10, kBusy = 2;
+  const engine::Renderer& _renderer;
+  std::pair<std::size_t, std::size_t> _shown;
+  int _busyFrames = 0, _skipped = 0;
+};
+
+/// What a frame takes in which the camera moves. The machine is not always as fast.
+class UsualFrame {
+ public:
+  void Add(const engine::Renderer& renderer, double passed) {
+    unsigned places = 0;
+    for (const engine::Camera* camera : renderer.cameras) places += camera->GetNode().PlaceVersion();
+    if (std::exchange(_places, places) == places) return;
+    milliseconds += passed > milliseconds ? 0.2 : -0.2;
+  }
+
+  double milliseconds = 10;
+
+ private:
+  unsigned _places = 0;
+};
+
+}  // namespace
 
 int main(int count, char** words) {
-  constexpr double kLongFrame = 16;  // milliseconds
+  constexpr double kHitch = 3;  // milliseconds over the usual frame
   bench::Notes notes;
   const double minutes = count > 1 ? std::atof(words[1]) : 5;
   bench::PlayedGame game(count > 2 ? words[2] : "Hotel_1", count > 3);
   while (!game.IsOpen()) game.Step();
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
-  fmt::print("second    frame  drawing  in milliseconds on an idle machine\n");
+  fmt::print("second    frame    usual  drawing  in milliseconds on an idle machine\n");
   const double opened = game.app.time.now;
-  int longFrames = 0;
+  DrawnFrames drawn(game.app.renderer);
+  UsualFrame usual;
+  int longFrames = 0, hitches = 0;
   double worst = 0;
   while (game.app.time.now < opened + minutes * 60) {
+    const double second = game.app.time.now - opened;
+    game.mustDraw = second < 1 || drawn.Next();
     notes.Take();
     const bench::Stopwatch watch;
     game.Step();
     const double passed = watch.OnIdleMachine();
-    const double second = game.app.time.now - opened;
+    if (!game.mustDraw) game.drawing = 0;
     if (second > 1) worst = std::max(worst, passed);
-    if (passed <= kLongFrame) continue;
-    ++longFrames;
-    fmt::print("{:6.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, game.drawing, notes.Take());
+    const bool isHitch = passed > usual.milliseconds + kHitch;
+    if (passed > kLongFrame) {
+      longFrames += game.mustDraw ? drawn.count : 1;
+      hitches += isHitch;
+      fmt::print("{:6.1f}  {:7.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, usual.milliseconds, game.drawing,
+                 notes.Take());
+    }
+    if (game.mustDraw) usual.Add(game.app.renderer, passed);
   }
-  fmt::print("{} frames over {} ms in {} minutes; the worst after the first second {:.1f} ms\n", longFrames, kLongFrame,
-             minutes, worst);
+  fmt::print(
+      "{} frames over {} ms in {} minutes, {} of them {} ms over the usual; the worst after the first second {:.1f} "
+      "ms\n",
+      longFrames, kLongFrame, minutes, hitches, kHitch, worst);
 }

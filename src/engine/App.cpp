@@ -1,14 +1,12 @@
 #include "engine/App.h"
 
-#include <spdlog/spdlog.h>
-
 #include <algorithm>
-#include <ctime>
 
 #include "engine/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Log.h"
+#include "engine/base/LongWork.h"
 #include "engine/effects/Effect.h"
 #include "engine/input/Pointer.h"
 #include "engine/model/ModelLibrary.h"
@@ -29,27 +27,15 @@ namespace {
 
 App* running = nullptr;
 
-double ProcessorMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
-/// An error that leaves a phase of the engine itself costs a log line, never the game. Who listens to what is logged
-/// for debugging hears which phase made a frame long.
+/// An error that leaves a phase of the engine itself costs a log line, never the game.
 template <class Phase>
 void Run(const char* name, Phase phase) {
-  constexpr double kLong = 5;
-  const bool isTimed = spdlog::should_log(spdlog::level::debug);
-  const double start = isTimed ? ProcessorMilliseconds() : 0;
+  const LongWork work(name, 3);
   try {
     phase();
   } catch (const std::exception& error) {
     LogError("{} failed: {}", name, error.what());
   }
-  if (!isTimed) return;
-  const double passed = ProcessorMilliseconds() - start;
-  if (passed > kLong) spdlog::debug("{} {:.0f} ms", name, passed);
 }
 
 std::filesystem::path PreferenceFile(const std::filesystem::path& saveFolder) {

@@ -217,6 +217,7 @@ void Hotel::SettleStars() {
   while (!game.IsHotelFullyUpgraded(id) && The<HotelData>().startsCount >= game.GetTargetStarsCount(id, false)) {
     for (const Price& price : GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
     game.UpdateHotelLevel(id, 1);
+    _session->SetHotelLevelPending(false);  // the last run may have ended before it came
     The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
   }
 }

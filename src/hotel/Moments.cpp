@@ -1,8 +1,10 @@
 #include "hotel/Moments.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/ServiceLocator.h"
+#include "core/TimeService.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/GameSession.h"
@@ -30,15 +32,9 @@ bool IsWalking(const GameSession& hotel) {
   return player && player->movement && player->movement->IsActiveMoving();
 }
 
-/// He stands on a tag, or somebody waits for what he brings.
-bool IsAtWork(const GameSession& hotel) {
+int CountLoad(const GameSession& hotel) {
   const auto player = FindPlayer(hotel);
-  if (!player) return false;
-  if (player->carryHandler && player->carryHandler->holder->CurrentBoxesCount() > 0) return true;
-  return std::ranges::any_of(hotel.Hotel->UpgradableObjects, [](const auto& object) {
-    const UnlockZone* zone = object ? object->PriceZone() : nullptr;
-    return zone && zone->IsShown() && zone->Character();
-  });
+  return player && player->carryHandler ? player->carryHandler->holder->CurrentBoxesCount() : 0;
 }
 
 }  // namespace
@@ -49,36 +45,53 @@ Moments::Moments(GameEventsService& events) : _events(events) {
   events.OnGameEventStateChanged.Add({*this, [this](GameEventType, bool hasBegun) {
                                         if (!hasBegun) NoteInterruption();
                                       }});
+  The<TimeService>().SubscribeOnUpdate({*this, [this](float) { WatchPlayer(); }});
+}
+
+void Moments::WatchPlayer() {
+  const auto* hotel = ServiceLocator<GameSession>::Get();
+  if (!hotel) return;
+  if (IsWalking(*hotel)) _lastStep = Now();
+  if (std::exchange(_load, CountLoad(*hotel)) != _load) _lastLoad = Now();
+}
+
+/// He stands on a tag, or somebody waits for what he brings.
+bool Moments::IsAtWork(const GameSession& hotel) const {
+  if (!FindPlayer(hotel)) return false;
+  if (_load > 0 && Now() < _lastLoad + pace.loadForgotten) return true;
+  return std::ranges::any_of(hotel.Hotel->UpgradableObjects, [](const auto& object) {
+    const UnlockZone* zone = object ? object->PriceZone() : nullptr;
+    return zone && zone->IsShown() && zone->Character();
+  });
 }
 
 void Moments::NoteInterruption() { _lastEnd = Now(); }
 
-bool Moments::IsRested() const { return _lastEnd < 0 || Now() >= _lastEnd + pace.calm; }
+bool Moments::IsRested(float calm) const { return _lastEnd < 0 || Now() >= _lastEnd + calm; }
 
 bool Moments::IsOfferDue() const {
   return Now() >= (_lastOfferEnd < 0 ? pace.afterStart : _lastOfferEnd + pace.betweenOffers);
 }
 
-bool Moments::IsCalm() const {
+bool Moments::IsCalmSince(float seconds) const {
   const auto* hotel = ServiceLocator<GameSession>::Get();
-  return IsRested() && !_events->IsBusy() && !_events->HasRequests() && !(hotel && IsAtWork(*hotel));
+  return IsRested(seconds) && !_events->IsBusy() && !_events->HasRequests() && !(hotel && IsAtWork(*hotel));
 }
+
+bool Moments::HasComeAfter(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {
   auto& moments = The<Moments>();
   for (;;) {
-    co_await engine::Until([&hotel, &moments, since = Now()]() mutable {
-      if (IsWalking(hotel)) since = Now();
-      return moments.IsOfferDue() && Now() >= since + moments.pace.stillness && moments.IsCalm();
-    });
+    co_await engine::Until([&moments] { return moments.HasComeForOffer(); });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, who);
-    const bool isStillGood = moments.IsOfferDue() && moments.IsRested() && !IsWalking(hotel);
-    if (isStillGood) co_return moments.Follow(turn);  // others may have come first
+    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && !IsWalking(hotel);
+    if (isStillGood) co_return moments.AsOffer(turn);  // others may have come first
   }
 }
 
 /// The pause begins when the offer has gone.
-Turn Moments::Follow(Turn turn) {
+Turn Moments::AsOffer(Turn turn) {
   const void* shown = turn.get();
   return Turn(shown, [self = engine::Ref(*this), turn = std::move(turn)](const void*) mutable {
     if (self) self->_lastOfferEnd = Now();

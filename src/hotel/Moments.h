@@ -8,16 +8,17 @@ class GameSession;
 
 /// content/config/Moments.json; all in real seconds.
 struct Pace {
-  float afterStart = 180;  // of the game, until the first offer
+  float afterStart = 900;  // of the game, until the first offer
   float betweenOffers = 900;
   float betweenAdverts = 480;  // that nobody asked for
-  float calm = 60;             // since anything came before the player, until the next that can wait
+  float calm = 120;            // since anything came before the player, until the next that can wait
   float stillness = 1.5f;      // that he has been standing
+  float loadForgotten = 30;    // with the same things in his hands: nobody waits for them
 
   static void Describe(engine::Fields<Pace>& fields) {
     fields.Add<&Pace::afterStart>("afterStart").Add<&Pace::betweenOffers>("betweenOffers");
     fields.Add<&Pace::betweenAdverts>("betweenAdverts");
-    fields.Add<&Pace::calm>("calm").Add<&Pace::stillness>("stillness");
+    fields.Add<&Pace::calm>("calm").Add<&Pace::stillness>("stillness").Add<&Pace::loadForgotten>("loadForgotten");
   }
 };
 
@@ -33,18 +34,30 @@ class Moments : public engine::Mortal {
   /// before.
   static engine::Task<Turn> Next(GameSession& hotel, GameEventType type, const engine::Mortal& who);
 
-  /// Nothing has come for a while, and the player neither pays nor carries anything.
-  bool IsCalm() const;
+  /// Nothing has come for a while, and the player neither pays nor brings anything.
+  bool IsCalm() const { return IsCalmSince(pace.calm); }
+  /// It is calm, and the player has been standing for a moment.
+  bool HasCome() const { return HasComeAfter(pace.calm); }
+  /// The same for what shall come sooner.
+  bool HasComeAfter(float calm) const;
+  /// And the last offer is long ago.
+  bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
+  /// Counts what comes with this turn as an offer.
+  Turn AsOffer(Turn turn);
   /// Something has been before the player without a turn.
   void NoteInterruption();
 
  private:
-  bool IsRested() const;
+  bool IsRested(float calm) const;
+  bool IsCalmSince(float seconds) const;
   bool IsOfferDue() const;
-  Turn Follow(Turn turn);
+  bool IsAtWork(const GameSession& hotel) const;
+  void WatchPlayer();
 
   engine::Ref<GameEventsService> _events;
   double _lastEnd = -1, _lastOfferEnd = -1;  // none came yet
+  double _lastStep = 0, _lastLoad = 0;       // when he last walked, and took or gave something
+  int _load = 0;                             // things in his hands
 };
 
 }  // namespace game

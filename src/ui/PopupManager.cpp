@@ -133,7 +133,9 @@ void PopupManager::HideCurrentAndShow(PopupType type, OpenAction popupOpenAction
     return Show(type, std::move(popupOpenAction), false, true, true, std::move(onCloseAction));
   }
   _popupsStack.insert(_popupsStack.begin(), {type, std::move(popupOpenAction), true});
-  ClosePopup(_activePopups.front()->PopupType());
+  const auto earliest = std::ranges::find_if(_activePopups, [](const auto& popup) { return !popup->IsHint(); });
+  const engine::Ref<PopupBase> current = earliest == _activePopups.end() ? _activePopups.front() : *earliest;
+  current->Close();
 }
 
 // --- Closing ---

@@ -31,7 +31,8 @@ class PopupManager : public engine::Component {
   void Show(PopupType type, OpenAction popupOpenAction = {}, bool showOverlay = false, bool canShowMultiple = true,
             bool force = false, CloseAction onCloseAction = {});
   void ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data);
-  /// Opens after the earliest open popup has gone; at once when none is open.
+  /// Opens after the earliest open popup has gone, which is a hint only when there is no other; at once when none is
+  /// open.
   void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {}, CloseAction onCloseAction = {});
 
   /// Closes the open one, or else drops its request, wherever that waits.

@@ -24,7 +24,7 @@ void UICircleTimer::Initialize(float time, float targetTime) {
 
 void UICircleTimer::OnUpdate() {
   if (_timer < 0) return;
-  _timer -= engine::App::Get().time.delta;
+  _timer -= engine::App::Get().time.unscaledDelta;
   if (_timer <= 0) _timer = -1;
   UpdateView();
 }
@@ -43,7 +43,7 @@ void UICircleTimer::Bounce() {
   engine::Sequence jump;
   jump.Append(engine::ScaleTo(text, _bounceScale, _bounceDuration));
   jump.Append(engine::ScaleTo(text, 1.0f, _bounceDuration));
-  jump.Link(*this);
+  jump.Link(*this).IgnoreTimeScale();
   _bounceTween = jump;
 }
 

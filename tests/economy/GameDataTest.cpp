@@ -82,7 +82,8 @@ TEST_CASE("of a saved game only what is wrong is lost, and the old text is kept"
 
 TEST_CASE("a prestige and levels that no hotel has are brought into range") {
   TestGame game;
-  Load(game, R"({"HotelData":[{"Id":1,"PrestigeLevel":40,"UpgradeLevel":-3},{"Id":2,"PrestigeLevel":2,"UpgradeLevel":11}]})");
+  Load(game,
+       R"({"HotelData":[{"Id":1,"PrestigeLevel":40,"UpgradeLevel":-3},{"Id":2,"PrestigeLevel":2,"UpgradeLevel":11}]})");
   CHECK(game.data->FindHotel(Hotel_1)->prestigeLevel == 2);
   CHECK(game.data->FindHotel(Hotel_1)->upgradeLevel == 0);
   CHECK(game.data->FindHotel(Hotel_2)->prestigeLevel == 2);
@@ -107,7 +108,8 @@ TEST_CASE("a saved game damaged as a whole gives way to its last copy, with the 
 TEST_CASE("a game saved by a newer release is copied aside before it is played on") {
   TestGame game;
   engine::Preferences& store = game.run.app.preferences;
-  for (const auto& [version, isNewer] : {std::pair("1_7_0", false), {"1_10_0", true}, {"1_10_0", false}, {"x", false}}) {
+  for (const auto& [version, isNewer] :
+       {std::pair("1_7_0", false), {"1_10_0", true}, {"1_10_0", false}, {"x", false}}) {
     store.SetText("SaveVersion", version);
     store.Flush();
     CHECK(CheckSave() == isNewer);
@@ -208,6 +210,9 @@ TEST_CASE("offline income waits on the stacks, up to the limit, and never for a 
   The<HotelData>().prestigeLevel = 1;
   const auto [roomsLater, machineLater] = leaveFor(1e6);
   CHECK(roomsLater + machineLater == 8000);
+  data.ResetHotelSavedMoney(Hotel_1);
+  const auto [roomsNow, machineNow] = leaveFor(1000);
+  CHECK(roomsNow + machineNow == 1040 + 1000);  // for the prestige as much as all machines earn
   The<HotelData>().prestigeLevel = 0;
 
   data.ResetHotelSavedMoney(Hotel_1);
@@ -229,6 +234,8 @@ TEST_CASE("income a second: machines share one count whatever their names, prest
   The<HotelsData>().SetPassiveGradeUsed(Hotel_1, PassiveIncomeUpgradeType::upgrade_2);
   CHECK(data.GetIncomePerSecond(Hotel_1, true) == doctest::Approx(3.45));
   CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, false).empty());
+  The<HotelData>().prestigeLevel = 2;
+  CHECK(data.GetIncomePerSecond(Hotel_1, true) == doctest::Approx(3.45 + 2 * 0.45));
 }
 
 TEST_CASE("premium ends with its date, not with the device's mood") {

@@ -10,10 +10,14 @@
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/Configuration.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "economy/progress/RoomSupply.h"
+#include "economy/progress/SavedGameData.h"
 #include "economy/progress/StoredMoney.h"
 #include "economy/progress/SupplyCatchUp.h"
+#include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/BaseObject.h"
 #include "tests/support/TestRun.h"
@@ -109,6 +113,30 @@ TEST_CASE("rooms that need water and electricity get their stations, tickets and
   CHECK(game.store.GetInt("ShowTicketsRemovalPopup") == 8);
   CHECK(game.store.GetText("CurrentOfferInfo", "?").empty());
   CHECK(game.store.GetFloat("Gem", -1) == 0);
+}
+
+TEST_CASE("an old hotel gets as many stations as all its rooms need") {
+  for (int prestige = 0; prestige < 3; ++prestige) {
+    CAPTURE(prestige);
+    OldGame game("1_0_21");
+    SavedGameData saved;
+    REQUIRE(engine::FromJson(game.store.GetText("savedGame"), saved));
+    HotelData& hotel = *saved.FindHotel(Hotel_1);
+    const RemoteData& balance = *The<HotelBalances>().Find(Hotel_1);
+    hotel.prestigeLevel = prestige;
+    hotel.upgradeLevel = static_cast<int>(balance.hotelStarsInfoByPrestige.size()) - 1;
+    for (const ObjectInfo& object : balance.objects) {
+      hotel.UnlockItem(object.id);
+      for (int level = 1; level <= 3 && object.kind == UpgradeEventType::Room; ++level) {
+        hotel.UpgradeRoom(object.id, level, 0);
+      }
+    }
+    game.store.SetText("savedGame", engine::ToJson(saved));
+    game.Start();
+    const RoomsBySupply rooms = SortRoomsBySupply(*game.data.FindHotel(Hotel_1), balance);
+    CHECK(rooms.sufficient.size() == 21);
+    CHECK(rooms.insufficient.empty());
+  }
 }
 
 TEST_CASE("the pass becomes shorter, premium players get the gold skin") {

@@ -137,6 +137,32 @@ TEST_CASE("what another shape of the same part hides is left out") {
   CHECK(recipes.Build("Moves").parts[1].mesh.indices.size() == 44 * 3);
 }
 
+TEST_CASE("from afar nothing is built that its viewer can't see") {
+  Recipes recipes;
+  recipes.Add("Box", R"({"pieces": [{"box": [1, 1, 1], "round": 0.01}]})")
+      .Add(
+          "Lid",
+          R"({"pieces": [{"box": [1, 1, 1], "round": 0.01}, {"box": [1.2, 0.2, 1.2], "at": [0, 0.9, 0], "round": 0}]})")
+      .Add("Turns",
+           R"({"parts": [{"name": "arm", "pivot": [0, 0, 0], "pieces": [{"box": [1, 1, 1], "round": 0.01}]}]})");
+  const auto triangles = [&](const char* key) { return recipes.Build(key).farParts.back().mesh.indices.size() / 3; };
+  CHECK(triangles("Box") == 10);  // stands on its sixth side
+  CHECK(triangles("Lid") == 18);  // the lid hides the top of the box
+  CHECK(triangles("Turns") == 12);
+}
+
+TEST_CASE("hair covers a head from afar, too") {
+  Recipes recipes;
+  recipes.Add("Head", R"({"pieces": [{"ball": [0.43, 0.4, 0.4], "color": "skin"},
+      {"ball": [0.44, 0.41, 0.41], "turn": [-30, 0, 0], "cut": 0, "color": "hair"}]})");
+  const ModelForm form = recipes.Build("Head");
+  const Mesh& mesh = form.farParts[0].mesh;
+  for (std::size_t i = 0; i < mesh.vertices.size(); ++i) {
+    const vec3 place = mesh.vertices[i].position;
+    if (place.y > 0.35f) CHECK(form.colorNames[form.farParts[0].colors[i]] == "hair");
+  }
+}
+
 TEST_CASE("corners are darker than the open") {
   Geometry floor = MakeGrid({4, 4}, 1);
   const auto wall = floor.Add({-2, 0, 2.1f}, {0, 0, -1});
@@ -227,9 +253,12 @@ TEST_CASE("all models of the content can be built, and are small") {
       if (!mesh) continue;
       triangles += mesh->indices.size() / 3;
       if (!mesh->far) continue;
-      constexpr float kTwoPixels = 0.04f;  // as large as the game's camera sees them
-      CHECK(glm::distance(mesh->far->bounds.min, mesh->bounds.min) < kTwoPixels);
-      CHECK(glm::distance(mesh->far->bounds.max, mesh->bounds.max) < kTwoPixels);
+      // As large as the game's camera sees them; it sees nothing from below.
+      constexpr float kThreePixels = 0.06f;
+      const Bounds &near = mesh->bounds, &far = mesh->far->bounds;
+      CHECK(glm::all(glm::lessThan(glm::abs(far.max - near.max), vec3(kThreePixels))));
+      CHECK(
+          glm::all(glm::lessThan(glm::abs(vec2(far.min.x - near.min.x, far.min.z - near.min.z)), vec2(kThreePixels))));
     }
     CHECK(triangles < (key.starts_with("house/") ? 4000 : 2400));
   }

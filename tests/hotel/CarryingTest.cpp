@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/Moments.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/PlayerCharacter.h"
@@ -41,7 +42,15 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
     CHECK(inn.run.Until("hands are full", 600, [&] { return paperInHands() == hands.holder->MaxItemsCount(); }));
   };
 
+  game::GameEventsService turns(inn.hotels, game::The<game::UIController>().PopupManager(),
+                                game::ServiceLocator<game::TimeService>::Shared(),
+                                game::ServiceLocator<game::GameStateService>::Shared());
+  const game::Moments moments(turns);
+  CHECK(moments.IsCalm());
   fetch();
+  CHECK(!moments.IsCalm());
+  inn.Wait(moments.pace.loadForgotten + 1);
+  CHECK(moments.IsCalm());  // nobody waits for what he has forgotten in his hands
   game::BaseCabin* cabin = inn.hotel->GetNode().GetBelow<game::BaseCabin>();
   cabin->SetState(game::BaseCabin::State::OutOfResource);
   const int before = paperInHands();

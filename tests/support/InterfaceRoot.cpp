@@ -40,11 +40,13 @@ InterfaceRoot::InterfaceRoot(std::uint64_t seed) {
   PopupManager::Register(kSlow, "Slow");
   PopupManager::Register(kShop, "Shop");
   PopupManager::Register(kSudden, "Sudden");
+  PopupManager::Register(kHint, "Hint");
   PopupManager::Register(kNoPopup, "NoPopup");
   content.Write("prefabs/Root.json", kRoot);
   content.Write("prefabs/Slow.json", Item("TestPopup", "", "0.2"));
   content.Write("prefabs/Shop.json", Item("TestPopup", R"("isStackable": true)", "0.1"));
   content.Write("prefabs/Sudden.json", R"({"components": {"TestPopup": {"isStackable": true}}})");
+  content.Write("prefabs/Hint.json", R"({"components": {"TestPopup": {"isHint": true}}})");
   content.Write("prefabs/NoPopup.json", "{}");
   content.Write("prefabs/Hud.json", Item("TestScreen", R"("screenType": "Hud")", "0.1"));
   content.Write("prefabs/Map.json", Item("TestScreen", R"("screenType": "Map")", "0.1"));

@@ -6,9 +6,11 @@
 
 namespace tests {
 
-/// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one is none at all.
+/// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one only hints at
+/// something, one is none at all.
 constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType::MapPopup,
-               kSudden = game::PopupType::CustomizeHotelPopup, kNoPopup = game::PopupType::CustomizeRoomPopup;
+               kSudden = game::PopupType::DailyReward, kHint = game::PopupType::CustomSavePopup,
+               kNoPopup = game::PopupType::CustomizeRoomPopup;
 
 /// A popup that counts what happens to it.
 class TestPopup : public game::PopupBase {

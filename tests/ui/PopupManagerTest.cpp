@@ -11,7 +11,7 @@ using namespace game;
 using tests::InterfaceRoot;
 using tests::TestPopup;
 
-using tests::kNoPopup, tests::kShop, tests::kSlow, tests::kSudden;
+using tests::kHint, tests::kNoPopup, tests::kShop, tests::kSlow, tests::kSudden;
 
 namespace {
 
@@ -70,6 +70,39 @@ TEST_CASE("a popup that gave way comes back as it was first opened") {
   CHECK(ui.popups->PopupsCountInStack() == 0);
   CHECK(opened == 2);
   CHECK(heard.text == "+MapPopup -MapPopup +UpgradeoomPopup -UpgradeoomPopup +MapPopup");
+}
+
+TEST_CASE("a popup comes in the place of another, whatever else is open or waits") {
+  InterfaceRoot ui;
+  const Announcements heard(*ui.popups);
+  SUBCASE("that is going already and is of its kind") {
+    ui.popups->Show(kSlow);
+    ui.run->Step(30);
+    ui.popups->ClosePopup(kSlow);
+    ui.popups->HideCurrentAndShow(kSlow);
+    ui.run->Step(60);
+    CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup +UpgradeoomPopup");
+  }
+  SUBCASE("that is going already while a second one of its kind waits") {
+    ui.popups->Show(kSlow);
+    ui.popups->Show(kSlow);
+    ui.run->Step(30);
+    ui.popups->ClosePopup(kSlow);
+    ui.popups->HideCurrentAndShow(kShop);
+    ui.run->Step(60);
+    ui.popups->ClosePopup(kShop);
+    ui.run->Step(60);
+    CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup +MapPopup -MapPopup +UpgradeoomPopup");
+  }
+  SUBCASE("that came beside a hint") {
+    ui.popups->Show(kHint);
+    ui.run->Step(10);
+    ui.popups->Show(kSlow);
+    ui.run->Step(30);
+    ui.popups->HideCurrentAndShow(kShop);
+    ui.run->Step(60);
+    CHECK(heard.text == "+CustomSavePopup +UpgradeoomPopup -UpgradeoomPopup +MapPopup");
+  }
 }
 
 TEST_CASE("while creation is held only forced popups open") {

@@ -114,7 +114,8 @@ class House:
         for cell in self.cells(lambda cell: cell.word != "."):
             if cell.is_wing:
                 self.add_seats(lines, cell)
-                lines.add("House/Wing", f"Wing_{cell.word}", [cell.x, cell.z], self.given(number=cell.word, **({"bay": "House/Storage"} if cell.word == "1" else {})),
+                storage = {"bay": "House/Storage", "plate": "House/TallRoomPlate"} if cell.word == "1" else {}
+                lines.add("House/Wing", f"Wing_{cell.word}", [cell.x, cell.z], self.given(number=cell.word, **storage),
                           mirrored=cell.side < 0)
             elif cell.word == "D":
                 lines.add("House/Hall", "Restaurant", [cell.x, cell.z], self.given())

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/sim/Offers.h"
+#include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
@@ -53,10 +54,16 @@ namespace {
 
 constexpr float kWorthAWalk = 8;  // one bill
 
+/// Looks again only after a change in the hotel.
 template <class T>
-std::vector<Ref<T>> All(const game::Hotel& hotel) {
-  const auto found = hotel.GetNode().GetAllBelow<T>();
-  return {found.begin(), found.end()};
+const std::vector<Ref<T>>& All(const game::Hotel& hotel) {
+  static std::vector<Ref<T>> found;
+  static std::pair<std::uint64_t, unsigned> seen;
+  const std::pair now(hotel.GetNode().Id(), hotel.GetNode().TreeVersion());
+  if (std::exchange(seen, now) == now) return found;
+  const auto all = hotel.GetNode().GetAllBelow<T>();
+  found.assign(all.begin(), all.end());
+  return found;
 }
 
 }  // namespace
@@ -282,8 +289,7 @@ std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
 }
 
 std::optional<vec2> FindLessonButton() {
-  const auto* interface = game::ServiceLocator<game::UIController>::Get();
-  const auto* lesson = interface ? interface->GetNode().GetBelow<game::TutorialUIHelper>() : nullptr;
+  const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
 }
 
@@ -305,9 +311,8 @@ const game::PopupBase* OpenPopup() {
 }
 
 std::optional<vec2> FindPopupButton() {
-  const auto* interface = game::ServiceLocator<game::UIController>::Get();
-  if (!interface) return std::nullopt;
-  if (const auto* store = interface->GetNode().GetBelow<game::StorePanel>()) {
+  if (!game::ServiceLocator<game::UIController>::Get()) return std::nullopt;
+  if (const auto* store = FindOnScreen<game::StorePanel>()) {
     return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
   }
   const game::PopupBase* popup = OpenPopup();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
@@ -38,7 +39,7 @@ std::optional<vec2> PixelOfThing(const Camera& camera, const Node& thing) {
 /// One that has grown to its size.
 template <class T>
 std::optional<vec2> FindHudButton() {
-  const auto* button = The<game::UIController>().GetNode().GetBelow<T>();
+  const auto* button = FindOnScreen<T>();
   return button && button->GetNode().LocalScale().x > 0.9f ? std::optional(PixelOf(button->GetNode())) : std::nullopt;
 }
 
@@ -72,10 +73,11 @@ void Traveller::ChooseGoal() {
   const auto& game = The<game::GameData>();
   if (std::exchange(_here, game.CurrentHotelId()) != game.CurrentHotelId()) _arrival = now;
   _goal = _here;
+  if (now < _arrival + _stay) return;
   const HotelId next = The<game::HotelsData>().GetSubsequentHotel(_here);
   if (game.IsHotelUnlocked(next) && game::IsNewHotel(next)) {
     _goal = next;
-  } else if (_stay > 0 && now >= _arrival + _stay) {
+  } else if (_stay > 0) {
     const auto& open = game.GetUnlockedHotels();
     const auto place = std::ranges::find(open, _here);
     _goal = place == open.end() || place + 1 == open.end() ? open.front() : *(place + 1);
@@ -111,9 +113,10 @@ std::optional<vec2> Traveller::FindTap() const {
     const auto* island = _goal == _here ? nullptr : map->GetIslandById(_goal);
     return island ? PixelOfThing(*map->Camera().mapCamera, island->GetNode()) : std::nullopt;
   }
-  const auto* world = scenes.FindAnywhere<game::builder::BuilderWorld>();
   const auto screen = The<game::UIController>().ScreenManager().ActiveScreen();
-  if (!world || !screen || screen->ScreenType() != game::ScreenType::BuilderHud) return std::nullopt;
+  if (!screen || screen->ScreenType() != game::ScreenType::BuilderHud) return std::nullopt;
+  const auto* world = scenes.FindAnywhere<game::builder::BuilderWorld>();
+  if (!world) return std::nullopt;
   const Camera& camera = *world->Camera().mapCamera;
   const auto useful = UsefulStations();
   const auto station = std::ranges::find_if(useful, IsWorthATrip);

@@ -129,7 +129,8 @@ std::string Simulate(const Options& options) {
   if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
-  sim::Report report;  // hears the game to its end
+  sim::Report report;  // hears the game to its end, as the monkey does
+  sim::Monkey monkey(options.seed);
   engine::App app(std::move(setup));
   kit::Kit kit(options.saveFolder);
   if (!options.remote.empty()) LayOver(kit.publisher, options.remote);
@@ -137,15 +138,14 @@ std::string Simulate(const Options& options) {
   sim::Stranger stranger;
   sim::Traveller traveller(options.stay);
   sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
-  sim::Monkey monkey(options.seed);
 
   game::HotelId travelsTo = options.hotel;
   bool mustBuyAll = options.isFull;
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
+  double start = ProcessorSeconds();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
-    const double start = ProcessorSeconds();
     if (boot.IsRunning() && travelsTo != game::HotelId::None) {
       game::The<game::HotelsController>().LoadHotel(std::exchange(travelsTo, game::HotelId::None)).Detach();
     } else if (boot.IsRunning() && IsHotelOpen()) {
@@ -158,8 +158,12 @@ std::string Simulate(const Options& options) {
     if (options.hasMonkey && boot.IsRunning()) monkey.Play(bot);
     app.Step();
     if (options.hasMonkey) monkey.CountMoney();
-    stepSeconds.push_back(static_cast<float>(ProcessorSeconds() - start));
-    if (stepSeconds.size() % kStepsOfHour == 0) report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
+    const double end = ProcessorSeconds();
+    stepSeconds.push_back(static_cast<float>(end - start));
+    start = end;
+    if (stepSeconds.size() % kStepsOfHour != 0) continue;
+    report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
+    start = ProcessorSeconds();
   }
   app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   app.Step();

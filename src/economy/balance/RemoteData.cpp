@@ -5,10 +5,19 @@
 #include <algorithm>
 
 #include "core/EnumText.h"
-#include "core/LowerCase.h"
 #include "engine/base/Log.h"
 
 namespace game {
+
+namespace {
+
+/// Asked for so often that texts in small letters would be a waste.
+bool IsSameInAnyCase(std::string_view id, std::string_view other) {
+  const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter + 'a' - 'A' : letter; };
+  return std::ranges::equal(id, other, {}, lower, lower);
+}
+
+}  // namespace
 
 RoomIncomeInfo* RemoteData::FindRoomIncomeData(int level, bool isPremium) {
   const auto found = std::ranges::find_if(
@@ -27,9 +36,8 @@ const RoomIncomeInfo& RemoteData::GetRoomIncomeData(int level, bool isPremium) c
 }
 
 const ObjectInfo* RemoteData::FindObject(std::string_view objectId) const {
-  const auto found = std::ranges::find_if(objects, [&](const ObjectInfo& object) {
-    return object.id.size() == objectId.size() && ToLower(object.id) == ToLower(objectId);
-  });
+  const auto found =
+      std::ranges::find_if(objects, [&](const ObjectInfo& object) { return IsSameInAnyCase(object.id, objectId); });
   return found == objects.end() ? nullptr : &*found;
 }
 
@@ -50,7 +58,7 @@ const ResourcesConditionInfoByLevel* RemoteData::FindResources(int prestige, con
   const auto byPrestige = std::ranges::find(resourcesConditions, prestige, &ResourceInfoByPrestige::prestige);
   if (byPrestige == resourcesConditions.end()) return nullptr;
   const auto item =
-      std::ranges::find(byPrestige->infos, ToLower(itemId), [](const auto& info) { return ToLower(info.itemId); });
+      std::ranges::find_if(byPrestige->infos, [&](const auto& info) { return IsSameInAnyCase(info.itemId, itemId); });
   if (item == byPrestige->infos.end()) return nullptr;
   const auto found = std::ranges::find(item->conditions, level, &ResourcesConditionInfoByLevel::level);
   return found == item->conditions.end() ? nullptr : &*found;

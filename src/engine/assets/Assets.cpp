@@ -12,11 +12,15 @@
 #include "engine/assets/SpriteAtlas.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
+#include "engine/base/LongWork.h"
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/render/PictureFile.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/WorkerPool.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 
@@ -122,7 +126,8 @@ const AssetReader& Assets::ReaderOf<Sprite>() {
   static const AssetReader reader{
       "sprites",
       [](const std::filesystem::path& file) -> std::shared_ptr<void> {
-        return std::make_shared<AtlasPicture>(ReadPicture(file));
+        const bool isSmallScreen = App::Get().renderer.LargestHeight() <= Canvas::kReference.y / 2;
+        return std::make_shared<AtlasPicture>(ReadPicture(file), isSmallScreen);
       },
       [](Assets& assets, const std::string&, std::shared_ptr<void> prepared) -> std::shared_ptr<void> {
         return assets._data->atlas.Add(*std::static_pointer_cast<AtlasPicture>(prepared));
@@ -209,13 +214,17 @@ void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into)
 
 // --- Nodes ---
 
-std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) {
+std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) { return ReadPrefab(key, nullptr); }
+
+std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<UsedAsset>* used) {
   const auto known = _data->prefabs.find(key);
   if (known != _data->prefabs.end()) return known->second;
+  LongWork work("prefab read:");
+  work.Tell([&] { return std::string(key); });
   std::vector<ContentProblem> problems;
   std::vector<std::unique_ptr<NodePlan>> plans;
   plans.push_back(PlanPrefab(*this, key, problems));
-  auto prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems).front()));
+  auto prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems, used).front()));
   LogProblems(problems);
   _data->prefabs.emplace(key, prefab);
   return prefab;
@@ -234,15 +243,31 @@ std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
   bundles.Fetch(name);
   PrepareScene(name);
   Data::ScenePlan plan = _data->scenes.extract(name).mapped().get();
-  auto nodes = BuildNodes(plan.nodes, plan.problems);
+  std::vector<UsedAsset> used;
+  auto nodes = BuildNodes(plan.nodes, plan.problems, &used);
   LogProblems(plan.problems);
   _data->workers.Run([done = std::move(plan.nodes)] {});  // to take it apart takes as long as to read it
+  GetReady(std::move(used));
   return nodes;
+}
+
+/// Whatever may come into a scene is known from its start: all shapes are then built together when it is first drawn.
+/// Each would else hold up the frame in which it is first seen.
+void Assets::GetReady(std::vector<UsedAsset> used) {
+  while (!used.empty()) {
+    const UsedAsset asset = std::move(used.back());
+    used.pop_back();
+    if (!FindFile(asset.folder, asset.key)) continue;  // who comes to need it tells
+    if (asset.folder == AssetFolder<Prefab>::kName) ReadPrefab(asset.key, &used);
+    if (asset.folder == "models") App::Get().models.Find(asset.key);
+  }
 }
 
 Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(CopyNodes(original)); }
 
 Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
+  LongWork work("prefab made:");
+  work.Tell([&] { return key; });
   if (parent && parent->IsDestroyed()) return nullptr;  // it ends with this frame, and whoever asked with it
   try {
     if (parent.IsDestroyed()) throw MissingObject(true);

@@ -23,6 +23,7 @@ class Assets;
 class Sprite;
 struct ContentProblem;
 struct SoundClip;
+struct UsedAsset;
 
 /// A node tree to copy, as read from a prefab file.
 class Prefab {
@@ -142,6 +143,8 @@ class Assets {
   static const AssetReader& ReaderOf();
   void Start(const AssetReader& reader, std::string key, Finished finished);
   void ReadConfig(std::string_view key, const ValueType& type, void* into);
+  std::shared_ptr<Prefab> ReadPrefab(std::string_view key, std::vector<UsedAsset>* used);
+  void GetReady(std::vector<UsedAsset> used);
   Node* CreateInstance(const std::string& key, const Ref<Node>& parent);
   void Report(const std::string& key, const std::string& reason);
 

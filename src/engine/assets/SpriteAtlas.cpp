@@ -7,9 +7,9 @@ namespace engine {
 
 namespace {
 
-constexpr int kPageSize = 1088;  // four usual icons in a row
-constexpr int kLargest = 512;    // larger pictures get a texture of their own
-constexpr int kEdge = 2;         // at least so many repeated border pixels, so that no neighbour bleeds in
+constexpr int kPageSize = 1088, kHalvedPageSize = 576;  // four usual icons in a row
+constexpr int kLargest = 512;                           // larger pictures get a texture of their own
+constexpr int kEdge = 2;  // at least so many repeated border pixels, so that no neighbour bleeds in
 /// Places and sizes are whole multiples, so that the smaller sizes of a picture share no pixel with its neighbours.
 constexpr int kRaster = 1 << AtlasTexture::kSmallerSizes;
 
@@ -22,7 +22,7 @@ std::shared_ptr<Sprite> MakeSprite(const std::shared_ptr<Texture>& texture, int 
   auto sprite = std::make_shared<Sprite>();
   sprite->texture = texture;
   sprite->size = vec2(picture.width, picture.height);
-  sprite->area = vec4(corner, corner + sprite->size / page);
+  sprite->area = vec4(corner, corner + vec2(picture.InTexture()) / page);
   return sprite;
 }
 
@@ -70,11 +70,15 @@ Picture HalfAsWide(const Picture& large) {
 
 }  // namespace
 
-AtlasPicture::AtlasPicture(Picture picture)
-    : width(picture.width), height(picture.height), isAlone(std::max(width, height) > kLargest) {
+AtlasPicture::AtlasPicture(Picture picture, bool isForSmallScreen)
+    : width(picture.width),
+      height(picture.height),
+      isAlone(std::max(width, height) > kLargest),
+      isHalved(isForSmallScreen && !isAlone) {
+  MultiplyAlphaIn(picture.pixels);
+  if (isHalved) picture = HalfAsWide(picture);
   std::vector<Picture> made;
   made.push_back(isAlone ? std::move(picture) : AddEdges(picture));
-  MultiplyAlphaIn(made[0].pixels);
   for (int size = 0; size < AtlasTexture::kSmallerSizes; ++size) made.push_back(HalfAsWide(made.back()));
   sizes = std::make_shared<const std::vector<Picture>>(std::move(made));
 }
@@ -83,13 +87,13 @@ bool SpriteAtlas::FindPlace(Page& page, int width, int height, int& left, int& t
   int bottom = 0;
   for (Row& row : page.rows) {
     bottom = row.top + row.height;
-    if (height > row.height || height * 2 < row.height || row.end + width > kPageSize) continue;
+    if (height > row.height || height * 2 < row.height || row.end + width > page.size) continue;
     left = row.end;
     top = row.top;
     row.end += width;
     return true;
   }
-  if (bottom + height > kPageSize) return false;
+  if (bottom + height > page.size) return false;
   page.rows.push_back({bottom, height, width});
   left = 0;
   top = bottom;
@@ -103,7 +107,7 @@ std::shared_ptr<Sprite> SpriteAtlas::Add(const AtlasPicture& picture) {
     return MakeSprite(texture, 0, 0, picture);
   }
   std::erase_if(_pages, [](const Page& page) { return page.texture.expired(); });
-  const int width = WithEdges(picture.width), height = WithEdges(picture.height);
+  const int width = WithEdges(picture.InTexture().x), height = WithEdges(picture.InTexture().y);
   int left = 0, top = 0;
   std::shared_ptr<AtlasTexture> texture;
   for (Page& page : _pages) {
@@ -112,8 +116,9 @@ std::shared_ptr<Sprite> SpriteAtlas::Add(const AtlasPicture& picture) {
     break;
   }
   if (!texture) {
-    texture = std::make_shared<AtlasTexture>(kPageSize, kPageSize);
-    FindPlace(_pages.emplace_back(Page{texture, {}}), width, height, left, top);
+    const int size = picture.isHalved ? kHalvedPageSize : kPageSize;
+    texture = std::make_shared<AtlasTexture>(size, size);
+    FindPlace(_pages.emplace_back(Page{texture, size, {}}), width, height, left, top);
   }
   texture->Add({left, top, picture.sizes});
   return MakeSprite(texture, left + kEdge, top + kEdge, picture);

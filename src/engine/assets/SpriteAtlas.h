@@ -9,10 +9,17 @@ namespace engine {
 
 /// A picture as textures want it, with the work done that takes long.
 struct AtlasPicture {
-  explicit AtlasPicture(Picture picture);
+  /// On a small screen icons are never seen as large as they are: half as wide is enough.
+  AtlasPicture(Picture picture, bool isForSmallScreen);
 
-  int width, height;
-  bool isAlone;  // too large to share a texture
+  /// Without edges.
+  glm::ivec2 InTexture() const {
+    return isHalved ? glm::max(glm::ivec2(width, height) / 2, 1) : glm::ivec2(width, height);
+  }
+
+  int width, height;  // as in the file
+  bool isAlone;       // too large to share a texture
+  bool isHalved;
   std::shared_ptr<const std::vector<Picture>> sizes;
 };
 
@@ -28,6 +35,7 @@ class SpriteAtlas {
   };
   struct Page {
     std::weak_ptr<AtlasTexture> texture;
+    int size;
     std::vector<Row> rows;
   };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/View.h"
 
@@ -26,7 +27,12 @@ void Clear(const Color& color) {
 }  // namespace
 
 GlRenderer::GlRenderer(Window& window)
-    : Renderer(window.Width(), window.Height()), _window(window), _quads(_textures) {}
+    : Renderer(window.Width(), window.Height()),
+      _window(window),
+      _largestHeight(window.LargestHeight()),
+      _quads(_textures) {
+  glReleaseShaderCompiler();  // what it keeps in memory is more than all shaders
+}
 
 void GlRenderer::DrawFrame() {
   // Behind a cover the world gets ready bit by bit.
@@ -94,12 +100,14 @@ void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool is
   const StillPicture::View view{clip, camera.background, camera.layers, _world.StillVersion()};
   const bool mayKeep = isFirst && &surface == &_screen;
   if (mayKeep && _stillPicture.Show(view, surface)) return;
+  const LongWork work("what stands drawn:", 5);
   isFirst || camera.clearsColor ? Clear(camera.background) : glClear(GL_DEPTH_BUFFER_BIT);
   _world.DrawStill(camera, clip);
   if (mayKeep) _stillPicture.Take(view, surface);
 }
 
 void GlRenderer::DrawMoving(const Camera& camera) {
+  const LongWork work("what moves drawn:", 4);
   _world.DrawMoving(camera, ClipOf(camera), models);
   // The alpha of the world says how much sun the ground gets.
   const bool hasGround = camera.background.a >= 1;
@@ -114,6 +122,7 @@ void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadL
   std::vector<const QuadLayer*> wanted;
   std::ranges::copy_if(canvases, std::back_inserter(wanted),
                        [&](const QuadLayer* each) { return (each->layers & camera.layers) != 0 && isWanted(*each); });
+  const LongWork work("interface drawn:", 3);
   (isWanted == IsOnScreen ? glDisable : glEnable)(GL_DEPTH_TEST);
   _quads.Draw(wanted, ClipOf(camera));
 }

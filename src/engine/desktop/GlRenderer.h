@@ -19,6 +19,7 @@ class GlRenderer : public Renderer {
 
   void DrawFrame() override;
   bool IsVisible() const override { return true; }
+  int LargestHeight() const override { return _largestHeight; }
   /// Draws what is to be seen now, once more.
   Picture Capture() override;
 
@@ -38,6 +39,7 @@ class GlRenderer : public Renderer {
   bool IsCovered(const Cameras& cameras) const;
 
   Window& _window;
+  const int _largestHeight;
   Surface _screen;
   TextureStore _textures;
   WorldPainter _world;

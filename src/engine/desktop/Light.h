@@ -13,6 +13,8 @@ namespace engine::light {
 /// How far a shadow reaches over the ground for each metre of height: the sun stands at the lower left, 56 degrees
 /// high.
 inline constexpr vec2 kShadowReach{0.44f / 0.83f, 0.34f / 0.83f};
+/// One metre up, on the way to the sun.
+inline constexpr vec3 kUpToSun{-kShadowReach.x, 1, -kShadowReach.y};
 
 /// The box around something and the shadow that it throws to the ground.
 Bounds WithShadow(const Bounds& box);

@@ -31,11 +31,12 @@ Program::Program(std::string_view vertexShader, std::string_view fragmentShader,
     : _id(glCreateProgram()) {
   const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, defines, vertexShader),
                             Compile(GL_FRAGMENT_SHADER, defines, fragmentShader)};
+  for (const GLuint shader : shaders) glAttachShader(_id, shader);
+  glLinkProgram(_id);
   for (const GLuint shader : shaders) {
-    glAttachShader(_id, shader);
+    glDetachShader(_id, shader);  // else it would live as long as the program
     glDeleteShader(shader);
   }
-  glLinkProgram(_id);
   GLint isFine = 0;
   glGetProgramiv(_id, GL_LINK_STATUS, &isFine);
   if (!isFine) throw std::runtime_error("Shaders don't fit together");

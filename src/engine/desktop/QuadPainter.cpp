@@ -111,6 +111,11 @@ float Along(vec3 edge, vec3 from, vec3 point) {
 }  // namespace
 
 QuadPainter::QuadPainter(TextureStore& textures) : _textures(textures) {
+  for (const std::string kind : {"", "#define PICTURE\n", "#define LETTER\n"}) {
+    for (const char* cut : {"", "#define CUT\n"}) {
+      _programs.push_back(std::make_unique<Program>(kVertex, kFragment, kind + cut));
+    }
+  }
   glGenVertexArrays(1, &_array);
   glGenBuffers(1, &_corners);
   glGenBuffers(1, &_indices);
@@ -147,16 +152,6 @@ QuadPainter::Area QuadPainter::SeenOf(std::span<const Corner> corners, const mat
     seen = {glm::min(seen.min, place), glm::max(seen.max, place)};
   }
   return seen;
-}
-
-const Program& QuadPainter::ProgramFor(const Look& look) {
-  auto& program = _programs[static_cast<int>(look.kind) * 2 + look.isCut];
-  if (program) return *program;
-  constexpr std::string_view kKinds[] = {"", "#define PICTURE\n", "#define LETTER\n"};
-  std::string defines(kKinds[static_cast<int>(look.kind)]);
-  if (look.isCut) defines += "#define CUT\n";
-  program = std::make_unique<Program>(kVertex, kFragment, defines);
-  return *program;
 }
 
 void QuadPainter::AddCorners(const Quad& quad, std::vector<Corner>& corners) {
@@ -261,7 +256,7 @@ void QuadPainter::Draw(const std::vector<const QuadLayer*>& layers, const mat4& 
 }
 
 void QuadPainter::Use(const Look& look, const mat4& clip) {
-  const Program& program = ProgramFor(look);
+  const Program& program = *_programs[static_cast<std::size_t>(look.kind) * 2 + look.isCut];
   program.Use();
   program.Set("clip", clip);
   if (!look.texture) return;

@@ -2,7 +2,6 @@
 
 #include <epoxy/gl.h>
 
-#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <map>
@@ -80,10 +79,9 @@ class QuadPainter {
   void Collect(const QuadLayer& from, const mat4& clip);
   void Send();
   void Use(const Look& look, const mat4& clip);
-  const Program& ProgramFor(const Look& look);
 
   TextureStore& _textures;
-  std::array<std::unique_ptr<Program>, 6> _programs;
+  std::vector<std::unique_ptr<Program>> _programs;  // by kind, each uncut and cut
   std::map<const QuadLayer*, Layer> _layers;
   GLuint _array = 0, _corners = 0, _indices = 0;
   std::size_t _indexed = 0;  // corners that have indices

@@ -12,7 +12,8 @@ bool StillPicture::Show(const View& view, const Surface& surface) const {
 void StillPicture::Take(const View& view, const Surface& surface) {
   _isKept = view == _last;
   _last = view;
-  if (!_isKept) return;
+  // The first copy takes long. Better before anybody plays.
+  if (!_isKept && _kept.Width() > 0) return;
   _kept.Resize(surface.Width(), surface.Height());
   _kept.TakeWorldOf(surface);
   surface.UseWorld();

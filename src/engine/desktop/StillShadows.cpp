@@ -1,11 +1,13 @@
 #include "engine/desktop/StillShadows.h"
 
+#include <fmt/core.h>
 #include <malloc.h>
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
+#include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/StillWorld.h"
@@ -24,6 +26,8 @@ constexpr float kAnyHeight = 1000;
 constexpr int kPiece = 512;  // pixels of the picture that are drawn in one go
 constexpr int kAround = 32;  // pixels around a piece that its soft edges look at
 constexpr int kSheet = kPiece + 2 * kAround;
+constexpr std::size_t kManyChanges = 50;
+constexpr std::size_t kMostFrames = 4;  // until all that is seen is drawn anew
 
 constexpr const char* kHeightVertex = R"(
 layout(location = 0) in vec3 position;
@@ -125,6 +129,8 @@ StillShadows::StillShadows()
   _sunFrame = MakeFrame(_sunHeight, _depth);
   _skyFrame = MakeFrame(_skyHeight, _depth);
   _surveyFrame = MakeFrame(_surveyPicture);
+  glGenVertexArrays(1, &_casters);
+  glGenBuffers(1, &_casterBuffer);
   Fit({vec3(0), vec3(1)});
 }
 
@@ -134,29 +140,27 @@ StillShadows::~StillShadows() {
   glDeleteFramebuffers(4, frames);
   glDeleteTextures(4, textures);
   glDeleteRenderbuffers(1, &_depth);
+  glDeleteBuffers(1, &_casterBuffer);
+  glDeleteVertexArrays(1, &_casters);
 }
 
 void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& changed,
                           const std::vector<Camera*>& cameras) {
+  const bool isFirstFrame = _waiting.empty();
   if (!changed.empty()) {
     const Bounds all = world.ShadowBounds();
     if (all.IsNothing()) return Clear();  // perhaps between two scenes: the next one may take the same picture
-    if (Fit(all) || _wasEmptied) MarkAll();
-    for (const Bounds& box : changed) Mark(box);
+    const bool isAllNew = Fit(all) || _wasEmptied || (_isNewScene && changed.size() > kManyChanges);
+    if (isAllNew)
+      MarkAll();
+    else
+      for (const Bounds& box : changed) Mark(box);
   }
-  if (_waiting.empty()) return;
+  // The frame in which something changed has joined meshes to rebuild already.
+  if (_waiting.empty() || (isFirstFrame && !_isNewScene)) return;
   ++_version;
-  bool isEnough = false;
   glEnable(GL_SCISSOR_TEST);
-  for (auto each = _waiting.begin(); each != _waiting.end();) {
-    const bool isSeen = IsSeen(each->second, cameras);
-    if (!isSeen && std::exchange(isEnough, true)) {
-      ++each;
-      continue;
-    }
-    DrawPiece(world, each->second);
-    each = _waiting.erase(each);
-  }
+  for (const Area& area : TakeNext(cameras)) DrawPiece(world, area);
   glDisable(GL_SCISSOR_TEST);
   if (!_waiting.empty() || !std::exchange(_isNewScene, false)) return;
   // Loading and drawing all of it leaves much memory behind that the window would never give back.
@@ -181,14 +185,42 @@ void StillShadows::Mark(const Bounds& changed) {
 
 void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
   from = from / kSurveyScale * kSurveyScale;  // whole pixels of the survey
-  for (int row = from.y / kPiece; row * kPiece < to.y; ++row) {
-    for (int column = from.x / kPiece; column * kPiece < to.x; ++column) {
-      const glm::ivec2 piece = glm::ivec2(column, row) * kPiece;
-      const Area part{glm::max(from, piece), glm::min(to, piece + kPiece)};
-      const auto [known, isNew] = _waiting.try_emplace({column, row}, part);
-      known->second = {glm::min(known->second.from, part.from), glm::max(known->second.to, part.to)};
-    }
+  for (int y = from.y; y < to.y; y += kPiece) {
+    for (int x = from.x; x < to.x; x += kPiece) Add({{x, y}, glm::min(to, glm::ivec2(x, y) + kPiece)});
   }
+}
+
+/// Joins it to another one where that spares work: places far apart stay apart.
+void StillShadows::Add(Area area) {
+  const auto joined = [&](const Area& other) {
+    return Area{glm::min(area.from, other.from), glm::max(area.to, other.to)};
+  };
+  const auto near = std::ranges::find_if(_waiting, [&](const Area& other) {
+    const Area both = joined(other);
+    return glm::all(glm::lessThanEqual(both.to - both.from, glm::ivec2(kPiece))) &&
+           WorkOf(both) <= WorkOf(area) + WorkOf(other);
+  });
+  if (near == _waiting.end()) return _waiting.push_back(area);
+  area = joined(*near);
+  _waiting.erase(near);
+  Add(area);
+}
+
+int StillShadows::WorkOf(const Area& area) {
+  constexpr int kAnyPiece = 40000;  // to begin one costs as much as these pixels
+  const glm::ivec2 size = area.to - area.from + 2 * kAround;
+  return size.x * size.y + kAnyPiece;
+}
+
+/// What is seen comes first. A few frames later nobody minds, so one frame needn't bear all that changed.
+std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*>& cameras) {
+  const auto unseen = std::ranges::stable_partition(_waiting, [&](const Area& area) { return IsSeen(area, cameras); });
+  const auto seen = _waiting.size() - unseen.size();
+  const std::size_t count = _isNewScene ? std::max<std::size_t>(seen, 1) : 1 + seen / kMostFrames;
+  const auto end = _waiting.begin() + static_cast<std::ptrdiff_t>(count);
+  std::vector<Area> next(_waiting.begin(), end);
+  _waiting.erase(_waiting.begin(), end);
+  return next;
 }
 
 /// What stands there at any height looks up its light on the ground where its shadow falls.
@@ -236,14 +268,18 @@ void StillShadows::Clear() {
 
 void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
   const auto [from, to] = area;
+  LongWork work("shadows drawn anew:", 0);
+  work.Tell([&] { return fmt::format("{} x {} pixels", to.x - from.x, to.y - from.y); });
   const vec2 pixel = _metres / vec2(_width, _height);
   const vec2 corner = _corner + vec2(from - kAround) * pixel;
   const glm::ivec2 used = to - from + 2 * kAround;
-  const Sheet sheet{corner, float(kSheet) * pixel, corner + vec2(used) * pixel};
+  const vec2 end = corner + vec2(used) * pixel;
+  const Sheet sheet{corner, float(kSheet) * pixel};
+  const int corners = SendCasters(world.CastersOver({{corner.x, -kAnyHeight, corner.y}, {end.x, kAnyHeight, end.y}}));
   glScissor(0, 0, used.x, used.y);
   glViewport(0, 0, kSheet, kSheet);
-  DrawHeights(world, sheet, _sunFrame, light::kShadowReach);
-  DrawHeights(world, sheet, _skyFrame, vec2(0));
+  DrawHeights(corners, sheet, _sunFrame, light::kShadowReach);
+  DrawHeights(corners, sheet, _skyFrame, vec2(0));
   glDisable(GL_DEPTH_TEST);
   glScissor(0, 0, used.x / kSurveyScale + 1, used.y / kSurveyScale + 1);
   glViewport(0, 0, kSheet / kSurveyScale, kSheet / kSurveyScale);
@@ -253,7 +289,16 @@ void StillShadows::DrawPiece(const StillWorld& world, const Area& area) {
   DrawLight(_soften, sheet, _pictureFrame, "survey", _surveyPicture);
 }
 
-void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach) {
+int StillShadows::SendCasters(const std::vector<vec3>& corners) const {
+  glBindVertexArray(_casters);
+  glBindBuffer(GL_ARRAY_BUFFER, _casterBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(vec3)), corners.data(), GL_STREAM_DRAW);
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(vec3), nullptr);
+  glEnableVertexAttribArray(0);
+  return static_cast<int>(corners.size());
+}
+
+void StillShadows::DrawHeights(int corners, const Sheet& sheet, GLuint frame, vec2 reach) const {
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -266,7 +311,7 @@ void StillShadows::DrawHeights(const StillWorld& world, const Sheet& sheet, GLui
   _heights.Set("metres", sheet.metres);
   _heights.Set("reach", reach);
   _heights.Set("highest", kHighest);
-  world.DrawCasters({{sheet.corner.x, -kAnyHeight, sheet.corner.y}, {sheet.end.x, kAnyHeight, sheet.end.y}});
+  glDrawArrays(GL_TRIANGLES, 0, corners);
 }
 
 void StillShadows::DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName,

@@ -2,8 +2,6 @@
 
 #include <epoxy/gl.h>
 
-#include <map>
-#include <utility>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -34,7 +32,7 @@ class StillShadows {
  private:
   /// A piece of ground with what lies around it. All that is needed on the way to the picture is kept for one only.
   struct Sheet {
-    vec2 corner, metres, end;  // up to the end it is used
+    vec2 corner, metres;
   };
 
   struct Area {
@@ -45,20 +43,25 @@ class StillShadows {
   void Mark(const Bounds& changed);
   void MarkAll();
   void Mark(glm::ivec2 from, glm::ivec2 to);
+  void Add(Area area);
+  /// Pixels that are touched to draw it, with all around.
+  static int WorkOf(const Area& area);
+  std::vector<Area> TakeNext(const std::vector<Camera*>& cameras);
   bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
   void DrawPiece(const StillWorld& world, const Area& area);
-  void DrawHeights(const StillWorld& world, const Sheet& sheet, GLuint frame, vec2 reach);
+  int SendCasters(const std::vector<vec3>& corners) const;
+  void DrawHeights(int corners, const Sheet& sheet, GLuint frame, vec2 reach) const;
   void DrawLight(const Program& program, const Sheet& sheet, GLuint frame, const char* secondName, GLuint second);
   void Clear();
 
   Program _heights, _survey, _soften;
-  GLuint _depth = 0;
+  GLuint _depth = 0, _casters = 0, _casterBuffer = 0;
   GLuint _sunHeight = 0, _skyHeight = 0, _surveyPicture = 0, _picture = 0;
   GLuint _sunFrame = 0, _skyFrame = 0, _surveyFrame = 0, _pictureFrame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
-  bool _wasEmptied = true;                       // all of it is to be drawn anew
-  std::map<std::pair<int, int>, Area> _waiting;  // what has changed, by its place on a grid of pieces
+  bool _wasEmptied = true;     // all of it is to be drawn anew
+  std::vector<Area> _waiting;  // what has changed
   unsigned _version = 0;
   bool _isNewScene = false;  // until all of it is drawn
 };

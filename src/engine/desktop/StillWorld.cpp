@@ -7,6 +7,7 @@
 #include <functional>
 #include <utility>
 
+#include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
 #include "engine/desktop/View.h"
@@ -23,10 +24,25 @@ constexpr int kCalmFrames = 8;
 constexpr std::size_t kWholeScene = 50;  // models that come together
 constexpr float kLargeEdge = 0.9f;
 constexpr float kFloorHeight = 0.1f, kBaseHeight = -0.03f;
+constexpr float kFlat = 0.05f;  // lower than the ground that shadows fall to
 
 /// The game's camera never turns. What shows it only its back is left out.
 const vec3 kUsualForward{0, -0.743145f, 0.669131f};
 constexpr float kWidestAngle = 0.317f;  // sine of 18.5 degrees: half of the view, corner to corner
+
+/// Whole scenes are always seen from there.
+const Mesh& SeenFromAfar(ModelView& view) {
+  const Mesh& near = *view.GetMesh();
+  return near.far ? *near.far : near;
+}
+
+bool ThrowsShadowTo(const Bounds& area, const vec3 (&face)[3]) {
+  const vec3 front = glm::cross(face[1] - face[0], face[2] - face[0]);
+  const bool isSeenFromAbove = front.y > 0, isSeenBySun = glm::dot(front, light::kUpToSun) > 0;
+  if (!isSeenFromAbove && !isSeenBySun) return false;
+  const Bounds box{glm::min(face[0], glm::min(face[1], face[2])), glm::max(face[0], glm::max(face[1], face[2]))};
+  return box.max.y > kFlat && light::WithShadow(box).Overlaps(area);
+}
 
 struct StillVertex {
   vec3 position;
@@ -95,8 +111,7 @@ class StillWorld::Cell {
 
  private:
   void Add(ModelView& view) {
-    const Mesh& near = *view.GetMesh();
-    const Mesh& mesh = near.far ? *near.far : near;  // whole scenes are always seen from afar
+    const Mesh& mesh = SeenFromAfar(view);
     const mat4& place = view.GetNode().WorldMatrix();
     const glm::mat3 turn(place);
     const auto first = static_cast<std::uint32_t>(_vertices.size());
@@ -197,6 +212,7 @@ std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
     Entry& entry = _entries[view->Id()];
     const bool isNew = entry.lastUpdate == 0;
     entry.lastUpdate = _updates;
+    entry.view = view;
     if (TakeChange(entry, *view)) {
       if (entry.isHeld) Touch(entry, changed);
       entry.isHeld = false;
@@ -235,6 +251,8 @@ void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
     const auto part = parts.find(_cells.at(_entries.at(view->Id()).place).get());
     if (part != parts.end()) part->second.push_back(view);
   }
+  LongWork note("joined meshes rebuilt:", 0);
+  note.Tell([&] { return std::to_string(parts.size()); });
   const std::vector<std::pair<Cell*, std::vector<ModelView*>>> work(parts.begin(), parts.end());
   DoAtOnce(work.size(), [&](std::size_t i) { work[i].first->Join(work[i].second); });
   for (const auto& [cell, held] : work) cell->Send();
@@ -257,10 +275,21 @@ void StillWorld::Draw(const Camera& camera, const mat4& clip, Faces faces) const
   }
 }
 
-void StillWorld::DrawCasters(const Bounds& shadowArea) const {
-  for (const auto& [place, cell] : _cells) {
-    if (cell->castsShadow && light::WithShadow(cell->casters).Overlaps(shadowArea)) cell->Draw(Faces::All, false);
+std::vector<vec3> StillWorld::CastersOver(const Bounds& shadowArea) const {
+  std::vector<vec3> corners, vertices;
+  for (const auto& [id, entry] : _entries) {
+    const bool isCaster = entry.isHeld && entry.view->castsShadow && entry.box.max.y > kFlat;
+    if (!isCaster || !light::WithShadow(entry.box).Overlaps(shadowArea)) continue;
+    const Mesh& mesh = SeenFromAfar(*entry.view);
+    const mat4& place = entry.view->GetNode().WorldMatrix();
+    vertices.clear();
+    for (const Vertex& vertex : mesh.vertices) vertices.push_back(vec3(place * vec4(vertex.position, 1)));
+    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+      const vec3 face[] = {vertices[mesh.indices[i]], vertices[mesh.indices[i + 1]], vertices[mesh.indices[i + 2]]};
+      if (ThrowsShadowTo(shadowArea, face)) corners.insert(corners.end(), face, face + 3);
+    }
   }
+  return corners;
 }
 
 }  // namespace engine

@@ -39,13 +39,16 @@ class StillWorld {
 
   /// With the program in use: 0 is the position, 1 the colour in the sun, 2 that in the shade.
   void Draw(const Camera& camera, const mat4& clip, Faces faces) const;
-  void DrawCasters(const Bounds& shadowArea) const;
+  /// The faces of all whose shadow may fall here, three corners each. Whatever lies flat on the ground throws none.
+  /// Only from one update to the next model that goes.
+  std::vector<vec3> CastersOver(const Bounds& shadowArea) const;
 
  private:
   /// The place on a grid, the layers, and whether it throws shadows.
   using Place = std::tuple<int, int, unsigned, bool>;
 
   struct Entry {
+    ModelView* view = nullptr;
     const Mesh* mesh = nullptr;
     unsigned placeVersion = 0, layers = 0;
     Color tint;

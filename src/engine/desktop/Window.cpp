@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -60,6 +61,16 @@ Window::~Window() {
   SDL_GL_DeleteContext(_context);
   SDL_DestroyWindow(_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Window::LargestHeight() const {
+  int width = 0, height = 0, largest = _height;
+  SDL_GetWindowSize(_window, &width, &height);
+  for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display) {
+    SDL_Rect bounds;
+    if (SDL_GetDisplayBounds(display, &bounds) == 0) largest = std::max(largest, bounds.h * _height / height);
+  }
+  return largest;
 }
 
 void Window::FitToScreen(float share) {

@@ -20,6 +20,8 @@ class Window {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
+  /// On the largest display.
+  int LargestHeight() const;
 
   /// As high as this share of the screen between its bars, in the same shape. Call it before anything is drawn.
   void FitToScreen(float share);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 #include <limits>
+#include <map>
 #include <numeric>
 #include <stdexcept>
 
@@ -12,6 +13,7 @@
 #include "engine/model/Occlusion.h"
 #include "engine/model/Shapes.h"
 #include "engine/model/Solid.h"
+#include "engine/model/Visibility.h"
 
 namespace engine {
 
@@ -55,11 +57,22 @@ struct Heap {
     int part;
     std::uint16_t color;
     bool glow;
+    float sunk = 0;  // below its surface
+  };
+  /// Of radius 1 in its own space.
+  struct Ball {
+    int part;
+    std::uint32_t from, to;  // its points
+    std::uint16_t color;
+    bool isLarge;
+    mat4 inwards;
+    float cut;  // without what is below this height
   };
   std::vector<vec3> points, normals;
   std::vector<Point> details;
   std::vector<std::uint32_t> corners;
   std::vector<std::pair<int, Solid>> solids;  // with their part
+  std::vector<Ball> balls;
   std::vector<std::string> colorNames;
   std::vector<std::uint32_t> tiles;  // first of nine points
 
@@ -126,7 +139,19 @@ class Builder {
     } else {
       AddShape(MakeShape(piece), pen, part);
     }
+    if (piece.ball) RememberBall(piece, pen, static_cast<std::uint32_t>(before));
     if (piece.stretch != vec2(0)) Stretch(before, pen.place, piece.stretch);
+  }
+
+  void RememberBall(const Piece& piece, const Pen& pen, std::uint32_t from) {
+    const vec3 radii = *piece.ball;
+    _heap.balls.push_back({.part = _heap.details[from].part,
+                           .from = from,
+                           .to = static_cast<std::uint32_t>(_heap.points.size()),
+                           .color = _heap.details[from].color,
+                           .isLarge = std::min({radii.x, radii.y, radii.z}) > 0.15f,
+                           .inwards = glm::inverse(glm::scale(pen.place, radii)),
+                           .cut = std::sin(glm::radians(piece.cut))});
   }
 
   static float Value(const std::vector<float>& values, std::size_t index) {
@@ -154,7 +179,7 @@ class Builder {
     if (piece.ball) return MakeBall(*piece.ball, piece.cut, sides, _detail);
     if (!piece.lathe.empty()) return MakeLathe(piece.lathe, piece.arc, sides, _detail);
     if (piece.ring) return MakeRing(piece.ring->x, piece.ring->y, piece.arc, sides, _detail);
-    if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides);
+    if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides, _detail);
     if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
     if (!piece.stroke.empty()) return MakeStroke(piece.stroke, piece.width);
     throw std::runtime_error("a piece says no shape");
@@ -225,8 +250,9 @@ std::vector<bool> RemoveHidden(Heap& heap) {
   std::vector<bool> inside(heap.points.size());
   std::vector<std::uint32_t> seen;
   for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    inside[i] =
-        std::ranges::any_of(heap.solids, [&](const auto& solid) { return solid.second.Contains(heap.points[i]); });
+    inside[i] = heap.details[i].part == kUnseen || std::ranges::any_of(heap.solids, [&](const auto& solid) {
+                  return solid.second.Contains(heap.points[i]);
+                });
   }
   for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
     const std::uint32_t* corner = &heap.corners[i];
@@ -240,6 +266,36 @@ std::vector<bool> RemoveHidden(Heap& heap) {
   }
   heap.corners = std::move(seen);
   return inside;
+}
+
+/// Rough balls don't lie as close in each other as round ones: skin would come through the hair that covers it.
+void SinkCovered(Heap& heap) {
+  constexpr float kDepth = 0.03f;
+  for (const Heap::Ball& ball : heap.balls) {
+    for (std::uint32_t i = ball.from; i < ball.to; ++i) {
+      const auto covers = [&](const Heap::Ball& other) {
+        if (!other.isLarge || other.part != ball.part || other.color == ball.color) return false;
+        const vec3 local(other.inwards * vec4(heap.points[i], 1));
+        return local.y > other.cut && glm::length(local) < 0.995f;
+      };
+      if (std::ranges::any_of(heap.balls, covers)) heap.details[i].sunk = kDepth;
+    }
+  }
+  for (std::size_t i = 0; i < heap.points.size(); ++i) heap.points[i] -= heap.normals[i] * heap.details[i].sunk;
+}
+
+/// Takes out the triangles that nobody sees from afar. What has its own part may turn over.
+void RemoveUnseen(Heap& heap) {
+  std::map<int, std::vector<std::uint32_t>> parts;
+  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
+    const int part = heap.details[heap.corners[i]].part;
+    if (part != kUnseen) parts[part].insert(parts[part].end(), &heap.corners[i], &heap.corners[i] + 3);
+  }
+  heap.corners.clear();
+  for (const auto& [part, corners] : parts) {
+    const auto seen = FindSeen(heap.points, corners, part == 0 ? Sight::Above : Sight::Anywhere);
+    heap.corners.insert(heap.corners.end(), seen.begin(), seen.end());
+  }
 }
 
 /// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, they are made whole again.
@@ -283,21 +339,23 @@ Heap MakeHeap(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
   return heap;
 }
 
-/// Gives each point the light of the nearest one that faces the same way in another heap of the same model.
+/// Gives each point the light of those near it that face the same way in another heap of the same model.
 std::vector<float> TakeOpenness(const Heap& heap, const Heap& from, const std::vector<float>& openness) {
   std::vector<float> taken(heap.points.size(), 0.5f);
   std::vector<bool> isUsed(heap.points.size());
   for (const std::uint32_t corner : heap.corners) isUsed[corner] = true;
   for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    float least = std::numeric_limits<float>::max();
+    const vec3 surface = heap.points[i] + heap.normals[i] * heap.details[i].sunk;
+    float sum = 0, weights = 0;
     for (std::size_t j = 0; isUsed[i] && j < from.points.size(); ++j) {
       if (heap.details[i].part != from.details[j].part || heap.details[i].color != from.details[j].color) continue;
-      const vec3 way = heap.points[i] - from.points[j];
+      const vec3 way = surface - from.points[j];
       const float distance = glm::dot(way, way) + (1 - glm::dot(heap.normals[i], from.normals[j])) * 0.05f;
-      if (distance >= least) continue;
-      least = distance;
-      taken[i] = openness[j];
+      const float weight = 1 / (distance * distance + 1e-9f);
+      sum += weight * openness[j];
+      weights += weight;
     }
+    if (weights > 0) taken[i] = sum / weights;
   }
   return taken;
 }
@@ -354,7 +412,9 @@ ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
   Heap near = MakeHeap(recipe, find, Detail::Near), far = MakeHeap(recipe, find, Detail::Far);
   const std::vector<bool> inside = RemoveHidden(near);
   const std::vector<float> openness = FindOpenness(near.points, near.normals, near.corners, inside, recipe.onGround);
+  SinkCovered(far);
   RemoveHidden(far);
+  RemoveUnseen(far);
   const std::vector<float> farOpenness = TakeOpenness(far, near, openness);
   JoinTiles(near, openness);
   JoinTiles(far, farOpenness);

@@ -6,6 +6,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/base/LongWork.h"
 #include "engine/data/Document.h"
 #include "engine/data/Palette.h"
 #include "engine/data/Records.h"
@@ -158,6 +159,8 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
   if (it == entry.model.parts.end() || entry.form.parts.empty()) return nullptr;
   const auto [painted, isNew] = entry.meshes.try_emplace(ToText(look));
   if (isNew) {
+    LongWork work("model painted:");
+    work.Tell([&] { return key; });
     try {
       painted->second = entry.Paint(look);
     } catch (const std::exception& error) {
@@ -169,6 +172,8 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
 }
 
 void ModelLibrary::BuildWaiting() {
+  LongWork work("models built:");
+  work.Tell([&] { return fmt::format("{} and {} more", _waiting.front()->key, _waiting.size() - 1); });
   const RecipeFinder find = [this](const std::string& key) -> const Recipe& { return *_recipes.at(key); };
   DoAtOnce(_waiting.size(), [&](std::size_t i) { _waiting[i]->Build(find); });
   for (const Entry* entry : _waiting) {

@@ -2,118 +2,18 @@
 
 #include <algorithm>
 #include <array>
-#include <limits>
+#include <map>
 #include <numbers>
+
+#include "engine/model/TriangleTree.h"
 
 namespace engine {
 
 namespace {
 
-constexpr float kReach = 1.6f;
 constexpr float kLift = 0.012f;  // starts off the surface, or each point would hide itself
 constexpr int kRays = 48;
 constexpr float kGroundLight = 0.9f;
-
-struct Ray {
-  vec3 from, way;
-  vec3 inverse;
-};
-
-struct Triangle {
-  vec3 corner, toSecond, toThird;
-  Bounds bounds;
-};
-
-Bounds Nothing() {
-  constexpr float kFar = std::numeric_limits<float>::max();
-  return {vec3(kFar), vec3(-kFar)};
-}
-
-/// A tree of boxes over the triangles.
-class TriangleTree {
- public:
-  TriangleTree(const std::vector<vec3>& points, const std::vector<std::uint32_t>& corners) {
-    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-      const vec3 a = points[corners[i]], b = points[corners[i + 1]], c = points[corners[i + 2]];
-      Bounds bounds{a, a};
-      bounds.Include(b);
-      bounds.Include(c);
-      _triangles.push_back({a, b - a, c - a, bounds});
-    }
-    if (!_triangles.empty()) Split(0, static_cast<int>(_triangles.size()));
-  }
-
-  bool IsHit(const Ray& ray) const {
-    std::array<int, 64> waiting;
-    int count = 0;
-    if (!_boxes.empty()) waiting[count++] = 0;
-    while (count > 0) {
-      const int index = waiting[--count];
-      const Box& box = _boxes[index];
-      if (!Meets(box.bounds, ray)) continue;
-      if (box.second) {
-        waiting[count++] = box.second;
-        waiting[count++] = index + 1;
-      } else if (std::any_of(&_triangles[box.from], &_triangles[box.from] + (box.to - box.from),
-                             [&](const Triangle& triangle) { return Meets(triangle, ray); })) {
-        return true;
-      }
-    }
-    return false;
-  }
-
- private:
-  struct Box {
-    Bounds bounds;
-    int from, to;
-    int second = 0;  // the other half; the first follows this box
-  };
-
-  void Split(int from, int to) {
-    Bounds bounds = Nothing(), centers = Nothing();
-    for (int i = from; i < to; ++i) {
-      bounds.Include(_triangles[i].bounds.min);
-      bounds.Include(_triangles[i].bounds.max);
-      centers.Include(_triangles[i].bounds.Center());
-    }
-    const std::size_t self = _boxes.size();
-    _boxes.push_back({bounds, from, to});
-    if (to - from <= 4) return;
-    const vec3 size = centers.Size();
-    const int axis = size.x > size.y && size.x > size.z ? 0 : size.y > size.z ? 1 : 2;
-    const int middle = (from + to) / 2;
-    std::nth_element(_triangles.begin() + from, _triangles.begin() + middle, _triangles.begin() + to,
-                     [axis](const Triangle& a, const Triangle& b) {
-                       return a.bounds.min[axis] + a.bounds.max[axis] < b.bounds.min[axis] + b.bounds.max[axis];
-                     });
-    Split(from, middle);
-    _boxes[self].second = static_cast<int>(_boxes.size());
-    Split(middle, to);
-  }
-
-  static bool Meets(const Bounds& bounds, const Ray& ray) {
-    const vec3 a = (bounds.min - ray.from) * ray.inverse, b = (bounds.max - ray.from) * ray.inverse;
-    const vec3 low = glm::min(a, b), high = glm::max(a, b);
-    return std::max({low.x, low.y, low.z, 0.0f}) <= std::min({high.x, high.y, high.z, kReach});
-  }
-
-  static bool Meets(const Triangle& triangle, const Ray& ray) {
-    const vec3 across = glm::cross(ray.way, triangle.toThird);
-    const float facing = glm::dot(triangle.toSecond, across);
-    if (std::abs(facing) < 1e-9f) return false;
-    const float inverse = 1 / facing;
-    const vec3 start = ray.from - triangle.corner;
-    const float u = glm::dot(start, across) * inverse;
-    if (u < 0 || u > 1) return false;
-    const vec3 along = glm::cross(start, triangle.toSecond);
-    const float v = glm::dot(ray.way, along) * inverse;
-    const float distance = glm::dot(triangle.toThird, along) * inverse;
-    return v >= 0 && u + v <= 1 && distance > 0 && distance < kReach;
-  }
-
-  std::vector<Triangle> _triangles;
-  std::vector<Box> _boxes;
-};
 
 /// Directions about +y, denser towards it, spread evenly: the same for all points, so that shades change softly.
 std::array<vec3, kRays> MakeDirections() {
@@ -135,8 +35,8 @@ float Look(vec3 point, vec3 normal, const TriangleTree& tree, bool hasGround) {
   float open = 0;
   for (const vec3 direction : directions) {
     const vec3 way = turn * direction;
-    if (tree.IsHit({from, way, 1.0f / way})) continue;
-    const bool hitsGround = hasGround && way.y < 0 && from.y < -way.y * kReach;
+    if (tree.IsHit(from, way)) continue;
+    const bool hitsGround = hasGround && way.y < 0 && from.y < -way.y * TriangleTree::kReach;
     open += hitsGround ? kGroundLight : 1;
   }
   return open / kRays;
@@ -172,8 +72,13 @@ std::vector<float> FindOpenness(const std::vector<vec3>& points, const std::vect
                                 bool hasGround) {
   const TriangleTree tree(points, corners);
   std::vector<float> openness(points.size(), 0.5f);
+  std::map<std::array<float, 6>, float> known;  // tiles of a floor share their corners
   for (std::size_t i = 0; i < points.size(); ++i) {
-    if (!inside[i]) openness[i] = Look(points[i], normals[i], tree, hasGround);
+    if (inside[i]) continue;
+    const vec3 at = points[i], normal = normals[i];
+    const auto [look, isNew] = known.try_emplace({at.x, at.y, at.z, normal.x, normal.y, normal.z});
+    if (isNew) look->second = Look(at, normal, tree, hasGround);
+    openness[i] = look->second;
   }
   FillInside(openness, inside, corners);
   return openness;

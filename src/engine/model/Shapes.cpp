@@ -9,21 +9,12 @@ namespace engine {
 namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
+constexpr float kThinnest = 0.03f;  // from afar flat things would get lost in what they lie on
 
 struct ProfilePoint {
   float radius, height;
   vec2 normal;  // outwards, upwards
 };
-
-int SidesFor(float radius, int sides, Detail detail) {
-  const int near = sides > 0 ? sides : std::clamp(static_cast<int>(3.5f + 16 * std::sqrt(radius)), 6, 18);
-  return detail == Detail::Near ? near : std::min(near, std::max(static_cast<int>(0.5f + 22 * std::sqrt(radius)), 4));
-}
-
-float RoundFor(float round, Detail detail) {
-  constexpr float kTwoPixels = 0.035f;
-  return detail == Detail::Far && round < kTwoPixels ? 0 : round;
-}
 
 /// A point of the axis is one for all sides.
 std::vector<std::uint32_t> AddRow(Geometry& shape, const ProfilePoint& point, float arc, int sides) {
@@ -44,10 +35,12 @@ std::vector<std::uint32_t> AddRow(Geometry& shape, const ProfilePoint& point, fl
   return row;
 }
 
-Geometry Turn(const std::vector<ProfilePoint>& profile, int sides, float arc = 360) {
+Geometry Turn(const std::vector<ProfilePoint>& profile, int sides, Detail detail, float arc = 360) {
   Geometry shape;
+  const float wider = WidthFor(static_cast<float>(sides) * 360 / arc, detail);
   std::vector<std::uint32_t> last;
-  for (const ProfilePoint& point : profile) {
+  for (ProfilePoint point : profile) {
+    point.radius *= wider;
     auto row = AddRow(shape, point, arc, sides);
     for (int side = 0; side < sides && !last.empty(); ++side) {
       const std::size_t next = (side + 1) % row.size();
@@ -69,68 +62,27 @@ void AddArc(std::vector<ProfilePoint>& profile, vec2 center, float radius, float
   }
 }
 
-/// 24 points: each corner has three, with the normals of its flat sides. Sides stay flat, edges look round.
-Geometry MakeChamferedBox(vec3 inner, float round) {
-  Geometry shape;
-  std::uint32_t points[2][2][2][3];
-  for (int x = 0; x < 2; ++x) {
-    for (int y = 0; y < 2; ++y) {
-      for (int z = 0; z < 2; ++z) {
-        const vec3 sign{x * 2 - 1, y * 2 - 1, z * 2 - 1};
-        for (int axis = 0; axis < 3; ++axis) {
-          vec3 normal{0};
-          normal[axis] = sign[axis];
-          points[x][y][z][axis] = shape.Add(sign * inner + normal * round, normal);
-        }
-        shape.AddTriangle(points[x][y][z][0], points[x][y][z][1], points[x][y][z][2]);
-      }
-    }
-  }
-  const auto at = [&](std::array<int, 3> corner, int axis) { return points[corner[0]][corner[1]][corner[2]][axis]; };
-  for (int axis = 0; axis < 3; ++axis) {
-    const int u = (axis + 1) % 3, v = (axis + 2) % 3;
-    const auto corner = [&](int a, int b, int c) {
-      std::array<int, 3> made{};
-      made[axis] = a, made[u] = b, made[v] = c;
-      return made;
-    };
-    for (int a = 0; a < 2; ++a) {
-      shape.AddQuad(at(corner(a, 0, 0), axis), at(corner(a, 1, 0), axis), at(corner(a, 1, 1), axis),
-                    at(corner(a, 0, 1), axis));
-      for (int b = 0; b < 2; ++b) {  // the edges along this axis
-        shape.AddQuad(at(corner(0, a, b), u), at(corner(1, a, b), u), at(corner(1, a, b), v), at(corner(0, a, b), v));
-      }
-    }
-  }
-  return shape;
+struct BallCut {
+  int sides;
+  float steps;          // from below to above
+  bool isFlat = false;  // has corners where it is widest
+};
+
+BallCut CutFine(vec3 radii, int wished) {
+  const int sides = SidesFor(std::max({radii.x, radii.y, radii.z}), wished, Detail::Near);
+  return {sides, static_cast<float>(sides) * 0.6f};
 }
 
-/// Each side carries half of its round edges: 16 points, 9 quads.
-Geometry MakeSoftBox(vec3 inner, float round) {
-  Geometry shape;
-  constexpr float slopes[] = {-1, 0, 0, 1};
-  constexpr float signs[] = {-1, -1, 1, 1};
-  for (int axis = 0; axis < 3; ++axis) {
-    const int u = (axis + 1) % 3, v = (axis + 2) % 3;
-    for (const float side : {-1.0f, 1.0f}) {
-      std::uint32_t points[4][4];
-      for (int i = 0; i < 4; ++i) {
-        for (int j = 0; j < 4; ++j) {
-          vec3 normal, corner;
-          normal[axis] = side, normal[u] = slopes[i], normal[v] = slopes[j];
-          corner[axis] = side, corner[u] = signs[i], corner[v] = signs[j];
-          normal = glm::normalize(normal);
-          points[i][j] = shape.Add(corner * inner + normal * round, normal);
-        }
-      }
-      for (int i = 0; i < 3; ++i) {
-        for (int j = 0; j < 3; ++j) {
-          shape.AddQuad(points[i][j], points[i + 1][j], points[i + 1][j + 1], points[i][j + 1]);
-        }
-      }
-    }
+/// For afar: long ones need no more sides around than their girth, flat ones keep their outline.
+BallCut CutRough(vec3 radii, int wished) {
+  const auto sidesFor = [&](float radius) { return SidesFor(radius, wished, Detail::Far); };
+  const float wide = std::max(radii.x, radii.z), narrow = std::min(radii.x, radii.z);
+  const int around = sidesFor(std::sqrt(wide * narrow));
+  if (narrow > wide * 0.5f) {
+    return {around, static_cast<float>(sidesFor(std::max(radii.y, std::sqrt(wide * radii.y)))) * 0.5f};
   }
-  return shape;
+  const int least = radii.y > narrow * 1.3f ? 4 : 2, outline = sidesFor(std::sqrt(wide * radii.y));
+  return {around > 5 ? std::max(8, around) : 4, static_cast<float>(std::max(least, outline / 4 * 2)), true};
 }
 
 std::vector<vec2> RoundedOutline(vec2 half, float round, float radius, int steps) {
@@ -178,23 +130,18 @@ void Geometry::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::u
   AddTriangle(a, c, d);
 }
 
-Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail) {
-  const vec3 half = size * 0.5f;
-  round = std::min(RoundFor(round, detail), std::min({half.x, half.y, half.z}) * 0.999f);
-  return isSoft && detail == Detail::Near ? MakeSoftBox(half - round, round) : MakeChamferedBox(half - round, round);
-}
-
 Geometry MakeCylinder(float bottomRadius, float topRadius, float height, float round, int sides, Detail detail) {
   round = std::min({RoundFor(round, detail), height * 0.49f, bottomRadius, topRadius});
+  const float below = detail == Detail::Near ? round : 0;
   const vec2 side = glm::normalize(vec2(height, bottomRadius - topRadius));
   const vec2 down{0, -1}, up{0, 1};
   return Turn({{0, 0, down},
-               {bottomRadius - round, 0, down},
-               {bottomRadius, round, side},
+               {bottomRadius - below, 0, down},
+               {bottomRadius, below, side},
                {topRadius, height - round, side},
                {topRadius - round, height, up},
                {0, height, up}},
-              SidesFor(std::max(bottomRadius, topRadius), sides, detail));
+              SidesFor(std::max(bottomRadius, topRadius), sides, detail), detail);
 }
 
 Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int sides, Detail detail) {
@@ -209,21 +156,20 @@ Geometry MakeCapsule(float bottomRadius, float topRadius, float height, int side
                {topRadius, height - topRadius * kBlunt, {0.9f, 0.4f}},
                {0, height, {0, 1}}};
   }
-  return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides, detail));
+  return Turn(profile, SidesFor(std::max(bottomRadius, topRadius), sides, detail), detail);
 }
 
 Geometry MakeBall(vec3 radii, float from, int sides, Detail detail) {
-  const float widest = std::max({radii.x, radii.y, radii.z});
-  sides = SidesFor(widest, sides, detail);
+  const bool isFar = detail == Detail::Far;
+  if (isFar) radii = glm::max(radii, vec3(std::min(kThinnest, std::max(radii.x, radii.y))));
+  const BallCut cut = isFar ? CutRough(radii, sides) : CutFine(radii, sides);
   std::vector<ProfilePoint> profile;
   if (from > -90) profile.push_back({0, std::sin(glm::radians(from)), {0, -1}});
-  // Hair lies close around a head: large balls stay as they are, or the skin would come through.
-  const bool isRough = detail == Detail::Far && widest < 0.3f;
-  const float steps = (90 - from) / 180 * static_cast<float>(sides) * (isRough ? 0.5f : 0.6f);
-  AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround(steps))));
-  Geometry ball = Turn(profile, sides);
-  for (vec3& point : ball.points) point *= radii;
-  for (vec3& normal : ball.normals) normal = glm::normalize(normal / radii);
+  AddArc(profile, {0, 0}, 1, from, 90, std::max(2, static_cast<int>(std::lround((90 - from) / 180 * cut.steps))));
+  Geometry ball = Turn(profile, cut.sides, cut.isFlat ? Detail::Near : detail);
+  const quat turn = glm::angleAxis(cut.isFlat ? kPi / static_cast<float>(cut.sides) : 0, kUp);
+  for (vec3& point : ball.points) point = turn * point * radii;
+  for (vec3& normal : ball.normals) normal = glm::normalize(turn * normal / radii);
   return ball;
 }
 
@@ -240,13 +186,14 @@ Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides, Detai
     points.push_back({profile[i].x, profile[i].y, normal});
     widest = std::max(widest, profile[i].x);
   }
-  return Turn(points, SidesFor(widest, sides, detail), arc);
+  return Turn(points, SidesFor(widest, sides, detail), Detail::Near, arc);
 }
 
 Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail detail) {
   sides = sides > 0 ? sides : std::max(3, static_cast<int>(SidesFor(radius, 0, detail) * arc / 360 * 1.2f));
   const int around = detail == Detail::Far ? (thickness < 0.06f ? 4 : 5) : thickness < 0.04f ? 5 : 6;
   const bool isClosed = arc >= 360;
+  radius *= WidthFor(static_cast<float>(sides) * 360 / arc, detail);
   Geometry shape;
   for (int i = 0; i < sides + (isClosed ? 0 : 1); ++i) {
     const float angle = glm::radians(arc * static_cast<float>(i) / static_cast<float>(sides));
@@ -266,19 +213,21 @@ Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail de
   return shape;
 }
 
-Geometry MakePlate(vec2 size, float round, float border, int sides) {
+Geometry MakePlate(vec2 size, float round, float border, int sides, Detail detail) {
   const vec2 half = size * 0.5f;
   round = std::min({round, half.x, half.y});
-  const int steps = round < 0.005f ? 1 : sides > 0 ? sides : std::clamp(static_cast<int>(2 + round * 10), 2, 8);
+  int steps = round < 0.005f ? 1 : sides > 0 ? sides : std::clamp(static_cast<int>(2 + round * 10), 2, 8);
+  if (detail == Detail::Far) steps = std::min(steps, static_cast<int>(1 + 4 * std::sqrt(round)));
   Geometry shape;
-  const auto outer = AddFlat(shape, RoundedOutline(half, round, round, steps));
+  const float wider = WidthFor(4 * steps, detail);
+  const auto outer = AddFlat(shape, RoundedOutline(half, round, round * wider, steps));
   const auto count = static_cast<std::uint32_t>(outer.size());
   if (border <= 0) {
     for (std::uint32_t i = 2; i < count; ++i) shape.AddTriangle(outer[0], outer[i - 1], outer[i]);
     return shape;
   }
   const float innerRound = std::max(round, border);
-  const auto inner = AddFlat(shape, RoundedOutline(half, innerRound, innerRound - border, steps));
+  const auto inner = AddFlat(shape, RoundedOutline(half, innerRound, (innerRound - border) * wider, steps));
   for (std::uint32_t i = 0; i < count; ++i) {
     const std::uint32_t next = (i + 1) % count;
     shape.AddQuad(outer[i], outer[next], inner[next], inner[i]);

@@ -4,13 +4,11 @@
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/model/Detail.h"
 
 /// The few shapes that all models are made of. Their edges are round; normals are exact, so that few triangles look
 /// smooth. The number of `sides` is chosen by size when it is 0.
 namespace engine {
-
-/// From afar a metre takes some 50 pixels: small round things need fewer sides, and no edge needs to be soft.
-enum class Detail { Near, Far };
 
 /// Triangles, clockwise seen from the front.
 struct Geometry {
@@ -44,7 +42,7 @@ Geometry MakeLathe(const std::vector<vec2>& profile, float arc, int sides, Detai
 Geometry MakeRing(float radius, float thickness, float arc, int sides, Detail detail = Detail::Near);
 
 /// Flat shapes that face up. With a `border` only the frame of this width is left.
-Geometry MakePlate(vec2 size, float round, float border, int sides);
+Geometry MakePlate(vec2 size, float round, float border, int sides, Detail detail = Detail::Near);
 Geometry MakePolygon(const std::vector<vec2>& outline);
 /// A line of this width with round joints and ends.
 Geometry MakeStroke(const std::vector<vec2>& line, float width);

@@ -95,7 +95,8 @@ struct Physics::Data {
     Volume volume;
     bool isChanged = false;        // since the last step
     Collider* collider = nullptr;  // none: the slot is free
-    unsigned placeVersion = 0;     // 0: not looked at yet
+    const Node* node = nullptr;
+    unsigned placeVersion = 0;  // 0: not looked at yet
     int layer = 0;
     Form form;
     Place place;
@@ -106,7 +107,8 @@ struct Physics::Data {
   Grid solids;
   std::vector<Body> bodies;
   std::vector<int> freeSlots;
-  Pairs parted;  // switched off since the last step
+  std::vector<int> changed;  // slots, since the last step
+  Pairs parted;              // switched off since the last step
 
   int LayerOf(std::string_view name) {
     const auto it = std::ranges::find(layers, name, &Layer::name);
@@ -122,7 +124,7 @@ struct Physics::Data {
     }
     const int slot = freeSlots.back();
     freeSlots.pop_back();
-    bodies[slot] = Body{.collider = &collider};
+    bodies[slot] = Body{.collider = &collider, .node = &collider.GetNode()};
     return slot;
   }
 
@@ -149,13 +151,13 @@ struct Physics::Data {
     for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
       Body& body = bodies[slot];
       if (!body.collider) continue;
-      const unsigned version = body.collider->GetNode().PlaceVersion();
+      const unsigned version = body.node->PlaceVersion();
       const Form form = FormOf(*body.collider);
       if (version == body.placeVersion && form == body.form) continue;
       if (body.placeVersion == 0) body.layer = LayerOf(body.collider->layer);
       body.placeVersion = version;
       body.form = form;
-      body.isChanged = true;
+      if (!std::exchange(body.isChanged, true)) changed.push_back(static_cast<int>(slot));
       body.volume = VolumeOf(*body.collider);
       Put(static_cast<int>(slot), PlaceOf(body));
     }
@@ -181,8 +183,9 @@ struct Physics::Data {
   }
 
   /// Only what has changed is compared again.
-  void FindEnded(Pairs& ended) {
+  void CompareTouching(Pairs& ended, Pairs& staying) {
     for (Body& body : bodies) {
+      if (body.touching.empty()) continue;
       std::erase_if(body.touching, [&](int slot) {
         const Body& other = bodies[slot];
         if (!body.isChanged && !other.isChanged) return false;
@@ -190,19 +193,21 @@ struct Physics::Data {
         ended.emplace_back(body.collider, other.collider);
         return true;
       });
+      for (const int other : body.touching) staying.emplace_back(body.collider, bodies[other].collider);
     }
   }
 
   void FindBegun(Pairs& begun) {
-    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
+    std::ranges::sort(changed);  // a slot that was left and taken again stands there twice
+    changed.erase(std::ranges::unique(changed).begin(), changed.end());
+    for (const int slot : changed) {
       const Body& body = bodies[slot];
       if (!body.isChanged || !body.place.layer || body.collider->GetNode().IsDestroyed()) continue;
       for (const int layer : layers[body.layer].meets) {
-        layers[layer].grid->ForEachNear(body.place.area,
-                                        [&](int other) { CompareNew(static_cast<int>(slot), other, begun); });
+        layers[layer].grid->ForEachNear(body.place.area, [&](int other) { CompareNew(slot, other, begun); });
       }
     }
-    for (Body& body : bodies) body.isChanged = false;
+    for (const int slot : std::exchange(changed, {})) bodies[slot].isChanged = false;
   }
 
   void CompareNew(int slot, int otherSlot, Pairs& begun) {
@@ -234,11 +239,8 @@ void Physics::Step() {
   Data& data = *_data;
   Pairs ended = std::exchange(data.parted, {}), begun, staying;
   data.Refresh();
-  data.FindEnded(ended);
+  data.CompareTouching(ended, staying);
   data.FindBegun(begun);
-  for (const Data::Body& body : data.bodies) {
-    for (const int other : body.touching) staying.emplace_back(body.collider, data.bodies[other].collider);
-  }
 
   // A call may switch colliders off: such a pair has parted and is heard of in the next step.
   const auto isOn = [](const Pair& pair) { return pair.first->_slot >= 0 && pair.second->_slot >= 0; };

@@ -24,6 +24,8 @@ class Renderer {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
+  /// However the player may change the window; stays the same all the time.
+  virtual int LargestHeight() const { return 0; }
   virtual void Resize(int width, int height) {
     _width = width;
     _height = height;

@@ -66,12 +66,14 @@ struct Fonts::Data {
   std::vector<FontFile> files;
   std::map<std::pair<int, unsigned>, Glyph> glyphs;
   std::map<FontWeight, float> digitWidths;
+  std::map<std::pair<std::string, FontWeight>, std::vector<ShapedGlyph>> shaped;  // the texts of late
   Atlas atlas;
 
   void Open(const std::filesystem::path& folder);
   int FileFor(char32_t character, FontWeight weight) const;
   float DigitWidth(FontWeight weight);
   std::optional<GlyphPicture> Draw(const ShapedGlyph& glyph);
+  std::vector<ShapedGlyph> Shape(std::string_view text, FontWeight weight);
   void ShapeRun(std::string_view text, std::size_t from, std::size_t to, int file, std::vector<ShapedGlyph>& glyphs);
 };
 
@@ -162,20 +164,30 @@ void Fonts::Data::ShapeRun(std::string_view text, std::size_t from, std::size_t 
   hb_buffer_destroy(buffer);
 }
 
+/// Whoever lays out a screen measures its texts again and again.
 std::vector<ShapedGlyph> Fonts::Shape(std::string_view text, FontWeight weight) {
+  constexpr std::size_t kMost = 500;
+  const std::pair key(std::string(text), weight);
+  const auto known = _data->shaped.find(key);
+  if (known != _data->shaped.end()) return known->second;
+  if (_data->shaped.size() >= kMost) _data->shaped.clear();
+  return _data->shaped[key] = _data->Shape(text, weight);
+}
+
+std::vector<ShapedGlyph> Fonts::Data::Shape(std::string_view text, FontWeight weight) {
   std::vector<ShapedGlyph> glyphs;
   std::size_t from = 0;
   int file = -1;
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t start = at;
     const char32_t character = ReadCharacter(text, at);
-    const int needed = character == ' ' && file >= 0 ? file : _data->FileFor(character, weight);
+    const int needed = character == ' ' && file >= 0 ? file : FileFor(character, weight);
     if (needed == file) continue;
-    if (file >= 0) _data->ShapeRun(text, from, start, file, glyphs);
+    if (file >= 0) ShapeRun(text, from, start, file, glyphs);
     from = start;
     file = needed;
   }
-  if (file >= 0) _data->ShapeRun(text, from, text.size(), file, glyphs);
+  if (file >= 0) ShapeRun(text, from, text.size(), file, glyphs);
   return glyphs;
 }
 

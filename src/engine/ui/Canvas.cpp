@@ -127,6 +127,7 @@ void Canvas::FitToScreen() {
 
 void Canvas::LayOut() {
   FitToScreen();
+  _wasShrunkAway = IsShrunkAway();
   if (!TakeChanges()) return;
   Arrangement arrangement(_entries);
   arrangement.Run();
@@ -167,11 +168,18 @@ Clip Cut(const Clip& inner, const Clip& outer) {
 
 }  // namespace
 
-Canvas::State Canvas::StateAbove() const {
+Canvas::State Canvas::StateAbove() {
+  const Node* top = &GetNode();
+  while (top->Parent()) top = top->Parent();
+  if (TakeChangeOf({top->Id(), top->TreeVersion()}, _treeAbove)) {
+    _groupsAbove.clear();
+    for (const Node* node = GetNode().Parent(); node; node = node->Parent()) {
+      if (const Group* group = node->Get<Group>()) _groupsAbove.push_back(group);
+    }
+  }
   State state;
-  for (const Node* node = GetNode().Parent(); node; node = node->Parent()) {
-    const Group* group = node->Get<Group>();
-    if (!group || !group->IsActive()) continue;
+  for (const Group* group : _groupsAbove) {
+    if (!group->IsActive()) continue;
     state.alpha *= group->alpha;
     state.isInteractable &= group->isInteractable;
     state.blocksTouches &= group->blocksTouches;

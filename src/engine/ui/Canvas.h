@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <utility>
+
 #include "engine/camera/Camera.h"
 #include "engine/ui/Widget.h"
 
@@ -46,8 +49,10 @@ class Canvas final : public Component {
   void Collect();
   int CollectNode(Node& node, int parent);
   bool TakeChanges();
+  /// As a tag that is hidden: until it grows nobody needs its layout.
+  bool IsShrunkAway() const { return GetNode().WorldMatrix()[0] == vec4(0); }
   void FitToScreen();
-  State StateAbove() const;
+  State StateAbove();
   State StateOf(int entry) const;
   void ReadStates();
   void Paint();
@@ -59,6 +64,9 @@ class Canvas final : public Component {
   std::vector<vec2> _sizes;
   std::vector<State> _states;
   State _above;
+  std::vector<const Group*> _groupsAbove;
+  std::pair<std::uint64_t, unsigned> _treeAbove;  // the top of it and its version when they were looked for
+  bool _wasShrunkAway = false;                    // at the last layout
   vec2 _rootSize{0};
   unsigned _treeVersion = 0;
   QuadLayer _layer;

@@ -62,7 +62,9 @@ void Interface::Sort() {
 
 void Interface::LayOut() {
   Sort();
-  for (Canvas* canvas : _outerFirst) canvas->LayOut();
+  for (Canvas* canvas : _outerFirst) {
+    if (!canvas->_wasShrunkAway || !canvas->IsShrunkAway()) canvas->LayOut();
+  }
 }
 
 void Interface::LayOutNow(const Node& node) {

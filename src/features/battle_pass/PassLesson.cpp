@@ -47,7 +47,9 @@ void PassLesson::Initialize() {
                                                      }});
 }
 
-bool PassLesson::CanLaunch() const { return The<BattlePassService>().CanOpen() && The<BattlePassService>().HasReady(); }
+bool PassLesson::CanLaunch() const {
+  return !IsFinished() && The<BattlePassService>().CanOpen() && The<BattlePassService>().HasReady();
+}
 bool PassLesson::IsFinished() const { return The<BattlePassService>().WasUsed(); }
 engine::Task<> PassLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
 

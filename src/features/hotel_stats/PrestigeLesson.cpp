@@ -17,6 +17,7 @@ namespace {
 
 constexpr HotelId kHotel = HotelId::Hotel_1;
 constexpr float kHouseMiddle = 1.5f;  // metres above its island
+constexpr double kLongestHold = 60;   // seconds; whoever can't reach the hotel gets his buttons back
 
 HotelStatsPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<HotelStatsPopup>(); }
 WorldAbove* OpenedWorld() {
@@ -51,7 +52,8 @@ engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world)
               .fingerPoint = world->Camera().OnInterface(island),
               .maskPoint = world->Camera().OnInterface(island + kHouseMiddle * engine::kUp),
               .maskScale = 2.4f});
-  co_await engine::Until([world] { return OpenPopup() || !world; });
+  const double patience = engine::App::Get().time.now + kLongestHold;
+  co_await engine::Until([=] { return OpenPopup() || !world || engine::App::Get().time.now > patience; });
 }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {

@@ -124,7 +124,7 @@ void PiggyBankService::SetState(PiggyBankState next) {
   if (wasRunning && !IsRunning()) _bank.CountPeriod();
   if (next == PiggyBankState::Active) BeginPeriod();
   if (next == PiggyBankState::Cooldown) Rest();
-  if (next == PiggyBankState::LastChance) ShowInTurn(Source::Last_Chance).Detach();
+  if (next == PiggyBankState::LastChance) ShowInTurn(Source::Last_Chance);
   OnStateChanged.Raise(next);
 }
 
@@ -137,7 +137,7 @@ void PiggyBankService::BeginPeriod() {
     record.lastShowDate = Now().Midnight().UnixTicks();
   });
   UpdateMaxPrice();
-  ShowInTurn(Source::Event_Launch).Detach();
+  ShowInTurn(Source::Event_Launch);
 }
 
 void PiggyBankService::Rest() {
@@ -158,7 +158,7 @@ void PiggyBankService::OpenHotel(GameSession& hotel) {
   _isDue = false;
   The<GameEventSystem>().Listener.Add(this, &PiggyBankService::Events_OnEmit);
   UpdateMaxPrice();
-  if (State() == PiggyBankState::LastChance) ShowInTurn(Source::App_Start).Detach();
+  if (State() == PiggyBankState::LastChance) ShowInTurn(Source::App_Start);
   if (State() == PiggyBankState::Active) ShowOnceToday();
 }
 
@@ -166,7 +166,7 @@ void PiggyBankService::ShowOnceToday() {
   const std::int64_t today = Now().Midnight().UnixTicks();
   if (!_bank.CanBuy() || _bank.Record().lastShowDate >= today) return;
   _bank.Edit([&](BankRecord& record) { record.lastShowDate = today; });
-  ShowInTurn(Source::App_Start).Detach();
+  ShowInTurn(Source::App_Start);
 }
 
 void PiggyBankService::UpdateMaxPrice() {
@@ -186,19 +186,22 @@ void PiggyBankService::Events_OnEmit(const IEvent& evt) {
 void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
   const bool isFull = _bank.FillState() == PiggyBankFillState::FullyFilled;
   const bool becameBuyable = before < _bank.Kind().minBorder && _bank.CanBuy();
-  if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached, kPauseBeforePopup).Detach();
+  if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached, kPauseBeforePopup);
 }
 
 // --- Before the player ---
 
-engine::Task<> PiggyBankService::ShowInTurn(Source source, float delay) {
-  if (!_hotel || IsOpen() || std::exchange(_isDue, true)) co_return;
-  const engine::Ref<GameSession> hotel = _hotel;
-  const Turn turn = co_await Moments::Next(*hotel, GameEventType::PiggyBank, *this);
-  _isDue = false;
+void PiggyBankService::ShowInTurn(Source source, float delay) {
+  if (!_hotel || IsOpen() || std::exchange(_isDue, true)) return;
+  Present(*_hotel, *this, source, delay).Detach();
+}
+
+/// Belongs to the hotel: what waits there for its moment doesn't come on the way to the next one.
+engine::Task<> PiggyBankService::Present(GameSession& hotel, PiggyBankService& self, Source source, float delay) {
+  const Turn turn = co_await Moments::Next(hotel, GameEventType::PiggyBank, self);
+  self._isDue = false;
   if (delay > 0) co_await engine::RealSeconds(delay);
-  const bool isStillHere = hotel && ServiceLocator<GameSession>::Get() == hotel.Get();
-  if (isStillHere && IsRunning()) co_await Open(source);
+  if (self.IsRunning()) co_await self.Open(source);
 }
 
 engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {
@@ -226,7 +229,7 @@ void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
   The<Wallet>().Accrue({Currency::Gem, gems}, {.place = "iap_" + productId});
   _bank.Sell(id);
   PlaySound(SoundType::piggy_bank_buy);
-  if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen).Detach();
+  if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen);
 }
 
 }  // namespace game::piggy_bank

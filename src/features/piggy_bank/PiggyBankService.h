@@ -48,7 +48,8 @@ class PiggyBankService : public engine::Mortal {
   engine::Task<> Open(Source source, bool opensOnTooltip = false);
 
  private:
-  engine::Task<> ShowInTurn(Source source, float delay = 0);
+  void ShowInTurn(Source source, float delay = 0);
+  static engine::Task<> Present(GameSession& hotel, PiggyBankService& self, Source source, float delay);
   void Settle();
   void FollowCondition();
   void Unlock();

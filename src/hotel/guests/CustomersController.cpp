@@ -6,8 +6,6 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/model/ModelLibrary.h"
-#include "engine/model/ModelView.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -28,16 +26,6 @@ TransferableItemType CabinsOf(CustomerDuty duty) {
   return TransferableItemType::None;
 }
 
-/// The shapes of all guests are then built together when the hotel is first drawn. Each would else hold up the frame in
-/// which the first guest of its look comes.
-void Announce(const engine::PrefabRef& look) {
-  engine::App& app = engine::App::Get();
-  if (!app.assets.FindFile("prefabs", look.Key())) return;  // his first guest tells
-  for (const auto* view : app.assets.ReadPrefab(look.Key())->Root().GetAllBelow<engine::ModelView>(true)) {
-    app.models.Find(view->model);
-  }
-}
-
 }  // namespace
 
 void CustomersController::Describe(engine::Fields<CustomersController>& fields) {
@@ -47,7 +35,6 @@ void CustomersController::Describe(engine::Fields<CustomersController>& fields) 
 
 void CustomersController::Initialize(GameSession& session) {
   _session = session;
-  for (const engine::PrefabRef& look : customerReferences) Announce(look);
   The<GameEventSystem>().Listener.Add(this, &CustomersController::Events_OnEmit);
 }
 

@@ -6,7 +6,10 @@
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/GamePrices.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/tutorial/GoalButton.h"
@@ -19,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr int kLast = 100;  // in the order of goals
+constexpr float kArrowSeconds = 5;
 
 bool IsCandidate(const BaseUpgrader& upgrader) {
   const bool isLimited = upgrader.Limiter() && upgrader.Limiter()->IsResourcesLimited();
@@ -33,11 +37,13 @@ int RankOf(const BaseUpgrader& upgrader) {
   return place == kinds.end() ? -1 : static_cast<int>(place - kinds.begin());
 }
 
-/// What costs only carried goods is never too dear.
+/// What waits only for goods can't be bought: they may come from a shelf that is still for sale.
 bool CanPay(const BaseUpgrader& upgrader) {
   const auto cost = upgrader.NextUpgradeCost();
   if (!cost || cost->prices.empty()) return cost != nullptr;
-  return cost->prices[0].value <= The<Wallet>().GetValue(cost->prices[0].currency);
+  const Price& price = cost->prices[0];
+  if (price.value <= 0 && !cost->IsZeroResources()) return false;
+  return price.value <= The<Wallet>().GetValue(price.currency);
 }
 
 engine::Node* PlaceOf(const BaseUpgrader& goal) {
@@ -87,7 +93,19 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   GameEventSystem& events = The<GameEventSystem>();
   if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
-  events.Emit(SimpleShowEvent{.target = PlaceOf(*goal), .ignoreByGameEventsSystem = true});
+  engine::Node* place = PlaceOf(*goal);
+  events.Emit(SimpleShowEvent{.target = place, .ignoreByGameEventsSystem = true});
+  if (place) PointAt(place->Position());
+}
+
+/// Where the camera goes there may be several tags.
+void CharacterGoalsHandler::PointAt(engine::vec3 place) {
+  if (_arrow) engine::Destroy(*_arrow);
+  engine::Assets& assets = engine::App::Get().assets;
+  _arrow = assets.Clone(*assets.ReadPrefab("TutorialArrow"), GetNode());
+  _arrow->SetName("GoalArrow");  // there may be no money for it yet
+  _arrow->SetPosition(place);
+  engine::CallAfter(*_arrow, kArrowSeconds, [arrow = _arrow] { engine::Destroy(*arrow); });
 }
 
 }  // namespace game

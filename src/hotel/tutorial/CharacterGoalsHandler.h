@@ -31,8 +31,10 @@ class CharacterGoalsHandler : public engine::Component {
 
  private:
   void Events_Listener(const IEvent& evt);
+  void PointAt(engine::vec3 place);
 
   std::vector<engine::Ref<BaseUpgrader>> _upgraders;
+  engine::Ref<engine::Node> _arrow;
 };
 
 }  // namespace game

@@ -24,10 +24,13 @@ struct TutorialStateInfo {
   int priority = 1;          // a larger one takes over
   bool isRenewable = false;  // taken over before its main part was done, it comes back later
   bool canWait = false;      // for a calm moment
+  float calm = -1;           // so many seconds after whatever came last; the usual ones unless set
+  bool isOffer = false;      // and for one in which something may be offered
 
   static void Describe(engine::Fields<TutorialStateInfo>& fields) {
     fields.Add<&TutorialStateInfo::state>("state").Required().Add<&TutorialStateInfo::priority>("priority");
     fields.Add<&TutorialStateInfo::isRenewable>("isRenewable").Add<&TutorialStateInfo::canWait>("canWait");
+    fields.Add<&TutorialStateInfo::calm>("calm").Add<&TutorialStateInfo::isOffer>("isOffer");
   }
 };
 

@@ -27,7 +27,9 @@ bool Has(const std::vector<T>& list, const T& value) {
 
 bool MustWait(const TutorialStateInfo& lesson) {
   const auto* moments = ServiceLocator<Moments>::Get();
-  return lesson.canWait && moments && !moments->IsCalm();
+  if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
+  if (lesson.isOffer) return !moments->HasComeForOffer();
+  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
 }
 
 }  // namespace
@@ -163,6 +165,7 @@ engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, Tutorial
 engine::Task<> TutorialService::Start(HotelTutorialState& lesson, TutorialService& service) {
   service._pendingState = lesson;
   service._turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::Tutorial, lesson);
+  if (lesson.StateInfo().isOffer) service._turn = The<Moments>().AsOffer(std::move(service._turn));
   service._putAway.clear();
   service._pendingState = nullptr;
   service._activeState = lesson;

@@ -84,6 +84,9 @@ void UnlockZonePriceView::UpdateView() {
   for (const auto& label : {text, textAbove}) {
     if (label) label->text = price;
   }
+  const bool waitsForGoods = !_cost->prices.empty() && _cost->prices[0].value <= 0 && !_cost->IsZeroResources();
+  if (text) text->GetNode().SetActive(!waitsForGoods);
+  if (money) money->GetNode().SetActive(!waitsForGoods);
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
   const float share = 1 - _cost->prices[0].value / _fullPrice;
   paid->SetActive(share > 0);

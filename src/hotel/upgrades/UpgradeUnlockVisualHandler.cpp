@@ -21,6 +21,7 @@ namespace game {
 
 namespace {
 
+constexpr float kMiddle = 0.25f;             // of the picture, to each side
 constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
 
 void PlaySound(SoundType type) {
@@ -92,12 +93,12 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
   const bool isTargetActive = target && target->IsActive();
   const bool isWhole =
       evt.upgradeEventType == UpgradeEventType::Zone || evt.upgradeEventType == UpgradeEventType::Elevator;
+  if (!isWhole && !isTargetActive) return run();
   if (Remote().showNearestUpgrade == 1) {
     const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustrum();
-    if (!isWhole && (isSeen || !isTargetActive)) return run();
-  } else {
-    if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) return run();
-    if (!isWhole && !isTargetActive) return;
+    if (!isWhole && isSeen) return run();
+  } else if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) {
+    return run();
   }
 
   const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustrum};
@@ -198,13 +199,8 @@ std::deque<UpgradeUnlockVisualHandler::Show>& UpgradeUnlockVisualHandler::QueueO
 
 void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   const engine::Ref<engine::Node> target = show.getTarget();
-  if (upgradeCamera && target) {
-    upgradeCamera->follow = target;
-    upgradeCamera->lookAt = target;
-    upgradeCamera->GetNode().SetActive(true);
-  }
-  SetTouches(false);
-  PlaySound(SoundType::motion_camera);
+  const bool isSeen = kind == Kind::Upgrade && !_areTouchesOff && target && IsInMiddle(*target);
+  if (!isSeen) FlyTo(target.Get());
   engine::Sequence flight;
   flight.Link(*this);
   flight.AppendInterval(kWay)
@@ -218,12 +214,30 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
       .AppendCall([this, kind] {
         // The next may have to wait for a lesson: until then the player goes on.
         const bool isHeldBack = AreSimpleEventsBlocked && kind != Kind::Upgrade;
-        if (QueueOf(kind).empty() || isHeldBack) CameraOff();
+        if (_areTouchesOff && (QueueOf(kind).empty() || isHeldBack)) CameraOff();
       });
   flight.OnComplete([this] {
     if (!HasPendingActions()) _turn = nullptr;
   });
   _show = flight;
+}
+
+/// What appears before the player's eyes doesn't take him from his way.
+bool UpgradeUnlockVisualHandler::IsInMiddle(const engine::Node& target) const {
+  const auto camera = _session->Hotel->worldCamera;
+  if (!camera) return false;
+  const engine::vec2 place = camera->WorldToViewport(target.Position());
+  return glm::all(glm::lessThan(glm::abs(place - 0.5f), engine::vec2(kMiddle)));
+}
+
+void UpgradeUnlockVisualHandler::FlyTo(engine::Node* target) {
+  if (upgradeCamera && target) {
+    upgradeCamera->follow = *target;
+    upgradeCamera->lookAt = *target;
+    upgradeCamera->GetNode().SetActive(true);
+  }
+  SetTouches(false);
+  PlaySound(SoundType::motion_camera);
 }
 
 /// What stands beside the target needs no flight of its own.

@@ -51,6 +51,8 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   void RunDelays(float seconds);
   void SortSimpleShows();
   void Play(Kind kind, const Show& show);
+  bool IsInMiddle(const engine::Node& target) const;
+  void FlyTo(engine::Node* target);
   void RevealWhatIsSeen();
   void CameraOff();
   void SetTouches(bool areEnabled);

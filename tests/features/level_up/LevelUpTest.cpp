@@ -16,6 +16,8 @@
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/Services.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
 #include "ui/SoundService.h"
 
 using namespace game;
@@ -152,11 +154,26 @@ TEST_CASE("what the last run still owed is paid at the next start, once") {
   CHECK(game.Result() == "level 1, 150 dollars, 5 tokens, told 1");
 }
 
+TEST_CASE("a level that was reached when the game was cut off comes once at the next start") {
+  const tests::TemporaryFolder save, later;
+  {
+    tests::StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    game.Session().CollectStars(The<GameData>().GetTargetStarsCount(kHotel, false), {}, "room", 0.5f);
+    REQUIRE(game.Session().IsHotelLevelPending());
+    game.Hotels().SaveNow();
+    std::filesystem::copy(save.path, later.path, std::filesystem::copy_options::recursive);
+  }
+  tests::StartedGame game(later.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(The<GameData>().GetHotelLevel(kHotel, false) == 1);
+  CHECK(!game.Session().IsHotelLevelPending());
+}
+
 TEST_CASE("the music steps back behind a new level, and returns") {
   Game game;
   tests::Provide<TimeService>(std::make_shared<TimeService>());
-  tests::Provide<SoundService>(
-      std::make_shared<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared()));
+  tests::Provide<SoundService>(std::make_shared<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared()));
   const SoundWrapper& music = *The<SoundService>().Play(SoundType::bg_music);
   const float usual = music.Volume();
   game.Earn();

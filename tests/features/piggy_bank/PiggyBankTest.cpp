@@ -160,6 +160,23 @@ TEST_CASE("its days: it fills, gives a last chance, rests, and comes back smalle
   CHECK(player.Bank().Kind().id == PiggyBankId::piggy_bank_3);
 }
 
+TEST_CASE("a bank that waits for its moment doesn't come while the player travels") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  The<Moments>().pace.stillness = 1000;
+  player.Fill(player.Bank().Kind().minBorder);
+  player.Step(60);
+  player.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  bool hasCome = false;
+  REQUIRE(player.Until([&] {
+    hasCome |= player.Popup<PiggyBankPopup>() != nullptr;
+    return player.IsPlaying() && player.Session().hotel == HotelId::Hotel_2;
+  }));
+  player.Step(120);
+  hasCome |= player.Popup<PiggyBankPopup>() != nullptr;
+  CHECK_FALSE(hasCome);
+}
+
 TEST_CASE("remote banks that can't work are refused, and a document that can't be read changes nothing") {
   const tests::TemporaryFolder save;
   Player player(save);

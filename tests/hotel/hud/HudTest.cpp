@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
@@ -68,7 +69,10 @@ TEST_CASE("no advert comes by itself before the player has watched one for a rew
   Ads::SetRewardedWatched();
   const auto advert = Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP);
   CHECK(!advert.IsDone());
-  game.Step(300);
+  game.Step(120);
+  const auto& ring = The<UIController>().GetNode().Find("Adverts/Panel/Timer/Ring")->Need<engine::Image>();
+  CHECK(ring.fillAmount < 0.9f);  // it shows the time, though the hotel stands still
+  game.Step(180);
   CHECK(advert.IsDone());
 }
 

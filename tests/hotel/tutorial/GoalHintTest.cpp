@@ -24,6 +24,19 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   CHECK(ask(1000) == "Zone_1.Room_01");
   CHECK(flights.back().target == inn.session->FindUpgrader("Zone_1.Room_01")->UnlockZoneRoot());
 
+  // A wing that waits only for goods steps back behind whatever money can buy.
+  BaseUpgrader& wing = *inn.session->FindUpgrader("Zone_2");
+  const auto cost = wing.NextUpgradeCost();
+  const Cost whole = *cost;
+  wing.SetWasLastUpgradeUnlocked(true);
+  CHECK(ask(1000) == "Zone_2");
+  cost->SetAllPrice(0);
+  cost->transferItems = {{TransferableItemType::ToiletPaper, 3}};
+  CHECK(ask(1000) == "Zone_1.Room_01");
+  CHECK(ask(0) == "Zone_2");
+  *cost = whole;
+  wing.SetWasLastUpgradeUnlocked(false);
+
   // The zone of an event comes after all that can be bought, however dear that is.
   BaseUpgrader& later = *inn.session->FindUpgrader("Zone_7");
   goals.AddEndGamePoint(later);

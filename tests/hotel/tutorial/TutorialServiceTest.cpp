@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
 #include "hotel/player/CameraController.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "kit/Kit.h"
@@ -135,6 +136,32 @@ TEST_CASE("lessons come one at a time: who asks by importance, then whoever can 
   TestLesson::last->SendMainPartCompleted();
   CHECK(school.Log() == "known:ToiletFill PoolTowelsServe ");
   CHECK(school.run.app.preferences.GetText("TutorialCompletedStates") == "[5]");
+}
+
+TEST_CASE("a lesson that can wait leaves a pause of its own length, and one that sells comes as late as an offer") {
+  School school({{ToiletFill},
+                 {.state = VipServe, .canWait = true},
+                 {.state = VendingServe, .canWait = true, .calm = 3},
+                 {.state = PiggyBankShow, .isOffer = true}});
+  tests::Provide<TimeService>(school.time);
+  const auto moments = std::make_shared<Moments>(The<GameEventsService>());
+  moments->pace = {.afterStart = 25, .calm = 9, .stillness = 0};
+  tests::Provide<Moments>(moments);
+  const auto pass = [&](int seconds) {
+    school.run.Step(60 * seconds);
+    return school.Log();
+  };
+  moments->NoteInterruption();
+  for (const TutorialStateNew lesson : {PiggyBankShow, VipServe, VendingServe}) {
+    school.Lesson(lesson).isOver = true;  // a short one
+    school.Ask(lesson);
+  }
+  CHECK(school.Log().empty());
+  CHECK(pass(4) == "VendingServe left:VendingServe ");
+  CHECK(pass(5).empty());
+  CHECK(pass(4) == "VipServe left:VipServe ");
+  CHECK(pass(7).empty());
+  CHECK(pass(6) == "PiggyBankShow left:PiggyBankShow ");
 }
 
 TEST_CASE("a lesson that gave way comes back if it may, unless it was understood") {

@@ -289,6 +289,19 @@ TEST_CASE("a game that ended while a design was chosen gives back what is left o
   CHECK(engine::App::Get().preferences.GetInt(std::string("PendingUpgrade_") + kRoom + "_Hotel_1") == 0);
 }
 
+TEST_CASE("what a new wing has for sale can be bought, however the camera shows it") {
+  for (const std::string remote : {R"({"showNearestUpgrade": 0})", R"({"showNearestUpgrade": 1})"}) {
+    CAPTURE(remote);
+    Inn inn;
+    inn.kit.publisher.SetRemoteDocument(remote);
+    RaiseHotel();
+    inn.Wait(5);
+    inn.StandAt({0, 0, 5});
+    inn.hotel->FindUpgrader("Zone_2")->Upgrade(false, false);
+    CHECK(inn.run.Until("its first room is for sale", 900, [&] { return IsOffered(Find(inn, "Zone_2.Room_01")); }));
+  }
+}
+
 TEST_CASE("the camera shows wings first, then the lift, then the rest, of many hints those nearby") {
   Inn inn;
   inn.Wait(5);

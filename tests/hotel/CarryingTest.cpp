@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/TimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
@@ -19,6 +20,7 @@
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "tests/hotel/Inn.h"
+#include "ui/UIController.h"
 
 using game::TransferableItemType;
 

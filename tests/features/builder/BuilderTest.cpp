@@ -252,7 +252,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   }
   game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  The<Moments>().pace.calm = 0;
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   The<Wallet>().SetValue(Currency::Dollar, 0);
   game.Step(120);
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
@@ -270,6 +270,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
     CHECK(lesson() == TutorialStateNew::None);  // nothing is left that it could have him build
     return;
   }
+  game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
 
   // He presses what the hand presses, and the last popup away.

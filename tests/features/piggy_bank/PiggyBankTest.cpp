@@ -203,6 +203,8 @@ TEST_CASE("the bank is explained when it opens, and begins to fill with that") {
   }
   game.app.preferences.SetText("TutorialCompletedStates", others + "]");
   PiggyBankPopup* popup = nullptr;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   REQUIRE(game.Until([&] {
     if (!game.IsPlaying()) return false;
     for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {

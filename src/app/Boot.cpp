@@ -87,7 +87,10 @@ engine::Task<> Boot::RunSteps() {
   co_await engine::Until([patienceEnd] {
     return kit::Kit::Get().publisher.IsInitialised() || engine::App::Get().time.realNow > patienceEnd;
   });
-  LoadConfiguration();
+  for (const auto step : StepsOfConfiguration()) {
+    step();
+    co_await engine::NextUpdate{};
+  }
   const bool isSaveNewer = CheckSave();
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());

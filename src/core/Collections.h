@@ -37,13 +37,6 @@ void AddRange(engine::OrderedMap<Key, Number>& map, const engine::OrderedMap<Key
   for (const auto& [key, amount] : other) AddOrCreate(map, key, amount);
 }
 
-/// The value of the key, added first when it is missing.
-template <class Key, class Value>
-Value& GetOrCreate(engine::OrderedMap<Key, Value>& map, const Key& key, Value value) {
-  if (Value* found = map.Find(key)) return *found;
-  return map[key] = std::move(value);
-}
-
 /// A random whole number from `min` up to, not including, `max` that is none of `exclusions`; -1, with a warning, when
 /// none is left.
 int NextWithExclusion(const std::vector<int>& exclusions, int min, int max);

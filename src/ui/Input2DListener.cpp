@@ -30,7 +30,6 @@ bool IsFurther(vec2 way, float threshold) {
 }  // namespace
 
 vec2 Touch2DEvent::TouchViewportPoint() const { return _touchPoint / ScreenSize(); }
-vec2 Touch2DEvent::TouchViewportDelta() const { return _touchDelta / ScreenSize(); }
 
 void Input2DListener::OnPressed(vec2 pixel) {
   if (!_isPressed) _pressPoint = pixel;
@@ -46,7 +45,6 @@ void Input2DListener::OnPointerDown(vec2 pixel) {
   if (_isPressed || _areTouchesBlocked) return;
   _isPressed = _isClickAvailable = true;
   _lastPoint = _pressPoint = pixel;
-  _startTouchTime = App::Get().time.realNow;
   onTouchDown.Raise(Touch2DEvent(Type::TouchDown, pixel));
 }
 
@@ -73,9 +71,7 @@ void Input2DListener::OnPointerUp(vec2 pixel) {
   const bool wasMoved = std::exchange(_wasMoved, false);
   onTouchUp.Raise(Touch2DEvent(Type::TouchUp, pixel));
   if (wasMoved) OnEndTouchMove.Raise(Touch2DEvent(Type::TouchMoveEnd, pixel));
-  if (!_isClickAvailable) return;
-  const double duration = App::Get().time.realNow - _startTouchTime;
-  onClick.Raise(Touch2DEvent(Type::Tap, pixel, {}, static_cast<float>(duration)));
+  if (_isClickAvailable) onClick.Raise(Touch2DEvent(Type::Tap, pixel));
 }
 
 void Input2DListener::SetTouchesBlocked(bool areBlocked) {

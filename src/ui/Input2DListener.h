@@ -40,7 +40,6 @@ class Input2DListener : public engine::TouchTarget {
   bool _wasMoved = false;
   bool _isClickAvailable = true;
   bool _areTouchesBlocked = false;
-  double _startTouchTime = 0;
 };
 
 }  // namespace game

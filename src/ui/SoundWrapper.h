@@ -23,7 +23,6 @@ class SoundWrapper : public engine::Component {
 
   /// At once, or over 0.3 s.
   void SetVolume(float value, bool immediately);
-  void RestoreDefaultVolume(bool immediately) { SetVolume(_initialVolume, immediately); }
 
  private:
   engine::Ref<engine::AudioSource> _source;

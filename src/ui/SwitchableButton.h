@@ -12,7 +12,6 @@ class SwitchableButton : public engine::Component {
 
   /// Shows this state without telling anybody; later taps are told with the new one.
   void Initialize(bool isActive, std::function<void(bool)> onClickAction);
-  bool IsActiveState() const { return _isActive; }
 
  private:
   void Clicked();

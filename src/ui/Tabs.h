@@ -39,8 +39,6 @@ class TabBtn : public engine::Component {
 
   void Initialize(const TabData& data);
   void SetActive(bool isActive);
-  engine::vec2 DefaultPosition() const { return _defaultPosition; }
-  engine::vec2 OffsetPosition() const { return _offsetPosition; }
 
  private:
   void Clicked() { OnClick.Raise(_data); }

@@ -17,22 +17,18 @@ class Touch2DEvent {
     Tap = 6
   };
 
-  explicit Touch2DEvent(TypeOfEvent type, engine::vec2 touchPoint, engine::vec2 touchDelta = {},
-                        float touchDuration = 0)
-      : _type(type), _touchPoint(touchPoint), _touchDelta(touchDelta), _touchDuration(touchDuration) {}
+  explicit Touch2DEvent(TypeOfEvent type, engine::vec2 touchPoint, engine::vec2 touchDelta = {})
+      : _type(type), _touchPoint(touchPoint), _touchDelta(touchDelta) {}
 
   TypeOfEvent type() const { return _type; }
   engine::vec2 TouchPoint() const { return _touchPoint; }
   engine::vec2 TouchDelta() const { return _touchDelta; }  // moves only
-  float TouchDuration() const { return _touchDuration; }   // taps only, in seconds
   /// The same in parts of the screen's width and height.
   engine::vec2 TouchViewportPoint() const;
-  engine::vec2 TouchViewportDelta() const;
 
  private:
   TypeOfEvent _type;
   engine::vec2 _touchPoint, _touchDelta;
-  float _touchDuration;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "core/TimeService.h"
 #include "core/ServiceLocator.h"
+#include "core/TimeService.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
@@ -20,7 +20,6 @@
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "tests/hotel/Inn.h"
-#include "tests/support/Services.h"
 #include "ui/UIController.h"
 
 using game::TransferableItemType;
@@ -45,7 +44,6 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
     CHECK(inn.run.Until("hands are full", 600, [&] { return paperInHands() == hands.holder->MaxItemsCount(); }));
   };
 
-  tests::ProvideNew<game::TimeService>();
   game::GameEventsService turns(inn.hotels, game::The<game::UIController>().PopupManager(),
                                 game::ServiceLocator<game::TimeService>::Shared(),
                                 game::ServiceLocator<game::GameStateService>::Shared());

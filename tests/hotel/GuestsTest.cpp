@@ -97,7 +97,7 @@ TEST_CASE("after his stay a guest goes where there is something for him, or home
     const auto& rooms = inn.hotel->Rooms->UnlockedApartments();
     const auto room = std::ranges::find_if(rooms, [&](const auto& r) { return r->id.starts_with(test.wing); });
     The<GameEventSystem>().Emit(ServeCustomerCompleteEvent{.customer = guest, .chosenRoom = *room});
-    inn.hotel->customersController->ReleaseCustomerFromDuty(guest, CustomerDuty::RoomRent);
+    inn.hotel->customersController->ReleaseCustomerFromDuty(guest);
     CHECK(inn.run.Until("he is gone", 3000, [gone = engine::Ref(guest)] { return !gone; }));
     CHECK(std::ssize(served) == test.visits);
   }

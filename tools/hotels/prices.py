@@ -6,6 +6,7 @@ from .table import CURVES
 
 ROOM_WEIGHTS = [(0.80, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
 PRESTIGE_PRICES = (1, 2.7, 5)
+START_MONEY, FIRST_MINUTE = 150, 26  # what the first room earns in its first minute, times the hotel's factor
 GIVEN = {  # steps that are priced by hand: money, goods
     ("Hotel_2", "Zone_1.Room_01"): (50, None),
     ("Hotel_2", "Zone_4"): (2900, {"Can": 10, "DishSteak": 4}),
@@ -39,6 +40,8 @@ class Balance:
     def __init__(self, plan):
         self.name, self.factor, self.levels, self.stars = plan.name, plan.factor, plan.levels, plan.stars
         self.base = [plan.factor * price for price in CURVES[plan.levels]]
+        if not plan.dishes:
+            self.base[2:] = [0.85 * price for price in self.base[2:]]  # what a restaurant would earn
         self.objects = []
         self.add_lobby(plan.others, plan.dishes)
         self.add_special_room(plan.special, plan.places)
@@ -48,6 +51,8 @@ class Balance:
         """Steps are pairs of the level from which each can be bought and its weight."""
         steps = [(min(level, self.levels), weight) for level, weight in steps]
         prices = [rounded(self.base[level - 1] * weight) for level, weight in steps]
+        if id == "Zone_1.Room_02":
+            prices[0] = min(prices[0], rounded(START_MONEY + FIRST_MINUTE * self.factor))
         if (self.name, id) in GIVEN:
             prices[0], goods = GIVEN[self.name, id]
         row = {"id": id, "kind": kind, "from": [level for level, _ in steps],
@@ -111,11 +116,13 @@ class Balance:
                 steps = list(zip((level, second, level + 2), ROOM_WEIGHTS[room]))
                 if zone == 1 and room == 0:
                     steps[0] = (1, 0)  # the first room is there already
+                elif zone == 2 and room == 0:
+                    steps[0] = (level, 0.45)  # three rooms must pay it, and it alone is for sale
                 self.add(f"{name}.Room_{room + 1:02}", "Room", steps)
             if room_count:
                 self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
             if zone in machine_zones:
-                self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.8)])
+                self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.55 if zone == 2 else 0.8)])
 
     def level_rows(self):
         for level, stars in enumerate(self.stars, 2):

@@ -308,4 +308,4 @@ class House:
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
         lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 3), {"id": f"{id}.Cleaner"}, mirrored=not isMirrored)
-        lines.add("Offers/Place", "Offer", cell.at(-0.65, 3.1))  # beside the wall between two doors
+        lines.add("Offers/Place", "Offer", cell.at(-0.65, 2.45))  # beside the wall between two doors, low enough to hide no price

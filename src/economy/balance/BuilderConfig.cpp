@@ -114,14 +114,4 @@ int BuilderConfig::GetCurrentSupplyValue(const HotelData& hotel, SupplyType supp
   return supply;
 }
 
-std::vector<std::string> BuilderConfig::GetAllStationsInProgressByType(const HotelData& hotel, SupplyType type) const {
-  std::vector<std::string> ids;
-  for (const auto& station : hotel.supplyStations) {
-    const SupplyStationConfig* config = FindStation(station->id);
-    const bool isBuilt = station->supplyStationState == SupplyStationState::InProgress;
-    if (isBuilt && config && config->type == type) ids.push_back(station->id);
-  }
-  return ids;
-}
-
 }  // namespace game

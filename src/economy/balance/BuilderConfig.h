@@ -56,8 +56,6 @@ struct BuilderConfig {
   const SupplyStationConfig* FindStation(const std::string& id) const;
   /// What the built stations of a hotel provide.
   int GetCurrentSupplyValue(const HotelData& hotel, SupplyType supplyType) const;
-  /// Those that are being built.
-  std::vector<std::string> GetAllStationsInProgressByType(const HotelData& hotel, SupplyType type) const;
 };
 
 }  // namespace game

@@ -78,13 +78,21 @@ void LayOver(const TessomGameConfig& remote) {
 
 }  // namespace
 
+std::vector<void (*)()> StepsOfConfiguration() {
+  return {
+      [] {
+        std::apply([](auto... file) { (Read(file), ...); }, kFiles);
+        Make<BuilderConfig>().ReadAuthored(DefaultDocument("BuilderConfig"));
+        Make<NetworkTimeData>();
+      },
+      [] { ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>()); },
+      [] { LayOver(TessomGameConfig()); },  // the built-in documents
+      [] { LayOver(Remote()); },            // what a server left out, or spoiled, keeps its built-in value
+  };
+}
+
 void LoadConfiguration() {
-  std::apply([](auto... file) { (Read(file), ...); }, kFiles);
-  Make<BuilderConfig>().ReadAuthored(DefaultDocument("BuilderConfig"));
-  Make<NetworkTimeData>();
-  ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>());
-  LayOver(TessomGameConfig());  // the built-in documents
-  LayOver(Remote());            // so that what a server left out, or spoiled, keeps its built-in value
+  for (const auto step : StepsOfConfiguration()) step();
 }
 
 void RegisterConfiguration() {

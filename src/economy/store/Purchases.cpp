@@ -149,11 +149,6 @@ std::string Purchases::GetSpecialIdForInappType(InAppShopItemType type) const {
   return special ? special->id : "";
 }
 
-std::vector<Price> Purchases::GetProductReward(const std::string& id) const {
-  const Product* product = Find(id);
-  return product ? product->SortedMoney() : std::vector<Price>();
-}
-
 int Purchases::GetProductCurrencyReward(const std::string& id, Currency currency) const {
   const Product* product = Find(id);
   const float* amount = product ? product->money.Find(currency) : nullptr;

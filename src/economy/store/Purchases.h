@@ -61,8 +61,6 @@ struct Purchases {
   const Product* FindWith(const std::string& kind, const std::string& what) const;
   /// The product sold in the shop as Premium or NoAds now; empty for others.
   std::string GetSpecialIdForInappType(InAppShopItemType type) const;
-  /// The money in a product, in the order in which currencies are listed. Empty for an unknown id.
-  std::vector<Price> GetProductReward(const std::string& id) const;
   /// Rounded, halves to even; 0 when there is none in it.
   int GetProductCurrencyReward(const std::string& id, Currency currency) const;
 

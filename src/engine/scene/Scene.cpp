@@ -40,10 +40,9 @@ void Scenes::Keep(Node& node) {
 Task<Ref<Scene>> Scenes::Load(std::string name, SceneMode mode) {
   co_await NextUpdate{};
   std::vector<std::unique_ptr<Node>> nodes = build ? build(name) : std::vector<std::unique_ptr<Node>>{};
-  if (mode == SceneMode::Single && !_scenes.empty()) {
-    while (!_scenes.empty()) Retire(*_scenes.front());
-    co_await NextUpdate{};  // the old scenes say goodbye before the new one wakes
-  }
+  while (mode == SceneMode::Single && !_scenes.empty()) Retire(*_scenes.front());
+  // The old scenes say goodbye before the new one wakes, and building and waking are long enough for a frame each.
+  co_await NextUpdate{};
   Scene& scene = Create(std::move(name));
   for (auto& node : nodes) scene.Add(std::move(node));
   onLoaded.Raise(scene, mode);

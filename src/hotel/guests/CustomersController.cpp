@@ -95,7 +95,7 @@ Hallway* CustomersController::GetHallwayForCustomer(const Customer& customer) co
   return hallway ? hallway->Get() : nullptr;
 }
 
-void CustomersController::ReleaseCustomerFromDuty(Customer& customer, CustomerDuty) {
+void CustomersController::ReleaseCustomerFromDuty(Customer& customer) {
   std::vector<CustomerDuty>& duties = customer.CustomerDutySequecne;
   while (!customer.IsVip() && !duties.empty()) {
     const CustomerDuty next = duties.front();

@@ -33,7 +33,7 @@ class CustomersController : public engine::Component {
   engine::Task<engine::Ref<Customer>> CreateVipCustomer(engine::Ref<engine::Node> parent, engine::vec3 position);
 
   /// Takes a guest back after a visit, and sends him on.
-  void ReleaseCustomerFromDuty(Customer& customer, CustomerDuty lastDuty);
+  void ReleaseCustomerFromDuty(Customer& customer);
   /// Sends a guest out.
   void ReleaseCustomer(Customer& customer);
   bool ShouldSendCustomerToDuty(CustomerDuty type) const;

@@ -219,9 +219,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
         DropTips(*room, *customer);
         if (isFirst) engine::CallAfter(*this, 2, letNextCome).IgnoreTimeScale();
       },
-      [this, customer] {
-        _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer, CustomerDuty::RoomRent);
-      })
+      [this, customer] { _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer); })
       .Detach();
 }
 

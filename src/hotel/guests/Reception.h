@@ -111,7 +111,6 @@ class Reception : public BaseObject {
   engine::Ref<GameSession> _session;
   engine::OrderedMap<ConciergeId, Line> _generalQueue;
   engine::OrderedMap<ConciergeId, engine::Ref<Indicator>> _indicators;
-  std::shared_ptr<engine::Prefab> _indicatorTemplate;
   bool _isStopped = false;
   bool _isCustomerAtReception = false;
 };

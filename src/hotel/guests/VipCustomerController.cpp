@@ -114,7 +114,7 @@ engine::Task<> VipCustomerController::ReceiveVip() {
     const engine::Node& exit = *_session->Hotel->mainEntrance;
     co_await _vip->MoveToApartment(exit.Position(), exit.Forward());
   }
-  if (_vip) _session->Hotel->customersController->ReleaseCustomerFromDuty(*_vip, CustomerDuty::RoomRent);
+  if (_vip) _session->Hotel->customersController->ReleaseCustomerFromDuty(*_vip);
 }
 
 engine::Task<> VipCustomerController::CreateVip() {

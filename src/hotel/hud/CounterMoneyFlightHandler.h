@@ -36,7 +36,6 @@ class CounterMoneyFlightHandler : public engine::Component {
   void Initialize(std::function<void(float)> updateCounterAction);
   /// Ends all flights at once.
   void Deinitialize();
-  bool IsAniamtionInProgress() const { return !_flights.empty(); }
 
   /// `fixedItemsCount` below 0: some. An inverse flight goes from the counter to the start point.
   void CreateFlight(Currency currency, float valueBefore, float newValue, const MoneyFlightInfo& info,

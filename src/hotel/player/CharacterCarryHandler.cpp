@@ -40,8 +40,6 @@ void CharacterCarryHandler::SetTransport(CharacterTransport* transport) {
   holder->PutStackOn(transport ? transport->goods : std::vector<engine::Ref<engine::Node>>());
 }
 
-void CharacterCarryHandler::SetAnimator(PlayerAnimator* animator) { _animator = animator; }
-
 void CharacterCarryHandler::OnUpdate() {
   if (_tableInCollisionTime >= 0) _tableInCollisionTime += engine::App::Get().time.delta;
 }

@@ -24,10 +24,8 @@ class CharacterCarryHandler : public engine::Component {
   void SetMaxItemsCount(int items) { holder->SetMaxItems(items); }
   /// What is carried stands on the vehicle; none on foot.
   void SetTransport(CharacterTransport* transport);
-  void SetAnimator(PlayerAnimator* animator);
 
   const engine::OrderedMap<TransferableItemType, int>& ItemsInHands() const { return _itemsInHands; }
-  engine::Node* BoxesRoot() const { return holder->itemsRoot.Get(); }
 
  private:
   void Holder_OnItemsCountUpdated(int amount);

@@ -32,10 +32,7 @@ void TransferAnimationHandler::Initialize(std::function<ItemToCarry*()> getNewIt
   LaunchNext();
 }
 
-void TransferAnimationHandler::StopBoxesFlight() {
-  _currentItemWaitTime = -1;
-  _isProcessingItem = false;
-}
+void TransferAnimationHandler::StopBoxesFlight() { _currentItemWaitTime = -1; }
 
 void TransferAnimationHandler::OnUpdate() {
   if (_currentItemWaitTime < 0) return;
@@ -50,7 +47,6 @@ void TransferAnimationHandler::LaunchNext() {
     OnItemsEnded.Raise();
     return;
   }
-  _isProcessingItem = true;
   _currentItemWaitTime = _addDelay;  // first: whoever hears of the launch may stop the rest
   TransferItem(*item, _getPositionAction(*item));
 }

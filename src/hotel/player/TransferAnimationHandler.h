@@ -30,7 +30,6 @@ class TransferAnimationHandler : public engine::Component {
   /// Launches nothing more; what is in the air still arrives.
   void StopBoxesFlight();
   void TransferItem(ItemToCarry& item, engine::vec3 position);
-  bool IsProcessingItem() const { return _isProcessingItem; }
 
  private:
   void LaunchNext();
@@ -43,7 +42,6 @@ class TransferAnimationHandler : public engine::Component {
   float _addDelay = 0;
   float _currentItemWaitTime = -1;  // below 0 while idle
   bool _useYCurve = false;
-  bool _isProcessingItem = false;
 };
 
 }  // namespace game

@@ -132,12 +132,7 @@ engine::Task<> CabinsRoomController::LeaveCabin(engine::Ref<BaseCabin> cabin) {
   FinishUse(*customer);
   co_await customer->ExitCabin(cabinsType);
   cabin->leavingCustomer = nullptr;
-  if (customer) _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer, Duty());
-}
-
-CustomerDuty CabinsRoomController::Duty() const {
-  const auto row = std::ranges::find(kCabinDuties, cabinsType, &CabinDuty::cabinsType);
-  return row == std::end(kCabinDuties) ? CustomerDuty::None : row->duty;
+  if (customer) _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer);
 }
 
 void CabinsRoomController::OnUpdate() {

@@ -57,7 +57,6 @@ class CabinsRoomController : public BaseObject {
   void SendNextToCabin();
   engine::Task<> UseCabin(engine::Ref<BaseCabin> cabin, engine::Ref<Customer> customer);
   engine::Task<> LeaveCabin(engine::Ref<BaseCabin> cabin);
-  CustomerDuty Duty() const;
 
   std::string CabinKey(int number) const;
   BaseCabin::State GetCabinState(int number) const;

@@ -132,7 +132,7 @@ void Restaurant::SendHome(RestaurantTable& table) {
   The<GameEventSystem>().Emit(ClientServedEvent{upgrader, table.IsLastDishFromPlayer(), table.LastClientReward});
   table.SetState(TableState::Empty);
   SeatNext();
-  _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer, CustomerDuty::Restaurant);
+  _session->Hotel->customersController->ReleaseCustomerFromDuty(*customer);
 }
 
 }  // namespace game

@@ -227,7 +227,7 @@ void RestingRoomController::Sunbed_OnStateChanged(RestPlaceBase& place, RestPlac
 void RestingRoomController::SendHome(Customer& customer) {
   customer.SetLayingOnSunbed(false, Kind());
   customer.TakeSeat(nullptr);
-  _session->Hotel->customersController->ReleaseCustomerFromDuty(customer, CustomerDuty::Pool);
+  _session->Hotel->customersController->ReleaseCustomerFromDuty(customer);
 }
 
 // --- Staff ---

@@ -80,10 +80,6 @@ void TutorialStage::AddArrow(engine::vec3 place) {
   _arrows.emplace_back(arrow);
 }
 
-void TutorialStage::AttachArrow(engine::Node& target) {
-  if (!_hasEnded) _arrows.emplace_back(Clone("TutorialArrow", target));
-}
-
 void TutorialStage::RemoveArrow(engine::vec3 place) {
   std::erase_if(_arrows, [place](const engine::Ref<engine::Node>& arrow) {
     if (!arrow || glm::distance(arrow->Position(), place) > kSamePlace) return false;

@@ -35,7 +35,6 @@ class TutorialStage : public engine::Mortal {
 
   /// Arrows over places on the floor.
   void AddArrow(engine::vec3 place);
-  void AttachArrow(engine::Node& target);
   void RemoveArrow(engine::vec3 place);
   void RemoveArrows();
 

@@ -25,7 +25,6 @@ class RoomUpgrader : public BaseUpgrader {
     std::vector<UpgradeItemInfo> upgradeItems;
     static void Describe(engine::Fields<UnlockRootsByLevel>& fields);
   };
-  using OptionChosen = std::function<void(int option, UpgradeEventType type)>;
 
   engine::Event<bool> OnResourcesStateChanged;
   std::vector<UnlockRootsByLevel> itemsToUnlockByLevel;

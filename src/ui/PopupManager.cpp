@@ -74,8 +74,9 @@ void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& paren
   const PopupByType* entry = FindTemplate(type);
   if (!entry) return engine::LogError("Missing popup of type {}", engine::ToName(type));
   _popupsInProgress.push_back(type);
-  const auto created = [this, type, opened](engine::Node* node) {
+  const auto created = [this, type, opened, drops = _drops](engine::Node* node) {
     RemoveOne(_popupsInProgress, type);
+    if (node && drops != _drops) return DropUnopened(*node, type);
     if (auto* popup = node ? node->Get<PopupBase>() : nullptr) {
       popup->_popupType = type;
       return opened(*popup);
@@ -171,10 +172,19 @@ void PopupManager::CloseAll() {
 }
 
 void PopupManager::DropAll() {
+  ++_drops;
   CloseAll();
   for (const auto popups = _activePopups; const auto& popup : popups) {
     if (popup) popup->OnClose.Raise(*popup);
   }
+}
+
+/// What it would show may be gone.
+void PopupManager::DropUnopened(engine::Node& popup, PopupType type) {
+  RemoveOne(_popupsPendingDestroy, type);
+  engine::Destroy(popup);
+  ServeNext();
+  OnPopupStateChanged.Raise(type, false);
 }
 
 void PopupManager::OnClosePopup(UiItemBase& item) {

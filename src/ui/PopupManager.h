@@ -92,6 +92,7 @@ class PopupManager : public engine::Component {
   void OverlayOpened(PopupBase& popup);
   void CloseIfPending(PopupBase& popup, PopupType type);
   void MarkForClosing(PopupType type);
+  void DropUnopened(engine::Node& popup, PopupType type);
   void ServeNext();
   void Serve(Requests& waiting);
   static Requests::iterator Find(Requests& requests, PopupType type);
@@ -99,6 +100,7 @@ class PopupManager : public engine::Component {
   engine::Ref<engine::Node> _root, _overlayRoot, _botsSlidersParent;
   engine::Ref<engine::Canvas> _canvas;
   bool _popupCreationAllowed = true;
+  int _drops = 0;
   Requests _popupsQueue, _popupsStack;  // the first is served first
   std::vector<PopupType> _popupsInProgress, _popupsPendingDestroy;
   std::vector<engine::Ref<PopupBase>> _activePopups;  // the earliest first

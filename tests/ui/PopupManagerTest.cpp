@@ -153,6 +153,18 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
   CHECK(ui.popups->ActivePopups().size() == 1);
 }
 
+TEST_CASE("a popup that was still on its way when all were dropped never opens") {
+  InterfaceRoot ui;
+  int opened = 0;
+  ui.popups->Show(kSlow, [&](PopupBase&) { ++opened; });
+  ui.popups->DropAll();  // the hotel that it would have shown is gone
+  ui.popups->Show(kSudden);
+  ui.run->Step(30);
+  CHECK(opened == 0);
+  REQUIRE(ui.popups->ActivePopups().size() == 1);
+  CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
+}
+
 TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
   InterfaceRoot ui;
   ui.popups->Show(PopupType::None);

@@ -12,6 +12,7 @@
 #include "app/Boot.h"
 #include "app/GameTypes.h"
 #include "app/sim/Bot.h"
+#include "app/sim/Monkey.h"
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
 #include "app/sim/Stranger.h"
@@ -33,7 +34,8 @@ namespace {
 constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage =
     "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
-    "                 [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]";
+    "                 [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]\n"
+    "                 [--monkey 1] [--cut 1]";
 
 struct Options {
   double minutes = 10;
@@ -41,6 +43,8 @@ struct Options {
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
   bool isFull = false;                        // everything in the hotel is bought at the start
   bool isStranger = false;                    // the bot knows only what the screen points to
+  bool hasMonkey = false;                     // somebody breaks in on the bot
+  bool isCut = false;                         // ends as hard as a game can end, without its last save
   double stay = 0;     // minutes until the bot goes on to the next hotel; 0: when a new one opens
   std::string remote;  // values over those of the game's own remote document
   std::filesystem::path saveFolder;
@@ -73,6 +77,10 @@ Options ReadOptions(int count, char** words) {
       options.isFull = ReadNumber<int>(value) != 0;
     } else if (name == "--stranger") {
       options.isStranger = ReadNumber<int>(value) != 0;
+    } else if (name == "--monkey") {
+      options.hasMonkey = ReadNumber<int>(value) != 0;
+    } else if (name == "--cut") {
+      options.isCut = ReadNumber<int>(value) != 0;
     } else if (name == "--stay") {
       options.stay = ReadNumber<double>(value);
     } else if (name == "--remote") {
@@ -121,7 +129,8 @@ std::string Simulate(const Options& options) {
   if (camera) setup.renderer = camera->MakeRenderer();
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
-  sim::Report report;  // hears the game to its end
+  sim::Report report;  // hears the game to its end, as the monkey does
+  sim::Monkey monkey(options.seed);
   engine::App app(std::move(setup));
   kit::Kit kit(options.saveFolder);
   if (!options.remote.empty()) LayOver(kit.publisher, options.remote);
@@ -144,9 +153,11 @@ std::string Simulate(const Options& options) {
       report.Follow(*hotel);
       const bool hasArrived = options.hotel == game::HotelId::None || hotel->hotel == options.hotel;
       if (hasArrived && std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();
-      bot.Play();
+      if (!options.hasMonkey) bot.Play();
     }
+    if (options.hasMonkey && boot.IsRunning()) monkey.Play(bot);
     app.Step();
+    if (options.hasMonkey) monkey.CountMoney();
     const double end = ProcessorSeconds();
     stepSeconds.push_back(static_cast<float>(end - start));
     start = end;
@@ -154,7 +165,7 @@ std::string Simulate(const Options& options) {
     report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
     start = ProcessorSeconds();
   }
-  app.SetPaused(true);  // as when the player leaves: the game saves itself
+  app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   app.Step();
   if (!boot.IsRunning()) throw std::runtime_error("no hotel was opened");
   report.Follow(*game::The<game::HotelsController>().Session);
@@ -163,9 +174,14 @@ std::string Simulate(const Options& options) {
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();
   report.errors = engine::CountLoggedErrors();
+  report.faults = monkey.Faults();
   report.saveChecksum = fmt::format("{:016x}", app.preferences.Checksum());
   report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());
-  return engine::ToJson(report);
+  const std::string json = engine::ToJson(report);
+  if (!options.isCut) return json;
+  fmt::print("{}\n", json);
+  std::fflush(stdout);
+  std::_Exit(0);
 }
 
 }  // namespace

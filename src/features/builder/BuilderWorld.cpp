@@ -217,11 +217,13 @@ void BuilderWorld::OnEvent(const IEvent& evt) {
   if (station && update->state == SupplyStationState::None) station->Celebrate();
 }
 
-SupplyStation* BuilderWorld::FindLacking() const {
+SupplyStation* BuilderWorld::FindLacking(bool canBeBuilt) const {
   for (const auto& tower : _open[_chosen]->Stations()) {
     const auto& station = tower->GetStation();
     if (!station || std::ranges::find(_visit.lacking, tower->type) == _visit.lacking.end()) continue;
-    if (station->State() != SupplyStationState::None || station->Next() != NextLevel::None) return tower.Get();
+    const bool isResting = station->State() == SupplyStationState::None;
+    const bool isForSale = isResting && station->Next() == NextLevel::Open;
+    if (canBeBuilt ? isForSale : !isResting || station->Next() != NextLevel::None) return tower.Get();
   }
   return nullptr;
 }

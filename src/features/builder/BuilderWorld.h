@@ -27,8 +27,9 @@ class BuilderWorld : public WorldAbove {
   MapClickableItem* LookAt(HotelId hotel) override;
   const std::vector<engine::Ref<HotelSite>>& Hotels() const { return _open; }
 
-  /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing.
-  SupplyStation* FindLacking() const;
+  /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing. `canBeBuilt`: right
+  /// now.
+  SupplyStation* FindLacking(bool canBeBuilt = false) const;
   /// Until the end of the gift only this station can be touched, and what is built there costs nothing.
   void Give(SupplyStation& station);
   void EndGift();

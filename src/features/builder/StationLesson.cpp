@@ -59,6 +59,7 @@ bool CanBeHelped(const RoomUpgrader& room) {
   const HotelData& hotel = The<HotelData>();
   return std::ranges::any_of(The<BuilderConfig>().stations, [&](const SupplyStationConfig& station) {
     return station.hotelId == hotel.id && FindNextLevel(station, hotel) == NextLevel::Open &&
+           FindStation(hotel, station.id).supplyStationState == SupplyStationState::None &&
            std::ranges::find(room.NeededRes, station.type) != room.NeededRes.end();
   });
 }
@@ -153,7 +154,8 @@ engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> wo
   Hold(stage);
 }
 
-engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, Station station) {
+/// False when the player got away without it.
+engine::Task<bool> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, Station station) {
   const engine::Ref<StationPopup> popup = OpenPopup();
   popup->CloseButton().GetNode().SetActive(false);
   stage.AtEnd([popup] {
@@ -161,7 +163,9 @@ engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState>
   });
   co_await engine::RealSeconds(0.5);  // until it stands still
   PressHere(stage, popup->ActionButtonRoot(), false);
-  co_await engine::Until([station] { return station.State() != SupplyStationState::None; });
+  const auto hasBegun = [station] { return station.State() != SupplyStationState::None; };
+  co_await engine::Until([=] { return hasBegun() || !popup; });
+  if (!hasBegun()) co_return false;
   Report(Reports::TutorialStates::Tap_Build);
   Hold(stage);
   lesson->SendMainPartCompleted();
@@ -173,6 +177,7 @@ engine::Task<> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState>
   Hold(stage);
   StopAsking<StationOffer>();
   station.Open();
+  co_return true;
 }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
@@ -188,10 +193,10 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   if (IsInHotel()) co_return;  // the way was closed; another time
 
   const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
-  const engine::Ref<SupplyStation> tower = world->FindLacking();
+  const engine::Ref<SupplyStation> tower = world->FindLacking(true);
   if (!tower) co_return;
   co_await PointAtStation(stage, world, tower);
-  co_await BuildAsGift(stage, lesson, *tower->GetStation());
+  if (!co_await BuildAsGift(stage, lesson, *tower->GetStation())) co_return;
   co_await engine::RealSeconds(1);
   if (auto* screen = OpenScreen()) PressHere(stage, screen->CloseButtonRoot(), true);
   co_await engine::Until([] { return IsInHotel() && HudScreen::FindOpen(); });

@@ -45,8 +45,10 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
     if (popup) popup->CloseButton().GetNode().SetActive(true);
   });
   co_await engine::RealSeconds(0.5);  // until it stands still
+  if (!popup) co_return;
   if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) stage.Show(PressHere(bar->button->GetNode(), false));
-  co_await levelUp;
+  co_await engine::Until([=] { return levelUp.IsSet() || !popup; });
+  if (!levelUp.IsSet()) co_return;  // another time
   Report(Reports::TutorialStates::tap_character_upgrade);
   lesson->SendMainPartCompleted();
 }

@@ -1,7 +1,5 @@
 #include "features/hotel_stats/PrestigeLesson.h"
 
-#include <algorithm>
-
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -19,6 +17,7 @@ namespace {
 
 constexpr HotelId kHotel = HotelId::Hotel_1;
 constexpr float kHouseMiddle = 1.5f;  // metres above its island
+constexpr double kLongestHold = 60;   // seconds; whoever can't reach the hotel gets his buttons back
 
 HotelStatsPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<HotelStatsPopup>(); }
 WorldAbove* OpenedWorld() {
@@ -41,18 +40,20 @@ engine::Task<> LeadUp(TutorialStage& stage) {
 
 /// Until the player has touched the hotel.
 engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world) {
-  MapClickableItem* hotel = world->LookAt(kHotel);
-  world->LetOnlyAnswer(hotel);
+  const engine::Ref<MapClickableItem> hotel = world->LookAt(kHotel);
+  world->LetOnlyAnswer(hotel.Get());
   stage.AtEnd([world] {
     if (world) world->LetOnlyAnswer(nullptr);
   });
   co_await engine::RealSeconds(1.2);  // until the camera is there
+  if (!world) co_return;
   const engine::vec3 island = hotel->GetNode().Position();
   stage.Show({.useFade = true,
               .fingerPoint = world->Camera().OnInterface(island),
               .maskPoint = world->Camera().OnInterface(island + kHouseMiddle * engine::kUp),
               .maskScale = 2.4f});
-  co_await engine::Until([world] { return OpenPopup() || !world; });
+  const double patience = engine::App::Get().time.now + kLongestHold;
+  co_await engine::Until([=] { return OpenPopup() || !world || engine::App::Get().time.now > patience; });
 }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
@@ -80,9 +81,7 @@ bool PrestigeLesson::CanLaunch() const {
          Remote().arePrestigesEnabled == 1 && The<GameData>().CanUpgradePrestige(kHotel);
 }
 
-bool PrestigeLesson::IsFinished() const {
-  return std::ranges::any_of(AllHotels(), [](HotelId hotel) { return The<GameData>().GetHotelPrestige(hotel) > 0; });
-}
+bool PrestigeLesson::IsFinished() const { return The<GameData>().GetHotelPrestige(kHotel) > 0; }
 
 engine::Task<> PrestigeLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
 

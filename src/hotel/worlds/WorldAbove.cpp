@@ -82,7 +82,10 @@ void WorldAbove::Initialize(GameSession& session) {
 }
 
 void WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
-  The<UIController>().ScreenManager().Show(type, [data](ScreenBase& made) { made.Initialize(data); });
+  const auto open = [self = engine::Ref(*this), data](ScreenBase& made) {
+    if (self) made.Initialize(data);  // the player may have left before the screen was there
+  };
+  The<UIController>().ScreenManager().Show(type, open);
 }
 
 // --- Going ---

@@ -252,16 +252,25 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   }
   game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  The<Moments>().pace.calm = 0;
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   The<Wallet>().SetValue(Currency::Dollar, 0);
   game.Step(120);
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
   CHECK(lesson() == TutorialStateNew::None);
+  bool isBuilding = false;
+  SUBCASE("") {}
+  SUBCASE("unless the player builds one already") { isBuilding = true; }
+  if (isBuilding) StartBuild(The<HotelData>(), *The<BuilderConfig>().FindStation(kPower), game.app.clock.UtcNow());
   game.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
   const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
   game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
-  game.Step(60 * 75);  // the lesson leaves him time
+  if (isBuilding) {
+    game.Step(600);
+    CHECK(lesson() == TutorialStateNew::None);  // nothing is left that it could have him build
+    return;
+  }
+  game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
 
   // He presses what the hand presses, and the last popup away.

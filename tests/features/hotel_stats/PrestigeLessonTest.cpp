@@ -29,7 +29,7 @@ struct Game : tests::StartedGame {
     app.preferences.SetText("TutorialCompletedStates", known + "]");
     furnished = {HotelId::Hotel_2};  // its HUD has the way up
     REQUIRE(Until([&] { return IsPlaying(); }));
-    The<Moments>().pace.calm = 0;
+    The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   }
 
   static TutorialStateNew Lesson() { return The<TutorialService>().CurrentTutorialState(); }
@@ -79,7 +79,7 @@ TEST_CASE("once the first hotel can start anew, a lesson leads from a later one 
   CHECK(game.Lesson() == TutorialStateNew::None);  // it is for who has moved on
 
   REQUIRE(game.Travel(HotelId::Hotel_2));
-  game.Step(60 * 75);  // the lesson leaves him time
+  game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   REQUIRE(game.Until([&] { return game.Lesson() == TutorialStateNew::PrestigeUpgrade; }));
   REQUIRE(game.FollowHandUntil([&] { return game.World() && game.World()->IsOpen(); }));
   game.Step(120);
@@ -107,7 +107,7 @@ TEST_CASE("nobody waits for prestige on a lesson that doesn't come") {
   Game::Finish(HotelId::Hotel_2);  // before the first one
   CHECK(IsPrestigeOffered(HotelId::Hotel_2));
   CHECK(!game.IsKnown());
-  The<GameData>().UpHotelPrestige(HotelId::Hotel_2);
+  The<GameData>().UpHotelPrestige(HotelId::Hotel_1);
   REQUIRE(game.Travel(HotelId::Hotel_1));
   CHECK(game.IsKnown());  // who has done it knows how
 }

@@ -58,7 +58,8 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
   REQUIRE(shared != MAP_FAILED);
   engine::Random random(7);
   int lastLevel = 0;
-  for (int run = 0; run <= 50; ++run) {
+  const auto hasSaved = [&] { return lastLevel > kFramesBetweenSaves; };
+  for (int run = 0; run <= 50 || (run <= 500 && !hasSaved()); ++run) {  // on a busy machine few saves reach the disk
     Notes& notes = *new (shared) Notes;
     const pid_t game = fork();
     if (game == 0) BuyForEver(save.path, notes);
@@ -73,6 +74,6 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
     waitpid(game, nullptr, 0);
     lastLevel = notes.level;
   }
-  CHECK(lastLevel > kFramesBetweenSaves);
+  CHECK(hasSaved());
   munmap(shared, sizeof(Notes));
 }

@@ -20,6 +20,7 @@
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "tests/hotel/Inn.h"
+#include "tests/support/Services.h"
 #include "ui/UIController.h"
 
 using game::TransferableItemType;
@@ -44,6 +45,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
     CHECK(inn.run.Until("hands are full", 600, [&] { return paperInHands() == hands.holder->MaxItemsCount(); }));
   };
 
+  tests::ProvideNew<game::TimeService>();
   game::GameEventsService turns(inn.hotels, game::The<game::UIController>().PopupManager(),
                                 game::ServiceLocator<game::TimeService>::Shared(),
                                 game::ServiceLocator<game::GameStateService>::Shared());

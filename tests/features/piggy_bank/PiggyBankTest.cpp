@@ -202,11 +202,10 @@ TEST_CASE("the bank is explained when it opens, and begins to fill with that") {
     if (state > 1 && state != static_cast<int>(TutorialStateNew::PiggyBankShow)) others += fmt::format(",{}", state);
   }
   game.app.preferences.SetText("TutorialCompletedStates", others + "]");
-  PiggyBankPopup* popup = nullptr;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  PiggyBankPopup* popup = nullptr;
   REQUIRE(game.Until([&] {
-    if (!game.IsPlaying()) return false;
     for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {
       if (auto* piggy = dynamic_cast<PiggyBankPopup*>(open.Get())) popup = piggy;
     }

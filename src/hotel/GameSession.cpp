@@ -5,11 +5,9 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/CurrencyEvents.h"
-#include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/SaveTimes.h"
@@ -160,13 +158,6 @@ void GameSession::UnlockStend(const std::string& id) {
 void GameSession::BuyConcierge(game::ConciergeId id) {
   The<HotelData>().UnlockConcierge(id);
   if (Hotel && Hotel->reseption) Hotel->reseption->AddConcierge(id);
-  The<GameData>().Dirty();
-}
-
-void GameSession::UpConciergeLevel() {
-  const Cost& cost = GetConciergeData().cost;
-  if (!The<Wallet>().TryWithdraw(cost, {.place = PlaceOf(MoneySourceTarget::Reception_Upgrade)})) return;
-  ++The<HotelData>().conciergeLevel;
   The<GameData>().Dirty();
 }
 

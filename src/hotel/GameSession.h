@@ -41,8 +41,6 @@ class GameSession : public engine::Component {
   void UpgradeRoom(const std::string& id, const BaseUpgrader& upgrader, int level, int variantNumber);
   void UnlockStend(const std::string& id);
   void BuyConcierge(game::ConciergeId id);
-  /// Nothing happens when the player can't pay it.
-  void UpConciergeLevel();
   void CanCollectMoneyConcierge();
   void CanCollectMoneyCleaner();
 

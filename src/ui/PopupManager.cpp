@@ -99,27 +99,28 @@ void PopupManager::Opened(PopupBase& popup, const Request& request, const CloseA
   _activePopups.push_back(popup);
   _activePopupsInfo.push_back(request);
   _activePopupsInfo.back().popupId = popup.Id();
-  const bool isWell = Succeeds(request.type, [&] { request.openAction(popup); });
-  OnPopupStateChanged.Raise(popup.PopupType(), true);
-  popup.OnShow();
-  CloseIfPending(popup, request.type);
-  if (!isWell) popup.Close();
+  Present(popup, [&] { request.openAction(popup); });
 }
 
 void PopupManager::ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data) {
   Create(type, _overlayRoot, {*this, [this, type, data](PopupBase& popup) {
                                 OverlayOpened(popup);
-                                const bool isWell = Succeeds(type, [&] { popup.Initialize(data); });
-                                OnPopupStateChanged.Raise(type, true);
-                                popup.OnShow();
-                                CloseIfPending(popup, type);
-                                if (!isWell) popup.Close();
+                                Present(popup, [&] { popup.Initialize(data); });
                               }});
 }
 
 void PopupManager::OverlayOpened(PopupBase& popup) {
   popup.OnClose.Add(this, &PopupManager::OnClosePopup);
   _activePopups.push_back(popup);
+}
+
+void PopupManager::Present(PopupBase& popup, const std::function<void()>& fill) {
+  const PopupType type = popup.PopupType();
+  const bool isFilled = Succeeds(type, fill);
+  OnPopupStateChanged.Raise(type, true);
+  const bool isShown = Succeeds(type, [&] { popup.OnShow(); });
+  CloseIfPending(popup, type);
+  if (!isFilled || !isShown) popup.Close();
 }
 
 void PopupManager::CloseIfPending(PopupBase& popup, PopupType type) {

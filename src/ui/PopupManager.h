@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -90,6 +91,7 @@ class PopupManager : public engine::Component {
   void Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened);
   void Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction);
   void OverlayOpened(PopupBase& popup);
+  void Present(PopupBase& popup, const std::function<void()>& fill);
   void CloseIfPending(PopupBase& popup, PopupType type);
   void MarkForClosing(PopupType type);
   void DropUnopened(engine::Node& popup, PopupType type);

@@ -16,10 +16,15 @@ constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType
 class TestPopup : public game::PopupBase {
  public:
   static inline int initialized = 0, deinitialized = 0;
+  static inline bool failsToShow = false;  // the next one
 
   static void Describe(engine::Fields<TestPopup>& fields) { fields.Inherit<PopupBase>(); }
   void Initialize(const std::shared_ptr<PopupData>&) override { ++initialized; }
   void Deinitialize() override { ++deinitialized; }
+  void OnShow() override {
+    if (std::exchange(failsToShow, false)) throw std::runtime_error("nothing to show");
+    PopupBase::OnShow();
+  }
 };
 
 class TestScreen : public game::ScreenBase {

@@ -176,6 +176,16 @@ TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
   CHECK(ui.run->log.Count("no data") == 1);
   REQUIRE(ui.popups->ActivePopups().size() == 1);
   CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
+
+  ui.popups->CloseAll();
+  tests::TestPopup::failsToShow = true;
+  ui.popups->Show(kSlow);
+  ui.run->Step(60);
+  tests::TestPopup::failsToShow = true;
+  ui.popups->ShowOverlayPopup(kSlow, {});
+  ui.run->Step(60);
+  CHECK(ui.run->log.Count("nothing to show") == 2);
+  CHECK(!ui.popups->IsBusy());
 }
 
 TEST_CASE("ten thousand requests in any order leave nothing behind") {

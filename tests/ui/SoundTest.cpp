@@ -3,8 +3,10 @@
 #include "core/TimeService.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/prefs/Preferences.h"
+#include "tests/support/Services.h"
 #include "tests/support/TestRun.h"
 #include "ui/SoundService.h"
+#include "ui/Ticking.h"
 
 using namespace game;
 
@@ -64,6 +66,25 @@ TEST_CASE("a sound that goes with what it was attached to may play again") {
   sounds.run.Step(2);
   CHECK(sounds.service.Play(SoundType::timer));
   CHECK(sounds.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("of several times that run out one ticks, as long as any is left") {
+  Sounds sounds;
+  tests::Provide<SoundService>({std::shared_ptr<void>(), &sounds.service});
+  const auto isHeard = [&] { return sounds.run.app.scenes.FindAnywhere<SoundWrapper>() != nullptr; };
+  Ticking first, second;
+  first.Set(true);
+  second.Set(true);
+  CHECK(isHeard());
+  first.Set(false);
+  for (int frame = 0; frame < 3; ++frame) {
+    second.Set(true);
+    sounds.run.Step();
+  }
+  CHECK(isHeard());
+  second.Set(false);
+  sounds.run.Step(2);
+  CHECK(!isHeard());
 }
 
 TEST_CASE("switched off, music goes on unheard and sounds don't play") {

@@ -18,7 +18,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/SoundService.h"
+#include "ui/Ticking.h"
 #include "ui/UIController.h"
 
 namespace game {
@@ -26,22 +26,6 @@ namespace game {
 namespace {
 
 constexpr float kLastSeconds = 10;  // they are heard
-
-/// Ticks until it goes out of scope.
-class Countdown {
- public:
-  ~Countdown() {
-    auto* sounds = ServiceLocator<SoundService>::Get();
-    if (_sound && sounds) sounds->Stop(_sound.Get());
-  }
-  void Start() {
-    auto* sounds = ServiceLocator<SoundService>::Get();
-    if (!_sound && sounds) _sound = sounds->Play(SoundType::timer);
-  }
-
- private:
-  engine::Ref<SoundWrapper> _sound;
-};
 
 }  // namespace
 
@@ -132,7 +116,7 @@ engine::Task<> VipCustomerController::CreateVip() {
 /// True when he was given a room. While the player thinks about it he stays.
 engine::Task<bool> VipCustomerController::WaitForPlayer() {
   const float patience = Settings().vipStayDuration;
-  Countdown ticking;
+  Ticking ticking;
   _currentVipStayTimer = 0;
   _vip->SetStay(CustomerStay::WaitsForPlayer);
   _vip->ChangeActiveZoneVisibility(true);
@@ -140,7 +124,7 @@ engine::Task<bool> VipCustomerController::WaitForPlayer() {
   ReportOffer(OfferKind::Vip, RewardOfferState::OfferShown);
   while (_vip && !_hasRoom && (_currentVipStayTimer < patience || _isPopupActivated)) {
     SetNotificationShown(true);
-    if (_currentVipStayTimer >= patience - kLastSeconds) ticking.Start();
+    ticking.Set(_currentVipStayTimer >= patience - kLastSeconds);
     co_await engine::NextUpdate();
     _currentVipStayTimer = std::min(_currentVipStayTimer + engine::App::Get().time.delta, patience);
   }

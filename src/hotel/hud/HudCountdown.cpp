@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
-#include "core/ServiceLocator.h"
 #include "hotel/hud/HudScreen.h"
-#include "ui/SoundService.h"
 
 namespace game {
 
@@ -35,27 +34,16 @@ void HudCountdown::Show() {
 void HudCountdown::Tick(float deltaTime) {
   _elapsed += deltaTime;
   if (!IsOver()) Show();
-  SetTicking(!IsOver() && Left() <= kTickingSeconds);
+  _ticking.Set(!IsOver() && Left() <= kTickingSeconds);
 }
 
 void HudCountdown::Stop() {
   _elapsed = std::numeric_limits<float>::infinity();
-  SetTicking(false);
+  _ticking.Set(false);
   auto* hud = std::exchange(_isOnHud, false) ? HudScreen::FindOpen() : nullptr;
   if (hud) hud->UpdateNotificationState(_type, {}, {}, {}, false);
 }
 
 engine::TimeSpan HudCountdown::GetTimeRemains() const { return engine::TimeSpan::FromSeconds(std::max(0.0f, Left())); }
-
-void HudCountdown::SetTicking(bool isOn) {
-  if (std::exchange(_isTicking, isOn) == isOn) return;
-  auto* sounds = ServiceLocator<SoundService>::Get();
-  if (!sounds) return;
-  if (isOn) {
-    sounds->Play(SoundType::timer);
-  } else {
-    sounds->Stop(SoundType::timer);
-  }
-}
 
 }  // namespace game

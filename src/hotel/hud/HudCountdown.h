@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "hotel/hud/NotificationWithTimer.h"
+#include "ui/Ticking.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ class HudCountdown : public engine::Mortal {
   void Tick(float deltaTime);
   void AddTime(float seconds) { _length += seconds; }
   /// No more ticking until the next `Tick`.
-  void Silence() { SetTicking(false); }
+  void Silence() { _ticking.Set(false); }
   /// For good.
   void Stop();
 
@@ -29,14 +30,12 @@ class HudCountdown : public engine::Mortal {
   float GetProgress() const { return IsOver() ? 1 : _elapsed / _length; }
 
  private:
-  void SetTicking(bool isOn);
-
   NotificationType _type;
   float _length;       // seconds
   float _elapsed = 0;  // infinite once it was stopped
   std::function<void()> _onClick;
   bool _isOnHud = false;
-  bool _isTicking = false;
+  Ticking _ticking;
 };
 
 }  // namespace game

@@ -41,7 +41,7 @@ void CharacterTransport::OnUpdate() {
 
 void CharacterTransport::OnDisabled() {
   SetDrivingSound(false);
-  SetTickingSound(false);
+  ticking.Set(false);
 }
 
 void CharacterTransport::SetDrivingSound(bool isDriving) {
@@ -50,13 +50,6 @@ void CharacterTransport::SetDrivingSound(bool isDriving) {
   if (!isDriving) return sounds->Stop(std::exchange(_driving, nullptr).Get());
   _driving = sounds->Play(sound);
   if (_driving) _driving->GetNode().Need<engine::AudioSource>().pitch = pitch;
-}
-
-void CharacterTransport::SetTickingSound(bool isTicking) {
-  if (std::exchange(_isTicking, isTicking) == isTicking) return;
-  auto* sounds = ServiceLocator<SoundService>::Get();
-  if (!sounds) return;
-  isTicking ? (void)sounds->Play(SoundType::timer) : sounds->Stop(SoundType::timer);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/scene/Node.h"
 #include "hotel/player/PlayerAnimator.h"
 #include "ui/SoundType.h"
+#include "ui/Ticking.h"
 
 namespace game {
 class SoundWrapper;
@@ -22,15 +23,13 @@ class CharacterTransport : public engine::Component {
   std::string playerController;  // the clips of the rider
   SoundType sound = SoundType::None;
   float pitch = 1;
+  Ticking ticking;  // the time of a borrowed one is nearly up
 
   static void Describe(engine::Fields<CharacterTransport>& fields);
   void OnUpdate() override;
   void OnDisabled() override;
 
   void AddCharacter(engine::Node& character);
-  /// The time of a borrowed vehicle is nearly up.
-  bool TickingSound() const { return _isTicking; }
-  void SetTickingSound(bool isTicking);
 
  private:
   void SetDrivingSound(bool isDriving);
@@ -39,7 +38,6 @@ class CharacterTransport : public engine::Component {
   engine::vec3 _lastPosition{0};
   float _quietFor = 0;  // seconds since it last moved
   bool _hasRider = false;
-  bool _isTicking = false;
 };
 
 }  // namespace game

@@ -103,7 +103,7 @@ void PlayerTransportController::PlaySwitch() const {
 
 void PlayerTransportController::Tick(float frameTime) {
   if (!_player || _isLoading || !_override || !_active) return;
-  if (_override->Left() <= kTicksFor) _active->SetTickingSound(true);
+  _active->ticking.Set(_override->Left() <= kTicksFor);
   _override->passed += frameTime;
   if (_override->Left() > 0) return;
   RemoveTransport(true);

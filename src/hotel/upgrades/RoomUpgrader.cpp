@@ -30,6 +30,9 @@ void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActiv
   }
 }
 
+/// Else it may be closing, and a choice waits for the next visit.
+bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
+
 /// The premium kinds earn the same stars.
 UpgradeEventType StarsKind(UpgradeEventType type) {
   return type == UpgradeEventType::RoomHard ? UpgradeEventType::RoomRw : type;
@@ -100,7 +103,7 @@ engine::Task<> RoomUpgrader::ResumeChoice() {
   }
   autoUpgrade = false;  // it would take the first design
   if (activateZone) activateZone->SetMoneySpendBlocked(true);
-  co_await engine::Until([] { return The<GameStateService>().CurrentState() == GameStateType::Ingame; });
+  co_await engine::Until(IsInHotel);
   co_await ChooseDesign();
 }
 
@@ -192,13 +195,13 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
     DesignChosen({});
     co_return;
   }
-  co_await engine::Until(
-      [&popups = The<UIController>().PopupManager()] { return popups.PopupCreationAllowed() && !popups.IsBusy(); });
+  co_await engine::Until([&popups = The<UIController>().PopupManager()] {
+    return IsInHotel() && popups.PopupCreationAllowed() && !popups.IsBusy();
+  });
   LookIntoRoom();
   const DesignChoice::Answer chosen = co_await Ask(choice);
   The<UIController>().SetAllTouchState(true);
-  // Else the hotel is closing, and the level waits for the next visit.
-  if (The<GameStateService>().CurrentState() == GameStateType::Ingame) DesignChosen(chosen);
+  if (IsInHotel()) DesignChosen(chosen);
 }
 
 void RoomUpgrader::LookIntoRoom() {

@@ -82,9 +82,9 @@ TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own o
   stable.vehicles.OverrideTransport(Monocycle, 5, true);
   stable.inn.Wait(0.5);
   CHECK(stable.vehicles.GetOverrideTime().TotalSeconds() == doctest::Approx(20).epsilon(0.05));
-  CHECK(!stable.vehicles.ActiveTransport()->TickingSound());
+  CHECK(!stable.vehicles.ActiveTransport()->ticking.IsOn());
   stable.inn.Wait(11);
-  CHECK(stable.vehicles.ActiveTransport()->TickingSound());
+  CHECK(stable.vehicles.ActiveTransport()->ticking.IsOn());
 
   stable.vehicles.SetSession(nullptr);  // its time waits for the next hotel
   CHECK(stable.Speed() == onFoot);

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
@@ -115,6 +116,19 @@ TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
   house.Popups().ActivePopups()[0]->Close();
   house.Choose(1);
   CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+}
+
+TEST_CASE("who leaves the hotel before the choice has come finds it at the next visit") {
+  Guesthouse house;
+  Ask(Problem{Problem::MessageType::Internet});
+  house.Wait(1);
+  house.room.Upgrade(false, false);
+  The<GameStateService>().SetState(GameStateType::Loading);
+  house.Popups().DropAll();
+  house.Wait(2);
+  CHECK(!house.Choice());
+  CHECK(house.hotel->worldCamera->GetNode().IsActive());
+  CHECK(engine::App::Get().preferences.GetInt(kPending) == 1);
 }
 
 TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {

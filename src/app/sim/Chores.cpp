@@ -229,16 +229,23 @@ void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
-/// What lies about would do for something that is for sale: any player fetches it then, however far it is.
-bool IsWorthFetchingMoney(const game::Hotel& hotel) {
+/// Where the most money lies, if all that lies about would do for something that is for sale: any player fetches it
+/// then, however far it is and whatever small change is nearer.
+void AddWantedMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
   float lying = 0;
-  for (const auto& stack : All<game::StackOfMoney>(hotel)) lying += stack->CurrentValue();
-  if (lying < kWorthAWalk) return false;
-  return std::ranges::any_of(All<game::UnlockZone>(hotel), [&](const auto& zone) {
+  Ref<game::StackOfMoney> largest;
+  for (const auto& stack : All<game::StackOfMoney>(hotel)) {
+    lying += stack->CurrentValue();
+    if (!largest || stack->CurrentValue() > largest->CurrentValue()) largest = stack;
+  }
+  if (!largest || largest->CurrentValue() < kWorthAWalk) return;
+  const bool isWanted = std::ranges::any_of(All<game::UnlockZone>(hotel), [&](const auto& zone) {
     const game::Cost* cost = zone->Cost();
     if (!cost || !zone->IsShown() || cost->prices.empty() || cost->prices[0].value < 1) return false;
     return game::The<game::Wallet>().GetValue(cost->prices[0].currency) + lying >= cost->prices[0].value;
   });
+  if (!isWanted) return;
+  chores.push_back({largest->GetNode().Position(), [largest] { return largest && largest->CurrentValue() > 0; }});
 }
 
 }  // namespace
@@ -268,8 +275,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
   std::vector<Chore> chores;
+  AddWantedMoney(hotel, chores);
+  if (const auto money = chooseNearest(chores)) return money;
   if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
-  if (IsWorthFetchingMoney(hotel)) AddMoney(hotel, chores);
   if (const auto errand = chooseNearest(chores)) return errand;
   AddMoney(hotel, chores);
   AddWork(hotel, chores);

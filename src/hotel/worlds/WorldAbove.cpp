@@ -54,6 +54,7 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);
   The<ReactiveData>().IsMapOpened.SetValue(true);
+  engine::App::Get().assets.PrepareScene(scene);
   if (cover != ScreenType::None) {
     The<UIController>().ScreenManager().Show(cover);
     co_await engine::RealSeconds(kCoverSeconds);

@@ -265,12 +265,11 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
   game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
+  game.Step(60 * 80);  // the lesson leaves him time
   if (isBuilding) {
-    game.Step(600);
     CHECK(lesson() == TutorialStateNew::None);  // nothing is left that it could have him build
     return;
   }
-  game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
 
   // He presses what the hand presses, and the last popup away.

@@ -205,8 +205,6 @@ TEST_CASE("the bank is explained when it opens, and begins to fill with that") {
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   PiggyBankPopup* popup = nullptr;
-  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   REQUIRE(game.Until([&] {
     for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {
       if (auto* piggy = dynamic_cast<PiggyBankPopup*>(open.Get())) popup = piggy;

@@ -1,16 +1,19 @@
 // Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
-// them: HitchBench [MINUTES] [HOTEL] [full]
+// them: HitchBench [MINUTES] [HOTEL] [full]. Half-way it takes a look at the stations.
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
+#include <thread>
 #include <utility>
 
 #include "bench/FullHotel.h"
 #include "bench/Notes.h"
 #include "engine/camera/Camera.h"
+#include "features/builder/BuilderWorld.h"
 
 namespace {
 
@@ -57,6 +60,25 @@ class UsualFrame {
   unsigned _places = 0;
 };
 
+/// To the stations and back.
+class Trip {
+ public:
+  explicit Trip(double start) : _start(start) {}
+
+  void Step(double now) {
+    if (now < _start || now > _start + 2 * kStay) return;
+    auto* world = engine::App::Get().scenes.FindAnywhere<game::WorldAbove>();
+    if (!std::exchange(_isOnTheWay, true)) game::The<game::GameEventSystem>().Emit(game::BuilderVisit{});
+    if (!world) std::this_thread::sleep_for(std::chrono::milliseconds(10));  // the time that workers have in a window
+    if (world && world->IsOpen() && now > _start + kStay) world->Close();
+  }
+
+ private:
+  static constexpr double kStay = 10;
+  double _start;
+  bool _isOnTheWay = false;
+};
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -70,12 +92,14 @@ int main(int count, char** words) {
   const double opened = game.app.time.now;
   DrawnFrames drawn(game.app.renderer);
   UsualFrame usual;
+  Trip trip(minutes * 30);
   int longFrames = 0, hitches = 0;
   double worst = 0;
   while (game.app.time.now < opened + minutes * 60) {
     const double second = game.app.time.now - opened;
     game.mustDraw = second < 1 || drawn.Next();
     notes.Take();
+    trip.Step(second);
     const bench::Stopwatch watch;
     game.Step();
     const double passed = watch.OnIdleMachine();

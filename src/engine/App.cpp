@@ -54,8 +54,8 @@ struct App::Parts {
         renderer(setup.renderer ? std::move(setup.renderer)
                                 : std::make_unique<Renderer>(setup.screenWidth, setup.screenHeight)),
         audio(setup.audio ? std::move(setup.audio) : std::make_unique<AudioDevice>()),
-        assets(setup.contentFolder),
         models(assets),
+        assets(setup.contentFolder),
         preferences(PreferenceFile(setup.saveFolder)) {}
 
   std::unique_ptr<Clock> clock;
@@ -66,8 +66,8 @@ struct App::Parts {
   Tweens tweens;
   Physics physics;
   Navigation navigation;
+  ModelLibrary models;  // those who load assets know it to their end
   Assets assets;
-  ModelLibrary models;
   Preferences preferences;
   Pointer pointer;
   Interface interface;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/App.h"
@@ -48,6 +49,18 @@ std::optional<std::filesystem::path> WithAnyEnding(const std::filesystem::path& 
     if (std::filesystem::is_regular_file(found)) return found;
   }
   return std::nullopt;
+}
+
+void ForEachModel(const std::vector<std::unique_ptr<NodePlan>>& plans, const auto& visit) {
+  for (const auto& plan : plans) {
+    for (const ComponentPlan& component : plan->components) {
+      const ContentValue* model = component.fields.Find("model");
+      if (component.type->name == "ModelView" && model && model->json->is_string()) {
+        visit(model->json->get<std::string>());
+      }
+    }
+    ForEachModel(plan->children, visit);
+  }
 }
 
 }  // namespace
@@ -232,9 +245,10 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<Use
 
 void Assets::PrepareScene(const std::string& name) {
   if (_data->scenes.contains(name)) return;
-  _data->scenes[name] = _data->workers.Run([this, name] {
+  _data->scenes[name] = _data->workers.Run([this, name, &models = App::Get().models] {
     Data::ScenePlan plan;
     plan.nodes = PlanScene(*this, name, plan.problems);
+    ForEachModel(plan.nodes, [&](const std::string& key) { models.Find(key); });
     return plan;
   });
 }
@@ -251,13 +265,20 @@ std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
   return nodes;
 }
 
-/// Whatever may come into a scene is known from its start: all shapes are then built together when it is first drawn.
-/// Each would else hold up the frame in which it is first seen.
+void Assets::GetReady(std::string_view prefab) {
+  if (!FindFile(AssetFolder<Prefab>::kName, prefab)) return;
+  std::vector<UsedAsset> used;
+  ReadPrefab(prefab, &used);
+  GetReady(std::move(used));
+}
+
+/// Whatever may come into a scene is known from its start, so that its shapes are built before it is seen.
+/// What is missing is told by who comes to need it.
 void Assets::GetReady(std::vector<UsedAsset> used) {
   while (!used.empty()) {
     const UsedAsset asset = std::move(used.back());
     used.pop_back();
-    if (!FindFile(asset.folder, asset.key)) continue;  // who comes to need it tells
+    if (!FindFile(asset.folder, asset.key)) continue;
     if (asset.folder == AssetFolder<Prefab>::kName) ReadPrefab(asset.key, &used);
     if (asset.folder == "models") App::Get().models.Find(asset.key);
   }

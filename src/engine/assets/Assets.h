@@ -110,6 +110,8 @@ class Assets {
 
   /// Reads a prefab now; the same one for everybody while somebody holds it. Throws when there is none.
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key);
+  /// Somebody may place it later: its models are built until then, so that no frame waits for them.
+  void GetReady(std::string_view prefab);
   /// Copies a loaded prefab at once.
   Node& Clone(const Prefab& prefab, Node& parent) { return Clone(prefab.Root(), parent); }
   /// Copies a living node with everything below, at once: components through their field tables, references inside the
@@ -131,7 +133,7 @@ class Assets {
 
   /// Hands finished loads to those who wait for them.
   void DeliverFinished();
-  /// Begins to read a scene beside the main loop; `BuildScene` then finds it read.
+  /// Begins to read a scene and its models beside the main loop; `BuildScene` then finds them read.
   void PrepareScene(const std::string& name);
   /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.
   std::vector<std::unique_ptr<Node>> BuildScene(const std::string& name);

@@ -4,12 +4,14 @@
 
 #include <algorithm>
 #include <atomic>
+#include <mutex>
 #include <set>
 
 namespace engine {
 
 namespace {
 LogCapture* capture = nullptr;
+std::mutex captured;  // workers log, too
 std::set<std::string, std::less<>> loggedOnce;
 std::atomic<int> errorCount = 0;
 }  // namespace
@@ -19,6 +21,7 @@ int CountLoggedErrors() { return errorCount; }
 void WriteLog(LogLevel level, std::string_view text) {
   if (level == LogLevel::Error) ++errorCount;
   if (capture) {
+    const std::lock_guard lock(captured);
     capture->_lines.push_back({level, std::string(text)});
     return;
   }

@@ -164,6 +164,7 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
   glDisable(GL_SCISSOR_TEST);
   if (!_waiting.empty() || !std::exchange(_isNewScene, false)) return;
   // Loading and drawing all of it leaves much memory behind that the window would never give back.
+  const LongWork work("memory given back:");
   glFinish();
   malloc_trim(0);
 }

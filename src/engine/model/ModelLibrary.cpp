@@ -11,7 +11,6 @@
 #include "engine/data/Palette.h"
 #include "engine/data/Records.h"
 #include "engine/model/ColorMix.h"
-#include "engine/task/AtOnce.h"
 
 namespace engine {
 
@@ -77,14 +76,18 @@ struct ModelLibrary::Entry {
   Model model;
   ModelForm form;
   std::string error;
+  std::once_flag isBuilt;
   std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by look; one for each part
 
+  /// Whoever comes first does it, on any thread; the others wait.
   void Build(const RecipeFinder& find) {
-    try {
-      form = BuildModel(*recipe, find);
-    } catch (const std::exception& problem) {
-      error = problem.what();
-    }
+    std::call_once(isBuilt, [&] {
+      try {
+        form = BuildModel(*recipe, find);
+      } catch (const std::exception& problem) {
+        error = problem.what();
+      }
+    });
   }
 
   std::vector<std::shared_ptr<const Mesh>> Paint(const ModelLook& look) const {
@@ -139,13 +142,14 @@ const Recipe& ModelLibrary::RecipeOf(const std::string& key) {
 }
 
 ModelLibrary::Entry& ModelLibrary::EntryOf(const std::string& key) {
+  const std::lock_guard lock(_mutex);
   std::unique_ptr<Entry>& entry = _entries[key];
   if (!entry) {
     entry = std::make_unique<Entry>();
     entry->key = key;
     entry->recipe = &RecipeOf(key);
     entry->model = OutlineModel(*entry->recipe);
-    _waiting.push_back(entry.get());
+    if (_isDrawn) BuildSoon(*entry);
   }
   return *entry;
 }
@@ -154,7 +158,9 @@ const Model& ModelLibrary::Find(const std::string& key) { return EntryOf(key).mo
 
 std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::string_view part, const ModelLook& look) {
   Entry& entry = EntryOf(key);
-  if (!_waiting.empty()) BuildWaiting();
+  if (!_isDrawn) BuildAll();
+  Build(entry);
+  if (!entry.error.empty()) LogError("Model \"{}\": {}", key, std::exchange(entry.error, {}));
   const auto it = std::ranges::find(entry.model.parts, part, &Model::Part::name);
   if (it == entry.model.parts.end() || entry.form.parts.empty()) return nullptr;
   const auto [painted, isNew] = entry.meshes.try_emplace(ToText(look));
@@ -171,15 +177,21 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
   return painted->second[it - entry.model.parts.begin()];
 }
 
-void ModelLibrary::BuildWaiting() {
-  LongWork work("models built:");
-  work.Tell([&] { return fmt::format("{} and {} more", _waiting.front()->key, _waiting.size() - 1); });
-  const RecipeFinder find = [this](const std::string& key) -> const Recipe& { return *_recipes.at(key); };
-  DoAtOnce(_waiting.size(), [&](std::size_t i) { _waiting[i]->Build(find); });
-  for (const Entry* entry : _waiting) {
-    if (!entry->error.empty()) LogError("Model \"{}\": {}", entry->key, entry->error);
-  }
-  _waiting.clear();
+void ModelLibrary::BuildAll() {
+  const std::lock_guard lock(_mutex);
+  _isDrawn = true;
+  for (const auto& [key, entry] : _entries) BuildSoon(*entry);
+}
+
+void ModelLibrary::BuildSoon(Entry& entry) {
+  _workers.Run([this, &entry] { Build(entry); });
+}
+
+void ModelLibrary::Build(Entry& entry) {
+  entry.Build([this](const std::string& key) -> const Recipe& {
+    const std::lock_guard lock(_mutex);
+    return *_recipes.at(key);
+  });
 }
 
 }  // namespace engine

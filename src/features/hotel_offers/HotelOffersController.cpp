@@ -16,6 +16,7 @@ namespace game::hotel_offers {
 
 namespace {
 
+constexpr const char* kPoint = "Offers/Point";
 constexpr double kPause = 6;         // seconds between two things that are new
 constexpr float kRoomToStep = 1.8f;  // metres: nothing appears under the player, who would be asked out of the blue
 
@@ -44,6 +45,7 @@ void HotelOffersController::Describe(engine::Fields<HotelOffersController>& fiel
 
 void HotelOffersController::Initialize(GameSession& session) {
   _session = session;
+  engine::App::Get().assets.GetReady(kPoint);
   for (OfferPlace* place : session.Hotel->GetNode().GetAllBelow<OfferPlace>(true)) _places.emplace_back(*place);
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                          const auto* offer = evt.As<AnalyticsRewardOfferEvent>();
@@ -79,7 +81,7 @@ OfferPlace* HotelOffersController::FindPlace(const OfferPoint* own) const {
 
 OfferPoint& HotelOffersController::Place(OfferPlace& place) const {
   engine::Assets& assets = engine::App::Get().assets;
-  return assets.Clone(*assets.ReadPrefab("Offers/Point"), place.GetNode()).Need<OfferPoint>();
+  return assets.Clone(*assets.ReadPrefab(kPoint), place.GetNode()).Need<OfferPoint>();
 }
 
 }  // namespace game::hotel_offers

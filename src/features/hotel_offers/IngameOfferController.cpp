@@ -11,6 +11,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Random.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/model/ModelView.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -56,6 +57,7 @@ void IngameOfferController::Initialize(GameSession& session) {
   }
   if (Remote().areInstantOffersEnabled == 0) return;
   FollowPlayer();
+  for (const auto& look : Settings().moneyIconByMoneyOfferAmount) engine::App::Get().models.Find(look.model);
   if (!offerSpawnCondition || The<GameData>().GetHotelPrestige(session.hotel) > 0) {
     _isOpen = true;
     return;

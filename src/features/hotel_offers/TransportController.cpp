@@ -52,6 +52,10 @@ void TransportController::CheckTransportUnlock() {
     const BaseUpgrader* upgrader = _session->FindUpgrader(item);
     if (upgrader && upgrader->IsUnlocked()) data.UnlockTransport(vehicle);
   }
+  for (const TransportType vehicle : data.GetUnlockedTransport()) {
+    const auto* info = The<IngameOfferData>().FindTransport(vehicle);
+    if (info) engine::App::Get().assets.GetReady(info->ingameTransport.Key());
+  }
 }
 
 void TransportController::OnUpdate() {

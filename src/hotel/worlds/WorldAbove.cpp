@@ -23,7 +23,8 @@ namespace game {
 
 namespace {
 
-constexpr double kCoverSeconds = 0.45;  // until a screen has closed over the hotel
+constexpr double kCoverSeconds = 0.45;   // until a screen has closed over the hotel
+constexpr double kPrepareSeconds = 0.2;  // in which most of a world gets ready while the hotel still moves
 
 Saved<int> ShownKey(HotelId hotel) {
   return Saved<int>("GetLocationUnlockShown_" + std::to_string(static_cast<int>(hotel)));
@@ -54,10 +55,9 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);
   The<ReactiveData>().IsMapOpened.SetValue(true);
-  if (cover != ScreenType::None) {
-    The<UIController>().ScreenManager().Show(cover);
-    co_await engine::RealSeconds(kCoverSeconds);
-  }
+  engine::App::Get().assets.PrepareScene(scene);
+  if (cover != ScreenType::None) The<UIController>().ScreenManager().Show(cover);
+  co_await engine::RealSeconds(cover == ScreenType::None ? kPrepareSeconds : kCoverSeconds);
   try {
     const auto made = co_await The<CustomSceneManager>().LoadSceneAsync(scene, engine::SceneMode::Additive);
     auto* world = made->Find<WorldAbove>();

@@ -126,7 +126,7 @@ TEST_CASE("a map that can't be opened leads back to the hotel") {
   World world;
   world.broken = {"GlobalMap"};
   The<GameEventSystem>().Emit(ElevatorEntered{});
-  world.Step(10);
+  world.Step(20);
   CHECK(world.log.Count("GlobalMap can't be opened") == 1);
   CHECK(world.IsBackInHotel());
 }

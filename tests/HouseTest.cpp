@@ -13,7 +13,7 @@ TEST_CASE("one can walk from the entrance to every bed and into every cabin") {
   App app;
   Scene& scene = app.scenes.Create("Test");
   for (auto& node : app.assets.BuildScene("Lobby")) scene.Add(std::move(node));
-  app.navigation.Rebuild();
+  app.navigation.Rebuild().Detach();
   for (int i = 0; i < 10; ++i) app.Step();
 
   int count = 0;

@@ -103,7 +103,7 @@ void PopupManager::Opened(PopupBase& popup, const Request& request, const CloseA
 }
 
 void PopupManager::ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data) {
-  Create(type, _overlayRoot, {*this, [this, type, data](PopupBase& popup) {
+  Create(type, _overlayRoot, {*this, [this, data](PopupBase& popup) {
                                 OverlayOpened(popup);
                                 Present(popup, [&] { popup.Initialize(data); });
                               }});

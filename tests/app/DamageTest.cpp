@@ -224,7 +224,7 @@ TEST_CASE("damage to one field of a save costs that field alone") {
     const Damage damage = Spoil(json, random);
     const std::string own = std::to_string(i);
     folder.Write(own + "/preferences.json", Fold(json));
-    return Game(damage.path + " = " + damage.text, notes(i), [&, i, own, damage] {
+    return Game(damage.path + " = " + damage.text, notes(i), [&, own, damage] {
       const std::string lost = Compare(good, ReadSave(folder.path / own), damage.path);
       Play(folder.path / own, "", 5);
       return lost.empty() ? lost : "lost " + lost;

@@ -31,7 +31,6 @@ struct Notes {
 [[noreturn]] void BuyForEver(const std::filesystem::path& saveFolder, Notes& notes) {
   tests::StartedGame game(saveFolder, R"({"initialCurrenciesAmount": "{\"Dollar\": 1000000}"})");
   if (!game.Until([&] { return game.IsPlaying(); })) _exit(1);
-  game::GameSession& session = game.Session();
   int& level = game::The<game::HotelData>().conciergeLevel;
   notes.moneyAtStart = static_cast<int>(game::The<game::Wallet>().GetValue(game::Currency::Dollar));
   notes.level = level;

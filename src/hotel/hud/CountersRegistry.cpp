@@ -33,7 +33,7 @@ void CountersRegistry::UnregisterCounter(MoneyCounter& counter) { std::erase(_co
 void CountersRegistry::RegisterCounter(ResourcesCounter& counter) { AddFirst(_resources, counter); }
 void CountersRegistry::UnregisterCounter(ResourcesCounter& counter) { std::erase(_resources, engine::Ref(counter)); }
 
-void CountersRegistry::OnHotelLoaded(GameSession& session) {
+void CountersRegistry::OnHotelLoaded(GameSession&) {
   _events = ServiceLocator<GameEventSystem>::Shared();
   _events->Listener.Add(this, &CountersRegistry::Events_Listener);
 }

@@ -12,7 +12,7 @@
 
 namespace game {
 
-void CleaningManager::Initialize(GameSession& gameSession) {
+void CleaningManager::Initialize(GameSession&) {
   The<GameEventSystem>().Listener.Add(this, &CleaningManager::Events_Listener);
   Working().Detach();
 }

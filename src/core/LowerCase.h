@@ -1,17 +1,24 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
 namespace game {
 
 /// For ids and names of values, which are plain letters.
+constexpr char ToLower(char letter) {
+  return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 'a' - 'A') : letter;
+}
 inline std::string ToLower(std::string_view id) {
   std::string lower(id);
-  for (char& letter : lower) {
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  }
+  for (char& letter : lower) letter = ToLower(letter);
   return lower;
+}
+
+/// Makes no texts: some ids are looked for all the time.
+inline bool IsSameInAnyCase(std::string_view id, std::string_view other) {
+  return std::ranges::equal(id, other, [](char a, char b) { return ToLower(a) == ToLower(b); });
 }
 
 }  // namespace game

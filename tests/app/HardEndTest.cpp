@@ -66,7 +66,8 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     REQUIRE(notes.levelAtStart >= 0);
     CHECK(notes.moneyAtStart + notes.levelAtStart == kMoney);
-    CHECK(notes.levelAtStart >= lastLevel - 2 * kFramesBetweenSaves - 1);  // the last save may not have reached the disk
+    // The last save may not have reached the disk.
+    CHECK(notes.levelAtStart >= lastLevel - 2 * kFramesBetweenSaves - 1);
     const int moment = notes.levelAtStart + random.Range(0, 2 * kFramesBetweenSaves);
     while (notes.level < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
     kill(game, SIGKILL);

@@ -5,19 +5,10 @@
 #include <algorithm>
 
 #include "core/EnumText.h"
+#include "core/LowerCase.h"
 #include "engine/base/Log.h"
 
 namespace game {
-
-namespace {
-
-/// Asked for so often that texts in small letters would be a waste.
-bool IsSameInAnyCase(std::string_view id, std::string_view other) {
-  const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter + 'a' - 'A' : letter; };
-  return std::ranges::equal(id, other, {}, lower, lower);
-}
-
-}  // namespace
 
 RoomIncomeInfo* RemoteData::FindRoomIncomeData(int level, bool isPremium) {
   const auto found = std::ranges::find_if(

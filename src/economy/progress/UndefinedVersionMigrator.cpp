@@ -64,7 +64,7 @@ float OldPrestigeFactor(const HotelData& hotel) {
   const auto* rows = tables.Find("Prestige\u0421oefficient");  // with a Cyrillic letter
   if (!rows) return 1;
   for (const auto& row : *rows) {
-    const bool isOurs = row.size() >= 3 && ToLower(row[0]) == ToLower(engine::ToName(hotel.id)) &&
+    const bool isOurs = row.size() >= 3 && IsSameInAnyCase(row[0], engine::ToName(hotel.id)) &&
                         row[1] == std::to_string(hotel.prestigeLevel + 1);
     if (isOurs) return std::strtof(row[2].c_str(), nullptr);
   }
@@ -84,7 +84,7 @@ float CalculateOldBalancePrice(HotelId id, const SavedGameData& game) {
   for (const ObjectPrices& row : *rows) {
     const auto& known = balance->pricesByPrestige[0].prices;
     const auto object =
-        std::ranges::find_if(known, [&](const CostData& price) { return ToLower(price.id) == ToLower(row.id); });
+        std::ranges::find_if(known, [&](const CostData& price) { return IsSameInAnyCase(price.id, row.id); });
     if (object != known.end()) objects.push_back({object->id, row.prices});
   }
   const float price = FindYardstick(objects, *hotel);

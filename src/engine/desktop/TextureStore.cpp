@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/LongWork.h"
+
 namespace engine {
 
 namespace {
@@ -75,7 +76,8 @@ GLuint TextureStore::Make(const AtlasTexture& texture) {
 void TextureStore::TakeFresh(const AtlasTexture& texture) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   LongWork work("new in a texture:", 0.3);
-  work.Tell([&] { return fmt::format("{} {}", texture.fresh.size(), texture.isDistanceField ? "letters" : "pictures"); });
+  work.Tell(
+      [&] { return fmt::format("{} {}", texture.fresh.size(), texture.isDistanceField ? "letters" : "pictures"); });
   for (const AtlasTexture::Patch& patch : std::exchange(texture.fresh, {})) {
     const int count = static_cast<int>(patch.sizes->size());
     for (int size = 0; size < count; ++size) Send(patch, size, texture.isDistanceField ? GL_RED : GL_RGBA);

@@ -182,3 +182,14 @@ TEST_CASE("a cut file of remote values costs a log line, not the game") {
   CHECK(kit.publisher.RemoteDocument() == "{}");
   CHECK(log.Count("remote.json:1") == 1);
 }
+
+TEST_CASE("a language without texts changes nothing") {
+  App app;
+  kit::Kit kit;
+  int changes = 0;
+  kit.texts.onLanguageChanged.Add([&changes] { ++changes; });
+  CHECK(!kit.texts.SetLanguage("../config/Store"));
+  CHECK(kit.texts.Language() == "en");
+  CHECK(kit.texts.SetLanguage("de"));
+  CHECK(changes == 1);
+}

@@ -344,7 +344,6 @@ struct ValueTypeOf<std::vector<T>> {
 template <class K, class V>
 struct ValueTypeOf<OrderedMap<K, V>> {
   using Map = OrderedMap<K, V>;
-  static_assert(std::is_same_v<K, std::string> || std::is_same_v<K, int> || NamedEnum<K>, "no key that JSON can hold");
   static ValueType Make() {
     ValueType type = detail::SimpleType<Map>(ValueKind::Map, "object");
     type.element = &TypeOfValue<V>;

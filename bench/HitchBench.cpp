@@ -38,7 +38,7 @@ class DrawnFrames {
   int count = 1;  // for how many the last drawn one stands
 
  private:
-  static constexpr int kApart = 10, kBusy = 2;
+  static constexpr int kApart = 10, kBusy = 12;
   const engine::Renderer& _renderer;
   std::pair<std::size_t, std::size_t> _shown;
   int _busyFrames = 0, _skipped = 0;
@@ -107,7 +107,7 @@ int main(int count, char** words) {
     if (second > 1) worst = std::max(worst, passed);
     const bool isHitch = passed > usual.milliseconds + kHitch;
     if (passed > kLongFrame) {
-      longFrames += game.mustDraw ? drawn.count : 1;
+      longFrames += game.mustDraw && !isHitch ? drawn.count : 1;
       hitches += isHitch;
       fmt::print("{:6.1f}  {:7.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, usual.milliseconds, game.drawing,
                  notes.Take());

@@ -16,8 +16,8 @@ class Pointer {
   };
 
   /// Called by the window, by tests and by the bot; takes effect at the start of the next frame. A release outside the
-  /// window must arrive, too. Of several moves in a row only the last counts: quick mice tell of sixteen a frame.
-  void Push(Event event);
+  /// window must arrive, too.
+  void Push(Event event) { _queue.push_back(event); }
 
   vec2 Position() const { return _position; }
   bool IsDown() const { return _isDown; }

@@ -240,19 +240,6 @@ TEST_CASE("the topmost receiver takes the touch") {
   }
 }
 
-TEST_CASE("a quick mouse is followed once a frame, to where it is") {
-  struct Follower : TouchTarget {
-    std::vector<vec2> places;
-    void OnMoved(vec2 pixel, bool) override { places.push_back(pixel); }
-  };
-  Screen screen;
-  const auto& follower = AddWidget<Follower>(screen.root, "Follower", {400, 400});
-  Press({0, 0});
-  for (int i = 1; i < 16; ++i) screen.app.pointer.Push({Pointer::Event::Kind::Move, PixelAt({i, 0})});
-  Move({16, 0});
-  CHECK(follower.places == std::vector{PixelAt({16, 0})});
-}
-
 TEST_CASE("a node is lifted above an overlay and put back") {
   Screen screen;
   CountedButton first(screen.root, "First", {400, 400});

@@ -27,7 +27,7 @@ class DrawnFrames {
   /// Whether the next frame is to be drawn.
   bool Next() {
     const std::pair shown(_renderer.models.size(), _renderer.canvases.size());
-    if (std::exchange(_shown, shown) != shown) _busyFrames = kBusy;
+    if (std::exchange(_shown, shown) != shown || _renderer.IsPreparing()) _busyFrames = kBusy;
     if (_busyFrames > 0) --_busyFrames;
     ++_skipped;
     if (_busyFrames == 0 && _skipped < kApart) return false;
@@ -116,6 +116,6 @@ int main(int count, char** words) {
   }
   fmt::print(
       "{} frames over {} ms in {} minutes, {} of them {} ms over the usual; the worst after the first second {:.1f} "
-      "ms\n",
-      longFrames, kLongFrame, minutes, hitches, kHitch, worst);
+      "ms; {:.0f} MB in use\n",
+      longFrames, kLongFrame, minutes, hitches, kHitch, worst, bench::MegabytesInUse());
 }

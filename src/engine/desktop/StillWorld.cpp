@@ -212,7 +212,7 @@ bool StillWorld::IsJoined() const {
 
 void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
   ++_updates;
-  std::vector<std::pair<Entry*, ModelView*>> calm;
+  std::vector<Entry*> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {
     if (!view->isStatic) continue;
@@ -221,28 +221,36 @@ void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
     entry.lastUpdate = _updates;
     entry.view = view;
     if (TakeChange(entry, *view)) {
-      if (entry.isHeld) Touch(entry);
-      entry.isHeld = false;
-      entry.calmFrames = 0;
+      LetGo(entry);
       fresh += isNew;
     }
-    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.emplace_back(&entry, view);
+    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.push_back(&entry);
   }
-  for (auto each = _entries.begin(); each != _entries.end();) {
-    const bool isGone = each->second.lastUpdate != _updates;
-    if (isGone && each->second.isHeld) Touch(each->second);
-    each = isGone ? _entries.erase(each) : std::next(each);
-  }
-  for (const auto& [entry, view] : calm) {
-    if (++entry->calmFrames < kCalmFrames && fresh < kWholeScene && isSeen) continue;
-    const vec3 position = view->GetNode().Position();
-    entry->place = {static_cast<int>(std::floor(position.x / kCellSize)),
-                    static_cast<int>(std::floor(position.z / kCellSize)), entry->layers, view->castsShadow};
-    entry->box = view->GetMesh()->bounds.MovedBy(view->GetNode().WorldMatrix());
-    entry->isHeld = true;
-    Touch(*entry);
+  std::erase_if(_entries, [this](const auto& each) {
+    const bool isGone = each.second.lastUpdate != _updates;
+    if (isGone && each.second.isHeld) Touch(each.second);
+    return isGone;
+  });
+  const bool takesAll = fresh >= kWholeScene || !isSeen;
+  for (Entry* entry : calm) {
+    if (++entry->calmFrames >= kCalmFrames || takesAll) TakeIn(*entry);
   }
   if (!IsJoined()) Rebuild(models, isSeen ? _cells.size() : kUnseenCells);
+}
+
+void StillWorld::LetGo(Entry& entry) {
+  if (std::exchange(entry.isHeld, false)) Touch(entry);
+  entry.calmFrames = 0;
+}
+
+void StillWorld::TakeIn(Entry& entry) {
+  const Node& node = entry.view->GetNode();
+  const vec3 position = node.Position();
+  entry.place = {static_cast<int>(std::floor(position.x / kCellSize)),
+                 static_cast<int>(std::floor(position.z / kCellSize)), entry.layers, entry.view->castsShadow};
+  entry.box = entry.mesh->bounds.MovedBy(node.WorldMatrix());
+  entry.isHeld = true;
+  Touch(entry);
 }
 
 void StillWorld::Rebuild(const std::vector<ModelView*>& models, std::size_t mostCells) {

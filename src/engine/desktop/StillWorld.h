@@ -69,6 +69,8 @@ class StillWorld {
   class Cell;
 
   bool TakeChange(Entry& entry, ModelView& view) const;
+  void LetGo(Entry& entry);
+  void TakeIn(Entry& entry);
   void Touch(const Entry& entry);
   void Rebuild(const std::vector<ModelView*>& models, std::size_t mostCells);
 

@@ -6,6 +6,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/player/ItemTransferEvents.h"
+#include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/HotelTutorialState.h"
@@ -30,9 +31,23 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-/// From the thing that was bought to the shelf that fills it.
+bool IsEmpty(const BaseCabin* cabin) { return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource; }
+
+/// One after the other, until all are filled.
+engine::Task<> ShowEmptyCabins(TutorialStage& stage, const BaseUpgrader& user) {
+  const auto all = user.GetNode().GetAllBelow<BaseCabin>();
+  const std::vector<engine::Ref<BaseCabin>> cabins(all.begin(), all.end());
+  for (const auto& cabin : cabins) {
+    if (!IsEmpty(cabin.Get())) continue;
+    stage.RemoveArrows();
+    stage.AddArrow(cabin->resourceTarget->Position());
+    co_await engine::Until([cabin] { return !IsEmpty(cabin.Get()); });
+  }
+}
+
+/// From the thing that was bought to the shelf that fills it, and back with what lay there.
 engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, const Supply& supply) {
-  const BaseUpgrader* user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
+  const engine::Ref<BaseUpgrader> user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
   stage.Follow(user->GetNode());
   co_await engine::RealSeconds(1.8);
   const auto shelf = FindShelf(supply);
@@ -45,6 +60,8 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   stage.ToMainCamera();
   while ((co_await stage.Next<ItemTransferEvent>()).itemType != shelf->itemType) {
   }
+  stage.RemoveArrows();
+  if (user) co_await ShowEmptyCabins(stage, *user);
 }
 
 /// Comes with the first purchase of its kind, and is over once somebody carries the goods.

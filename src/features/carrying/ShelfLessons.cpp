@@ -5,7 +5,10 @@
 
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemTransferEvents.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
@@ -31,17 +34,28 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-bool IsEmpty(const BaseCabin* cabin) { return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource; }
+bool IsEmpty(const engine::Ref<BaseCabin>& cabin) {
+  return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource;
+}
 
-/// One after the other, until all are filled.
-engine::Task<> ShowEmptyCabins(TutorialStage& stage, const BaseUpgrader& user) {
-  const auto all = user.GetNode().GetAllBelow<BaseCabin>();
-  const std::vector<engine::Ref<BaseCabin>> cabins(all.begin(), all.end());
-  for (const auto& cabin : cabins) {
-    if (!IsEmpty(cabin.Get())) continue;
+bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
+  return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
+}
+
+/// Laden to what has run out, and with empty hands to the shelf again, until all is filled.
+engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
+  const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
+  const TransferableItemType item = shelf->itemType;
+  while (user && shelf && hands) {
+    const auto cabins = user->GetNode().GetAllBelow<BaseCabin>();
+    const auto empty = std::ranges::find_if(cabins, IsEmpty);
+    if (empty == cabins.end()) co_return;
+    const engine::Ref<BaseCabin> cabin = *empty;
+    const bool isLaden = Holds(*hands, item);
+    const engine::vec3 place = (isLaden ? *cabin->resourceTarget : shelf->GetNode()).Position();
     stage.RemoveArrows();
-    stage.AddArrow(cabin->resourceTarget->Position());
-    co_await engine::Until([cabin] { return !IsEmpty(cabin.Get()); });
+    stage.AddArrow({place.x, 0, place.z});
+    co_await engine::Until([=] { return !IsEmpty(cabin) || !hands || Holds(*hands, item) != isLaden; });
   }
 }
 
@@ -61,7 +75,7 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   while ((co_await stage.Next<ItemTransferEvent>()).itemType != shelf->itemType) {
   }
   stage.RemoveArrows();
-  if (user) co_await ShowEmptyCabins(stage, *user);
+  co_await ShowWays(stage, user, shelf);
 }
 
 /// Comes with the first purchase of its kind, and is over once somebody carries the goods.

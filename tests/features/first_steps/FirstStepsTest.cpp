@@ -49,7 +49,7 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
     CHECK(served.Until([&] { return !served.TagsForSale().empty(); }));
     CHECK(served.TagsForSale() == std::vector<std::string>{kFirstRoom});
     served.Session().FindUpgrader(kFirstRoom)->Upgrade(false, false);
-    CHECK(served.TagsForSale().size() > 3);
+    CHECK(served.TagsForSale().size() > 2);
     CHECK(served.Until([&] { return served.Lesson() == SecondCustomerServe; }));
   }
   // A save from before there were lessons.

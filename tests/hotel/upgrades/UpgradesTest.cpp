@@ -93,7 +93,10 @@ TEST_CASE("stars that reach further levels at the start raise the hotel and pay 
 }
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
-  Inn inn(WithRoom({}, 10));
+  Inn inn([] {
+    tests::GiveThirdRoom();
+    WithRoom({}, 10)();
+  });
   RoomUpgrader& room = Find(inn);
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
   inn.Wait(1);
@@ -243,7 +246,10 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
 }
 
 TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {
-  Inn inn(WithRoom({0}, 200));
+  Inn inn([] {
+    tests::GiveThirdRoom();
+    WithRoom({0}, 200)();
+  });
   RoomUpgrader& room = Find(inn);
   const game::Apartment& apartment = ApartmentOf(room);
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));

@@ -7,7 +7,6 @@
 #include "hotel/Hotel.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
-#include "hotel/player/ItemTransferEvents.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/StorageRoom.h"
@@ -42,10 +41,13 @@ bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
   return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
 }
 
-/// Laden to what has run out, and with empty hands to the shelf again, until all is filled.
+/// Once the player has taken something: laden to what has run out, with empty hands to the shelf again, until all is
+/// filled.
 engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
   const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
   const TransferableItemType item = shelf->itemType;
+  co_await engine::Until([=] { return !hands || Holds(*hands, item); });
+  stage.RemoveArrows();
   while (user && shelf && hands) {
     const auto cabins = user->GetNode().GetAllBelow<BaseCabin>();
     const auto empty = std::ranges::find_if(cabins, IsEmpty);
@@ -72,13 +74,10 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   lesson->SendMainPartCompleted();
   co_await engine::RealSeconds(2);
   stage.ToMainCamera();
-  while ((co_await stage.Next<ItemTransferEvent>()).itemType != shelf->itemType) {
-  }
-  stage.RemoveArrows();
-  co_await ShowWays(stage, user, shelf);
+  if (shelf) co_await ShowWays(stage, user, shelf);
 }
 
-/// Comes with the first purchase of its kind, and is over once somebody carries the goods.
+/// Comes with the first purchase of its kind, and is over once that has what it needs.
 template <const Supply& supply>
 class ShelfLesson : public HotelTutorialState {
   void Initialize() override {

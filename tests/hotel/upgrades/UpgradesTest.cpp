@@ -156,11 +156,14 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(!IsOffered(room));
   CHECK(Sign(room) == "2");
 
-  // It says why to those who stop there, and keeps no other popup waiting.
+  // It is seen by those who come by and says why to those who stop there, and keeps no other popup waiting.
   const auto& popups = The<UIController>().PopupManager();
-  const engine::vec3 place = room.GetNode().GetBelow<LockedZone>()->GetNode().Position();
+  const auto& sign = *room.GetNode().GetBelow<LockedZone>();
+  const engine::vec3 place = sign.GetNode().Position();
+  CHECK(sign.nextLevelSign->Scale().x == 0);
   inn.StandAt(place);
-  inn.Wait(0.2);
+  inn.Wait(0.25);
+  CHECK(sign.nextLevelSign->Scale().x == doctest::Approx(1));
   inn.StandAt({0, 0, 5});
   inn.Wait(1);
   CHECK(popups.ActivePopups().empty());

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr float kCloser = 19.0f / 23;  // of the distance from which the player is seen
-constexpr int kCameraPriority = 5;  // over the one that follows the player, below short flights
+constexpr int kCameraPriority = 5;     // over the one that follows the player, below short flights
 
 engine::Node& Clone(std::string_view prefab, engine::Node& parent) {
   engine::Assets& assets = engine::App::Get().assets;

@@ -68,7 +68,7 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
 }
 
 TEST_CASE(
-    "arrows lead from the first washroom to the shelf and back until it has paper; the second hotel gives a room") {
+    "arrows lead from the first washroom to the shelf and back until it has paper, and the second hotel gives a room") {
   const tests::TemporaryFolder save;
   Evening evening(save, "[1,3,4,8]");
   engine::Node& hotel = evening.Session().Hotel->GetNode();

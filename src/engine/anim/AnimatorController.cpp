@@ -1,5 +1,7 @@
 #include "engine/anim/AnimatorController.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <charconv>
 #include <map>

@@ -149,6 +149,7 @@ void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadL
 
 Picture GlRenderer::Capture() {
   Picture picture{Width(), Height(), std::vector<std::uint8_t>(static_cast<std::size_t>(Width()) * Height() * 4)};
+  _world.Update(models, cameras);  // some models may be gone since the last frame
   _screen.Resize(Width(), Height());
   DrawTo(_screen.PictureFrame(), _screen, CamerasOf(nullptr));
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _screen.PictureFrame());

@@ -158,7 +158,9 @@ class SecondCustomerServe : public FirstStep {
 
 // --- The second hotel ---
 
-void GiveFirstRoom() { dynamic_cast<Room&>(*FirstRoom()->LinkedObject()).ForceUnlock(); }
+void GiveFirstRoom() {
+  if (!FirstRoom()->IsUnlocked()) dynamic_cast<Room&>(*FirstRoom()->LinkedObject()).ForceUnlock();
+}
 
 engine::Task<> Welcome(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   stage.SetPopupsAllowed(false);

@@ -37,7 +37,10 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
     if (!iconInfo->specialFormat.empty()) zoneName->SetFormat(iconInfo->specialFormat);
     zoneName->SetValue(iconInfo->name, stringParams);
   }
-  if (iconInfo && zoneIcon && !iconInfo->icon.empty()) zoneIcon->SetModel(iconInfo->icon);
+  if (iconInfo && zoneIcon && !iconInfo->icon.empty()) {
+    zoneIcon->SetModel(iconInfo->icon);
+    zoneIcon->GetNode().SetLocalScale(iconInfo->iconSize);
+  }
   ShowMoney();
   UpdateView();
 }

@@ -40,7 +40,9 @@ flat in vec2 look;  // strength, softness
 out vec4 result;
 void main() {
   float radius = min(shape.z, shape.w) * 0.9;
-  vec2 middle = shape.xy * clamp(dot(place, shape.xy) / max(dot(shape.xy, shape.xy), 1e-6), 0.0, 1.0);
+  // Nearest as seen from here, in a space where the box is a square.
+  vec2 way = shape.xy / max(shape.zw * shape.zw, 1e-6);
+  vec2 middle = shape.xy * clamp(dot(place, way) / max(dot(shape.xy, way), 1e-6), 0.0, 1.0);
   vec2 corner = abs(place - middle) - shape.zw + radius;
   float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
   result = vec4(1.0 - look.x * (1.0 - smoothstep(-look.y, look.y, outside)));

@@ -37,6 +37,7 @@ struct Guesthouse : Inn {
           The<Wallet>().SetValue(Currency::Dollar, 200);
           The<Wallet>().SetValue(Currency::Gem, 20);
           CurrencyData::SetWasHardButtonUnlocked(true);
+          tests::GiveThirdRoom();
           if (change) change();
         }),
         room(dynamic_cast<RoomUpgrader&>(*hotel->FindUpgrader(kRoom))) {}

@@ -7,6 +7,8 @@
 #include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/View.h"
+#include "engine/model/ModelView.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 
@@ -98,12 +100,20 @@ void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& camer
   const Color back = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->background;
   if (cameras.empty()) Clear(back);
   for (const Camera* camera : cameras) {
-    DrawStill(*camera, surface, camera == cameras.front());
+    const bool isFirst = camera == cameras.front();
+    if (!isFirst && !camera->clearsColor && !ShowsWorld(*camera)) continue;
+    DrawStill(*camera, surface, isFirst);
     glFlush();  // software drawing fills these pixels while the next corners are worked out
     DrawMoving(*camera);
     glFlush();
   }
   _edges.Draw(surface, frame, back.a >= 1);
+}
+
+bool GlRenderer::ShowsWorld(const Camera& camera) const {
+  const auto isSeen = [&](unsigned layers) { return (layers & camera.layers) != 0; };
+  return std::ranges::any_of(models, [&](const ModelView* each) { return isSeen(each->GetNode().layers); }) ||
+         std::ranges::any_of(canvases, [&](const QuadLayer* each) { return each->isInWorld && isSeen(each->layers); });
 }
 
 void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool isFirst) {
@@ -140,6 +150,7 @@ void GlRenderer::DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadL
 
 Picture GlRenderer::Capture() {
   Picture picture{Width(), Height(), std::vector<std::uint8_t>(static_cast<std::size_t>(Width()) * Height() * 4)};
+  _world.Update(models, cameras);  // some models may be gone since the last frame
   _screen.Resize(Width(), Height());
   DrawTo(_screen.PictureFrame(), _screen, CamerasOf(nullptr));
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _screen.PictureFrame());

@@ -31,6 +31,8 @@ class GlRenderer : public Renderer {
   /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
   void DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras);
+  /// Whether it has more to draw than the interface, which lies on top of all worlds.
+  bool ShowsWorld(const Camera& camera) const;
   /// All that stands still; the first camera of the window may have it ready.
   void DrawStill(const Camera& camera, const Surface& surface, bool isFirst);
   void DrawMoving(const Camera& camera);

@@ -15,21 +15,20 @@ namespace engine {
 namespace {
 
 constexpr float kNoShadowAbove = 4;
-constexpr float kSoftEdge = 0.2f;
 
 constexpr const char* kVertex = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 cornerPlace;
 layout(location = 2) in vec4 sweepAndHalf;
-layout(location = 3) in float cornerStrength;
+layout(location = 3) in vec2 cornerLook;
 uniform mat4 clip;
 out vec2 place;
 flat out vec4 shape;
-flat out float strength;
+flat out vec2 look;
 void main() {
   place = cornerPlace;
   shape = sweepAndHalf;
-  strength = cornerStrength;
+  look = cornerLook;
   gl_Position = clip * vec4(position, 1.0);
   gl_Position.z -= 0.0012 * gl_Position.w;  // over rugs and tags
 })";
@@ -37,17 +36,16 @@ void main() {
 constexpr const char* kFragment = R"(
 in vec2 place;
 flat in vec4 shape;
-flat in float strength;
+flat in vec2 look;  // strength, softness
 out vec4 result;
 void main() {
   float radius = min(shape.z, shape.w) * 0.9;
-  float nearest = 1e9;
-  for (int i = 0; i <= 4; ++i) {
-    vec2 corner = abs(place - shape.xy * (float(i) * 0.25)) - shape.zw + radius;
-    nearest = min(nearest, length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius);
-  }
-  float soft = min(radius * 0.45, 0.16);
-  result = vec4(1.0 - strength * (1.0 - smoothstep(-soft, soft, nearest)));
+  // Nearest as seen from here, in a space where the box is a square.
+  vec2 way = shape.xy / max(shape.zw * shape.zw, 1e-6);
+  vec2 middle = shape.xy * clamp(dot(place, way) / max(dot(shape.xy, way), 1e-6), 0.0, 1.0);
+  vec2 corner = abs(place - middle) - shape.zw + radius;
+  float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
+  result = vec4(1.0 - look.x * (1.0 - smoothstep(-look.y, look.y, outside)));
 })";
 
 }  // namespace
@@ -61,7 +59,7 @@ MovingShadows::MovingShadows() : _program(kVertex, kFragment) {
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, position)));
   glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, place)));
   glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, sweep)));
-  glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, strength)));
+  glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, strength)));
   for (GLuint place = 0; place < 4; ++place) glEnableVertexAttribArray(place);
 }
 
@@ -99,11 +97,14 @@ void MovingShadows::AddSpot(const ModelView& view, const Bounds& box) {
   const vec2 reach = light::kShadowReach * size.y * 0.9f;
   const vec2 sweep(glm::dot(reach, across), glm::dot(reach, along));
   const vec2 half = vec2(size.x, size.z) * 0.47f;
-  const vec2 from = glm::min(sweep, vec2(0)) - half - kSoftEdge, to = glm::max(sweep, vec2(0)) + half + kSoftEdge;
-  const vec2 corners[] = {from, {to.x, from.y}, to, {from.x, to.y}};
-  for (const int i : {0, 1, 2, 0, 2, 3}) {
+  const float softness = std::min(std::min(half.x, half.y) * 0.4f, 0.16f);
+  // Around the box where it stands and where its top throws its shadow.
+  const vec2 away = glm::mix(vec2(-1), vec2(1), glm::greaterThanEqual(sweep, vec2(0))) * (half + softness);
+  const vec2 side(away.x, -away.y);
+  const vec2 corners[] = {-away, side, sweep + side, sweep + away, sweep - side, -side};
+  for (const int i : {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5}) {
     const vec2 place = start + across * corners[i].x + along * corners[i].y;
-    _corners.push_back({{place.x, 0.01f, place.y}, corners[i], sweep, half, 1 - lift / kNoShadowAbove});
+    _corners.push_back({{place.x, 0.01f, place.y}, corners[i], sweep, half, 1 - lift / kNoShadowAbove, softness});
   }
 }
 

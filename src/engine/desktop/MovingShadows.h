@@ -31,7 +31,7 @@ class MovingShadows {
   struct Corner {
     vec3 position;
     vec2 place, sweep, half;  // turned with the model: from its middle; where its top throws its shadow; its size
-    float strength;
+    float strength, softness;
   };
 
   const Bounds& BoundsOf(ModelView& view);

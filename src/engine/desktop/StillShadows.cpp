@@ -38,7 +38,7 @@ vec2 LightAt(vec3 place) {
 }
 )";
 
-StillShadows::StillShadows(ShadowPainter& painter) : _painter(painter) { Fit({vec3(0), vec3(1)}); }
+StillShadows::StillShadows(ShadowPainter& painter) : _painter(painter) { Empty(); }
 
 StillShadows::~StillShadows() {
   glDeleteFramebuffers(1, &_frame);
@@ -50,7 +50,7 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
   const bool isFirstFrame = _waiting.empty();
   if (!changed.empty()) {
     const Bounds all = world.ShadowBounds();
-    if (all.IsNothing()) return Clear();  // the next scene may take the same picture
+    if (all.IsNothing()) return Empty();
     const bool isAllNew = Fit(all) || _wasEmptied || (_isNewScene && changed.size() > kManyChanges);
     if (isAllNew)
       MarkAll();
@@ -151,6 +151,11 @@ bool StillShadows::Fit(const Bounds& area) {
   _frame = MakeFrame(_picture);
   Clear();
   return true;
+}
+
+/// Nothing stands here any more: a large picture would only take memory.
+void StillShadows::Empty() {
+  if (!Fit({vec3(0), vec3(1)})) Clear();
 }
 
 /// No shadows anywhere.

@@ -46,6 +46,7 @@ class StillShadows {
   static int WorkOf(const Area& area);
   std::vector<Area> TakeNext(const std::vector<Camera*>& cameras);
   bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
+  void Empty();
   void Clear();
 
   ShadowPainter& _painter;

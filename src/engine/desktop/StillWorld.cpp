@@ -92,7 +92,7 @@ class StillWorld::Cell {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers[1]);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * sizeof(std::uint32_t)), all.data(),
                  GL_STATIC_DRAW);
-    _vertices = {};
+    _vertices = std::vector<StillVertex>();  // = {} would keep its memory
     _indices = {};
   }
 

@@ -7,8 +7,6 @@
 
 namespace game {
 
-struct TessomGameConfig;
-
 /// Where the network clock asks for the time.
 struct NetworkTimeData {
   bool enabled = false;

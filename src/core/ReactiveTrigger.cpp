@@ -2,8 +2,13 @@
 
 namespace game {
 
+namespace {
+using Handlers = std::vector<std::shared_ptr<engine::Handler<>>>;
+}
+
 struct ReactiveTrigger::State {
-  std::shared_ptr<const std::vector<std::shared_ptr<engine::Handler<>>>> handlers;
+  std::shared_ptr<const Handlers> handlers =
+      std::make_shared<Handlers>();  // never changed, only replaced: it may be walked
   bool isDisposed = false;
   bool isSilent = false;  // a subscription ended after the trigger did: from then on notices are no error
 };
@@ -23,7 +28,7 @@ class ReactiveTrigger::Subscription : public IDisposable {
     }
     auto changed = *state->handlers;
     std::erase(changed, handler);
-    state->handlers = std::make_shared<const std::vector<std::shared_ptr<engine::Handler<>>>>(std::move(changed));
+    state->handlers = std::make_shared<const Handlers>(std::move(changed));
   }
 
  private:
@@ -40,7 +45,6 @@ void ReactiveTrigger::Notify() {
   if (state->isSilent) return;
   if (state->isDisposed) throw ObjectDisposed("a trigger was raised after its end");
   const auto handlers = state->handlers;
-  if (!handlers) return;
   for (const auto& handler : *handlers) {
     if (!state->isDisposed) (*handler)();
   }
@@ -49,15 +53,15 @@ void ReactiveTrigger::Notify() {
 DisposablePtr ReactiveTrigger::Subscribe(engine::Handler<> handler) {
   if (_state->isDisposed) throw ObjectDisposed("a trigger was subscribed to after its end");
   auto kept = std::make_shared<engine::Handler<>>(std::move(handler));
-  auto changed = _state->handlers ? *_state->handlers : std::vector<std::shared_ptr<engine::Handler<>>>();
+  auto changed = *_state->handlers;
   changed.push_back(kept);
-  _state->handlers = std::make_shared<const std::vector<std::shared_ptr<engine::Handler<>>>>(std::move(changed));
+  _state->handlers = std::make_shared<const Handlers>(std::move(changed));
   return std::make_shared<Subscription>(_state, std::move(kept));
 }
 
 void ReactiveTrigger::Dispose() {
   _state->isDisposed = true;
-  _state->handlers.reset();
+  _state->handlers = std::make_shared<Handlers>();
 }
 
 }  // namespace game

@@ -5,8 +5,8 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/base/SafeFile.h"
 #include "engine/data/Records.h"
-#include "kit/Files.h"
 
 namespace kit {
 
@@ -14,12 +14,12 @@ Store::Store(const std::filesystem::path& saveFolder) {
   engine::App::Get().assets.Read("Store", _prices);
   if (saveFolder.empty()) return;
   _accountFile = saveFolder / "store.json";
-  std::string problem;
-  const auto saved = ReadFile(_accountFile);
-  if (saved && !engine::FromJson(*saved, _account, &problem)) {
-    engine::LogError("{} is broken, a copy is kept: {}", _accountFile.string(), problem);
-    WriteFile(_accountFile.string() + ".broken", *saved);
-  }
+  const auto saved = engine::ReadWholeFile(_accountFile);
+  std::vector<std::string> problems;
+  if (saved) engine::FromSaved(*saved, _account, problems);
+  if (problems.empty()) return;
+  engine::PutFileAside(_accountFile);
+  SaveAccount();  // what could be read of it
 }
 
 void Store::Add(std::string id, ProductKind kind) {
@@ -147,7 +147,12 @@ engine::Task<> Store::DeliverAll(std::vector<Delivery> deliveries) {
 }
 
 void Store::SaveAccount() const {
-  if (!_accountFile.empty()) WriteFile(_accountFile, engine::ToJson(_account));
+  if (_accountFile.empty()) return;
+  try {
+    engine::WriteFileAtomically(_accountFile, engine::ToJson(_account));
+  } catch (const std::exception& error) {
+    engine::LogError("The store can't remember its customer: {}", error.what());
+  }
 }
 
 }  // namespace kit

@@ -50,6 +50,7 @@ struct StorePrices {
 /// Every delivery must be confirmed once the game has saved what it granted; until then it comes again at each start.
 class Store : public engine::Mortal {
  public:
+  /// Throws when the system doesn't let it read the file.
   explicit Store(const std::filesystem::path& saveFolder);
 
   /// What is there already stays as it is.

@@ -13,7 +13,7 @@ bool Texts::Has(std::string_view key) const { return !Get(key).empty(); }
 
 const std::string& Texts::Get(std::string_view key) const {
   static const std::string none;
-  const auto found = _texts.find(std::string(key));
+  const auto found = _texts.find(key);
   return found == _texts.end() ? none : found->second;
 }
 
@@ -31,7 +31,7 @@ bool Texts::SetLanguage(const std::string& language) {
   const auto known = Languages();
   if (std::ranges::find(known, language) == known.end()) return false;
   const engine::Document document = engine::Document::Read(_folder / (language + ".json"));
-  _texts = document.json->get<std::unordered_map<std::string, std::string>>();
+  _texts = document.json->get<decltype(_texts)>();
   _language = language;
   onLanguageChanged.Raise();
   return true;

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -29,7 +30,7 @@ class Texts {
  private:
   std::filesystem::path _folder;
   std::string _language;
-  std::unordered_map<std::string, std::string> _texts;
+  std::map<std::string, std::string, std::less<>> _texts;
 };
 
 }  // namespace kit

@@ -38,20 +38,11 @@ void UIEventTimer::OnUpdate() {
 
 void UIEventTimer::ShowTimeWithFormat(engine::TimeSpan timeSpan) {
   const auto all = static_cast<std::int64_t>(engine::RoundHalfEven(std::max(timeSpan.TotalSeconds(), 0.0)));
-  const std::int64_t days = all / 86400, hours = all / 3600 % 24, minutes = all / 60 % 60, seconds = all % 60;
-  const std::string hoursText = Part(hours, "halloween_popup_time_hours"_text);
-  const std::string minutesText = Part(minutes, "halloween_popup_time_min"_text);
-  std::string first, second;
-  if (days > 0) {
-    first = Part(days, "halloween_popup_time_days"_text);
-    second = hoursText;
-  } else if (hours > 0) {
-    first = hoursText;
-    second = minutesText;
-  } else {
-    first = minutesText;
-    second = Part(seconds, "halloween_popup_time_seconds"_text);
-  }
+  const std::string parts[] = {
+      Part(all / 86400, "halloween_popup_time_days"_text), Part(all / 3600 % 24, "halloween_popup_time_hours"_text),
+      Part(all / 60 % 60, "halloween_popup_time_min"_text), Part(all % 60, "halloween_popup_time_seconds"_text)};
+  const int largest = all >= 86400 ? 0 : all >= 3600 ? 1 : 2;
+  const std::string &first = parts[largest], &second = parts[largest + 1];
   _counter1->SetValue(_counter2 ? first : first + " " + second);
   if (_counter2) _counter2->SetValue(second);
 }

@@ -1,6 +1,5 @@
 #include "ui/UiTypes.h"
 
-#include "engine/data/ConfigTypes.h"
 #include "ui/AnimationStateItemTracker.h"
 #include "ui/Awning.h"
 #include "ui/Brick.h"

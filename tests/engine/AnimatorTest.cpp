@@ -33,6 +33,7 @@ AnimatorData FigureData() {
   data.clips["Sleep"].parts["sign"] = {.active = {{0, 1}}};
   data.clips["Wave"] = Moving("body", {{0, 0, 0, 0}, {0.5f, 5, 0, 0}});
   data.clips["Wave"].length = 0.5f;
+  data.clips["Wave"].events = {{0, "hello"}};
   data.clips["Carry"] = Moving("arm", {{0, 0, 0, 9}});
   data.layers = {{{.name = "Asleep", .when = {"IsSleeping", "Speed < 0.1"}, .clip = "Sleep", .fade = 0},
                   {.name = "Waving", .when = {"Wave"}, .clip = "Wave", .fade = 0},
@@ -102,6 +103,8 @@ TEST_CASE("a later layer takes its parts out of the hands of the first") {
 
 TEST_CASE("a trigger plays its clip once, whatever else changes meanwhile") {
   Figure figure;
+  std::string heard;
+  figure.animator.onClipEvent.Add([&](const std::string& text) { heard += text; });
   figure.Run(0.1);
   figure.animator.SetTrigger("Wave");
   figure.Run(0.25);
@@ -112,6 +115,7 @@ TEST_CASE("a trigger plays its clip once, whatever else changes meanwhile") {
   CHECK_FALSE(figure.animator.GetBool("Wave"));
   figure.Run(0.25);
   CHECK(figure.animator.CurrentState() == "Movement");
+  CHECK(heard == "hello");
 }
 
 TEST_CASE("events of clips and states are heard once each round, faster steps come quicker") {

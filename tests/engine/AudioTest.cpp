@@ -7,6 +7,8 @@
 #include "engine/App.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/Mixer.h"
+#include "engine/camera/Camera.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 
 using namespace engine;
@@ -53,6 +55,26 @@ TEST_CASE("a source plays for the length of its clip, silent or not") {
   CHECK_FALSE(source.IsPlaying());
   source.Play();
   CHECK_FALSE(source.IsPlaying());
+}
+
+TEST_CASE("the ear is where the player looks, not where a picture of somebody is taken") {
+  struct Ear : AudioDevice {
+    using AudioDevice::LoudnessOf;
+  };
+  App app;
+  Scene& scene = app.scenes.Create("Test");
+  const auto addCamera = [&](vec3 place) -> Camera& {
+    Node& node = scene.CreateNode("camera");
+    node.SetPosition(place);
+    node.SetRotation(FromEuler({90, 0, 0}));
+    return node.Add<Camera>();
+  };
+  addCamera({0, 20, 0});
+  AudioSource& bell = scene.CreateNode("bell").Add<AudioSource>();
+  bell.isPositional = true;
+  CHECK(Ear::LoudnessOf(bell).left == doctest::Approx(1));
+  addCamera({500, 2, 0}).target = std::make_shared<Texture>();
+  CHECK(Ear::LoudnessOf(bell).left == doctest::Approx(1));
 }
 
 TEST_CASE("the length of a sound file is read without decoding it") {

@@ -116,6 +116,31 @@ TEST_CASE("what was paid for comes again at each start until the game confirms i
   CHECK(run([](App&, kit::Store&, Shopper&) {}).empty());
 }
 
+TEST_CASE("what the player owns outlives a damaged file, and one that can't be read") {
+  const tests::TemporaryFolder folder;
+  const auto owned = [&] {
+    App app;
+    kit::Kit kit(folder.path);
+    Shopper shopper(kit.store);
+    Play(app, 0.1);
+    kit.store.Restore();
+    Play(app, 0.1);
+    return shopper.log;
+  };
+  const LogCapture log;
+  for (const char* damaged :
+       {R"({"owned":["quenvale_noads"],"lastReceipt":"many"})", R"({"owned":["quenvale_noads")"}) {
+    folder.Write("store.json", damaged);
+    owned();
+  }
+  CHECK(folder.Read("store.json.broken") == R"({"owned":["quenvale_noads"],"lastReceipt":"many"})");
+  CHECK(folder.Read("store.json.broken2") == R"({"owned":["quenvale_noads")");
+
+  std::filesystem::remove(folder.path / "store.json");
+  std::filesystem::create_symlink("store.json", folder.path / "store.json");  // leads nowhere, for anybody
+  CHECK_THROWS(owned());
+}
+
 TEST_CASE("reports are kept and written one a line") {
   tests::TemporaryFolder folder;
   App app;
@@ -156,4 +181,15 @@ TEST_CASE("a cut file of remote values costs a log line, not the game") {
   const kit::Kit kit;
   CHECK(kit.publisher.RemoteDocument() == "{}");
   CHECK(log.Count("remote.json:1") == 1);
+}
+
+TEST_CASE("a language without texts changes nothing") {
+  App app;
+  kit::Kit kit;
+  int changes = 0;
+  kit.texts.onLanguageChanged.Add([&changes] { ++changes; });
+  CHECK(!kit.texts.SetLanguage("../config/Store"));
+  CHECK(kit.texts.Language() == "en");
+  CHECK(kit.texts.SetLanguage("de"));
+  CHECK(changes == 1);
 }

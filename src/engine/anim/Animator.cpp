@@ -122,11 +122,12 @@ void Animator::Play(std::size_t index, float delta) {
   const float length = glm::mix(lower.clip->length, upper.clip->length, share);
   const float before = layer.phase;
   layer.phase += delta * state.speed * haste / length;
-  NoticeClipEvents(main, layer.isNew ? -1 : before, layer.phase);
+  const bool goesRound = !main.isOnce && state.trigger < 0;
+  NoticeClipEvents(main, layer.isNew ? -1 : before, layer.phase, goesRound);
   layer.isNew = false;
   if (layer.phase >= 1) {
     layer.isOver = state.trigger >= 0;
-    layer.phase = main.isOnce || layer.isOver ? 1 : layer.phase - std::floor(layer.phase);
+    layer.phase = goesRound ? layer.phase - std::floor(layer.phase) : 1;
   }
 
   for (const int part : state.parts) {
@@ -140,10 +141,10 @@ void Animator::Play(std::size_t index, float delta) {
   }
 }
 
-void Animator::NoticeClipEvents(const AnimatorClip& clip, float from, float to) {
+void Animator::NoticeClipEvents(const AnimatorClip& clip, float from, float to, bool goesRound) {
   for (const ClipEvent& event : clip.events) {
     const float at = event.at / clip.length;
-    const bool isPassed = (from < at && at <= to) || (!clip.isOnce && at + 1 <= to);
+    const bool isPassed = (from < at && at <= to) || (goesRound && at + 1 <= to);
     if (isPassed) _notices.push_back({&onClipEvent, &event.text});
   }
 }

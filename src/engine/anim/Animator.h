@@ -100,8 +100,9 @@ class Animator : public Component {
   void ChooseState(std::size_t layer);
   void Enter(std::size_t layer, int state);
   void Play(std::size_t layer, float delta);
-  /// Asks for the events after `from` and up to `to`, both in parts of the clip; past 1 it begins anew.
-  void NoticeClipEvents(const AnimatorClip& clip, float from, float to);
+  /// Asks for the events after `from` and up to `to`, both in parts of the clip; past 1 a clip that goes round begins
+  /// anew.
+  void NoticeClipEvents(const AnimatorClip& clip, float from, float to, bool goesRound);
   static void Fade(Part& part, float delta);
   static void Show(Part& part, int channels);
 

@@ -1,5 +1,7 @@
 #include "engine/anim/AnimatorController.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <charconv>
 #include <map>
@@ -11,13 +13,11 @@ namespace engine {
 
 namespace {
 
-quat MixTurns(const quat& a, const quat& b, float share) {
+vec3 MixValues(vec3 a, vec3 b, float share) { return a + (b - a) * share; }
+quat MixValues(const quat& a, const quat& b, float share) {
   const float sign = glm::dot(a, b) < 0 ? -1.0f : 1.0f;
   return glm::normalize(a * (1 - share) + b * (share * sign));  // as good as an arc over these short ways, and quicker
 }
-
-vec3 MixValues(vec3 a, vec3 b, float share) { return a + (b - a) * share; }
-quat MixValues(const quat& a, const quat& b, float share) { return MixTurns(a, b, share); }
 
 template <class T>
 T Sample(const std::vector<ClipKey<T>>& keys, float time, Ease ease) {
@@ -51,7 +51,7 @@ std::string_view Trim(std::string_view text) {
 }  // namespace
 
 PartPose Mix(const PartPose& a, const PartPose& b, float share) {
-  return {MixValues(a.move, b.move, share), MixTurns(a.turn, b.turn, share), MixValues(a.scale, b.scale, share),
+  return {MixValues(a.move, b.move, share), MixValues(a.turn, b.turn, share), MixValues(a.scale, b.scale, share),
           share < 0.5f ? a.isThere : b.isThere};
 }
 

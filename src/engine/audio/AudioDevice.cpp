@@ -2,23 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/App.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
 namespace {
-
-const Node* WorldCamera() {
-  const Camera* top = nullptr;
-  for (const Camera* camera : App::Get().renderer.cameras) {
-    if (camera->layers & kWorldLayers && (!top || camera->order >= top->order)) top = camera;
-  }
-  return top ? &top->GetNode() : nullptr;
-}
 
 /// Where the middle of the picture meets the ground.
 vec3 ViewedGround(const Node& camera) {
@@ -37,14 +27,14 @@ void AudioDevice::Step(float delta) {
 }
 
 AudioDevice::Loudness AudioDevice::LoudnessOf(const AudioSource& source) {
-  const Node* camera = source.isPositional ? WorldCamera() : nullptr;
+  const Camera* camera = source.isPositional ? WorldCamera() : nullptr;
   if (!camera) return {source.volume, source.volume};
-  const vec3 way = source.GetNode().Position() - ViewedGround(*camera);
+  const vec3 way = source.GetNode().Position() - ViewedGround(camera->GetNode());
   const float distance = glm::length(way);
   const float share = source.maxDistance > 0 ? std::min(distance / source.maxDistance, 1.0f) : 1;
   const float volume = source.volume * (source.rollOff.IsEmpty() ? 1 - share : source.rollOff.At(share));
   const float narrowness = 1 - std::clamp(source.spread / 360, 0.0f, 1.0f);
-  const float side = distance > 0 ? glm::dot(way, camera->Right()) / distance * share * narrowness : 0;
+  const float side = distance > 0 ? glm::dot(way, camera->GetNode().Right()) / distance * share * narrowness : 0;
   return {volume * std::min(1 - side, 1.0f), volume * std::min(1 + side, 1.0f)};
 }
 

@@ -42,7 +42,9 @@ void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
   for (Voice& voice : _voices) {
     if (isKept(voice)) continue;
     const double left = static_cast<double>(voice.samples->size()) - voice.place;
-    if (voice.isLooping || left > kLastNotes * voice.pitch) voice.left = voice.right = 0, voice.isEnding = true;
+    if (!voice.isLooping && left <= kLastNotes * voice.pitch) continue;
+    voice.left = voice.right = 0;
+    voice.isEnding = true;
   }
 }
 

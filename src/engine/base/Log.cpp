@@ -6,12 +6,13 @@
 #include <atomic>
 #include <mutex>
 #include <set>
+#include <utility>
 
 namespace engine {
 
 namespace {
+std::mutex guard;  // workers log, too
 LogCapture* capture = nullptr;
-std::mutex captured;  // workers log, too
 std::set<std::string, std::less<>> loggedOnce;
 std::atomic<int> errorCount = 0;
 }  // namespace
@@ -20,10 +21,9 @@ int CountLoggedErrors() { return errorCount; }
 
 void WriteLog(LogLevel level, std::string_view text) {
   if (level == LogLevel::Error) ++errorCount;
-  if (capture) {
-    const std::lock_guard lock(captured);
-    capture->_lines.push_back({level, std::string(text)});
-    return;
+  {
+    const std::lock_guard lock(guard);
+    if (capture) return capture->_lines.push_back({level, std::string(text)});
   }
   const auto severity = level == LogLevel::Error     ? spdlog::level::err
                         : level == LogLevel::Warning ? spdlog::level::warn
@@ -32,15 +32,23 @@ void WriteLog(LogLevel level, std::string_view text) {
 }
 
 void LogErrorOnce(std::string_view text) {
-  if (loggedOnce.emplace(text).second) LogError(text);
+  const bool isNew = [text] {
+    const std::lock_guard lock(guard);
+    return loggedOnce.emplace(text).second;
+  }();
+  if (isNew) LogError(text);
 }
 
-LogCapture::LogCapture() : _outer(capture) {
-  capture = this;
+LogCapture::LogCapture() {
+  const std::lock_guard lock(guard);
+  _outer = std::exchange(capture, this);
   loggedOnce.clear();
 }
 
-LogCapture::~LogCapture() { capture = _outer; }
+LogCapture::~LogCapture() {
+  const std::lock_guard lock(guard);
+  capture = _outer;
+}
 
 int LogCapture::Count(std::string_view part) const {
   return static_cast<int>(

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+#include <string>
+#include <string_view>
 
 /// Axes: x right, y up, z into the screen, left-handed; forward is +z. Metres, seconds, degrees in data.
 namespace engine {

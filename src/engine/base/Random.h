@@ -22,7 +22,8 @@ class Random {
   float Range(float from, float to) { return from + (to - from) * Unit(); }
   /// 0 to 1, both possible.
   float Unit() { return static_cast<float>(Next() >> 8) / static_cast<float>(0xFFFFFF); }
-  bool Chance(float probability) { return Unit() < probability; }
+  /// 0 never happens, 1 always does.
+  bool Chance(float probability) { return static_cast<float>(Next() >> 8) < probability * 0x1000000; }
 
   vec2 InUnitCircle() {
     const float radius = std::sqrt(Unit());
@@ -31,7 +32,7 @@ class Random {
   }
   vec3 InUnitSphere() {
     for (;;) {
-      const vec3 point(Range(-1.0f, 1.0f), Range(-1.0f, 1.0f), Range(-1.0f, 1.0f));
+      const vec3 point{Range(-1.0f, 1.0f), Range(-1.0f, 1.0f), Range(-1.0f, 1.0f)};  // braces keep the order
       if (glm::dot(point, point) <= 1) return point;
     }
   }

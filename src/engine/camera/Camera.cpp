@@ -68,6 +68,15 @@ Camera::Ray Camera::RayThrough(vec2 viewport) const {
   return {from, glm::normalize(ViewportToWorld(vec3(viewport, 1)) - from)};
 }
 
+const Camera* WorldCamera() {
+  const Camera* top = nullptr;
+  for (const Camera* camera : App::Get().renderer.cameras) {
+    const bool isWatched = (camera->layers & kWorldLayers) != 0 && !camera->target;
+    if (isWatched && (!top || camera->order >= top->order)) top = camera;
+  }
+  return top;
+}
+
 void RegisterCameraTypes() {
   RegisterComponent<Camera>("Camera");
   RegisterComponent<VirtualCamera>("VirtualCamera");

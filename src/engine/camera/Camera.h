@@ -41,6 +41,9 @@ class Camera : public Component {
   Ray RayThrough(vec2 viewport) const;
 };
 
+/// The one through which the player sees the world now; none while there is no world.
+const Camera* WorldCamera();
+
 /// A place to look from. The active one with the highest priority (the latest among equals) leads the scene's main
 /// camera; a change of leader blends over `blendTime`. One that never had a target doesn't lead; a target that is
 /// destroyed leaves the last pose.
@@ -75,8 +78,6 @@ class VirtualCamera : public Component {
   static inline std::vector<VirtualCamera*> active;  // the latest last
 };
 
-void RegisterCameraTypes();
-
 /// Sits on the camera that virtual cameras lead.
 class CameraBrain : public Component {
  public:
@@ -97,5 +98,7 @@ class CameraBrain : public Component {
   float _fromFieldOfView = 28;
   float _blend = 1;
 };
+
+void RegisterCameraTypes();
 
 }  // namespace engine

@@ -67,20 +67,24 @@ bool ReadNumber(const Json& json, void* value, const ReadLog& log) {
   return true;
 }
 
-bool ReadBool(const Json& json, void* value, const ReadLog& log) {
-  if (json.is_boolean()) {
-    *static_cast<bool*>(value) = json.get<bool>();
-    return true;
-  }
-  if (log.isContent) return false;
-  if (json.is_string() && (json == "true" || json == "True")) return *static_cast<bool*>(value) = true;
-  if (json.is_string() && (json == "false" || json == "False")) {
-    *static_cast<bool*>(value) = false;
-    return true;
-  }
+std::optional<bool> BoolOf(const Json& json, const ReadLog& log) {
+  if (json.is_boolean()) return json.get<bool>();
+  if (log.isContent) return std::nullopt;
+  if (json == "true" || json == "True") return true;
+  if (json == "false" || json == "False") return false;
   const auto number = NumberOf(json, log);
-  if (number) *static_cast<bool*>(value) = *number != 0;
-  return number.has_value();
+  return number ? std::optional(*number != 0) : std::nullopt;
+}
+
+std::optional<Date> DateOf(const Json& json) {
+  return json.is_string() ? Date::Parse(json.get_ref<const std::string&>()) : std::nullopt;
+}
+
+/// Leaves what is there when nothing was read.
+template <class T>
+bool Put(const std::optional<T>& read, void* value) {
+  if (read) *static_cast<T*>(value) = *read;
+  return read.has_value();
 }
 
 bool ReadText(const Json& json, void* value, const ReadLog& log) {
@@ -111,6 +115,19 @@ bool ReadNumbers(const Json& json, float* numbers) {
     if (!json[i].is_number()) return false;
     numbers[i] = json[i].get<float>();
   }
+  return true;
+}
+
+/// Angles, or {"x", "y", "z", "w"} as other programs write a turn.
+bool ReadRotation(const Json& json, void* value) {
+  auto& turn = *static_cast<quat*>(value);
+  if (vec4 parts; json.is_object() && ReadNumbers<4>(json, &parts.x)) {
+    turn = quat(parts.w, parts.x, parts.y, parts.z);
+    return true;
+  }
+  vec3 angles;
+  if (!ReadNumbers<3>(json, &angles.x)) return false;
+  turn = FromEuler(angles);
   return true;
 }
 
@@ -170,6 +187,11 @@ bool ReadMap(const Json& json, const ValueType& type, void* value, ReadLog& log)
   return true;
 }
 
+void ReadPointer(const Json& json, const ValueType& type, void* value, ReadLog& log) {
+  const bool isRead = ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
+  if (!isRead && !log.isContent) type.container.clear(value);
+}
+
 bool ReadKind(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   if (!json.is_object()) return false;
   const std::string name = json.value("kind", "");
@@ -191,7 +213,7 @@ Color ReadColor(const std::string& text) {
 
 bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& log) {
   switch (type.kind) {
-    case ValueKind::Bool: return ReadBool(json, value, log);
+    case ValueKind::Bool: return Put(BoolOf(json, log), value);
     case ValueKind::Int: return ReadWhole<int>(json, value, log);
     case ValueKind::Long: return ReadWhole<std::int64_t>(json, value, log);
     case ValueKind::Float: return ReadNumber<float>(json, value, log);
@@ -199,34 +221,17 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Text: return ReadText(json, value, log);
     case ValueKind::Vector2: return ReadNumbers<2>(json, &static_cast<vec2*>(value)->x);
     case ValueKind::Vector3: return ReadNumbers<3>(json, &static_cast<vec3*>(value)->x);
-    case ValueKind::Rotation: {
-      if (vec4 parts; json.is_object() && ReadNumbers<4>(json, &parts.x)) {
-        *static_cast<quat*>(value) = quat(parts.w, parts.x, parts.y, parts.z);
-        return true;
-      }
-      vec3 angles;
-      if (!ReadNumbers<3>(json, &angles.x)) return false;
-      *static_cast<quat*>(value) = FromEuler(angles);
-      return true;
-    }
+    case ValueKind::Rotation: return ReadRotation(json, value);
     case ValueKind::Color:
       if (!json.is_string()) return false;
       *static_cast<Color*>(value) = ReadColor(json.get_ref<const std::string&>());
       return true;
-    case ValueKind::Date: {
-      const auto date = json.is_string() ? Date::Parse(json.get_ref<const std::string&>()) : std::nullopt;
-      if (date) *static_cast<Date*>(value) = *date;
-      return date.has_value();
-    }
+    case ValueKind::Date: return Put(DateOf(json), value);
     case ValueKind::Enum: return ReadEnum(json, type, value, log);
     case ValueKind::Record: return ReadFields(json, *type.fields(), value, log);
     case ValueKind::List: return ReadList(json, type, value, log);
     case ValueKind::Map: return ReadMap(json, type, value, log);
-    case ValueKind::Pointer: {
-      const bool isRead = ReadValue(json, *type.element(), type.container.add(value, nullptr), log);
-      if (!isRead && !log.isContent) type.container.clear(value);
-      return true;  // said already
-    }
+    case ValueKind::Pointer: ReadPointer(json, type, value, log); return true;  // said already
     case ValueKind::Kinds: return ReadKind(json, type, value, log);
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef:
@@ -257,22 +262,51 @@ void WriteText(std::string_view text, std::string& out) {
   out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+/// JSON has no word for the others.
+template <class Number>
+Number Finite(Number number) {
+  return std::isfinite(number) ? number : 0;
+}
+
 template <class Number>
 void WriteNumber(Number number, std::string& out) {
-  if (!std::isfinite(number)) number = 0;  // JSON has no word for it
-  const std::string text = fmt::format("{}", number);
+  const std::string text = fmt::format("{}", Finite(number));
   out += text;
   if (text.find_first_of(".e") == std::string::npos) out += ".0";
 }
 
+template <int count>
+void WriteNumbers(const float* numbers, std::string& out) {
+  for (int i = 0; i < count; ++i) out += fmt::format("{}{}", i == 0 ? '[' : ',', Finite(numbers[i]));
+  out += ']';
+}
+
+/// A text, a whole number, or the name of an enumeration value where it has one.
 void WriteKey(const ValueType& type, const void* key, std::string& out) {
-  if (type.kind == ValueKind::Text) {
-    WriteText(*static_cast<const std::string*>(key), out);
-  } else if (type.kind == ValueKind::Enum) {
-    WriteText(type.names->NameOf(*static_cast<const int*>(key)), out);
-  } else {
-    WriteText(std::to_string(*static_cast<const int*>(key)), out);
+  if (type.kind == ValueKind::Text) return WriteText(*static_cast<const std::string*>(key), out);
+  const int number = *static_cast<const int*>(key);
+  const std::string_view name = type.kind == ValueKind::Enum ? type.names->NameOf(number) : "";
+  WriteText(name.empty() ? std::to_string(number) : std::string(name), out);
+}
+
+void WriteList(const ValueType& type, void* list, std::string& out) {
+  out += '[';
+  for (std::size_t i = 0; i < type.container.count(list); ++i) {
+    if (i) out += ',';
+    WriteValue(*type.element(), type.container.at(list, i), out);
   }
+  out += ']';
+}
+
+void WriteMap(const ValueType& type, void* map, std::string& out) {
+  out += '{';
+  for (std::size_t i = 0; i < type.container.count(map); ++i) {
+    if (i) out += ',';
+    WriteKey(*type.key(), type.container.keyAt(map, i), out);
+    out += ':';
+    WriteValue(*type.element(), type.container.at(map, i), out);
+  }
+  out += '}';
 }
 
 void WriteFields(const FieldTable& fields, void* object, std::string& out, std::string_view kind = {}) {
@@ -291,6 +325,13 @@ void WriteFields(const FieldTable& fields, void* object, std::string& out, std::
     WriteValue(*field.type, value, out);
   });
   out += '}';
+}
+
+void WriteKind(const ValueType& type, void* pointer, std::string& out) {
+  for (const KindTable::Kind& kind : type.kinds()->kinds) {
+    if (void* object = kind.as(pointer)) return WriteFields(*kind.fields(), object, out, kind.name);
+  }
+  out += "null";
 }
 
 }  // namespace
@@ -348,7 +389,6 @@ bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLo
 
 void WriteValue(const ValueType& type, const void* constValue, std::string& out) {
   void* value = const_cast<void*>(constValue);  // the accessors are shared with reading
-  const ContainerAccess& container = type.container;
   switch (type.kind) {
     case ValueKind::Bool: out += *static_cast<bool*>(value) ? "true" : "false"; break;
     case ValueKind::Int:
@@ -357,52 +397,23 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
     case ValueKind::Float: WriteNumber(*static_cast<float*>(value), out); break;
     case ValueKind::Double: WriteNumber(*static_cast<double*>(value), out); break;
     case ValueKind::Text: WriteText(*static_cast<std::string*>(value), out); break;
-    case ValueKind::Vector2: {
-      const vec2& v = *static_cast<vec2*>(value);
-      out += fmt::format("[{},{}]", v.x, v.y);
-      break;
-    }
-    case ValueKind::Vector3:
+    case ValueKind::Vector2: WriteNumbers<2>(&static_cast<vec2*>(value)->x, out); break;
+    case ValueKind::Vector3: WriteNumbers<3>(&static_cast<vec3*>(value)->x, out); break;
     case ValueKind::Rotation: {
-      const bool isTurn = type.kind == ValueKind::Rotation;
-      const vec3 v = isTurn ? ToEuler(*static_cast<quat*>(value)) : *static_cast<vec3*>(value);
-      out += fmt::format("[{},{},{}]", v.x, v.y, v.z);
+      const vec3 angles = ToEuler(*static_cast<quat*>(value));
+      WriteNumbers<3>(&angles.x, out);
       break;
     }
     case ValueKind::Color: WriteText(static_cast<Color*>(value)->ToHex(), out); break;
     case ValueKind::Date: WriteText(static_cast<Date*>(value)->ToText(), out); break;
     case ValueKind::Record: WriteFields(*type.fields(), value, out); break;
-    case ValueKind::List:
-      out += '[';
-      for (std::size_t i = 0; i < container.count(value); ++i) {
-        if (i) out += ',';
-        WriteValue(*type.element(), container.at(value, i), out);
-      }
-      out += ']';
-      break;
-    case ValueKind::Map:
-      out += '{';
-      for (std::size_t i = 0; i < container.count(value); ++i) {
-        if (i) out += ',';
-        WriteKey(*type.key(), container.keyAt(value, i), out);
-        out += ':';
-        WriteValue(*type.element(), container.at(value, i), out);
-      }
-      out += '}';
-      break;
+    case ValueKind::List: WriteList(type, value, out); break;
+    case ValueKind::Map: WriteMap(type, value, out); break;
     case ValueKind::Pointer:
-      if (container.count(value)) {
-        WriteValue(*type.element(), container.at(value, 0), out);
-      } else {
-        out += "null";
-      }
-      break;
-    case ValueKind::Kinds:
-      for (const KindTable::Kind& kind : type.kinds()->kinds) {
-        if (void* object = kind.as(value)) return WriteFields(*kind.fields(), object, out, kind.name);
-      }
+      if (type.container.count(value)) return WriteValue(*type.element(), type.container.at(value, 0), out);
       out += "null";
       break;
+    case ValueKind::Kinds: WriteKind(type, value, out); break;
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef: out += "null"; break;  // belongs to content, never to a saved record
     case ValueKind::Asset: WriteText(type.getKey(value), out); break;

@@ -1,9 +1,7 @@
 #include "engine/model/Occlusion.h"
 
-#include <algorithm>
 #include <array>
 #include <map>
-#include <numbers>
 
 #include "engine/model/TriangleTree.h"
 

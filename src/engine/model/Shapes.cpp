@@ -1,7 +1,6 @@
 #include "engine/model/Shapes.h"
 
 #include <algorithm>
-#include <array>
 #include <numbers>
 
 namespace engine {

@@ -1,11 +1,9 @@
 #include "engine/physics/Physics.h"
 
 #include <algorithm>
-#include <array>
 #include <tuple>
 
 #include "engine/App.h"
-#include "engine/base/Log.h"
 #include "engine/physics/Grid.h"
 #include "engine/physics/Volume.h"
 #include "engine/scene/Hooks.h"

@@ -1,17 +1,14 @@
 #include "engine/prefs/Preferences.h"
 
-#include <cerrno>
 #include <cfloat>
 #include <climits>
 #include <cmath>
-#include <cstdio>
 #include <nlohmann/json.hpp>
-#include <optional>
 #include <utility>
 
-#include "engine/base/AtomicFile.h"
 #include "engine/base/Checksum.h"
 #include "engine/base/Log.h"
+#include "engine/base/SafeFile.h"
 #include "engine/data/Records.h"
 #include "engine/task/WorkerPool.h"
 
@@ -23,24 +20,6 @@ namespace fs = std::filesystem;
 
 fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
-bool Exists(const fs::path& file) {
-  std::error_code unreadable;
-  return fs::exists(file, unreadable);
-}
-
-/// Nothing when there is no such file. Throws when there is one that may not or can't be read.
-std::optional<std::string> ReadWhole(const fs::path& file) {
-  const auto fail = [&file] { throw std::system_error(errno, std::generic_category(), file.string()); };
-  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> stream(std::fopen(file.c_str(), "rb"), &std::fclose);
-  if (!stream && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
-  if (!stream) fail();
-  std::string text;
-  char part[1 << 16];
-  while (const std::size_t count = std::fread(part, 1, sizeof(part), stream.get())) text.append(part, count);
-  if (std::ferror(stream.get())) fail();
-  return text;
-}
-
 /// What is neither a number of ours nor a text stays as the text that it was.
 std::variant<int, float, std::string> ToValue(const Json& json) {
   if (json.is_string()) return json.get<std::string>();
@@ -51,24 +30,9 @@ std::variant<int, float, std::string> ToValue(const Json& json) {
   return json.dump();
 }
 
-fs::path FreeName(const fs::path& file) {
-  fs::path aside = Beside(file, ".broken");
-  for (int i = 2; Exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
-  return aside;
-}
-
-/// Moves a file that can't be read to a name of its own, so that nothing is lost for good.
-void PutAside(const fs::path& file) {
-  const fs::path aside = FreeName(file);
-  std::error_code error;
-  fs::rename(file, aside, error);
-  if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
-  LogError("{} can't be read; it is kept as {}", file.string(), aside.string());
-}
-
 /// The file that is about to be replaced stays as the last good copy.
 void KeepCopy(const fs::path& file) {
-  if (!Exists(file)) return;
+  if (!FileExists(file)) return;
   const fs::path copy = Beside(file, ".last");
   std::error_code error;
   fs::remove(copy, error);
@@ -87,7 +51,6 @@ class Preferences::Disk {
 
   void Write(const fs::path& file, std::string text) {
     _result = _thread.Run([file, text = std::move(text)] {
-      if (file.has_parent_path()) fs::create_directories(file.parent_path());
       KeepCopy(file);
       WriteFileAtomically(file, text);
     });
@@ -103,19 +66,19 @@ class Preferences::Disk {
 
 Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::make_shared<Disk>()) {
   if (_file.empty() || Read(_file)) return;
-  const bool isBroken = Exists(_file);
-  if (isBroken) PutAside(_file);
+  const bool isBroken = FileExists(_file);
+  if (isBroken) PutFileAside(_file);
   const fs::path copy = Beside(_file, ".last");
   if (Read(copy)) {
     LogWarning("Preferences are read from the last good copy, {}", copy.string());
-  } else if (Exists(copy)) {
-    PutAside(copy);
+  } else if (FileExists(copy)) {
+    PutFileAside(copy);
   }
   _isChanged = isBroken;
 }
 
 bool Preferences::Read(const fs::path& file) {
-  const auto text = ReadWhole(file);
+  const auto text = ReadWholeFile(file);
   if (!text) return false;
   const Json json = Json::parse(*text, nullptr, false);
   if (!json.is_object()) return false;
@@ -220,7 +183,7 @@ void Preferences::TakeResult() {
 
 bool Preferences::KeepCopyAs(const std::string& ending) const {
   const fs::path copy = Beside(_file, ending);
-  if (!Exists(_file) || Exists(copy)) return false;
+  if (!FileExists(_file) || FileExists(copy)) return false;
   std::error_code error;
   fs::copy_file(_file, copy, error);
   if (error) LogError("{} can't be copied: {}", _file.string(), error.message());
@@ -230,7 +193,7 @@ bool Preferences::KeepCopyAs(const std::string& ending) const {
 bool Preferences::UseLastCopy() {
   const auto values = std::exchange(_values, {});
   if (!_file.empty() && Read(Beside(_file, ".last"))) {
-    PutAside(_file);
+    PutFileAside(_file);
     return _isChanged = true;
   }
   _values = values;

@@ -39,7 +39,8 @@ class Renderer {
   /// Everything that wants to be drawn; they come and go with their "enabled" and "disabled".
   std::vector<ModelView*> models;
   std::vector<Camera*> cameras;
-  /// Set anew by the interface in each frame, in the order of drawing: those in the world, then those on the screen.
+  /// In the order of drawing: those in the world, then those on the screen. The interface fills it anew when its
+  /// canvases change; effects add their own.
   std::vector<const QuadLayer*> canvases;
 
  private:

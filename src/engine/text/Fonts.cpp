@@ -3,7 +3,6 @@
 #include <hb-ft.h>
 
 #include <algorithm>
-#include <array>
 #include <map>
 
 #include "engine/base/Log.h"

@@ -30,7 +30,9 @@ Tween& Tween::Delay(float seconds) {
 }
 
 Tween& Tween::Loop(int times, LoopMode mode) {
-  if (_state) _state->loops = times, _state->loopMode = mode;
+  if (!_state) return *this;
+  _state->loops = times;
+  _state->loopMode = mode;
   return *this;
 }
 

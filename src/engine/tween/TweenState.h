@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "engine/scene/Node.h"
 #include "engine/tween/Tween.h"
@@ -39,7 +38,10 @@ class TweenState : public LifeBound {
   bool IsTargeting(const Mortal& target) const { return !_isEnded && _target.Id() == target.Id(); }
   virtual bool Moves(const Mortal& target) const { return IsTargeting(target); }
 
-  void PutInto(const std::shared_ptr<TweenState>& sequence) { _sequence = sequence, _isPart = true; }
+  void PutInto(const std::shared_ptr<TweenState>& sequence) {
+    _sequence = sequence;
+    _isPart = true;
+  }
   bool IsPart() const { return _isPart; }
   bool IsAlive() const;
   bool IsPlaying() const;

@@ -117,6 +117,12 @@ void Arrangement::PlaceChildren(int group) {
   }
 }
 
+vec2 Arrangement::InnerCorner(int group) const {
+  const Padding& padding = _entries[group].layout->padding;
+  const vec2 upperLeft = vec2(0, _sizes[group].y) - _entries[group].rectangle->pivot * _sizes[group];
+  return upperLeft + vec2(padding.left, -padding.top);
+}
+
 void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int along) {
   const LayoutGroup& layout = *_entries[group].layout;
   const int across = 1 - along;
@@ -134,16 +140,14 @@ void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int a
   if (along == 0 && rest < 0) rest += TakeFromTexts(children, -rest);
   const float start = shares > 0 ? 0 : rest * (along == 1 ? 1 - layout.align.y : layout.align.x);
 
-  // From the upper left corner inside the padding, x to the right and y down.
-  const vec2 corner = vec2(0, _sizes[group].y) - _entries[group].rectangle->pivot * _sizes[group] +
-                      vec2(layout.padding.left, -layout.padding.top);
+  const vec2 corner = InnerCorner(group);
   float place = start;
   for (const int child : children) {
     vec2& size = _sizes[child];
     if (shares > 0 && rest > 0 && _entries[child].element)
       size[along] += rest * _entries[child].element->share / shares;
     const float free = inner[across] - size[across];
-    vec2 from(0);
+    vec2 from(0);  // the corner: to the right and down
     from[along] = place;
     from[across] = free * (across == 1 ? 1 - layout.align.y : layout.align.x);
     _entries[child].rectangle->PlaceInGroup(corner + vec2(from.x + size.x / 2, -from.y - size.y / 2), size);
@@ -168,8 +172,7 @@ void Arrangement::PlaceInGrid(int group, const std::vector<int>& children) {
   const int rows = (count + columns - 1) / columns;
   const vec2 inner = _sizes[group] - layout.padding.Sum();
   const vec2 step = layout.cellSize + layout.spacing;
-  const vec2 top = vec2(0, _sizes[group].y) - _entries[group].rectangle->pivot * _sizes[group] +
-                   vec2(layout.padding.left, -layout.padding.top);
+  const vec2 corner = InnerCorner(group);
   const float restY = inner.y - (static_cast<float>(rows) * step.y - layout.spacing.y);
   for (int i = 0; i < count; ++i) {
     const int row = i / columns;
@@ -179,7 +182,7 @@ void Arrangement::PlaceInGrid(int group, const std::vector<int>& children) {
                       vec2(restX * layout.align.x, restY * (1 - layout.align.y));
     _sizes[children[i]] = layout.cellSize;
     const vec2 center = from + layout.cellSize / 2.0f;
-    _entries[children[i]].rectangle->PlaceInGroup(top + vec2(center.x, -center.y), layout.cellSize);
+    _entries[children[i]].rectangle->PlaceInGroup(corner + vec2(center.x, -center.y), layout.cellSize);
   }
 }
 

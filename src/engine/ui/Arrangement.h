@@ -19,6 +19,8 @@ class Arrangement {
   void PlaceInLine(int group, const std::vector<int>& children, int axis);
   /// In a row that is too long, those that fit their content get less than they want; texts then shrink their letters.
   float TakeFromTexts(const std::vector<int>& children, float needed);
+  /// The upper left corner inside the padding, seen from the group's pivot.
+  vec2 InnerCorner(int group) const;
   void PlaceInGrid(int group, const std::vector<int>& children);
   std::vector<int> ChildrenInGroup(int group) const;
   /// The size an entry wants; `width` is what it may take, for wrapped text. Below 0: no limit.

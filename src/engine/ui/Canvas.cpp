@@ -105,11 +105,7 @@ bool Canvas::TakeChanges() {
   if (hasChanged) Collect();
   for (InterfacePart* part : _parts) hasChanged |= part->TakeChange();
   for (const CanvasEntry& entry : _entries) hasChanged |= entry.placeVersion != entry.node->PlaceVersion();
-  const State above = StateAbove();
-  if (!(above == _above)) {
-    _above = above;
-    hasChanged = true;
-  }
+  hasChanged |= TakeChangeOf(StateAbove(), _above);
   // The canvas above may have taken notice of a new size of this one already.
   const vec2 size = _entries[0].rectangle ? _entries[0].rectangle->Size() : vec2(0);
   return hasChanged | TakeChangeOf(size, _rootSize);
@@ -142,8 +138,10 @@ void Canvas::LayOut() {
 
 // --- What holds for it ---
 
-bool Canvas::State::operator==(const State& other) const {
-  return alpha == other.alpha && isInteractable == other.isInteractable && blocksTouches == other.blocksTouches;
+void Canvas::State::Obey(const Group& group) {
+  alpha *= group.alpha;
+  isInteractable &= group.isInteractable;
+  blocksTouches &= group.blocksTouches;
 }
 
 namespace {
@@ -179,10 +177,7 @@ Canvas::State Canvas::StateAbove() {
   }
   State state;
   for (const Group* group : _groupsAbove) {
-    if (!group->IsActive()) continue;
-    state.alpha *= group->alpha;
-    state.isInteractable &= group->isInteractable;
-    state.blocksTouches &= group->blocksTouches;
+    if (group->IsActive()) state.Obey(*group);
   }
   return state;
 }
@@ -190,11 +185,7 @@ Canvas::State Canvas::StateAbove() {
 Canvas::State Canvas::StateOf(int index) const {
   const CanvasEntry& entry = _entries[index];
   State state = entry.parent < 0 ? _above : _states[entry.parent];
-  if (entry.group) {
-    state.alpha *= entry.group->alpha;
-    state.isInteractable &= entry.group->isInteractable;
-    state.blocksTouches &= entry.group->blocksTouches;
-  }
+  if (entry.group) state.Obey(*entry.group);
   if (entry.mask) {
     const mat4& matrix = entry.node->WorldMatrix();
     const vec2 corner = entry.rectangle ? -entry.rectangle->pivot * _sizes[index] : vec2(0);

@@ -44,7 +44,8 @@ class Canvas final : public Component {
     bool isInteractable = true;
     bool blocksTouches = true;
     Clip clip;
-    bool operator==(const State&) const;
+    void Obey(const Group& group);
+    bool operator==(const State&) const = default;
   };
   void Collect();
   int CollectNode(Node& node, int parent);

@@ -4,7 +4,6 @@
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Hooks.h"

@@ -99,8 +99,6 @@ void ScrollView::OnMoved(vec2 pixel, bool) {
   Move(offset);
 }
 
-void ScrollView::OnReleased(vec2, bool) { _isDragged = false; }
-
 void ScrollView::OnDisabled() {
   _isDragged = false;
   Stop();

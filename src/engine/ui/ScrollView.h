@@ -34,7 +34,8 @@ class ScrollView : public TouchTarget {
   void OnPressedInside() override { Stop(); }
   void OnPressed(vec2 pixel) override;
   void OnMoved(vec2 pixel, bool isInside) override;
-  void OnReleased(vec2 pixel, bool isInside) override;
+  void OnReleased(vec2, bool) override { _isDragged = false; }
+  void OnTouchLost() override { _isDragged = false; }
   void OnDisabled() override;
 
  private:

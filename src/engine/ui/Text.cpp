@@ -17,11 +17,10 @@ void Text::Describe(Fields<Text>& fields) {
 }
 
 bool Text::TakeChange() {
-  if (text == _known.text && color == _known.color && fontSize == _known.fontSize && isPlain == _known.isPlain &&
-      material == _known.material && align == _known.align && wraps == _known.wraps && smallest == _known.smallest) {
-    return false;
-  }
-  _known = {text, color, fontSize, isPlain, material, align, wraps, smallest};
+  // Compared in every frame: a tuple of references copies no text.
+  const auto now = std::tie(text, color, fontSize, isPlain, material, align, wraps, smallest);
+  if (now == _known) return false;
+  _known = now;
   _blockSpace = vec2(-2);
   return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <tuple>
 
 #include "engine/text/TextBlock.h"
 #include "engine/ui/Widget.h"
@@ -39,22 +40,10 @@ class Text : public Widget {
   float FittingSize(vec2 space);
 
  private:
-  struct Look {
-    std::string text;
-    Color color;
-    float fontSize;
-    bool isPlain;
-    TextMaterial material;
-    vec2 align;
-    bool wraps;
-    float smallest;
-    bool operator==(const Look&) const = default;
-  };
-
   TextBlock MakeBlock(float size, float width) const;
   void PaintLetters(Painter& painter, vec2 corner, const Color& all, bool isPlainColor, float grown);
 
-  Look _known{};
+  std::tuple<std::string, Color, float, bool, TextMaterial, vec2, bool, float> _known;
   TextBlock _block;
   vec2 _blockSpace{-2};  // the space that it was made for
 };

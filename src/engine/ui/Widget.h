@@ -26,6 +26,7 @@ struct Clip {
   float fade = 0;
 
   bool IsSet() const { return right != vec3(0); }
+  bool operator==(const Clip&) const = default;
 };
 
 /// Takes the quads of one widget: turns its own measures into places in the world, and adds what lies above it.

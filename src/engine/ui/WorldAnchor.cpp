@@ -1,24 +1,10 @@
 #include "engine/ui/WorldAnchor.h"
 
-#include "engine/App.h"
 #include "engine/camera/Camera.h"
-#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 
 namespace engine {
-
-namespace {
-
-/// The one through which the player sees the world.
-const Camera* WorldCamera() {
-  for (const Camera* camera : App::Get().renderer.cameras) {
-    if ((camera->layers & kWorldLayers) != 0 && !camera->target) return camera;
-  }
-  return nullptr;
-}
-
-}  // namespace
 
 vec2 PlaceOnCanvas(const Node& canvas, vec3 worldPoint) {
   const Camera* camera = WorldCamera();

@@ -311,6 +311,12 @@ TEST_CASE("a list scrolls under the finger") {
   Release({0, -600});
   for (int i = 0; i < 200; ++i) screen.app.Step();
   CHECK(view.Offset() == doctest::Approx(0).epsilon(0.001));
+
+  Press({0, 0});
+  for (int i = 1; i <= 10; ++i) Move({0, i * -60.0f});
+  screen.app.interface.LoseTouch();  // something else takes the finger
+  for (int i = 0; i < 200; ++i) screen.app.Step();
+  CHECK(view.Offset() == doctest::Approx(0).epsilon(0.001));
 }
 
 TEST_CASE("what a mask cuts off can't be touched") {

@@ -13,8 +13,8 @@
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/base/Random.h"
+#include "engine/base/SafeFile.h"
 #include "engine/data/Records.h"
-#include "kit/Files.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/UIController.h"
@@ -36,13 +36,13 @@ struct Account {
 
 Account ReadAccount(const std::filesystem::path& save) {
   Account account;
-  if (const auto text = kit::ReadFile(save / "store.json")) engine::FromJson(*text, account);
+  if (const auto text = engine::ReadWholeFile(save / "store.json")) engine::FromJson(*text, account);
   return account;
 }
 
 /// The product of each payment, so that what was paid for is known from their number.
 const Product& ProductOf(int payment) {
-  static const std::vector<std::string> ids = {"quenvale_shard", "quenvale_skit",  "quenvale_mtikets", "quenvale_lhard",
+  static const std::vector<std::string> ids = {"quenvale_shard", "quenvale_skit", "quenvale_mtikets", "quenvale_lhard",
                                                "quenvale_lkit",  "quenvale_mkit", "quenvale_stikets"};
   return *The<Purchases>().Find(ids[payment * 5 % ids.size()]);
 }
@@ -86,7 +86,8 @@ TEST_CASE("however often the game is ended while he buys, the player gets all th
     auto& isPlaying = *new (shared) std::atomic<bool>(false);
     const pid_t game = fork();
     if (game == 0) BuyForEver(save.path, isPlaying);
-    while (!isPlaying && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));
+    while (!isPlaying && waitpid(game, nullptr, WNOHANG) == 0)
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
     REQUIRE(isPlaying);
     std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 200'000)));
     kill(game, SIGKILL);

@@ -1,10 +1,14 @@
-#include "engine/base/AtomicFile.h"
+#include "engine/base/SafeFile.h"
 
 #include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdio>
+#include <memory>
 #include <system_error>
+
+#include "engine/base/Log.h"
 
 namespace engine {
 
@@ -44,10 +48,22 @@ class OpenFile {
 
 }  // namespace
 
+std::optional<std::string> ReadWholeFile(const std::filesystem::path& file) {
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> stream(std::fopen(file.c_str(), "rb"), &std::fclose);
+  if (!stream && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
+  if (!stream) Fail(file);
+  std::string text;
+  char part[1 << 16];
+  while (const std::size_t count = std::fread(part, 1, sizeof(part), stream.get())) text.append(part, count);
+  if (std::ferror(stream.get())) Fail(file);
+  return text;
+}
+
 void WriteFileAtomically(const std::filesystem::path& file, std::string_view text) {
   std::filesystem::path fresh = file;
   fresh += ".new";
   const std::filesystem::path folder = file.has_parent_path() ? file.parent_path() : ".";
+  std::filesystem::create_directories(folder);
   try {
     OpenFile stream(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
     stream.Write(text);
@@ -59,6 +75,20 @@ void WriteFileAtomically(const std::filesystem::path& file, std::string_view tex
     throw;
   }
   OpenFile(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC).Sync();  // the new name is kept, too
+}
+
+void PutFileAside(const std::filesystem::path& file) {
+  std::string aside = file.string() + ".broken";
+  for (int i = 2; FileExists(aside); ++i) aside = file.string() + ".broken" + std::to_string(i);
+  std::error_code error;
+  std::filesystem::rename(file, aside, error);
+  if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
+  LogError("{} can't be read; it is kept as {}", file.string(), aside);
+}
+
+bool FileExists(const std::filesystem::path& file) {
+  std::error_code unreadable;
+  return std::filesystem::exists(file, unreadable);
 }
 
 }  // namespace engine

@@ -1,0 +1,22 @@
+#include <doctest/doctest.h>
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/task/AtOnce.h"
+
+using namespace engine;
+
+TEST_CASE("what is certain happens, what is impossible doesn't") {
+  constexpr std::uint64_t kHighest = 14887684;  // its first number is the highest there is
+  REQUIRE(Random(kHighest).Unit() == 1);
+  CHECK(Random(kHighest).Chance(1));
+  CHECK_FALSE(Random(kHighest).Chance(0.999f));
+  Random random(1);
+  for (int i = 0; i < 1000; ++i) CHECK_FALSE(random.Chance(0));
+}
+
+TEST_CASE("several threads may log at once, each fault one time") {
+  const LogCapture log;
+  DoAtOnce(20000, [](std::size_t i) { LogErrorOnce("fault " + std::to_string(i / 2)); });
+  CHECK(log.CountErrors() == 10000);
+}

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
@@ -83,7 +84,7 @@ void Rooms::Unlock(const std::string& id) {
   const auto room = std::ranges::find_if(_allRooms, [&](const auto& r) { return r->id == id; });
   if (room == _allRooms.end()) return;
   const engine::Ref<Apartment> apartment = dynamic_cast<Apartment*>(room->Get());
-  if (apartment && std::ranges::find(_apartments, apartment) == _apartments.end()) _apartments.push_back(apartment);
+  if (apartment && !Contains(_apartments, apartment)) _apartments.push_back(apartment);
 }
 
 std::vector<engine::Ref<Hallway>> Rooms::UnlockedHallway() const {

@@ -10,6 +10,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/ServicePoint.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 
@@ -17,10 +18,7 @@ namespace game {
 
 void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRoom) {
   engine::Camera* camera = session.Hotel->worldCamera.Get();
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = GetRoomUnlockData(id);
+  const auto upgrade = SavedUpgrade(*this);
   upgrade->getItemSourceRoom = getItemSourceRoom;
   roomUpgrader->Initialize(upgrade);
 

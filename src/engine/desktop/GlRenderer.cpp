@@ -50,6 +50,7 @@ void GlRenderer::DrawFrame() {
   DrawTargets();
   _screen.Resize(Width(), Height());
   DrawTo(0, _screen, CamerasOf(nullptr));
+  if (isCovered) _quads.LearnLook();
   _textures.Clean();
   _quads.Clean();
   _window.Present();

@@ -2,7 +2,6 @@
 
 #include "app/CheckCode.h"
 #include "app/CheckHotels.h"
-#include "app/CheckRooms.h"
 #include "app/GameTypes.h"
 #include "economy/balance/HotelBalance.h"
 #include "engine/EngineTypes.h"
@@ -17,7 +16,6 @@ TEST_CASE("the game's content is in order") {
   engine::Assets assets("content");
   for (const std::string& problem : engine::CheckContent(assets)) FAIL_CHECK(problem);
   for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
-  for (const std::string& problem : game::CheckRooms(assets)) FAIL_CHECK(problem);
 }
 
 TEST_CASE("every hotel can be bought whole") {

@@ -1,12 +1,24 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
 
 namespace game {
+
+/// Contains(rooms, id), or by a member: Contains(rooms, id, &Room::id).
+template <class List, class Value, class Member = std::identity>
+bool Contains(const List& list, const Value& value, Member member = {}) {
+  return std::ranges::find(list, value, member) != list.end();
+}
+
+template <class List, class Value>
+void AddOnce(List& list, const Value& value) {
+  if (!Contains(list, value)) list.push_back(value);
+}
 
 /// The first row whose member has this value; none when there is none.
 template <auto member, class Row, class Value>

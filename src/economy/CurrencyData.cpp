@@ -28,11 +28,6 @@ struct RemoteExchangeRate {
   }
 };
 
-template <class T>
-bool Contains(const std::vector<T>& list, T value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
 }  // namespace
 
 void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {

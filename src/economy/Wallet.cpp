@@ -22,6 +22,18 @@ std::string KeyOf(Currency currency) { return std::string(engine::ToName(currenc
 /// The seven digits that a float means, without the noise behind them.
 double ToDecimal(float value) { return std::strtod(fmt::format("{:.7g}", value).c_str(), nullptr); }
 
+/// Whatever a listener does, the money changes hands, and whoever moves it gets to what it is for. False when one
+/// failed.
+bool Tell(const std::function<void()>& listeners) {
+  try {
+    listeners();
+    return true;
+  } catch (const std::exception& error) {
+    engine::LogError("Not everybody heard of a payment: {}", error.what());
+    return false;
+  }
+}
+
 }  // namespace
 
 Wallet::Wallet(const std::vector<Price>& initialMoney) {
@@ -44,14 +56,13 @@ float Wallet::GetValue(Currency currency) const { return CloudPlayerPrefs::GetFl
 
 void Wallet::SetValue(Currency currency, float value) {
   CloudPlayerPrefs::SetFloat(KeyOf(currency), value);
-  OnChange.Raise(currency, value);
+  Tell([&] { OnChange.Raise(currency, value); });
 }
 
-/// Whatever a listener does, the money changes hands.
 void Wallet::Announce(const Price& change, const MoneyReason& reason, bool hasIcons) const {
   auto* hotel = ServiceLocator<GameEventSystem>::Get();
   if (!hotel || change.value == 0) return;
-  try {
+  Tell([&] {
     hotel->Emit(CurrencyChangeEvent{.place = reason.place,
                                     .currency = change.currency,
                                     .amount = change.value,
@@ -59,9 +70,7 @@ void Wallet::Announce(const Price& change, const MoneyReason& reason, bool hasIc
                                     .shouldUseAnimation = hasIcons,
                                     .triggerPiggyBank = reason.triggersPiggyBank,
                                     .source = reason.source});
-  } catch (const std::exception& error) {
-    engine::LogError("A payment at {} was not heard by all: {}", reason.place, error.what());
-  }
+  });
 }
 
 engine::Completion<bool> Wallet::Accrue(const Price& price, const MoneyReason& reason) {
@@ -81,7 +90,8 @@ engine::Completion<bool> Wallet::Accrue(const Price& price, const MoneyReason& r
   flight->useCurrentWindow = !reason.endsInFlight;
   flight->scale = reason.iconScale;
   flight->flightEndAction = [landed] { landed.Set(true); };
-  hotel->Emit(MoneyFlightEvent{price.currency, price.value, before, flight});
+  const bool isOnItsWay = Tell([&] { hotel->Emit(MoneyFlightEvent{price.currency, price.value, before, flight}); });
+  if (!isOnItsWay) landed.Set(true);
   return landed;
 }
 

@@ -24,7 +24,8 @@ struct MoneyReason {
 };
 
 /// The player's money: one balance a currency, kept in the preference with the currency's name and read from there each
-/// time. Each change is announced in the open hotel before it happens (CurrencyChangeEvent).
+/// time. Each change is announced in the open hotel before it happens (CurrencyChangeEvent). A listener that fails
+/// costs a log line, never the money.
 class Wallet : public engine::Mortal {
  public:
   /// The starting amounts; throws when a currency stands there twice. Nothing is granted yet.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "engine/base/Log.h"
@@ -15,7 +16,7 @@ namespace {
 
 using enum GameEventType;
 
-constexpr int kUpdatesToSkip = 2;
+constexpr int kFramesToWait = 2;       // for more important ones that come at the same moment
 constexpr float kSettlingTime = 0.5f;  // real seconds
 
 constexpr GameEventType kPriorityOrder[] = {
@@ -46,43 +47,26 @@ engine::Completion<Turn> GameEventsService::TryShowEvent(GameEventType type, con
     return turn;
   }
   _eventsQueue[type].push_back({target.Id(), turn});
-  if (_canLaunchEvents && _wasHotelsControllerInitialized && !IsBusy()) Arm();
   return turn;
 }
 
 bool GameEventsService::IsEventSheduled(GameEventType type, const engine::Mortal& target) const {
   const auto* requests = _eventsQueue.Find(type);
-  return requests && std::ranges::find(*requests, target.Id(), &GameEventInfo::target) != requests->end();
+  return requests && Contains(*requests, target.Id(), &GameEventInfo::target);
 }
 
-bool GameEventsService::BlockedByPopups() const { return _popupManager->IsBusy(); }
-
-bool GameEventsService::BlockedByGameState() const { return _gameState->CurrentState() != GameStateType::Ingame; }
-
-void GameEventsService::Arm() { _updatesToWait = kUpdatesToSkip; }
+bool GameEventsService::LaunchIsBlocked() const {
+  return _popupManager->IsBusy() || _gameState->CurrentState() != GameStateType::Ingame;
+}
 
 void GameEventsService::Update(float) {
-  if (_updatesToWait < 0 || --_updatesToWait > 0) return;
-  _updatesToWait = -1;
-  LaunchNextEvent();
-}
-
-void GameEventsService::LaunchNextEvent() {
-  if (_eventsQueue.IsEmpty() || IsBusy()) return;
-  if (BlockedByPopups()) {
-    if (std::exchange(_waitsForPopups, true)) return;
-    return _popupManager->OnPopupStateChanged.Add(this, &GameEventsService::PopupManager_OnPopupStateChanged);
-  }
-  if (BlockedByGameState()) {
-    if (std::exchange(_waitsForGameState, true)) return;
-    return _gameState->OnGameStateChanged.Add(this, &GameEventsService::GameState_OnGameStateChanged);
-  }
-  const auto next = std::ranges::find_if(kPriorityOrder, [this](GameEventType type) {
-    const auto* requests = _eventsQueue.Find(type);
-    return requests && !requests->empty();
-  });
-  if (next == std::end(kPriorityOrder)) return;
-  Launch(*next);
+  const bool hasSettled = _canLaunchEvents && _wasHotelsControllerInitialized;
+  const bool isWayFree = hasSettled && HasRequests() && !IsBusy() && !LaunchIsBlocked();
+  _freeFrames = isWayFree ? _freeFrames + 1 : 0;
+  if (_freeFrames < kFramesToWait) return;
+  const auto next =
+      std::ranges::find_if(kPriorityOrder, [this](GameEventType type) { return _eventsQueue.Find(type); });
+  if (next != std::end(kPriorityOrder)) Launch(*next);
 }
 
 void GameEventsService::Launch(GameEventType type) {
@@ -100,28 +84,18 @@ void GameEventsService::Launch(GameEventType type) {
 }
 
 void GameEventsService::EndTurn(int number) {
-  if (IsBusy() && number == _turnNumber) EndActiveEvent(true);
+  if (IsBusy() && number == _turnNumber) EndActiveEvent();
 }
 
-void GameEventsService::EndActiveEvent(bool launchesNext) {
-  const GameEventType ended = std::exchange(_activeEvent, None);
-  if (launchesNext) Arm();
-  OnGameEventStateChanged.Raise(ended, false);
-}
+void GameEventsService::EndActiveEvent() { OnGameEventStateChanged.Raise(std::exchange(_activeEvent, None), false); }
 
 void GameEventsService::HotelsController_OnInitialized() {
-  const auto settle = [this] {
-    _wasHotelsControllerInitialized = true;
-    if (_canLaunchEvents) LaunchNextEvent();
-  };
+  const auto settle = [this] { _wasHotelsControllerInitialized = true; };
   engine::CallAfter(*_hotelsController, kSettlingTime, engine::Handler<>(*this, settle)).IgnoreTimeScale();
 }
 
 void GameEventsService::HotelsController_OnHotelLoaded(GameSession&) {
-  const auto settle = [this] {
-    _canLaunchEvents = true;
-    if (_wasHotelsControllerInitialized) LaunchNextEvent();
-  };
+  const auto settle = [this] { _canLaunchEvents = true; };
   _settling = engine::CallAfter(*_hotelsController, kSettlingTime, engine::Handler<>(*this, settle));
   _settling.IgnoreTimeScale();
 }
@@ -129,21 +103,8 @@ void GameEventsService::HotelsController_OnHotelLoaded(GameSession&) {
 void GameEventsService::HotelsController_OnHotelClosed(GameSession&) {
   _settling.Kill();
   _canLaunchEvents = false;
-  if (IsBusy()) EndActiveEvent(false);
+  if (IsBusy()) EndActiveEvent();
   _eventsQueue.Clear();
-}
-
-void GameEventsService::PopupManager_OnPopupStateChanged(game::PopupType, bool) {
-  if (BlockedByPopups()) return;
-  _popupManager->OnPopupStateChanged.Remove(this, &GameEventsService::PopupManager_OnPopupStateChanged);
-  _waitsForPopups = false;
-  Arm();
-}
-
-void GameEventsService::GameState_OnGameStateChanged(GameStateType, GameStateType) {
-  _gameState->OnGameStateChanged.Remove(this, &GameEventsService::GameState_OnGameStateChanged);
-  _waitsForGameState = false;
-  Arm();
 }
 
 }  // namespace game

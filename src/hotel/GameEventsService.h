@@ -38,7 +38,7 @@ class GameEventsService : public engine::Mortal {
   /// Somebody waits for a turn.
   bool HasRequests() const { return !_eventsQueue.IsEmpty(); }
   bool IsBusy() const { return _activeEvent != GameEventType::None; }
-  bool LaunchIsBlocked() const { return BlockedByPopups() || BlockedByGameState(); }
+  bool LaunchIsBlocked() const;
   GameEventType CurrentEventType() const { return _activeEvent; }
 
  private:
@@ -48,19 +48,13 @@ class GameEventsService : public engine::Mortal {
   };
 
   void Update(float seconds);
-  void Arm();
-  void LaunchNextEvent();
   void Launch(GameEventType type);
   void EndTurn(int number);
-  bool BlockedByPopups() const;
-  bool BlockedByGameState() const;
-  void EndActiveEvent(bool launchesNext);
+  void EndActiveEvent();
 
   void HotelsController_OnInitialized();
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
-  void PopupManager_OnPopupStateChanged(game::PopupType type, bool isShown);
-  void GameState_OnGameStateChanged(GameStateType previous, GameStateType next);
 
   engine::Ref<HotelsController> _hotelsController;
   engine::Ref<game::PopupManager> _popupManager;
@@ -73,9 +67,7 @@ class GameEventsService : public engine::Mortal {
   engine::Tween _settling;                       // of the hotel that was just loaded
   bool _canLaunchEvents = false;                 // a hotel is open and has settled
   bool _wasHotelsControllerInitialized = false;  // and so has the start of the game
-  int _updatesToWait = -1;                       // frames until the next attempt; -1: none is due
-  bool _waitsForPopups = false;
-  bool _waitsForGameState = false;
+  int _freeFrames = 0;                           // for so long somebody could have begun
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -23,7 +24,6 @@ const Saved<int> kPending{"PendingEndedHotel"};
 
 engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 
-bool Contains(const HotelList& hotels, HotelId id) { return std::ranges::find(hotels, id) != hotels.end(); }
 bool IsIn(const Saved<HotelList>& list, HotelId id) { return Contains(list.Get(), id); }
 
 void AddTo(const Saved<HotelList>& list, HotelId id) {

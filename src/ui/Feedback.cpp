@@ -9,8 +9,9 @@ void PlaySound(SoundType type) {
   if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
 }
 
-void Vibrate(HapticType type) {
-  if (auto* vibration = ServiceLocator<VibrationService>::Get()) vibration->PlayVibration(type);
+bool Vibrate(HapticType type) {
+  auto* vibration = ServiceLocator<VibrationService>::Get();
+  return vibration && vibration->PlayVibration(type);
 }
 
 }  // namespace game

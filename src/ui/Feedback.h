@@ -7,6 +7,7 @@ namespace game {
 
 /// Silent as long as there is no service for it.
 void PlaySound(SoundType type);
-void Vibrate(HapticType type);
+/// Whether it was felt.
+bool Vibrate(HapticType type);
 
 }  // namespace game

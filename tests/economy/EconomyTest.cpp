@@ -1,11 +1,15 @@
 #include <doctest/doctest.h>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/GameEventSystem.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
+#include "engine/scene/Node.h"
 #include "kit/Kit.h"
+#include "tests/support/Services.h"
 
 using namespace game;
 using enum Currency;
@@ -100,4 +104,23 @@ TEST_CASE("withdrawals take what is there and tell of it") {
   wallet.SetValue(Dollar, 60);
   CHECK(wallet.TryWithdraw(Of({{Dollar, 50}, {Dollar, 30}}), {}));
   CHECK(wallet.GetValue(Dollar) == 0);
+}
+
+TEST_CASE("whatever a listener does, money arrives once and a price is paid whole") {
+  engine::App app;
+  const engine::LogCapture log;
+  const auto events = std::make_shared<GameEventSystem>();
+  tests::Provide<GameEventSystem>(events);
+  Wallet wallet({});
+  engine::Node cell("Cell");
+  const auto fail = [] { throw std::runtime_error("no counter"); };
+  events->Listener.Add([&](const IEvent&) { fail(); });
+  wallet.OnChange.Add([&](Currency, float) { fail(); });
+
+  CHECK(wallet.Accrue(Price{Gem, 5}, {.from = cell}).IsSet());  // nothing flies that anybody could wait for
+  wallet.Accrue(Price{Dollar, 50}, {});
+  CHECK(wallet.TryWithdraw(Of({{Gem, 2}, {Dollar, 30}}), {}));
+  CHECK(wallet.GetValue(Gem) == 3);
+  CHECK(wallet.GetValue(Dollar) == 20);
+  ServiceLocator<GameEventSystem>::Unregister(events.get());
 }

@@ -118,6 +118,22 @@ TEST_CASE("closing the hotel ends the running presentation and drops the others"
   CHECK(!stage.events.IsBusy());
 }
 
+TEST_CASE("what waited behind a popup of the last hotel doesn't hurry the next one") {
+  Stage stage;
+  stage.run.Step(kSettled);
+  stage.ui.popups->Show(tests::kSlow);
+  stage.Show(PiggyBank, stage.a);
+  stage.run.Step(10);
+  stage.hotels.OnHotelClosed.Raise(stage.session);
+  stage.hotels.OnHotelLoaded.Raise(stage.session);
+  stage.Show(PiggyBank, stage.a);
+  stage.ui.popups->ClosePopup(tests::kSlow);
+  stage.run.Step(20);
+  CHECK(stage.runs == 0);
+  stage.run.Step(kSettled);
+  CHECK(stage.runs == 1);
+}
+
 TEST_CASE("a turn ends with its requester, and with an error") {
   Stage stage;
   stage.run.Step(kSettled);

@@ -2,7 +2,6 @@
 
 #include "app/CheckCode.h"
 #include "app/CheckHotels.h"
-#include "app/CheckRooms.h"
 #include "app/GameTypes.h"
 #include "economy/balance/HotelBalance.h"
 #include "engine/EngineTypes.h"
@@ -18,7 +17,6 @@ int main(int count, char** arguments) {
   auto problems = engine::CheckContent(assets);
   const auto inCode = game::CheckCode("src", assets);
   problems.insert(problems.end(), inCode.begin(), inCode.end());
-  if (problems.empty()) problems = game::CheckRooms(assets);
   if (problems.empty()) problems = game::CheckHotels(game::HotelsInOrder());
   for (const std::string& problem : problems) fmt::print("{}\n", problem);
   fmt::print("{}\n", problems.empty() ? "All content is in order." : fmt::format("{} mistakes", problems.size()));

@@ -117,6 +117,32 @@ bool IsHotelOpen() {
   return session && session->Hotel && session->Hotel->IsInitialized();
 }
 
+/// What the options ask for once: to be in a certain hotel, and to own all of it.
+class Errands {
+ public:
+  explicit Errands(const Options& options)
+      : _wanted(options.hotel), _travelsTo(options.hotel), _mustBuyAll(options.isFull) {}
+
+  /// Between two steps of a running game. False while there is no hotel to play in.
+  bool Run(sim::Report& report) {
+    auto& hotels = game::The<game::HotelsController>();
+    if (_travelsTo != game::HotelId::None) {
+      hotels.LoadHotel(std::exchange(_travelsTo, game::HotelId::None)).Detach();
+      return false;
+    }
+    if (!IsHotelOpen()) return false;
+    game::GameSession& session = *hotels.Session;
+    report.Follow(session);
+    const bool hasArrived = _wanted == game::HotelId::None || session.hotel == _wanted;
+    if (hasArrived && std::exchange(_mustBuyAll, false)) session.Hotel->UnlockAll();
+    return true;
+  }
+
+ private:
+  game::HotelId _wanted, _travelsTo;
+  bool _mustBuyAll;
+};
+
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   const engine::FolderLock lock(options.saveFolder);
@@ -139,22 +165,14 @@ std::string Simulate(const Options& options) {
   sim::Traveller traveller(options.stay);
   sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
 
-  game::HotelId travelsTo = options.hotel;
-  bool mustBuyAll = options.isFull;
+  Errands errands(options);
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
   double start = ProcessorSeconds();
   while (stepSeconds.size() < steps && !app.WantsToQuit()) {
-    if (boot.IsRunning() && travelsTo != game::HotelId::None) {
-      game::The<game::HotelsController>().LoadHotel(std::exchange(travelsTo, game::HotelId::None)).Detach();
-    } else if (boot.IsRunning() && IsHotelOpen()) {
-      const auto& hotel = game::The<game::HotelsController>().Session;
-      report.Follow(*hotel);
-      const bool hasArrived = options.hotel == game::HotelId::None || hotel->hotel == options.hotel;
-      if (hasArrived && std::exchange(mustBuyAll, false)) hotel->Hotel->UnlockAll();
-      if (!options.hasMonkey) bot.Play();
-    }
+    const bool isHotelReady = boot.IsRunning() && errands.Run(report);
+    if (isHotelReady && !options.hasMonkey) bot.Play();
     if (options.hasMonkey && boot.IsRunning()) monkey.Play(bot);
     app.Step();
     if (options.hasMonkey) monkey.CountMoney();

@@ -27,7 +27,7 @@ UsedUpgrades ReadUsedUpgrades() {
 
 bool IsUsed(const UsedUpgrades& used, HotelId hotel, PassiveIncomeUpgradeType type) {
   const auto* types = used.Find(hotel);
-  return types && std::ranges::find(*types, type) != types->end();
+  return types && Contains(*types, type);
 }
 
 }  // namespace

@@ -54,8 +54,7 @@ struct PlayerMigrationSettings {
   static void Describe(engine::Fields<PlayerMigrationSettings>& fields);
 };
 
-/// How the character grows, from content/config/PlayerData.json and the remote "playerUpgradesInfo". Levels count from
-/// 0.
+/// How the character grows: content/config/PlayerData.json and the remote "playerUpgradesInfo". Levels count from 0.
 struct PlayerData {
   std::vector<StatInfo> baseStats;
   std::vector<PlayerLevelUpgradeInfo> playerLevelUpgradeInfos;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/data/Records.h"
 
 namespace game {
 
@@ -45,6 +46,17 @@ void RoomUpgradeData::Describe(engine::Fields<RoomUpgradeData>& fields) {
       .Add<&RoomUpgradeData::maxRoomsToShowResourcesUnlock>("maxRoomsToShowResourcesUnlock")
       .Add<&RoomUpgradeData::unlockZoneItemsReceiver>("unlockZoneItemsReceiver")
       .Add<&RoomUpgradeData::lockedZone>("lockedZone");
+}
+
+void RoomUpgradeData::Check(engine::ReadLog& log) const {
+  for (const OptionsByLevel& row : roomUpgradeOptions) {
+    for (std::size_t i = 0; i < row.options.size(); ++i) {
+      if (row.options[i].isRw == (i == 2)) continue;
+      log.Error(
+          fmt::format("{}, level {}: the third design is the one for an advert", engine::ToName(row.hotel), row.level));
+      break;
+    }
+  }
 }
 
 const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsBylevel(HotelId hotel, int level) const {

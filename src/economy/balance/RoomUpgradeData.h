@@ -57,6 +57,8 @@ struct RoomUpgradeData {
   engine::PrefabRef lockedZone;
 
   static void Describe(engine::Fields<RoomUpgradeData>& fields);
+  /// The third design earns the premium rent, and the popup promises that for an advert.
+  void Check(engine::ReadLog& log) const;
 
   /// None, with a line in the log the first time, when nothing is authored.
   const OptionsByLevel* GetOptionsBylevel(HotelId hotel, int level) const;

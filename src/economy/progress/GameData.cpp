@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
@@ -88,7 +89,7 @@ void GameData::MoveVehicles() {
   if (hotel.unlockedTransport->empty()) return;
   auto& vehicles = *savedGameData->unlockedTransport;
   for (const TransportType vehicle : *hotel.unlockedTransport) {
-    if (std::ranges::find(vehicles, vehicle) == vehicles.end()) vehicles.push_back(vehicle);
+    AddOnce(vehicles, vehicle);
   }
   hotel.unlockedTransport.reset();
   _savedGame->Save();
@@ -263,7 +264,7 @@ float GameData::GetIncomePerSecond(HotelId hotel, bool useAdditional) const {
 void GameData::UnlockTransport(TransportType type) {
   if (!savedGameData->unlockedTransport) savedGameData->unlockedTransport.emplace();
   auto& vehicles = *savedGameData->unlockedTransport;
-  if (std::ranges::find(vehicles, type) == vehicles.end()) vehicles.push_back(type);
+  AddOnce(vehicles, type);
   SaveNow();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 
@@ -22,16 +23,6 @@ T& FindOrAdd(SavedList<T>& list, const std::string& id) {
   T& added = *list.emplace_back(std::make_shared<T>());
   added.*member = id;
   return added;
-}
-
-template <class T>
-bool Contains(const std::vector<T>& list, const T& value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
-template <class T>
-void AddOnce(std::vector<T>& list, const T& value) {
-  if (!Contains(list, value)) list.push_back(value);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RemoteData.h"
@@ -80,9 +81,7 @@ struct IncomeCalculator::Hotel {
 
   bool IsKnown() const { return saved && balance; }
   float SupplyFactor(const std::string& room) const {
-    return std::ranges::find(roomsWithoutSupply, room) == roomsWithoutSupply.end()
-               ? 1
-               : balance->resourcesDecreaseRoomIncomeCoeff;
+    return Contains(roomsWithoutSupply, room) ? balance->resourcesDecreaseRoomIncomeCoeff : 1;
   }
   float EarnedByRooms(int level) const {
     float sum = 0;

@@ -26,10 +26,6 @@ int DesignOf(const RoomUnlockInfo& room, int step) {
   return step < missing ? 0 : room.usedItemsSequence[step - missing];
 }
 
-void AddOnce(auto& list, const auto& value) {
-  if (std::ranges::find(list, value) == list.end()) list.push_back(value);
-}
-
 void GoShort(RoomsBySupply& rooms, const std::string& room, const std::vector<SupplyType>& lacking) {
   std::erase(rooms.sufficient, room);
   AddOnce(rooms.insufficient, room);

@@ -1,5 +1,7 @@
 #include "economy/progress/SavedGameData.h"
 
+#include "core/Collections.h"
+
 #include <algorithm>
 
 namespace game {
@@ -37,7 +39,7 @@ void SavedGameData::CheckOnNewHotels() {
 void SavedGameData::RestoreLostIds() {
   const std::vector<HotelId> all = AllHotels();
   for (const auto& record : hotelData) {
-    if (std::ranges::find(all, record->id) != all.end()) continue;
+    if (Contains(all, record->id)) continue;
     for (const HotelId hotel : all) {
       if (FindHotel(hotel)) continue;
       record->id = hotel;
@@ -51,9 +53,7 @@ std::shared_ptr<HotelData> SavedGameData::FindHotel(HotelId id) const {
   return found == hotelData.end() ? nullptr : *found;
 }
 
-bool SavedGameData::IsHotelUnlocked(HotelId id) const {
-  return unlockedHotels && std::ranges::find(*unlockedHotels, id) != unlockedHotels->end();
-}
+bool SavedGameData::IsHotelUnlocked(HotelId id) const { return unlockedHotels && Contains(*unlockedHotels, id); }
 
 engine::OrderedMap<HotelId, SavedGameData::StationStates> SavedGameData::GetAllStationsInAction() const {
   using enum SupplyStationState;

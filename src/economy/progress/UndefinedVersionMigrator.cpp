@@ -2,6 +2,7 @@
 #include <cmath>
 #include <limits>
 
+#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
 #include "core/LowerCase.h"
 #include "core/ServiceLocator.h"
@@ -33,8 +34,7 @@ bool IsForSale(const std::string& id, const HotelData& hotel) {
   const auto dot = id.find('.');
   if (dot != std::string::npos) {
     const std::string zone = id.substr(0, dot);
-    const bool isOpen =
-        ToLower(zone) == "zone_1" || std::ranges::find(hotel.unlockItems, zone) != hotel.unlockItems.end();
+    const bool isOpen = ToLower(zone) == "zone_1" || Contains(hotel.unlockItems, zone);
     if (!isOpen) return false;
   }
   const std::string hotelName(engine::ToName(hotel.id));

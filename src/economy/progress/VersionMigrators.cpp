@@ -1,6 +1,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
@@ -36,7 +37,7 @@ constexpr int kGoalButtonTutorial = 8;
 bool IsTutorialCompleted(int state) {
   std::vector<int> completed;
   ReadSavedRecord("TutorialCompletedStates", CloudPlayerPrefs::GetString("TutorialCompletedStates"), completed);
-  return std::ranges::find(completed, state) != completed.end();
+  return Contains(completed, state);
 }
 
 /// The levels of all unlocked hotels, over all prestiges.

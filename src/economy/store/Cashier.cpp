@@ -54,24 +54,14 @@ void Tell(const Event& event, Args... args) {
   }
 }
 
-void Pay(const Price& price, const std::string& productId) {
-  Wallet& wallet = The<Wallet>();
-  const float before = wallet.GetValue(price.currency);
-  try {
-    wallet.Accrue(price, {.place = "iap_" + productId});
-  } catch (const std::exception& error) {
-    if (wallet.GetValue(price.currency) == before) throw;
-    engine::LogError("{} of {} was paid, but not everybody heard of it: {}", price.ToString(), productId, error.what());
-  }
-}
-
 }  // namespace
 
 Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)) {
   kit::Store& store = Store();
   store.onDelivery.Add(this, &Cashier::Deliver);
   store.onFailure.Add(this, &Cashier::Fail);
-  store.onInitialiseFailed.Add({*this, [](std::string reason) { engine::LogError("The store is closed: {}", reason); }});
+  store.onInitialiseFailed.Add(
+      {*this, [](std::string reason) { engine::LogError("The store is closed: {}", reason); }});
   for (const Product& product : The<Purchases>().products) store.Add(product.id, product.type);
   store.Initialise();
 }
@@ -160,8 +150,9 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
   if (!purchase.IsRestored()) {
     for (const Price& price : product.SortedMoney()) {
       grant(std::string(engine::ToName(price.currency)), [&] {
-        const float before = The<Wallet>().GetValue(price.currency);
-        Pay(price, product.id);
+        Wallet& wallet = The<Wallet>();
+        const float before = wallet.GetValue(price.currency);
+        wallet.Accrue(price, {.place = "iap_" + product.id});
         handed.balancesBefore.push_back({price.currency, before});
         handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
       });

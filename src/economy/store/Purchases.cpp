@@ -93,45 +93,51 @@ void Purchases::Check(engine::ReadLog& log) const {
 }
 
 void Purchases::FillRemote(const TessomGameConfig& remote) {
-  const auto setMoney = [this](const std::string& id, const engine::Json& row) {
-    Product* product = FindRow<&Product::id>(products, id);
-    if (!product) throw std::runtime_error("there is no product " + id);
-    engine::OrderedMap<Currency, float> money;
-    for (const auto& [number, amount] : row.items()) {
-      const float value = engine::ReadJson<float>(amount);
-      limits::kReward.Check(value);
-      const auto currency = NeedEnum<Currency>(number);
-      money[currency == Currency::Ticket ? Currency::Token : currency] = value;  // tickets buy nothing any more
-    }
-    product->money = std::move(money);
-  };
-  const auto setExtras = [this](const std::string&, const engine::Json& row) {
-    const auto extras = engine::ReadJson<TrackExtras>(row);
-    const auto* found = FindWith("BattlePass", extras.hotelId + "/" + extras.track);
-    if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
-    auto& goods = FindRow<&Product::id>(products, found->id)->goods;
-    goods.Remove("NoAds");
-    goods.Remove("Skin");
-    if (extras.noAds == 1) goods["NoAds"] = "";
-    if (!extras.skinReward.empty()) goods["Skin"] = extras.skinReward;
-  };
-  const auto setSpecial = [this](const std::string& offer, const engine::Json& row) {
-    if (offer != "vip" && offer != "noads") return;
-    const std::string id = engine::ReadJson<SpecialOffer>(row).inappId;
-    if (!Find(id)) throw std::runtime_error("there is no product " + id);
-    const auto type = offer == "vip" ? InAppShopItemType::Premium : InAppShopItemType::NoAds;
-    for (SpecialId& special : specialIdForType) {
-      if (special.type == type) special.id = id;
-    }
-  };
-  ForEachRow(remote.inappRewards, "Exception filling remote inapp prices: ", setMoney);
-  Attempt("Exception filling remote battle pass extras: ", [&] {
+  ForEachRow(remote.inappRewards, "Exception filling remote inapp prices: ",
+             [this](const std::string& id, const engine::Json& row) { SetMoney(id, row); });
+  constexpr const char* kExtrasFailed = "Exception filling remote battle pass extras: ";
+  Attempt(kExtrasFailed, [&] {
     const auto document = engine::Json::parse(remote.battlePassBalance);
-    if (document.contains("trackRewards")) {
-      ForEachRow(document["trackRewards"], "Exception filling remote battle pass extras: ", setExtras);
-    }
+    if (!document.contains("trackRewards")) return;
+    ForEachRow(document["trackRewards"], kExtrasFailed,
+               [this](const std::string&, const engine::Json& row) { SetPassExtras(row); });
   });
-  ForEachRow(remote.specialOffersSettings, "Exception filling special inapp ids: ", setSpecial);
+  ForEachRow(remote.specialOffersSettings, "Exception filling special inapp ids: ",
+             [this](const std::string& offer, const engine::Json& row) { SetSpecialId(offer, row); });
+}
+
+void Purchases::SetMoney(const std::string& id, const engine::Json& row) {
+  Product* product = FindRow<&Product::id>(products, id);
+  if (!product) throw std::runtime_error("there is no product " + id);
+  engine::OrderedMap<Currency, float> money;
+  for (const auto& [number, amount] : row.items()) {
+    const float value = engine::ReadJson<float>(amount);
+    limits::kReward.Check(value);
+    const auto currency = NeedEnum<Currency>(number);
+    money[currency == Currency::Ticket ? Currency::Token : currency] = value;  // tickets buy nothing any more
+  }
+  product->money = std::move(money);
+}
+
+void Purchases::SetPassExtras(const engine::Json& row) {
+  const auto extras = engine::ReadJson<TrackExtras>(row);
+  const auto* found = FindWith("BattlePass", extras.hotelId + "/" + extras.track);
+  if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
+  auto& goods = FindRow<&Product::id>(products, found->id)->goods;
+  goods.Remove("NoAds");
+  goods.Remove("Skin");
+  if (extras.noAds == 1) goods["NoAds"] = "";
+  if (!extras.skinReward.empty()) goods["Skin"] = extras.skinReward;
+}
+
+void Purchases::SetSpecialId(const std::string& offer, const engine::Json& row) {
+  if (offer != "vip" && offer != "noads") return;
+  const std::string id = engine::ReadJson<SpecialOffer>(row).inappId;
+  if (!Find(id)) throw std::runtime_error("there is no product " + id);
+  const auto type = offer == "vip" ? InAppShopItemType::Premium : InAppShopItemType::NoAds;
+  for (SpecialId& special : specialIdForType) {
+    if (special.type == type) special.id = id;
+  }
 }
 
 const Product* Purchases::Find(const std::string& id) const { return FindRow<&Product::id>(products, id); }

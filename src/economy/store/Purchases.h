@@ -67,6 +67,11 @@ struct Purchases {
   /// As the player writes it: "$1.99", "1,99 €". Empty as long as the store doesn't know the product.
   std::string GetPrice(const std::string& id) const;
   void RestoreApplePurchases() const;
+
+ private:
+  void SetMoney(const std::string& id, const engine::Json& row);
+  void SetPassExtras(const engine::Json& row);
+  void SetSpecialId(const std::string& offer, const engine::Json& row);
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
@@ -188,9 +189,7 @@ bool BattlePassService::CanOpen() const {
          });
 }
 
-bool BattlePassService::WasUsed() const {
-  return std::ranges::find(_rewards, RewardState::Claimed, &RewardItem::state) != _rewards.end();
-}
+bool BattlePassService::WasUsed() const { return Contains(_rewards, RewardState::Claimed, &RewardItem::state); }
 
 // --- What happens ---
 

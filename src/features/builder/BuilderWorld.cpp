@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
@@ -220,7 +221,7 @@ void BuilderWorld::OnEvent(const IEvent& evt) {
 SupplyStation* BuilderWorld::FindLacking(bool canBeBuilt) const {
   for (const auto& tower : _open[_chosen]->Stations()) {
     const auto& station = tower->GetStation();
-    if (!station || std::ranges::find(_visit.lacking, tower->type) == _visit.lacking.end()) continue;
+    if (!station || !Contains(_visit.lacking, tower->type)) continue;
     const bool isResting = station->State() == SupplyStationState::None;
     const bool isForSale = isResting && station->Next() == NextLevel::Open;
     if (canBeBuilt ? isForSale : !isResting || station->Next() != NextLevel::None) return tower.Get();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
@@ -47,7 +48,7 @@ void FindAvailable(std::vector<std::string>& known) {
     const Station station(config);
     if (station.State() != SupplyStationState::None || station.Next() != NextLevel::Open) continue;
     available.push_back(config.id);
-    if (std::ranges::find(known, config.id) != known.end()) continue;
+    if (Contains(known, config.id)) continue;
     The<GameEventSystem>().Emit(StationAvailableEvent{config.hotelId, config.id, station.Level()});
   }
   if (available == known) return;

@@ -54,8 +54,7 @@ std::string DescribeAbility(const PlayerAbilityInfo& ability, int level) {
                                          FormatText(info.descriptionFormat, {ShowAmount(value)}).value_or(""));
 }
 
-engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int level) {
-  (void)hotel;
+engine::Task<> PresentNewAbilities(GameSession&, int levelBefore, int level) {
   const auto abilities = AbilitiesBetween(levelBefore, level);
   if (abilities.empty()) co_return;
   {
@@ -69,7 +68,7 @@ engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int leve
     const PlayerAbilityInfo& info = *The<PlayerData>().GetAbilityInfo(type);
     PlayerAbility& ability = *Stats().FindAbility(type);
     const auto reward = std::make_shared<RewardAbility>(type, ability.Level());
-    ability.SetHidden(Stats().Id(), true);
+    ability.SetHidden(true);
     co_await Ask(GrantedRewards{.rewardList = {{reward->GetBaseRewardID(), reward}},
                                 .titleTextKey = info.statsByLevel[ability.Level() - 1].name,
                                 .infoText = DescribeAbility(info, ability.Level())},
@@ -78,7 +77,7 @@ engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int leve
     PlaySound(SoundType::perk_get);
     Vibrate(HapticType::LightImpact);
     ability.PlayUnlockEffect();
-    ability.SetHidden(Stats().Id(), false);
+    ability.SetHidden(false);
     co_await engine::Seconds(kLookSeconds);
   }
   Ask(ShowCharacter{Page::Abilities}, Opening::InsteadOf);

@@ -36,8 +36,7 @@ void VisitShopFor(const CharacterSkinData& skin) {
 }
 
 /// Outlives the popup, which gives way to the presentation.
-engine::Task<> PresentBought(GameSession& hotel, PlayerSkinType type) {
-  (void)hotel;
+engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
   const auto reward = std::make_shared<RewardSkin>(type);
   co_await Ask(GrantedRewards{.rewardList = {{reward->GetBaseRewardID(), reward}},
                               .titleTextKey = "ui_title_reward_window_buy"_text,

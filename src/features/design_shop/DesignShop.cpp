@@ -61,7 +61,7 @@ struct DesignCard : engine::Component {
     if (item->cost.prices.empty()) return;
     buy->Initialize(The<GameSession>(), static_cast<int>(item->cost.prices[0].value), "design_shop",
                     InappPopupOpenEvent::OpenSource::Ingame_Screen);
-    unlock->Initialize(nullptr, "ad_rewarded_upgrade");
+    unlock->Initialize(nullptr, Ads::REWARD_UPGRAGE_ID);
   }
   void UpdateState(int usedId) {
     const bool isUsed = usedId == item->id;

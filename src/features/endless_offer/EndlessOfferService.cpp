@@ -14,7 +14,6 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/store/Cashier.h"
-#include "engine/base/Log.h"
 #include "features/endless_offer/Reports.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
@@ -186,11 +185,7 @@ void EndlessOfferService::Pay(const Gift& gift) {
     PlaySound(SoundType::arrival_points);
     const std::string place = gift.IsFree() ? "endless_free" : gift.productId;
     for (const Price& price : gift.money) {
-      try {
-        The<Wallet>().Accrue(price, {.place = place, .from = flightStart, .iconScale = 1.5f});
-      } catch (const std::exception& error) {  // the money is there, so nobody may pay it again
-        engine::LogError("Not everybody heard of {} from the chain: {}", price.ToString(), error.what());
-      }
+      The<Wallet>().Accrue(price, {.place = place, .from = flightStart, .iconScale = 1.5f});
     }
   }
   ReportTaken(_data.chain.Fold(_record.currentStep), gift);

@@ -20,7 +20,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/SoundService.h"
+#include "ui/Feedback.h"
 
 namespace game::hotel_offers {
 
@@ -140,8 +140,7 @@ void IngameOfferController::Show(OfferPlace& place, const Price& worth) {
   _offer->Show();
   _offer->zone->OnActivated.Add({*this, [this] { OfferMoney().Detach(); }});
   _sinceOffer = 0;
-  auto* sounds = ServiceLocator<SoundService>::Get();
-  if (isNew && sounds) sounds->Play(SoundType::appear_new_bonus);
+  if (isNew) PlaySound(SoundType::appear_new_bonus);
   ReportOffer(OfferKind::MoneyOffer, RewardOfferState::OfferShown, _reward.value);
 }
 

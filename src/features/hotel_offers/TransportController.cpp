@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -15,7 +16,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "ui/LocalizedText.h"
-#include "ui/SoundService.h"
+#include "ui/Feedback.h"
 
 namespace game::hotel_offers {
 
@@ -25,11 +26,6 @@ constexpr float kTurn = 205;  // degrees: the vehicle looks past the camera
 
 const IngameOfferData::IngameOfferInfo& Settings() {
   return *The<IngameOfferData>().FindHotel(The<GameSession>().hotel);
-}
-
-template <class List, class Value>
-bool Contains(const List& list, const Value& value) {
-  return std::ranges::find(list, value) != list.end();
 }
 
 }  // namespace
@@ -83,8 +79,7 @@ void TransportController::CreateOffer() {
   assets.Clone(*assets.ReadPrefab(info->ingameTransport.Key()), *_offer->scaleRoot);
   _offer->Show();
   _offer->zone->OnActivated.Add({*this, [this] { OfferRide().Detach(); }});
-  auto* sounds = ServiceLocator<SoundService>::Get();
-  if (isNew && sounds) sounds->Play(SoundType::appear_new_bonus);
+  if (isNew) PlaySound(SoundType::appear_new_bonus);
   ReportOffer(OfferKind::Transport, RewardOfferState::OfferShown);
 }
 
@@ -107,7 +102,7 @@ engine::Task<> TransportController::OfferRide() {
 void TransportController::UseTransport() {
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _timer = Settings().transportOfferCooldown;
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::receive_transport);
+  PlaySound(SoundType::receive_transport);
   The<PlayerService>().TransportController().OverrideTransport(_offered, Settings().transportUseDuration, true);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/BuilderConfig.h"
@@ -67,6 +68,7 @@ engine::Task<> LevelUp::Present(float delay) {
   Raise();
   const NewLevel::Answer chosen = co_await Ask(MakeQuestion());
   Finish(chosen);
+  _hotel->CollectStars(0, {}, "", 0);  // there may be enough for one more level
 }
 
 NewLevel LevelUp::MakeQuestion() const {
@@ -111,7 +113,7 @@ const IngameOfferData::TransportInfo* LevelUp::FindNewVehicle() const {
   const int level = data.GetHotelLevel(_hotel->hotel, false) + 1;
   for (const auto& [hotel, vehicle, item] : The<IngameOfferData>().transportUnlock) {
     const auto& owned = data.GetUnlockedTransport();
-    if (hotel != _hotel->hotel || std::ranges::find(owned, vehicle) != owned.end()) continue;
+    if (hotel != _hotel->hotel || Contains(owned, vehicle)) continue;
     const auto& objects = The<RemoteData>().objects;
     const auto object = std::ranges::find(objects, item, &ObjectInfo::id);
     if (object != objects.end() && object->hotelLevels.front() == level)

@@ -50,8 +50,7 @@ engine::Task<> Present(Cashier::HandedOver bought) {
   }
 }
 
-engine::Task<> HandOver(GameSession& hotel) {
-  (void)hotel;
+engine::Task<> HandOver(GameSession&) {
   Cashier* cashier = ServiceLocator<Cashier>::Get();
   while (cashier) {
     co_await engine::Until([cashier] { return cashier->HasNews(); });

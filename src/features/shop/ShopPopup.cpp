@@ -20,8 +20,6 @@ void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
   fields.Add<&T::_scroll>("scroll");
 }
 
-void ShopPopup::OnCreated() { PopupBase::OnCreated(); }
-
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);

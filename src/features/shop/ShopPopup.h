@@ -14,7 +14,6 @@ namespace game::shop {
 class ShopPopup : public Popup<VisitShop> {
  public:
   static void Describe(engine::Fields<ShopPopup>& fields);
-  void OnCreated() override;
   /// One that gives way to another popup comes back after it.
   bool IsStackable() const override { return true; }
   void Show(const VisitShop& visit) override;

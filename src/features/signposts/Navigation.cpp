@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/Collections.h"
 #include "engine/data/Records.h"
 
 namespace game::signposts {
@@ -43,7 +44,7 @@ void LevelNavigation::Describe(engine::Fields<LevelNavigation>& fields) {
 void LevelNavigation::Check(engine::ReadLog& log) const {
   for (std::size_t i = 0; i < nodes.size(); ++i) {
     for (const std::string* neighbour : NeighboursOf(nodes[i])) {
-      if (neighbour->empty() || std::ranges::find(nodes, *neighbour, &NavigationNode::id) != nodes.end()) continue;
+      if (neighbour->empty() || Contains(nodes, *neighbour, &NavigationNode::id)) continue;
       log.errors.push_back({fmt::format("/nodes/{}", i), "there is no node \"" + *neighbour + "\""});
     }
   }
@@ -99,7 +100,7 @@ std::vector<Way> Navigation::FindWays(std::size_t from) const {
   std::ranges::stable_sort(all, {}, &Way::distance);
   std::vector<Way> nearest;
   for (Way& way : all) {
-    if (std::ranges::find(nearest, way.marker, &Way::marker) == nearest.end()) nearest.push_back(std::move(way));
+    if (!Contains(nearest, way.marker, &Way::marker)) nearest.push_back(std::move(way));
   }
   return nearest;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -72,7 +73,7 @@ void GuestWishesController::Initialize(GameSession& session) {
   _session = session;
   const bool isEnabled = Remote().areGuestsWishesEnabled != 0;
   for (StorageShelf* shelf : session.Hotel->GetNode().GetAllBelow<StorageShelf>(true)) {
-    if (std::ranges::find(possibleWishItems, shelf->itemType) == possibleWishItems.end()) continue;
+    if (!Contains(possibleWishItems, shelf->itemType)) continue;
     if (!isEnabled) {
       shelf->GetNode().SetActive(false);
       continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
@@ -25,8 +26,7 @@
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/Indicator.h"
-#include "ui/SoundService.h"
-#include "ui/VibrationService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -245,8 +245,8 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
   The<GameEventSystem>().Emit(
       ZoneStateEvent{.player = isPlayerHere || !isHiredHere, .type = UpgradeEventType::Reception});
   if (isPlayerHere) {
-    if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::reception_bell);
-    ServiceLocator<VibrationService>::Get(true)->PlayVibration(HapticType::LightImpact);
+    PlaySound(SoundType::reception_bell);
+    Vibrate(HapticType::LightImpact);
   }
 
   Hotel& hotel = *_session->Hotel;
@@ -328,7 +328,7 @@ engine::Node& Reception::GetConciergePosition(ConciergeId id) const {
 }
 
 void Reception::RegisterConcierge(Concierge& concierge) {
-  if (std::ranges::find(concierges, engine::Ref(concierge)) != concierges.end()) return;
+  if (Contains(concierges, engine::Ref(concierge))) return;
   concierges.emplace_back(concierge);
   AnnounceConcierges();
 }
@@ -382,7 +382,7 @@ void Reception::UpdateVisibilityIndicators() const {
 void ReceptionZone::OnTriggerEnter(engine::Collider& other) {
   InteractionWithZone* character = Admit(other);
   if (!character) return;
-  if (std::ranges::find(characters, engine::Ref(character)) == characters.end()) characters.emplace_back(character);
+  if (!Contains(characters, engine::Ref(character))) characters.emplace_back(character);
   auto* concierge = character->GetNode().GetAbove<Concierge>();
   if (!concierge || !reception) return;
   concierge->IsFree = true;

@@ -35,7 +35,7 @@ void StarsBar::Initialize(GameSession& session) {
 }
 
 void StarsBar::Deinitialize() {
-  if (_session) The<GameEventSystem>().Listener.Remove(this, &StarsBar::Events_Listener);
+  if (std::exchange(_session, nullptr)) The<GameEventSystem>().Listener.Remove(this, &StarsBar::Events_Listener);
 }
 
 void StarsBar::SetInteractivity(bool interactable) {

@@ -12,7 +12,7 @@
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "ui/SoundService.h"
-#include "ui/VibrationService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -44,7 +44,7 @@ std::vector<T*> FindAll(const GameSession& session) {
 }
 
 void Feedback(HapticType haptic, const SoundType (&sounds)[3], vec3 position) {
-  if (auto* vibration = ServiceLocator<VibrationService>::Get()) vibration->PlayVibration(haptic);
+  Vibrate(haptic);
   if (auto* sound = ServiceLocator<SoundService>::Get()) {
     sound->PlayAtPosition(sounds[Chance().Range(0, 3)], position);
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/Collections.h"
 #include "core/Geometry.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
@@ -10,8 +11,7 @@
 #include "engine/tween/Tween.h"
 #include "hotel/player/PileAnimationHandler.h"
 #include "hotel/player/PlayerCharacter.h"
-#include "ui/SoundService.h"
-#include "ui/VibrationService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -32,9 +32,7 @@ void CharacterItemsHolder::Describe(engine::Fields<CharacterItemsHolder>& fields
 void CharacterItemsHolder::OnCreated() {
   ItemsHolderBase::OnCreated();
   AdditemCondition = [this](TransferableItemType type) { return CanAdd(type); };
-  GiveCondition = [this](ItemsHolderType type) {
-    return IsStopped() || std::ranges::find(itemsToGiveOnRun, type) != itemsToGiveOnRun.end();
-  };
+  GiveCondition = [this](ItemsHolderType type) { return IsStopped() || Contains(itemsToGiveOnRun, type); };
   _isPlayer = GetNode().GetAbove<PlayerCharacter>() != nullptr;
   _animationHandler = GetNode().GetBelow<PileAnimationHandler>(true);
   _pileVfx = GetNode().GetBelow<engine::ParticleSystem>(true);
@@ -53,7 +51,7 @@ void CharacterItemsHolder::PutStackOn(const std::vector<engine::Ref<engine::Node
 bool CharacterItemsHolder::CanAdd(TransferableItemType type) const {
   if (CurrentBoxesCount() >= maxBoxesCount || !IsStopped()) return false;
   const auto& singles = transferData->singleOnlyItems;
-  if (std::ranges::find(singles, type) == singles.end()) return true;
+  if (!Contains(singles, type)) return true;
   return std::ranges::none_of(currentItems, [&](const auto& item) { return item->ItemType == type; });
 }
 
@@ -99,10 +97,8 @@ void CharacterItemsHolder::OnItemWasGiven(ItemToCarry& item) {
 
 void CharacterItemsHolder::PlayFeedback() const {
   if (!_isPlayer) return;
-  if (auto* vibration = ServiceLocator<VibrationService>::Get()) {
-    vibration->PlayVibration(HapticType::LightImpact);
-  }
-  if (auto* sound = ServiceLocator<SoundService>::Get()) sound->Play(SoundType::object_transfer);
+  Vibrate(HapticType::LightImpact);
+  PlaySound(SoundType::object_transfer);
 }
 
 void CharacterItemsHolder::OnFixedUpdate() {
@@ -114,7 +110,7 @@ void CharacterItemsHolder::OnFixedUpdate() {
   for (std::size_t i = 0; i < currentItems.size(); ++i) {
     ItemToCarry& item = *currentItems[i];
     engine::Node& node = item.GetNode();
-    if (std::ranges::find(itemsInTransition, &item) != itemsInTransition.end() || engine::IsTweened(node)) return;
+    if (Contains(itemsInTransition, &item) || engine::IsTweened(node)) return;
     const int pile = PileOf(i);
     const auto slope = _animationHandler->CalculateItemSlope(node.Position().y - aside[pile].y, pileHeight);
     node.SetPosition(aside[pile] + vec3(slope.position.x, heights[pile] + slope.verticalOffset, slope.position.z));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "engine/physics/Physics.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 
@@ -40,12 +41,9 @@ void ItemHolderVisualizer::Near::SetVisuals(bool active) const {
 }
 
 bool ItemHolderVisualizer::ShouldVisualize(const ItemsHolderBase& holder) const {
-  const auto contains = [](const auto& types, ItemsHolderType type) {
-    return std::ranges::find(types, type) != types.end();
-  };
   return _characterItemsHolder && _characterItemsHolder->CurrentBoxesCount() > 0 &&
-         contains(_typesToActivate, holder.holderType) &&
-         contains(holder.canAddFromTypes, _characterItemsHolder->holderType);
+         Contains(_typesToActivate, holder.holderType) &&
+         Contains(holder.canAddFromTypes, _characterItemsHolder->holderType);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
@@ -12,15 +13,6 @@
 #include "hotel/player/TransferAnimationHandler.h"
 
 namespace game {
-
-namespace {
-
-template <class T, class Value>
-bool Contains(const std::vector<T>& list, const Value& value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
-}  // namespace
 
 void ItemsHolderBase::Describe(engine::Fields<ItemsHolderBase>& fields) {
   fields.Add<&ItemsHolderBase::itemType>("itemType")

@@ -1,7 +1,6 @@
 #include "hotel/player/PlayerAbility.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -61,7 +60,7 @@ class ReachAbility : public PlayerAbility {
   void SetPlayer(PlayerCharacter* player) override {
     PlayerAbility::SetPlayer(player);
     _before = Value();
-    _isShown = false;
+    _isShown = _isHidden = false;
     _ring = Surround(Info().useVfx);
     if (!_ring) return;
     _ring->SetActive(false);
@@ -77,9 +76,9 @@ class ReachAbility : public PlayerAbility {
     Destroy(*ring, kRingSeconds);
   }
 
-  void SetHidden(std::uint64_t by, bool isHidden) override {
-    isHidden ? (void)_hiddenBy.insert(by) : (void)_hiddenBy.erase(by);
-    if (_ring) _ring->SetActive(_isShown && _hiddenBy.empty());
+  void SetHidden(bool isHidden) override {
+    _isHidden = isHidden;
+    if (_ring) _ring->SetActive(_isShown && !isHidden);
   }
 
  private:
@@ -91,7 +90,7 @@ class ReachAbility : public PlayerAbility {
     engine::Node& ring = *_ring;
     engine::KillTweensOf(ring);
     if (isWanted) {
-      ring.SetActive(_hiddenBy.empty());
+      ring.SetActive(!_isHidden);
       ring.SetLocalScale(Across(0));
       engine::ScaleTo(ring, Across(Value()), kRingInSeconds).With(engine::Ease::OutBack);
     } else {
@@ -102,9 +101,8 @@ class ReachAbility : public PlayerAbility {
   }
 
   engine::Ref<engine::Node> _ring;
-  std::set<std::uint64_t> _hiddenBy;
   float _before = 0;  // as far as it reached below this level
-  bool _isShown = false;
+  bool _isShown = false, _isHidden = false;
 };
 
 }  // namespace

@@ -24,8 +24,8 @@ class PlayerAbility : public engine::Mortal {
   /// None between hotels.
   virtual void SetPlayer(PlayerCharacter* player);
   virtual void PlayUnlockEffect();
-  /// While anybody hides it, what always surrounds the character isn't shown.
-  virtual void SetHidden(std::uint64_t by, bool isHidden) { (void)by, (void)isHidden; }
+  /// Whether what always surrounds the character is kept out of sight, until the next character comes.
+  virtual void SetHidden(bool) {}
 
  protected:
   const AbilityInfoByLevel& LevelInfo() const { return _info.statsByLevel[_level - 1]; }

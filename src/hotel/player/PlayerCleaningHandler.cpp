@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "engine/App.h"
 
 namespace game {
@@ -24,7 +25,7 @@ void PlayerCleaningHandler::SetSound(SoundType sound) {
 }
 
 void PlayerCleaningHandler::ApplyCleaningVfx(Node& target) {
-  if (!_vfxLink.IsSet() || std::ranges::find(_cleaningVfx, &target, &Effect::target) != _cleaningVfx.end()) return;
+  if (!_vfxLink.IsSet() || Contains(_cleaningVfx, &target, &Effect::target)) return;
   _cleaningVfx.push_back({target});
   engine::App::Get().assets.Instantiate(_vfxLink.Key(), GetNode().Parent(),
                                         {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});

@@ -11,7 +11,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/upgrades/RoomUpgrader.h"
-#include "ui/SoundService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -148,10 +148,10 @@ void Apartment::Zone_OnStateChanged(CleaningZone& zone, CleaningZone::FurnitureS
   const bool isPlayer = zone.HasPlayer();
   The<GameEventSystem>().Emit(ZoneStateEvent{false, false, isPlayer, UpgradeEventType::Room});
   zone.OnStateChanged.Remove(this, &Apartment::Zone_OnStateChanged);
-  if (auto* sounds = ServiceLocator<SoundService>::Get(); isPlayer && sounds) {
+  if (isPlayer) {
     const bool isMoreToDo = std::ranges::any_of(
         _dirtyZones, [](const auto& z) { return z->CurrentState() == CleaningZone::FurnitureState::Dirty; });
-    sounds->Play(isMoreToDo ? SoundType::completion_cleaning_quiet : SoundType::completion_cleaning);
+    PlaySound(isMoreToDo ? SoundType::completion_cleaning_quiet : SoundType::completion_cleaning);
   }
   _wasLastZoneCleanedByPlayer = isPlayer;
 }

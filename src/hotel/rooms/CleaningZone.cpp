@@ -14,7 +14,6 @@
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "ui/Indicator.h"
 #include "ui/SoundService.h"
-#include "ui/VibrationService.h"
 
 namespace game {
 
@@ -95,12 +94,7 @@ void CleaningZone::Activate() {
 
 void CleaningZone::OnActivateProgress(float now) {
   ActivateZone::OnActivateProgress(now);
-  if (_isActivatedByChar) {
-    constexpr HapticType kPulses[] = {HapticType::Selection, HapticType::LightImpact};
-    if (ServiceLocator<VibrationService>::Get(true)->PlayVibration(kPulses[_hapticIndex])) {
-      _hapticIndex = (_hapticIndex + 1) % std::size(kPulses);
-    }
-  }
+  if (_isActivatedByChar) Pulse();
   if (_cleanIndicator) _cleanIndicator->SetProgress(now);
 }
 

@@ -71,7 +71,6 @@ class CleaningZone : public ActivateZone {
   engine::Ref<engine::Camera> _worldCamera;
   bool _wasIndicatorLoaded = false;
   bool _isActivatedByChar = false;
-  int _hapticIndex = 0;
 };
 
 /// Shows effects on further things while it is dirty.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"
@@ -59,7 +60,7 @@ const std::vector<ShopItemData>* Customizator::GetCustomizeData(CustomizeTargetT
 
 void Customizator::ApplyCustomization(const ShopItemData& item) {
   for (engine::ModelView* view : _hotel->GetAllBelow<engine::ModelView>(true)) {
-    if (!view->part.empty() || std::ranges::find(item.models, view->model) == item.models.end()) continue;
+    if (!view->part.empty() || !Contains(item.models, view->model)) continue;
     if (!item.bed.empty()) view->SetModel(item.bed);
     auto colors = view->colors;
     for (const auto& [name, color] : item.colors) colors[name] = color;

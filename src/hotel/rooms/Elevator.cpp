@@ -9,6 +9,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/anim/Animator.h"
 #include "hotel/GameSession.h"
+#include "hotel/rooms/ServicePoint.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
@@ -43,9 +44,7 @@ void Elevator::Initialize(GameSession& session) {
   if (auto* limiter = upgrader->GetNode().Get<UpgradeLimiter>()) {
     limiter->SetConditionForLevel(hotels.GetElevatorConditionByHotel(session.hotel)->Copy(), 0);
   }
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
+  const auto upgrade = SavedUpgrade(*this);
   upgrade->costs = FindCosts(session.hotel);
   upgrader->Initialize(upgrade);
   if (upgrader->IsUnlocked()) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
@@ -9,6 +10,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/ServicePoint.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 
@@ -16,10 +18,7 @@ namespace game {
 
 void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRoom) {
   engine::Camera* camera = session.Hotel->worldCamera.Get();
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = GetRoomUnlockData(id);
+  const auto upgrade = SavedUpgrade(*this);
   upgrade->getItemSourceRoom = getItemSourceRoom;
   roomUpgrader->Initialize(upgrade);
 
@@ -83,7 +82,7 @@ void Rooms::Unlock(const std::string& id) {
   const auto room = std::ranges::find_if(_allRooms, [&](const auto& r) { return r->id == id; });
   if (room == _allRooms.end()) return;
   const engine::Ref<Apartment> apartment = dynamic_cast<Apartment*>(room->Get());
-  if (apartment && std::ranges::find(_apartments, apartment) == _apartments.end()) _apartments.push_back(apartment);
+  if (apartment && !Contains(_apartments, apartment)) _apartments.push_back(apartment);
 }
 
 std::vector<engine::Ref<Hallway>> Rooms::UnlockedHallway() const {

@@ -7,6 +7,7 @@
 #include "engine/scene/Node.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/rooms/ServicePoint.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 
 namespace game {
@@ -26,12 +27,8 @@ void ParkerBase::Describe(engine::Fields<ParkerBase>& fields) {
 }
 
 void ParkerBase::Initialize(GameSession&, Hallway* parent) {
-  const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = GetRoomUnlockData(id);
   upgrader->ApartmentZone = parent;
-  upgrader->Initialize(upgrade);
+  upgrader->Initialize(SavedUpgrade(*this));
 }
 
 Parker* ParkerBase::Parker() const { return waitPoint ? waitPoint->GetBelow<game::Parker>() : nullptr; }

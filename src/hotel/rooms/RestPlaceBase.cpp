@@ -10,7 +10,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/rooms/ServicePoint.h"
-#include "ui/SoundService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -85,9 +85,7 @@ void RestPlaceBase::Zone_OnStateChanged(CleaningZone& zone, CleaningZone::Furnit
   if (state != CleaningZone::FurnitureState::Ready) return;
   zone.OnStateChanged.Remove(this, &RestPlaceBase::Zone_OnStateChanged);
   _wasLastZoneCleanedByPlayer = zone.HasPlayer();
-  if (auto* sounds = ServiceLocator<SoundService>::Get(); sounds && _wasLastZoneCleanedByPlayer) {
-    sounds->Play(SoundType::completion_cleaning);
-  }
+  if (_wasLastZoneCleanedByPlayer) PlaySound(SoundType::completion_cleaning);
   The<GameEventSystem>().Emit(
       ZoneStateEvent{.player = _wasLastZoneCleanedByPlayer, .type = upgrader->upgradeEventType});
   if (std::ranges::all_of(cleaningZones, [](const auto& spot) { return spot->IsReady(); })) {

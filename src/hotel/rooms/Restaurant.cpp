@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/progress/StoredMoney.h"
@@ -73,7 +74,7 @@ void Restaurant::OpenTables(GameSession& session) {
 std::vector<TransferableItemType> Restaurant::PossibleOrders() const {
   std::vector<TransferableItemType> dishes;
   for (const auto& shelf : dishShelves) {
-    if (std::ranges::find(dishes, shelf->itemType) == dishes.end()) dishes.push_back(shelf->itemType);
+    AddOnce(dishes, shelf->itemType);
   }
   return dishes;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
@@ -97,7 +98,7 @@ void RoomResourcesManagementService::CheckCurrentHotelRoomsState(bool immediate)
     if (lack != rooms.insufficient.end()) {
       const auto& lacking = rooms.lacking[lack - rooms.insufficient.begin()];
       room->SetResourcesSufficiencyState(false, lacking, DecreaseCoeff(), immediate);
-    } else if (std::ranges::find(_scheduledRoomsUnlock, room->Id()) == _scheduledRoomsUnlock.end()) {
+    } else if (!Contains(_scheduledRoomsUnlock, room->Id())) {
       room->SetResourcesSufficiencyState(true, {}, 1, immediate);
     }
   }
@@ -121,9 +122,8 @@ void RoomResourcesManagementService::HotelsController_OnHotelLoaded(GameSession&
     auto* room = dynamic_cast<RoomUpgrader*>(upgrader.Get());
     if (room && IsRoom(*room)) _hotelRooms.emplace_back(room);
   }
-  std::ranges::stable_sort(_hotelRooms, {}, [](const auto& room) {
-    return room->ApartmentZone ? room->ApartmentZone->id : std::string();
-  });
+  std::ranges::stable_sort(
+      _hotelRooms, {}, [](const auto& room) { return room->ApartmentZone ? room->ApartmentZone->id : std::string(); });
   CheckCurrentHotelRoomsState(true);
   The<GameEventSystem>().Listener.Add(this, &RoomResourcesManagementService::Events_Listener);
   OnInitedWithSession.Raise();

@@ -12,6 +12,7 @@
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/Orienting.h"
 #include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/ServicePoint.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/Indicator.h"
@@ -44,12 +45,7 @@ void SimpleQueueRoomController::Initialize(GameSession& session) {
   FillStartParams();
   OpenStack(*moneyStack, *this, *upgrader, _placement, session);
 
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
-  upgrade->target = *this;
-  upgrade->level = The<HotelData>().IsUnlockedItem(id) ? 1 : 0;
-  upgrade->costs = GetRoomUnlockData(id);
-  upgrade->savedOptions = {0};
-  upgrader->Initialize(upgrade);
+  upgrader->Initialize(SavedUpgrade(*this));
   if (parker) parker->Initialize(session, upgrader->ApartmentZone.Get());
   if (upgrader->IsUnlocked() && !_isWorking) StartWork(false).Detach();
 }

@@ -41,7 +41,6 @@ void StorageRoom::Initialize(GameSession& session) {
     return other->IsUnlocked() && IsNeededFor(*other);
   });
   upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
-  upgrade->savedOptions = {0};
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);
   for (SupplierBase* base : GetNode().GetAllBelow<SupplierBase>(true)) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/CostsAndRewards.h"
@@ -34,7 +35,7 @@ void CarrierBase::Open(const Shelves& shelves, const std::vector<SupplierUpgrade
 // --- Who waits for something ---
 
 void CarrierBase::AddTarget(ItemsHolderBase& holder) {
-  if (std::ranges::find(_targets, &holder, &Target::holder) == _targets.end()) _targets.push_back({holder, nullptr});
+  if (!Contains(_targets, &holder, &Target::holder)) _targets.push_back({holder, nullptr});
 }
 
 void CarrierBase::RemoveTarget(const ItemsHolderBase& holder) {

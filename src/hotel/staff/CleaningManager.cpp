@@ -1,5 +1,6 @@
 #include "hotel/staff/CleaningManager.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "core/GameEventSystem.h"
@@ -11,6 +12,12 @@
 #include "hotel/staff/Events.h"
 
 namespace game {
+
+namespace {
+
+constexpr double kSecondsBeforeRetry = 5;  // at a room to which there was no way
+
+}  // namespace
 
 void CleaningManager::Initialize(GameSession&) {
   The<GameEventSystem>().Listener.Add(this, &CleaningManager::Events_Listener);
@@ -51,10 +58,14 @@ void CleaningManager::SendCleaners() {
 engine::Task<> CleaningManager::Serve(engine::Ref<Apartment> room, engine::Ref<Cleaner> cleaner) {
   cleaner->IsFree = false;
   room->SetCleaning();
-  for (const engine::Ref<CleaningZone>& zone : room->GetCleaningZones()) co_await Clean(zone, cleaner);
+  const auto spots = room->GetCleaningZones();
+  for (const engine::Ref<CleaningZone>& spot : spots) co_await Clean(spot, cleaner);
   if (!cleaner) co_return;
   cleaner->IsFree = true;
   cleaner->GoToCollectionPoint();
+  if (std::ranges::all_of(spots, [](const auto& spot) { return !spot || spot->IsReady(); })) co_return;
+  co_await engine::Seconds(kSecondsBeforeRetry);
+  if (room && room->IsCleaning()) room->SetDitry();
 }
 
 /// Ends early when somebody else has cleaned the spot meanwhile, or when there is no way to it.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "engine/App.h"
 #include "hotel/rooms/RestPlaceBase.h"
 
@@ -20,15 +21,13 @@ bool IsReachable(const CleaningZone& zone, engine::vec3 from) {
 
 void PoolCleaner::AddTarget(const RestPlaceBase& place) {
   for (const auto& zone : place.cleaningZones) {
-    const bool isNew = std::ranges::find(_targets, zone) == _targets.end();
+    const bool isNew = !Contains(_targets, zone);
     if (isNew && !zone->IsReady()) _targets.push_back(zone);
   }
 }
 
 void PoolCleaner::RemoveTarget(const RestPlaceBase& place) {
-  std::erase_if(_targets, [&place](const auto& zone) {
-    return std::ranges::find(place.cleaningZones, zone) != place.cleaningZones.end();
-  });
+  std::erase_if(_targets, [&place](const auto& zone) { return Contains(place.cleaningZones, zone); });
 }
 
 void PoolCleaner::OnUpdate() {
@@ -37,7 +36,7 @@ void PoolCleaner::OnUpdate() {
 
 /// Somebody else may have cleaned it meanwhile.
 bool PoolCleaner::IsWanted() const {
-  return _currentTarget && !_currentTarget->IsReady() && std::ranges::find(_targets, _currentTarget) != _targets.end();
+  return _currentTarget && !_currentTarget->IsReady() && Contains(_targets, _currentTarget);
 }
 
 /// One spot that is clean already, or that there is no way to, never holds up the others.

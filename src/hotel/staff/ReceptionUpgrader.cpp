@@ -6,8 +6,8 @@
 #include "hotel/GameSession.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/SoundService.h"
 #include "ui/VfxService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ void ReceptionUpgrader::UpgradeActions(bool, bool force) {
 void ReceptionUpgrader::Appear(ConciergeId id) {
   engine::Node& desk = GetNode().Need<game::Reception>().GetConciergePosition(id);
   ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::upgrade_worker);
+  PlaySound(SoundType::upgrade_worker);
   engine::CallAfter(*this, 0.3f, [this, id] { session->BuyConcierge(id); }).IgnoreTimeScale();
 }
 

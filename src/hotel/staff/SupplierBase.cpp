@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
@@ -29,8 +30,6 @@ void SupplierBase::MoveOldRecord() const {
   game.Dirty();
 }
 
-bool SupplierBase::Supplies(TransferableItemType type) const {
-  return std::ranges::find(supplyItemsTypes, type) != supplyItemsTypes.end();
-}
+bool SupplierBase::Supplies(TransferableItemType type) const { return Contains(supplyItemsTypes, type); }
 
 }  // namespace game

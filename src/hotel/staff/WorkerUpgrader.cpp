@@ -12,8 +12,8 @@
 #include "hotel/staff/Worker.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/SoundService.h"
 #include "ui/VfxService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -123,9 +123,7 @@ void WorkerUpgrader::LaunchStars(bool isImmediate, bool force) {
                launchStarsResultDelay);
 }
 
-void WorkerUpgrader::PlayMusic() {
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::upgrade_worker);
-}
+void WorkerUpgrader::PlayMusic() { PlaySound(SoundType::upgrade_worker); }
 
 FloorZoneType WorkerUpgrader::NextZoneType() const {
   return IsUnlocked() && BringsPeople(currentLevel) ? amountUpdateType : BaseUpgrader::NextZoneType();

@@ -25,8 +25,7 @@ constexpr int kLast = 100;  // in the order of goals
 constexpr float kArrowSeconds = 5;
 
 bool IsCandidate(const BaseUpgrader& upgrader) {
-  const bool isLimited = upgrader.Limiter() && upgrader.Limiter()->IsResourcesLimited();
-  return upgrader.GetNode().IsActive() && (upgrader.IsEndGameCompass || upgrader.CanUpgrade() || isLimited);
+  return upgrader.GetNode().IsActive() && (upgrader.IsEndGameCompass || upgrader.CanUpgrade());
 }
 
 /// A kind that nobody has listed comes first.

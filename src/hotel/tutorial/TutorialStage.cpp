@@ -7,6 +7,7 @@
 #include "hotel/player/CameraController.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -18,10 +19,6 @@ constexpr int kCameraPriority = 5;     // over the one that follows the player, 
 engine::Node& Clone(std::string_view prefab, engine::Node& parent) {
   engine::Assets& assets = engine::App::Get().assets;
   return assets.Clone(*assets.ReadPrefab(prefab), parent);
-}
-
-void PlayCameraSound() {
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(SoundType::motion_camera);
 }
 
 }  // namespace
@@ -59,7 +56,7 @@ void TutorialStage::Follow(engine::Node& target, bool zoomIn) {
   _camera->follow = target;
   _camera->lookAt = target;
   The<UIController>().SetGameTouchState(false);
-  PlayCameraSound();
+  PlaySound(SoundType::motion_camera);
 }
 
 void TutorialStage::ToMainCamera() {
@@ -67,7 +64,7 @@ void TutorialStage::ToMainCamera() {
   engine::Destroy(_camera->GetNode());
   _camera = nullptr;
   if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
-  PlayCameraSound();
+  PlaySound(SoundType::motion_camera);
 }
 
 // --- Arrows ---

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "engine/scene/Node.h"
 #include "hotel/BaseObject.h"
 #include "hotel/upgrades/InteractionWithZone.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -30,7 +32,7 @@ InteractionWithZone* ActivateZone::Admit(const engine::Collider& other) const {
 void ActivateZone::OnTriggerEnter(engine::Collider& other) {
   InteractionWithZone* character = Admit(other);
   if (!character) return;
-  if (std::ranges::find(characters, engine::Ref(character)) == characters.end()) characters.emplace_back(character);
+  if (!Contains(characters, engine::Ref(character))) characters.emplace_back(character);
   if (characters.size() == 1) StartActivate();
   OnZoneEntered.Raise();
 }
@@ -69,6 +71,11 @@ void ActivateZone::OnComplete() {
   progress = 0;
   IsActivated = false;
   OnActivated.Raise();
+}
+
+void ActivateZone::Pulse() {
+  const HapticType pulse = _isStrongPulse ? HapticType::LightImpact : HapticType::Selection;
+  if (Vibrate(pulse)) _isStrongPulse = !_isStrongPulse;
 }
 
 std::string ActivateZone::TargetId() const { return linkedObject ? linkedObject->id : std::string(); }

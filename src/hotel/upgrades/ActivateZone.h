@@ -46,6 +46,8 @@ class ActivateZone : public engine::Component {
  protected:
   /// Who came in, when the zone lets them use it.
   InteractionWithZone* Admit(const engine::Collider& other) const;
+  /// The finger feels that something is being done: strong and weak in turns.
+  void Pulse();
 
   std::vector<engine::Ref<InteractionWithZone>> characters;  // inside, in the order in which they came
   float currentTimeToActivate = 1;
@@ -54,6 +56,7 @@ class ActivateZone : public engine::Component {
 
  private:
   engine::Tween _delayTween;
+  bool _isStrongPulse = false;  // the next one
 };
 
 /// Fires whenever its progress is full, and reads as activated as long as somebody stays.

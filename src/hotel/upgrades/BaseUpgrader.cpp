@@ -21,7 +21,7 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
-#include "ui/VibrationService.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -182,7 +182,7 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
   LaunchStars(isImmediate, force);
   if (canUnlock) {
     if (!isImmediate && !force) {
-      ServiceLocator<VibrationService>::Get(true)->PlayVibration(HapticType::MediumImpact);
+      Vibrate(HapticType::MediumImpact);
       PlayMusic();
     }
     UpgradeActions(isImmediate, force);
@@ -284,13 +284,11 @@ void BaseUpgrader::SetShouldPreviewUpgrade(bool shouldPreview) {
 }
 
 void BaseUpgrader::PreviewUpgrade() {
-  const bool isLimited = limiter && limiter->IsResourcesLimited();
   const std::string shownKey = "PreviewedLevel" + Id() + "_" + std::string(engine::ToName(session->hotel));
   const int next = currentLevel + 1;
-  if (GetNode().IsActive() && (CanUpgrade() || isLimited) && Store().GetInt(shownKey) < next) {
-    The<GameEventSystem>().Emit(SimpleShowEvent{.target = UnlockZoneRoot(),
-                                                .onShown = [=] { Store().SetInt(shownKey, next); },
-                                                .canBeQueued = true});
+  if (GetNode().IsActive() && CanUpgrade() && Store().GetInt(shownKey) < next) {
+    The<GameEventSystem>().Emit(SimpleShowEvent{
+        .target = UnlockZoneRoot(), .onShown = [=] { Store().SetInt(shownKey, next); }, .canBeQueued = true});
   }
   previewUpgrade = false;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/ItemsTransferData.h"
@@ -36,14 +37,13 @@ const Saved<std::string> ResourcesZoneUnlockSharedSaves::HotelsWithBaseResources
 
 std::vector<HotelId> ResourcesZoneUnlockSharedSaves::GetHotelsWithBaseResourcesDiscount() {
   std::vector<HotelId> hotels;
-  const auto numbers = ReadOr(HotelsWithBaseResourcesDiscount.Get(), std::vector<int>(),
-                              "problem with saved hotels with base discount");
+  const auto numbers =
+      ReadOr(HotelsWithBaseResourcesDiscount.Get(), std::vector<int>(), "problem with saved hotels with base discount");
   for (const int number : numbers) hotels.push_back(static_cast<HotelId>(number));
   return hotels;
 }
 
-void ResourcesPriceDiscountHandler::Initialize(HotelId hotel,
-                                               const std::vector<engine::Ref<BaseUpgrader>>& upgraders) {
+void ResourcesPriceDiscountHandler::Initialize(HotelId hotel, const std::vector<engine::Ref<BaseUpgrader>>& upgraders) {
   if (Remote().enableResourcesZoneUnlock == 0) return;
   if (ResourcesZoneUnlockSharedSaves::HotelsWithBaseResourcesDiscount.Get().empty()) FillInitialHotels();
   LoadData();
@@ -82,13 +82,13 @@ bool ResourcesPriceDiscountHandler::CheckAllDiscountsApplied() const {
 }
 
 bool ResourcesPriceDiscountHandler::WasReduced(const BaseUpgrader& upgrader) const {
-  return std::ranges::find(_discountedPricesRest, upgrader.Id()) != _discountedPricesRest.end();
+  return Contains(_discountedPricesRest, upgrader.Id());
 }
 
 void ResourcesPriceDiscountHandler::CheckUnlockedUpgraders(HotelId hotel,
                                                            const std::vector<engine::Ref<BaseUpgrader>>& upgraders) {
   const std::string name(engine::ToName(hotel));
-  const bool qualifies = std::ranges::find(_hotelsToCheckBaseDiscounts, hotel) != _hotelsToCheckBaseDiscounts.end();
+  const bool qualifies = Contains(_hotelsToCheckBaseDiscounts, hotel);
   if (!qualifies || _discountedPricesByHotelFirst.Contains(name)) return;
   auto& zones = _discountedPricesByHotelFirst[name];
   for (const auto& upgrader : upgraders) {

@@ -195,13 +195,16 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
     DesignChosen({});
     co_return;
   }
-  co_await engine::Until([&popups = The<UIController>().PopupManager()] {
-    return IsInHotel() && popups.PopupCreationAllowed() && !popups.IsBusy();
-  });
-  LookIntoRoom();
-  const DesignChoice::Answer chosen = co_await Ask(choice);
-  The<UIController>().SetAllTouchState(true);
-  if (IsInHotel()) DesignChosen(chosen);
+  while (true) {
+    co_await engine::Until([&popups = The<UIController>().PopupManager()] {
+      return IsInHotel() && popups.PopupCreationAllowed() && !popups.IsBusy();
+    });
+    LookIntoRoom();
+    const DesignChoice::Answer chosen = co_await Ask(choice);
+    The<UIController>().SetAllTouchState(true);
+    if (IsInHotel()) co_return DesignChosen(chosen);
+    LeaveRoom();  // something else has taken the screen: the player is asked again
+  }
 }
 
 void RoomUpgrader::LookIntoRoom() {

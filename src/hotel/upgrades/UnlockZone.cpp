@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
@@ -20,8 +21,8 @@
 #include "hotel/upgrades/UnlockZonePriceView.h"
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
-#include "ui/SoundService.h"
 #include "ui/UIController.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -111,7 +112,7 @@ void UnlockZone::Hide() {
 void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   InteractionWithZone* character = Admit(other);
   if (!character) return;
-  if (std::ranges::find(characters, engine::Ref(character)) == characters.end()) characters.emplace_back(character);
+  if (!Contains(characters, engine::Ref(character))) characters.emplace_back(character);
   if (!character->Player()) return;
   _character = character->Player();
   _characterNotAddingMoney = false;
@@ -182,7 +183,7 @@ void UnlockZone::BeginPayment() {
 }
 
 void UnlockZone::Pay(float seconds) {
-  PlayHaptic();
+  Pulse();
   _rate += acceleration * seconds;
   _accumulatedValue += _rate * seconds;
   if (_accumulatedValue < 1) return;
@@ -223,7 +224,7 @@ void UnlockZone::Unlock(UpgradePaymentType type) {
   LastUpgradeType = type;
   ShowOfferPopup(false);  // nobody may pay twice
   TryShowHideResourcesPopup(false);
-  if (auto* sound = ServiceLocator<SoundService>::Get()) sound->Play(SoundType::cash_register);
+  PlaySound(SoundType::cash_register);
   OnUnlock.Raise(TargetId());
 }
 
@@ -264,13 +265,6 @@ void UnlockZone::ForceSetResourcesValue(const std::vector<TransferableItemSet>& 
 void UnlockZone::UpdateView() {
   if (_priceView) _priceView->UpdateView();
   onValuesUpdatedEvent.Raise();
-}
-
-void UnlockZone::PlayHaptic() {
-  constexpr HapticType kPulses[] = {HapticType::Selection, HapticType::LightImpact};
-  if (ServiceLocator<VibrationService>::Get(true)->PlayVibration(kPulses[_hapticIndex])) {
-    _hapticIndex = (_hapticIndex + 1) % std::size(kPulses);
-  }
 }
 
 }  // namespace game

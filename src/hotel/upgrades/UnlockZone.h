@@ -83,7 +83,6 @@ class UnlockZone final : public ActivateZone {
   void Withdraw(float chunk);
   void FinishMoneyPart();
   void UpdateView();
-  void PlayHaptic();
   void Unlock(UpgradePaymentType type);
   void ItemsReceiver_OnPriceChanged();
   void ReportDelivered();
@@ -110,7 +109,6 @@ class UnlockZone final : public ActivateZone {
   bool _moneySpendBlocked = false;
   bool _isUnlocked = false;  // paid, and its level may still be on its way
   bool _isResourcesPopupShown = false;
-  int _hapticIndex = 0;
 };
 
 /// The rest of the price for gems? Who answers yes calls the zone's `OnUnlockZoneOfferClick`.

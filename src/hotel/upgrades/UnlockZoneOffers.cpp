@@ -61,7 +61,8 @@ void UnlockZone::OnUnlockZoneOfferClick(float currencyAmount) {
 
 void UnlockZone::UnlockForGems(float currencyAmount) {
   if (_isUnlocked) return;
-  The<Wallet>().TryWithdraw({game::Currency::Gem, currencyAmount}, {.place = "hard_upgrade_completion"});
+  const Price price{game::Currency::Gem, currencyAmount};
+  if (!The<Wallet>().TryWithdraw(price, {.place = "hard_upgrade_completion"})) return;
   The<GameEventSystem>().Emit(UpgradeCompleteByHardEvent{});
   UnlockForGemsWithResources();
 }

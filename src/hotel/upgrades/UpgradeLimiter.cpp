@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "hotel/Conditions.h"
 
 namespace game {
@@ -14,7 +15,7 @@ void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.A
 
 void UpgradeLimiter::SetHotelLevels(const std::vector<int>& hotelLevels) {
   for (int step = 0; step < std::ssize(hotelLevels); ++step) {
-    const bool isAuthored = std::ranges::find(levels, step, &ConditionForLevel::level) != levels.end();
+    const bool isAuthored = Contains(levels, step, &ConditionForLevel::level);
     if (isAuthored || hotelLevels[step] <= 1) continue;
     levels.push_back({step, std::make_shared<game::HotelLevelReachedCondition>(hotelLevels[step] - 1)});
   }

@@ -33,8 +33,6 @@ class UpgradeLimiter : public engine::Component {
   bool CanUpgradeNextLevel(int currentLevel);
   void SetConditionForLevel(std::shared_ptr<ICondition> condition, int level);
   ICondition* CurrentCondition() const { return _lastCondition.get(); }
-  /// Supplies limit nothing until the builder world exists.
-  bool IsResourcesLimited() const { return false; }
 
  private:
   void Condition_OnConditionFullfiled(ICondition& condition);

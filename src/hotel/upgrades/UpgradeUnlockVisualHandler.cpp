@@ -14,8 +14,8 @@
 #include "hotel/rooms/Hallway.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
-#include "ui/SoundService.h"
 #include "ui/UIController.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -23,10 +23,6 @@ namespace {
 
 constexpr float kMiddle = 0.25f;             // of the picture, to each side
 constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
-
-void PlaySound(SoundType type) {
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
-}
 
 }  // namespace
 

@@ -96,6 +96,7 @@ TEST_CASE("a booster that nobody wants goes, and income ends with the hotel") {
   offers.Wait(3);
   offers.Run();
   offers.Take(NotificationType::IncomeBoostOffer);
+  CHECK(IsIncomeDoubled());
   The<IngameOfferData>().FindHotel(HotelId::Hotel_3)->offersSequence.clear();
   offers.Travel(HotelId::Hotel_3);
   CHECK(!IsIncomeDoubled());

@@ -111,6 +111,20 @@ TEST_CASE("a new level pays what the player chose, once") {
   CHECK(game::CloudPlayerPrefs::GetInt("hotel_level_pending_Hotel_1") == 0);
 }
 
+TEST_CASE("stars for two levels bring both, one after the other") {
+  Game game;
+  game.session.CollectStars(The<GameData>().GetTargetStarsCountForLevel(kHotel, 1, false), {}, "room", 0.5f);
+  for (int level = 1; level <= 2; ++level) {
+    REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() && !game.Popup()->IsHiding(); }));
+    CHECK(The<GameData>().GetHotelLevel(kHotel, false) == level);
+    game.Step(30);
+    game.Popup()->Close();
+    game.Step(120);
+  }
+  CHECK(!game.session.IsHotelLevelPending());
+  CHECK(game.levels == 2);
+}
+
 TEST_CASE("a level without a reward closes its popup by itself") {
   Game game({});
   game.Earn();

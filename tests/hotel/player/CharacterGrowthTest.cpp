@@ -189,3 +189,19 @@ TEST_CASE("a spoiled record of the character is kept aside, and play goes on") {
   CHECK(known.Stats().GetAbilityLevel(PlayerAbilityType::Magnet) == 1);
   CHECK(known.Stats().FindAbility(PlayerAbilityType::CleaningRadius));
 }
+
+TEST_CASE("an ability that was out of sight when its hotel closed is seen in the next") {
+  House house;
+  house.Stats().LevelUp(100);
+  const PlayerCharacter& man = *house.hotel->playerCharacter;
+  const auto countSeen = [&] {
+    return std::ranges::count_if(man.GetNode().Children(), [](const auto& child) { return child->IsActiveSelf(); });
+  };
+  house.Wait(3);
+  const auto outside = countSeen();
+  house.Stats().FindAbility(PlayerAbilityType::CleaningRadius)->SetHidden(true);
+  house.hotels.OnHotelLoaded.Raise(*house.session);
+  house.StandAt(house.hotel->Rooms->UnlockedApartments().at(0)->GetCleaningZones().at(0)->GetNode().Position());
+  house.Wait(3);
+  CHECK(countSeen() == outside + 1);  // its ring
+}

@@ -124,6 +124,22 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
   CHECK(look.LocalPosition().y == 0);
 }
 
+TEST_CASE("a cleaner who finds no way to a room tries again") {
+  tests::Inn inn([] {
+    OpenFirstWing();
+    The<HotelData>().UpgradeCleaner("Zone_1.Cleaner", 1);
+  });
+  Bedroom& room = FindRoom(inn, "Zone_1.Room_02");
+  engine::Node& spot = *room.GetCleaningZones()[0]->targetPoint;
+  const vec3 place = spot.Position();
+  spot.SetPosition({500, 0, 500});
+  room.SetDitry();
+  inn.Wait(20);
+  CHECK(!room.IsFree());
+  spot.SetPosition(place);
+  CHECK(inn.run.Until("the room is clean", 1500, [&] { return room.IsFree(); }));
+}
+
 TEST_CASE("who was paid for, but had not come when the game ended, is there at the next start") {
   tests::Inn inn([]() {
     OpenTwoWings();

@@ -143,6 +143,21 @@ TEST_CASE("who leaves the hotel before the choice has come finds it at the next 
   CHECK(engine::App::Get().preferences.GetInt(kPending) == 1);
 }
 
+TEST_CASE("a choice that the map has closed comes back with the hotel") {
+  Guesthouse house;
+  house.StandOnTag();
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.Wait(1);
+  The<GameStateService>().SetState(GameStateType::Map);
+  house.Popups().CloseAll();
+  house.Wait(2);
+  CHECK(house.room.Level() == 1);
+  CHECK(house.hotel->worldCamera->GetNode().IsActive());
+  The<GameStateService>().SetState(GameStateType::Ingame);
+  house.Choose(1);
+  CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+}
+
 TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {
   bool isFirstLevelSaved = true;  // one that came with the hotel isn't
   SUBCASE("a bought room") {}

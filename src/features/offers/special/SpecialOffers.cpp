@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Collections.h"
 #include "core/Saved.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
@@ -30,8 +31,6 @@ const Saved<Types> kLastShownOffers{"LastShownOffers"};
 const Saved<std::string> kNextOfferShowTime{"NextOfferShowTime"};
 
 engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
-
-bool Contains(const Types& types, SpecialOfferType type) { return std::ranges::find(types, type) != types.end(); }
 
 void SetNextShowTime(std::int64_t ticks) { kNextOfferShowTime.Set(std::to_string(ticks)); }
 void ScheduleNext(int minutes) { SetNextShowTime((Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks()); }
@@ -168,7 +167,7 @@ void SpecialOffers::Start(const SpecialOfferSettings& settings) {
   const engine::Date end = Now() + engine::TimeSpan::FromMinutes(settings.activePeriod);
   _current = {type, settings.productID, end.UnixTicks()};
   _lastShownOffers.push_back(type);
-  if (!Contains(_usedOffers, type)) _usedOffers.push_back(type);
+  AddOnce(_usedOffers, type);
   kCurrentOffer.Set(_current);
   kLastShownOffers.Set(_lastShownOffers);
   kUsedOffers.Set(_usedOffers);

@@ -71,6 +71,10 @@ struct Assets::Data {
   };
   using Prepared = std::shared_future<std::shared_ptr<void>>;
   using Nodes = std::vector<std::unique_ptr<Node>>;
+  struct ScenePlan {
+    std::vector<std::unique_ptr<NodePlan>> nodes;
+    std::vector<ContentProblem> problems;
+  };
   /// Read once, by whoever needs it first, on any thread; the others wait.
   struct KnownPrefab {
     std::once_flag isRead;
@@ -262,22 +266,28 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<Use
 
 void Assets::PrepareScene(const std::string& name) {
   if (_data->scenes.contains(name)) return;
-  _data->scenes[name] = _data->builder.Run([this, name, &models = App::Get().models] {
-    std::vector<ContentProblem> problems;
+  // Not by the same thread: what the plans leave free would lie scattered among the nodes and never be given back.
+  auto planned = _data->workers.Run([this, name] {
+    Data::ScenePlan plan;
+    plan.nodes = PlanScene(*this, name, plan.problems);
+    return plan;
+  });
+  auto build = [this, planned = std::move(planned), &models = App::Get().models]() mutable {
+    Data::ScenePlan plan = planned.get();
     std::vector<UsedAsset> used;
-    auto plans = PlanScene(*this, name, problems);
-    auto nodes = BuildNodes(plans, problems, &used);
-    LogProblems(problems);
+    auto nodes = BuildNodes(plan.nodes, plan.problems, &used);
+    LogProblems(plan.problems);
     for (const UsedAsset& asset : used) {  // they are asked for as soon as the nodes wake
       if (FindFile(asset.folder, asset.key) && asset.folder == "models") models.Find(asset.key);
     }
     // Nobody waits for the rest: to take the plans apart takes as long as to read them.
-    _data->builder.Run([this, &models, used = std::move(used), done = std::move(plans)]() mutable {
+    _data->builder.Run([this, &models, used = std::move(used), done = std::move(plan.nodes)]() mutable {
       done.clear();
       GetReady(std::move(used), models);
     });
     return nodes;
-  });
+  };
+  _data->scenes[name] = _data->builder.Run(std::move(build));
 }
 
 std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {

@@ -27,7 +27,7 @@ class DrawnFrames {
   /// Whether the next frame is to be drawn.
   bool Next() {
     const std::pair shown(_renderer.models.size(), _renderer.canvases.size());
-    if (std::exchange(_shown, shown) != shown) _busyFrames = kBusy;
+    if (std::exchange(_shown, shown) != shown || _renderer.IsPreparing()) _busyFrames = kBusy;
     if (_busyFrames > 0) --_busyFrames;
     ++_skipped;
     if (_busyFrames == 0 && _skipped < kApart) return false;
@@ -38,7 +38,7 @@ class DrawnFrames {
   int count = 1;  // for how many the last drawn one stands
 
  private:
-  static constexpr int kApart = 10, kBusy = 2;
+  static constexpr int kApart = 10, kBusy = 12;
   const engine::Renderer& _renderer;
   std::pair<std::size_t, std::size_t> _shown;
   int _busyFrames = 0, _skipped = 0;
@@ -107,7 +107,7 @@ int main(int count, char** words) {
     if (second > 1) worst = std::max(worst, passed);
     const bool isHitch = passed > usual.milliseconds + kHitch;
     if (passed > kLongFrame) {
-      longFrames += game.mustDraw ? drawn.count : 1;
+      longFrames += game.mustDraw && !isHitch ? drawn.count : 1;
       hitches += isHitch;
       fmt::print("{:6.1f}  {:7.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, usual.milliseconds, game.drawing,
                  notes.Take());
@@ -116,6 +116,6 @@ int main(int count, char** words) {
   }
   fmt::print(
       "{} frames over {} ms in {} minutes, {} of them {} ms over the usual; the worst after the first second {:.1f} "
-      "ms\n",
-      longFrames, kLongFrame, minutes, hitches, kHitch, worst);
+      "ms; {:.0f} MB in use\n",
+      longFrames, kLongFrame, minutes, hitches, kHitch, worst, bench::MegabytesInUse());
 }

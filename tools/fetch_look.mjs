@@ -18,7 +18,7 @@ const colourIcons = {
   IncomeBooster: '1f680', Vehicle: '1f6f4', Wheel: '1f3a1', Leaderboard: '1f3c6', Finger: '1f446', Skills: '1f4c8',
   Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
   Ribbon: '1f380', Shoe: '1f45f', Smile: '1f604', Muscle: '1f4aa', Magnet: '1f9f2', Bubbles: '1fae7',
-  Skates: '1f6fc', MoneyWings: '1f4b8',
+  Skates: '1f6fc', MoneyWings: '1f4b8', Sofa: '1f6cb-fe0f', Carpet: '1f9f6',
 };
 
 // Under a prohibition sign.

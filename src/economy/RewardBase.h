@@ -92,7 +92,7 @@ class RewardNoAds : public RewardBase {
 class RewardPremiumCharacters : public RewardBase {
  public:
   std::shared_ptr<RewardBase> Clone() const override { return std::make_shared<RewardPremiumCharacters>(*this); }
-  std::string GetCountWithFormat(bool, float) const override { return ""; }
+  std::string GetCountWithFormat(bool, float) const override { return GetRewardDescription(); }
   void ClaimReward(Wallet&, PlayerTransportController*, PlayerSkinController*, const std::string&) override {}
   bool HasSameType(const RewardBase& other) const override;
   engine::SpriteRef GetRewardSprite(CurrencyPlacementType placement) const override;

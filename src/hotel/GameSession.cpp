@@ -13,6 +13,7 @@
 #include "economy/progress/SaveTimes.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
+#include "engine/render/Renderer.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
@@ -50,7 +51,8 @@ engine::Task<> GameSession::Initialize() {
   CheckHardButtonsUnlock();
   co_await Hotel->Initialize(*this, The<PlayerService>());
   if (startsOver) SetHotelToReset(HotelId::None);
-  ShowHud();
+  co_await engine::App::Get().renderer.Prepare();
+  ShowHud();  // with it goes the loading screen
 }
 
 void GameSession::ShowHud() {

@@ -12,7 +12,6 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
 #include "kit/Kit.h"
-#include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
 namespace game {
@@ -113,11 +112,6 @@ void OfferPopup::ShowButtons(const HotelOffer& offer) {
 void OfferPopup::Take() {
   ReportOffer(Asked().kind, RewardOfferState::OfferGet, Asked().amount);
   CloseWith(true);
-}
-
-void OfferPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
 }
 
 void OfferPopup::OnHide() {

@@ -54,7 +54,6 @@ class OfferPopup : public Popup<HotelOffer> {
   static void Describe(engine::Fields<OfferPopup>& fields);
   void OnCreated() override;
   void Show(const HotelOffer& offer) override;
-  void OnShow() override;
   void OnHide() override;
 
  private:

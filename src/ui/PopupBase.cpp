@@ -2,12 +2,13 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
 void PopupBase::Describe(engine::Fields<PopupBase>& fields) {
   fields.Inherit<UiItemBase>().Add<&PopupBase::_isStackable>("isStackable");
-  fields.Add<&PopupBase::_isHint>("isHint");
+  fields.Add<&PopupBase::_isHint>("isHint").Add<&PopupBase::_sound>("sound");
 }
 
 /// The cross of `Ui/Popup` closes every popup.
@@ -15,6 +16,11 @@ void PopupBase::OnCreated() {
   UiItemBase::OnCreated();
   const engine::Node* cross = GetNode().Find("Card/CloseButton");
   if (auto* button = cross ? cross->Get<engine::Button>() : nullptr) button->onClick.Add({*this, [this] { Close(); }});
+}
+
+void PopupBase::OnShow() {
+  UiItemBase::OnShow();
+  PlaySound(_sound);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ui/PopupType.h"
+#include "ui/SoundType.h"
 #include "ui/UiItemBase.h"
 
 namespace game {
@@ -20,6 +21,7 @@ class PopupBase : public UiItemBase {
 
   static void Describe(engine::Fields<PopupBase>& fields);
   void OnCreated() override;
+  void OnShow() override;
 
   game::PopupType PopupType() const { return _popupType; }
   /// Whether it may come back after one that it gave way to.
@@ -41,6 +43,7 @@ class PopupBase : public UiItemBase {
   game::PopupType _popupType = game::PopupType::None;
   bool _isStackable = false;
   bool _isHint = false;
+  SoundType _sound = SoundType::pop_up;  // as it opens
 };
 
 }  // namespace game

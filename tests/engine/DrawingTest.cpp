@@ -33,12 +33,14 @@ struct Stage {
     Show("Floor");
   }
 
-  Node& Show(std::string model) {
+  Node& Show(std::string model, vec3 place = {}) { return Show(*scene, std::move(model), place); }
+  static Node& Show(Scene& scene, std::string model, vec3 place) {
     auto node = std::make_unique<Node>(model);
+    node->SetLocalPosition(place);
     auto& view = node->Add<ModelView>();
     view.model = std::move(model);
     view.isStatic = true;
-    return scene->Add(std::move(node));
+    return scene.Add(std::move(node));
   }
 
   void Draw(int frames = 20) {
@@ -91,6 +93,45 @@ TEST_CASE("what stands still is seen with its shadow, follows a move, and goes")
   stage.Draw();
   CHECK_FALSE(stage.IsRed(kTop + way));
   CHECK_FALSE(stage.IsDark(kInShadow + way));
+}
+
+TEST_CASE("another world far away changes nothing here, neither when it comes nor when it goes") {
+  Stage stage;
+  stage.Show("Box");
+  stage.Draw();
+  const Picture alone = stage.picture;
+  Scene& above = stage.app->scenes.Create("Above");
+  Stage::Show(above, "Floor", {400, 0, 0});
+  Stage::Show(above, "Box", {400, 0, 0});
+  stage.Draw();
+  CHECK(stage.picture.pixels == alone.pixels);
+  stage.app->scenes.Unload("Above").Detach();
+  stage.Draw(2);
+  CHECK(stage.picture.pixels == alone.pixels);
+}
+
+TEST_CASE("behind a cover a scene gets ready bit by bit, and is all there when the cover goes") {
+  Stage stage;
+  Quad cover;
+  cover.corner = {-50, 30, -50};
+  cover.right = {100, 0, 0};
+  cover.up = {0, 0, 100};
+  QuadLayer layer;
+  layer.quads.push_back(cover);
+  stage.app->renderer.canvases.push_back(&layer);
+  constexpr float kApart = 8;  // each in a cell of its own
+  for (int i = 0; i < 60; ++i) stage.Show("Box", {kApart * (i % 10 - 2), 0, kApart * (i / 10 - 2)});
+  stage.Draw(1);
+  CHECK(stage.app->renderer.IsPreparing());
+  const Task<> ready = stage.app->renderer.Prepare();
+  for (int i = 0; i < 60 && !ready.IsDone(); ++i) stage.app->Step();
+  CHECK(ready.IsDone());
+  stage.app->renderer.canvases.clear();
+  stage.Draw(1);
+  for (const vec3 place : {vec3(0), vec3(0, 0, kApart)}) {
+    CHECK(stage.IsRed(kTop + place));
+    CHECK(stage.IsDark(kInShadow + place));
+  }
 }
 
 TEST_CASE("what moves throws a shadow on the floor, what is half clear lets it shine through") {

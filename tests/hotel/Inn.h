@@ -4,6 +4,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -20,6 +21,12 @@ struct Site {
   game::HotelId id = game::HotelId::Hotel_1;
   std::string scene = "Hotel_1";
 };
+
+/// What the second levels in the first wing wait for. Before the hotel opens.
+inline void GiveThirdRoom() {
+  game::The<game::HotelData>().UnlockItem("Zone_1.Room_03");
+  game::The<game::HotelData>().UpgradeRoom("Zone_1.Room_03", 1, 0);
+}
 
 /// The first hotel with its own scene and balance, open from the start.
 class Inn {

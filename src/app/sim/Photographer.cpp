@@ -28,6 +28,7 @@ class ShotRenderer : public engine::GlRenderer {
       engine::WritePng(Capture(), _folder / fmt::format("{:07.1f}s.png", static_cast<double>(step) / 60));
     }
   }
+  bool IsPreparing() const override { return false; }  // who draws so seldom would keep the game waiting
 
  private:
   std::filesystem::path _folder;

@@ -22,6 +22,7 @@ void RoomUpgradeData::IconVisualInfo::Describe(engine::Fields<IconVisualInfo>& f
   fields.Add<&IconVisualInfo::type>("type")
       .Add<&IconVisualInfo::icon>("icon")
       .KeyIn("models")
+      .Add<&IconVisualInfo::iconSize>("iconSize")
       .Add<&IconVisualInfo::name>("name")
       .Add<&IconVisualInfo::specialFormat>("specialFormat")
       .Add<&IconVisualInfo::buildItemText>("buildItemText");

@@ -31,6 +31,7 @@ struct RoomUpgradeData {
   struct IconVisualInfo {
     FloorZoneType type = FloorZoneType::None;
     std::string icon;  // a model that lies on the zone's tag
+    float iconSize = 0.9f;
     LocalizationKeys name;
     std::string specialFormat;  // put around the name when not empty
     LocalizationKeys buildItemText;

@@ -1,5 +1,7 @@
 #include "engine/desktop/GlRenderer.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "engine/base/LongWork.h"
@@ -24,6 +26,13 @@ void Clear(const Color& color) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
+/// Loading and drawing a whole scene leaves much behind that the window would never give back.
+void GiveMemoryBack() {
+  const LongWork work("memory given back:");
+  glFinish();
+  malloc_trim(0);
+}
+
 }  // namespace
 
 GlRenderer::GlRenderer(Window& window)
@@ -35,11 +44,13 @@ GlRenderer::GlRenderer(Window& window)
 }
 
 void GlRenderer::DrawFrame() {
-  // Behind a cover the world gets ready bit by bit.
-  _world.Update(models, IsCovered(CamerasOf(nullptr)) ? std::vector<Camera*>() : cameras);
+  const bool isCovered = IsCovered(CamerasOf(nullptr)), wasPreparing = _world.IsPreparing();
+  _world.Update(models, isCovered ? std::vector<Camera*>() : cameras);
+  if (isCovered && wasPreparing && !_world.IsPreparing()) GiveMemoryBack();
   DrawTargets();
   _screen.Resize(Width(), Height());
   DrawTo(0, _screen, CamerasOf(nullptr));
+  if (isCovered) _quads.LearnLook();
   _textures.Clean();
   _quads.Clean();
   _window.Present();
@@ -108,7 +119,7 @@ void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool is
 
 void GlRenderer::DrawMoving(const Camera& camera) {
   const LongWork work("what moves drawn:", 4);
-  _world.DrawMoving(camera, ClipOf(camera), models);
+  _world.DrawMoving(camera, ClipOf(camera));
   // The alpha of the world says how much sun the ground gets.
   const bool hasGround = camera.background.a >= 1;
   if (hasGround) glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);

@@ -19,6 +19,7 @@ class GlRenderer : public Renderer {
 
   void DrawFrame() override;
   bool IsVisible() const override { return true; }
+  bool IsPreparing() const override { return _world.IsPreparing(); }
   int LargestHeight() const override { return _largestHeight; }
   /// Draws what is to be seen now, once more.
   Picture Capture() override;

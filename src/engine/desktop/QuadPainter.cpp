@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <cstddef>
 #include <limits>
+#include <tuple>
+#include <utility>
+
+#include "engine/render/AtlasTexture.h"
 
 namespace engine {
 
@@ -253,6 +257,31 @@ void QuadPainter::Draw(const std::vector<const QuadLayer*>& layers, const mat4& 
     first += count;
   }
   glDepthMask(GL_TRUE);
+}
+
+void QuadPainter::LearnLook() {
+  constexpr int kTextureSize = 32, kLooks = 8;
+  if (_learned == kLooks) return;
+  const auto atlas = std::make_shared<AtlasTexture>(kTextureSize, kTextureSize);
+  const auto letters = std::make_shared<AtlasTexture>(kTextureSize, kTextureSize);
+  letters->isDistanceField = true;
+  const auto preview = std::make_shared<Texture>(Texture{{kTextureSize, kTextureSize, {}}});
+  preview->isRenderTarget = true;
+  const std::pair<Quad::Kind, std::shared_ptr<Texture>> kinds[] = {{Quad::Kind::Rounded, nullptr},
+                                                                   {Quad::Kind::Picture, atlas},
+                                                                   {Quad::Kind::Letter, letters},
+                                                                   {Quad::Kind::Picture, preview}};
+  Quad quad;
+  std::tie(quad.kind, quad.texture) = kinds[_learned / 2];
+  if (_learned % 2 == 1) quad.fillTo = 0.5f;
+  quad.right = {1, 0, 0};
+  quad.up = {0, 1, 0};
+  quad.top = quad.bottom = {0, 0, 0, 0};
+  QuadLayer layer;
+  layer.version = NextLayerVersion();
+  layer.quads.push_back(quad);
+  Draw({&layer}, mat4(1));
+  ++_learned;
 }
 
 void QuadPainter::Use(const Look& look, const mat4& clip) {

@@ -21,7 +21,8 @@ namespace {
 
 constexpr float kCellSize = 8;
 constexpr int kCalmFrames = 8;
-constexpr std::size_t kWholeScene = 50;  // models that come together
+constexpr std::size_t kWholeScene = 50;   // models that come together
+constexpr std::size_t kUnseenCells = 12;  // that are joined in one frame
 constexpr float kLargeEdge = 0.9f;
 constexpr float kFloorHeight = 0.1f, kBaseHeight = -0.03f;
 constexpr float kFlat = 0.05f;  // lower than the ground that shadows fall to
@@ -95,6 +96,9 @@ class StillWorld::Cell {
     _indices = {};
   }
 
+  bool IsSeen(const Camera& camera, const mat4& clip) const {
+    return (layers & camera.layers) != 0 && IsInView(clip, bounds);
+  }
   void Draw(Faces faces, bool isUsualView) const {
     const auto [first, last] = PartsOf(faces, isUsualView);
     const int begin = first == 0 ? 0 : _ends[first - 1];
@@ -195,17 +199,20 @@ bool StillWorld::TakeChange(Entry& entry, ModelView& view) const {
   return true;
 }
 
-void StillWorld::Touch(const Entry& entry, std::vector<Bounds>& changed) {
+void StillWorld::Touch(const Entry& entry) {
   auto& cell = _cells[entry.place];
   if (!cell) cell = std::make_unique<Cell>(entry.place);
   cell->isTouched = true;
-  if (cell->castsShadow && entry.box.max.y > kFloorHeight) changed.push_back(entry.box);
+  if (cell->castsShadow && entry.box.max.y > kFloorHeight) _changed.push_back(entry.box);
 }
 
-std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
+bool StillWorld::IsJoined() const {
+  return std::ranges::none_of(_cells, [](const auto& each) { return each.second->isTouched; });
+}
+
+void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
   ++_updates;
-  std::vector<Bounds> changed;
-  std::vector<std::pair<Entry*, ModelView*>> calm;
+  std::vector<Entry*> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {
     if (!view->isStatic) continue;
@@ -214,37 +221,43 @@ std::vector<Bounds> StillWorld::Update(const std::vector<ModelView*>& models) {
     entry.lastUpdate = _updates;
     entry.view = view;
     if (TakeChange(entry, *view)) {
-      if (entry.isHeld) Touch(entry, changed);
-      entry.isHeld = false;
-      entry.calmFrames = 0;
+      LetGo(entry);
       fresh += isNew;
     }
-    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.emplace_back(&entry, view);
+    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.push_back(&entry);
   }
-  for (auto each = _entries.begin(); each != _entries.end();) {
-    const bool isGone = each->second.lastUpdate != _updates;
-    if (isGone && each->second.isHeld) Touch(each->second, changed);
-    each = isGone ? _entries.erase(each) : std::next(each);
+  std::erase_if(_entries, [this](const auto& each) {
+    const bool isGone = each.second.lastUpdate != _updates;
+    if (isGone && each.second.isHeld) Touch(each.second);
+    return isGone;
+  });
+  const bool takesAll = fresh >= kWholeScene || !isSeen;
+  for (Entry* entry : calm) {
+    if (++entry->calmFrames >= kCalmFrames || takesAll) TakeIn(*entry);
   }
-  for (const auto& [entry, view] : calm) {
-    if (++entry->calmFrames < kCalmFrames && fresh < kWholeScene) continue;
-    const vec3 position = view->GetNode().Position();
-    entry->place = {static_cast<int>(std::floor(position.x / kCellSize)),
-                    static_cast<int>(std::floor(position.z / kCellSize)), entry->layers, view->castsShadow};
-    entry->box = view->GetMesh()->bounds.MovedBy(view->GetNode().WorldMatrix());
-    entry->isHeld = true;
-    Touch(*entry, changed);
-  }
-  const bool isTouched = std::ranges::any_of(_cells, [](const auto& each) { return each.second->isTouched; });
-  if (isTouched) Rebuild(models);
-  return changed;
+  if (!IsJoined()) Rebuild(models, isSeen ? _cells.size() : kUnseenCells);
 }
 
-void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
+void StillWorld::LetGo(Entry& entry) {
+  if (std::exchange(entry.isHeld, false)) Touch(entry);
+  entry.calmFrames = 0;
+}
+
+void StillWorld::TakeIn(Entry& entry) {
+  const Node& node = entry.view->GetNode();
+  const vec3 position = node.Position();
+  entry.place = {static_cast<int>(std::floor(position.x / kCellSize)),
+                 static_cast<int>(std::floor(position.z / kCellSize)), entry.layers, entry.view->castsShadow};
+  entry.box = entry.mesh->bounds.MovedBy(node.WorldMatrix());
+  entry.isHeld = true;
+  Touch(entry);
+}
+
+void StillWorld::Rebuild(const std::vector<ModelView*>& models, std::size_t mostCells) {
   ++_version;
   std::map<Cell*, std::vector<ModelView*>> parts;
   for (const auto& [place, cell] : _cells) {
-    if (std::exchange(cell->isTouched, false)) parts[cell.get()];
+    if (parts.size() < mostCells && std::exchange(cell->isTouched, false)) parts[cell.get()];
   }
   for (ModelView* view : models) {
     if (!Holds(*view)) continue;
@@ -256,7 +269,7 @@ void StillWorld::Rebuild(const std::vector<ModelView*>& models) {
   const std::vector<std::pair<Cell*, std::vector<ModelView*>>> work(parts.begin(), parts.end());
   DoAtOnce(work.size(), [&](std::size_t i) { work[i].first->Join(work[i].second); });
   for (const auto& [cell, held] : work) cell->Send();
-  std::erase_if(_cells, [](const auto& each) { return each.second->bounds.IsNothing(); });
+  std::erase_if(_cells, [](const auto& each) { return !each.second->isTouched && each.second->bounds.IsNothing(); });
 }
 
 Bounds StillWorld::ShadowBounds() const {
@@ -267,11 +280,15 @@ Bounds StillWorld::ShadowBounds() const {
   return all;
 }
 
+bool StillWorld::IsSeen(const Camera& camera, const mat4& clip) const {
+  return std::ranges::any_of(_cells, [&](const auto& each) { return each.second->IsSeen(camera, clip); });
+}
+
 void StillWorld::Draw(const Camera& camera, const mat4& clip, Faces faces) const {
   const bool isUsualView = !camera.isOrthographic && SineOfViewAngle(camera) < kWidestAngle &&
                            glm::dot(camera.GetNode().Forward(), kUsualForward) > 0.99995f;
   for (const auto& [place, cell] : _cells) {
-    if ((cell->layers & camera.layers) != 0 && IsInView(clip, cell->bounds)) cell->Draw(faces, isUsualView);
+    if (cell->IsSeen(camera, clip)) cell->Draw(faces, isUsualView);
   }
 }
 

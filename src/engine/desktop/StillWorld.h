@@ -2,11 +2,13 @@
 
 #include <epoxy/gl.h>
 
+#include <cstddef>
 #include <cstdint>
 #include <map>
 #include <memory>
 #include <tuple>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -28,8 +30,13 @@ class StillWorld {
   StillWorld();
   ~StillWorld();
 
-  /// Takes in what came to rest and lets go of what moved. Gives the boxes around all whose shadows have changed.
-  std::vector<Bounds> Update(const std::vector<ModelView*>& models);
+  /// Takes in what came to rest and lets go of what moved: all at once, or bit by bit while nobody sees it.
+  void Update(const std::vector<ModelView*>& models, bool isSeen);
+  /// Whether everything is joined that came or went.
+  bool IsJoined() const;
+  /// The boxes around all whose shadows have changed since the last call.
+  std::vector<Bounds> TakeChanged() { return std::exchange(_changed, {}); }
+  bool IsEmpty() const { return _entries.empty() && _cells.empty(); }
   /// Whether a model is drawn from here.
   bool Holds(const ModelView& view) const;
   /// Another one after each change of the joined meshes.
@@ -37,6 +44,7 @@ class StillWorld {
   /// Around everything; where shadows fall counts, too.
   Bounds ShadowBounds() const;
 
+  bool IsSeen(const Camera& camera, const mat4& clip) const;
   /// With the program in use: 0 is the position, 1 the colour in the sun, 2 that in the shade.
   void Draw(const Camera& camera, const mat4& clip, Faces faces) const;
   /// The faces of all whose shadow may fall here, three corners each. Whatever lies flat on the ground throws none.
@@ -61,11 +69,14 @@ class StillWorld {
   class Cell;
 
   bool TakeChange(Entry& entry, ModelView& view) const;
-  void Touch(const Entry& entry, std::vector<Bounds>& changed);
-  void Rebuild(const std::vector<ModelView*>& models);
+  void LetGo(Entry& entry);
+  void TakeIn(Entry& entry);
+  void Touch(const Entry& entry);
+  void Rebuild(const std::vector<ModelView*>& models, std::size_t mostCells);
 
   std::unordered_map<std::uint64_t, Entry> _entries;
   std::map<Place, std::unique_ptr<Cell>> _cells;
+  std::vector<Bounds> _changed;
   std::int64_t _updates = 0;
   unsigned _version = 0;
 };

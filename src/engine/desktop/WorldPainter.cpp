@@ -7,7 +7,7 @@
 #include "engine/desktop/Light.h"
 #include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
 
 namespace engine {
 
@@ -91,16 +91,44 @@ WorldPainter::WorldPainter()
 WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
 void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
-  _stillShadows.Update(_stillWorld, _stillWorld.Update(models), cameras);
+  for (const auto& ground : _grounds) ground->models.clear();
+  for (ModelView* view : models) GroundOf(view->GetNode().GetScene()).models.push_back(view);
+  for (const auto& ground : _grounds) {
+    ground->still.Update(ground->models, !cameras.empty());
+    if (ground->still.IsJoined()) ground->shadows.Update(ground->still, ground->still.TakeChanged(), cameras);
+  }
   _meshes.Clean();
 }
 
-void WorldPainter::Collect(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
+/// The ground of a scene that is gone serves the next one.
+WorldPainter::Ground& WorldPainter::GroundOf(const Scene& scene) {
+  auto ground = std::ranges::find(_grounds, scene.Id(), [](const auto& each) { return each->scene; });
+  if (ground == _grounds.end()) {
+    ground =
+        std::ranges::find_if(_grounds, [](const auto& each) { return each->models.empty() && each->still.IsEmpty(); });
+  }
+  if (ground == _grounds.end()) ground = _grounds.insert(ground, std::make_unique<Ground>(_shadowPainter));
+  (*ground)->scene = scene.Id();
+  return **ground;
+}
+
+bool WorldPainter::IsPreparing() const {
+  return std::ranges::any_of(
+      _grounds, [](const auto& ground) { return !ground->still.IsJoined() || ground->shadows.IsNewScene(); });
+}
+
+unsigned WorldPainter::StillVersion() const {
+  unsigned version = 0;
+  for (const auto& ground : _grounds) version += ground->still.Version() + ground->shadows.Version();
+  return version;
+}
+
+void WorldPainter::Collect(const Camera& camera, const mat4& clip, const Ground& ground) {
   _solid.clear();
   _clear.clear();
-  for (ModelView* view : models) {
+  for (ModelView* view : ground.models) {
     const Node& node = view->GetNode();
-    const bool isHere = (node.layers & camera.layers) != 0 && view->tint.a > 0 && !_stillWorld.Holds(*view);
+    const bool isHere = (node.layers & camera.layers) != 0 && view->tint.a > 0 && !ground.still.Holds(*view);
     if (!isHere || !view->GetMesh()) continue;
     const mat4 toScreen = clip * node.WorldMatrix();
     const Bounds& bounds = view->GetMesh()->bounds;
@@ -115,10 +143,10 @@ void WorldPainter::Collect(const Camera& camera, const mat4& clip, const std::ve
   std::ranges::stable_sort(_clear, std::greater(), &Item::distance);
 }
 
-void WorldPainter::Use(const Program& program, const mat4& clip) const {
+void WorldPainter::Use(const Program& program, const mat4& clip, const StillShadows& shadows) {
   program.Use();
   program.Set("clip", clip);
-  _stillShadows.Bind(program);
+  shadows.Bind(program);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
@@ -126,24 +154,30 @@ void WorldPainter::Use(const Program& program, const mat4& clip) const {
 }
 
 void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
-  // What is likely to hide something comes first, the floors last.
-  Use(_small, clip);
-  _stillWorld.Draw(camera, clip, StillWorld::Faces::Small);
-  Use(_large, clip);
-  _stillWorld.Draw(camera, clip, StillWorld::Faces::Large);
-  _stillWorld.Draw(camera, clip, StillWorld::Faces::Base);
+  for (const auto& ground : _grounds) {
+    // What is likely to hide something comes first, the floors last.
+    if (!ground->still.IsSeen(camera, clip)) continue;
+    Use(_small, clip, ground->shadows);
+    ground->still.Draw(camera, clip, StillWorld::Faces::Small);
+    Use(_large, clip, ground->shadows);
+    ground->still.Draw(camera, clip, StillWorld::Faces::Large);
+    ground->still.Draw(camera, clip, StillWorld::Faces::Base);
+  }
 }
 
-void WorldPainter::DrawMoving(const Camera& camera, const mat4& clip, const std::vector<ModelView*>& models) {
-  Collect(camera, clip, models);
-  Use(_moving, clip);
-  glDepthFunc(GL_LEQUAL);  // a door that touches its frame hides it
-  DrawItems(_solid);
-  glDepthFunc(GL_LESS);
-  if (_clear.empty()) return;
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  DrawItems(_clear);
+void WorldPainter::DrawMoving(const Camera& camera, const mat4& clip) {
+  for (const auto& ground : _grounds) {
+    Collect(camera, clip, *ground);
+    if (_solid.empty() && _clear.empty()) continue;
+    Use(_moving, clip, ground->shadows);
+    glDepthFunc(GL_LEQUAL);  // a door that touches its frame hides it
+    DrawItems(_solid);
+    glDepthFunc(GL_LESS);
+    if (_clear.empty()) continue;
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    DrawItems(_clear);
+  }
 }
 
 void WorldPainter::DrawItems(const std::vector<Item>& items) {

@@ -4,6 +4,7 @@
 
 #include "engine/render/Quad.h"
 #include "engine/render/Texture.h"
+#include "engine/task/Task.h"
 
 namespace engine {
 
@@ -19,6 +20,10 @@ class Renderer {
   virtual void DrawFrame() {}
   /// Whether anybody sees the frames; if not, nobody needs to prepare pictures.
   virtual bool IsVisible() const { return false; }
+  /// Whether a scene came whose first picture would take long: a cover should stay until it is ready.
+  virtual bool IsPreparing() const { return false; }
+  /// Ready when whatever stands in the scenes now can be shown without a hitch.
+  Task<> Prepare();
   /// What was drawn last.
   virtual Picture Capture() { return {}; }
 

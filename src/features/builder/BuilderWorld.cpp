@@ -61,7 +61,7 @@ void BuilderWorld::Begin() {
 
   const auto screen = std::make_shared<BuilderHudScreen::BuilderScreenData>();
   screen->builder = *this;
-  ShowScreen(ScreenType::BuilderHud, screen);
+  ShowScreen(ScreenType::BuilderHud, screen).Detach();
 
   if (IsLessonRunning()) return;  // it shows what to do here
   The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);

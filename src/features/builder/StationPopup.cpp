@@ -65,11 +65,6 @@ void StationPopup::OnCreated() {
   _advert->OnAdLaunchFailed.Add({*this, [this] { _isAdvertPlaying = false; }});
 }
 
-void StationPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
-}
-
 void StationPopup::Show(const StationOffer& offer) {
   const SupplyStationConfig* config = The<BuilderConfig>().FindStation(offer.station);
   if (!config) throw std::runtime_error("there is no station " + offer.station);

@@ -35,7 +35,6 @@ class StationPopup : public Popup<StationOffer> {
  public:
   static void Describe(engine::Fields<StationPopup>& fields);
   void OnCreated() override;
-  void OnShow() override;
   void OnUpdate() override;
   void Show(const StationOffer& offer) override;
 

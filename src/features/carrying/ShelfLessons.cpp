@@ -5,7 +5,10 @@
 
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/ItemTransferEvents.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/HotelTutorialState.h"
@@ -30,9 +33,37 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-/// From the thing that was bought to the shelf that fills it.
+bool IsEmpty(const engine::Ref<BaseCabin>& cabin) {
+  return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource;
+}
+
+bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
+  return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
+}
+
+/// Once the player has taken something: laden to what has run out, with empty hands to the shelf again, until all is
+/// filled.
+engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
+  const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
+  const TransferableItemType item = shelf->itemType;
+  co_await engine::Until([=] { return !hands || Holds(*hands, item); });
+  stage.RemoveArrows();
+  while (user && shelf && hands) {
+    const auto cabins = user->GetNode().GetAllBelow<BaseCabin>();
+    const auto empty = std::ranges::find_if(cabins, IsEmpty);
+    if (empty == cabins.end()) co_return;
+    const engine::Ref<BaseCabin> cabin = *empty;
+    const bool isLaden = Holds(*hands, item);
+    const engine::vec3 place = (isLaden ? *cabin->resourceTarget : shelf->GetNode()).Position();
+    stage.RemoveArrows();
+    stage.AddArrow({place.x, 0, place.z});
+    co_await engine::Until([=] { return !IsEmpty(cabin) || !hands || Holds(*hands, item) != isLaden; });
+  }
+}
+
+/// From the thing that was bought to the shelf that fills it, and back with what lay there.
 engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, const Supply& supply) {
-  const BaseUpgrader* user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
+  const engine::Ref<BaseUpgrader> user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
   stage.Follow(user->GetNode());
   co_await engine::RealSeconds(1.8);
   const auto shelf = FindShelf(supply);
@@ -43,11 +74,10 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   lesson->SendMainPartCompleted();
   co_await engine::RealSeconds(2);
   stage.ToMainCamera();
-  while ((co_await stage.Next<ItemTransferEvent>()).itemType != shelf->itemType) {
-  }
+  if (shelf) co_await ShowWays(stage, user, shelf);
 }
 
-/// Comes with the first purchase of its kind, and is over once somebody carries the goods.
+/// Comes with the first purchase of its kind, and is over once that has what it needs.
 template <const Supply& supply>
 class ShelfLesson : public HotelTutorialState {
   void Initialize() override {

@@ -147,7 +147,6 @@ void EndlessOfferPopup::Show(const ShowEndlessOffer& question) {
     ReportReady(Offer().Record().currentStep);
   }
   The<GameEventSystem>().Emit(InappPopupOpenEvent{"endless_offer", PopupType(), question.source, ""});
-  PlaySound(SoundType::pop_up);
 }
 
 void EndlessOfferPopup::Deinitialize() {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
@@ -9,6 +11,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/Room.h"
 #include "hotel/tutorial/HotelTutorialState.h"
@@ -67,15 +70,24 @@ engine::Task<> AwaitGuest(TutorialStage& stage) {
   PointAtDesk(stage);
 }
 
+/// One at a time: three of them hide the room.
+void PointAtNearest(TutorialStage& stage, const std::vector<engine::Ref<CleaningZone>>& spots) {
+  stage.RemoveArrows();
+  const engine::vec3 from = OpenHotel().playerCharacter->GetNode().Position();
+  const auto nearest = std::ranges::min_element(
+      spots, {}, [from](const auto& spot) { return glm::distance(from, spot->TargetPoint()); });
+  if (nearest != spots.end()) stage.AddArrow((*nearest)->TargetPoint());
+}
+
 engine::Task<> MarkDirt(TutorialStage& stage, engine::Ref<Apartment> room) {
   stage.Follow(room->GetNode());
   std::vector<engine::Ref<CleaningZone>> spots = room->GetCleaningZones();
-  for (const auto& spot : spots) stage.AddArrow(spot->TargetPoint());
+  PointAtNearest(stage, spots);
   engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
   while (!spots.empty()) {
     const ClearedZoneEvent cleared = co_await stage.Next<ClearedZoneEvent>();
     if (std::erase(spots, cleared.Zone) == 0) continue;
-    stage.RemoveArrow(cleared.Zone->TargetPoint());
+    PointAtNearest(stage, spots);
     The<TutorialService>().EventsListener().TrackTutorialArrows(static_cast<int>(spots.size()));
   }
 }
@@ -158,7 +170,9 @@ class SecondCustomerServe : public FirstStep {
 
 // --- The second hotel ---
 
-void GiveFirstRoom() { dynamic_cast<Room&>(*FirstRoom()->LinkedObject()).ForceUnlock(); }
+void GiveFirstRoom() {
+  if (!FirstRoom()->IsUnlocked()) dynamic_cast<Room&>(*FirstRoom()->LinkedObject()).ForceUnlock();
+}
 
 engine::Task<> Welcome(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   stage.SetPopupsAllowed(false);

@@ -15,7 +15,6 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardedButton.h"
 #include "kit/Kit.h"
-#include "ui/Feedback.h"
 
 namespace game::hotel_stats {
 
@@ -30,6 +29,7 @@ void HotelStatsPopup::Describe(engine::Fields<HotelStatsPopup>& fields) {
   fields.Inherit<PopupBase>().Add<&T::_name>("hotelName").Add<&T::_level>("level").Add<&T::_progress>("progress");
   fields.Add<&T::_prestigeRoots>("prestigeRoots").Add<&T::_currentIncome>("currentIncome");
   fields.Add<&T::_maxIncome>("maxIncome").Add<&T::_incomePerHour>("incomePerHour");
+  fields.Add<&T::_incomeTitle>("incomeTitle");
   fields.Add<&T::_currencyIcon>("currencyIcon").Add<&T::_bouncing>("bouncing").Add<&T::_closeButton>("closeButton");
   fields.Add<&T::_useHotelButton>("useHotelButton").Add<&T::_collectButton>("collectButton");
   fields.Add<&T::_prestigeRoot>("prestigeRoot").Add<&T::_prestigeButton>("prestigeButton");
@@ -50,11 +50,6 @@ void HotelStatsPopup::Answer(HotelStats::Answer answer) {
   CloseWith(answer);
 }
 
-void HotelStatsPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
-}
-
 void HotelStatsPopup::Show(const HotelStats& stats) {
   const GameData& game = The<GameData>();
   const HotelsData& hotels = The<HotelsData>();
@@ -63,6 +58,7 @@ void HotelStatsPopup::Show(const HotelStats& stats) {
                                                          CurrencyPlacementType::HotelStatsPopup);
   if (const auto* info = hotels.GetHotelInfo(stats.hotel)) _name->SetValue(info->description);
   _maxIncome->text = "/ " + ToFormatNumber(hotels.GetHotelLimitByPrestige(game.GetHotelPrestige(stats.hotel)));
+  if (stats.hotel == game.CurrentHotelId()) _incomeTitle->SetValue("hotel_popup_on_stacks"_text);
   ShowLevel();
   ShowPrestige();
   ShowCollectButton();

@@ -22,7 +22,6 @@ class HotelStatsPopup : public Popup<HotelStats> {
  public:
   static void Describe(engine::Fields<HotelStatsPopup>& fields);
   void OnCreated() override;
-  void OnShow() override;
   void OnUpdate() override;
   void Show(const HotelStats& stats) override;
 
@@ -40,7 +39,7 @@ class HotelStatsPopup : public Popup<HotelStats> {
   void Answer(HotelStats::Answer answer);
   float Income() const;
 
-  engine::Ref<LocalizedText> _name, _incomePerHour, _prestigeCondition;
+  engine::Ref<LocalizedText> _name, _incomeTitle, _incomePerHour, _prestigeCondition;
   engine::Ref<engine::Text> _level, _currentIncome, _maxIncome;
   engine::Ref<engine::Slider> _progress;  // over all prestiges
   std::vector<engine::Ref<engine::Node>> _prestigeRoots;

@@ -86,10 +86,7 @@ RewardCell* StarsPopup::FindRewardCell(game::Currency currency) const {
 void StarsPopup::OnShow() {
   PopupBase::OnShow();
   The<UIController>().SetGameTouchState(false);
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) {
-    sounds->Play(SoundType::level_up);
-    sounds->UpdateCategotyLevel(SoundCategory::Music, 0.2f);
-  }
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategotyLevel(SoundCategory::Music, 0.2f);
 }
 
 void StarsPopup::OnDisabled() {

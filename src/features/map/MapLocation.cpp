@@ -39,7 +39,7 @@ void MapLocation::Begin() {
   screen->onClose = [self = engine::Ref(*this)] {
     if (self) self->Close();
   };
-  ShowScreen(ScreenType::Map, screen);
+  ShowScreen(ScreenType::Map, screen).Detach();
   special.OnEventEnded.Add(this, &MapLocation::ShowSpecialHotelEnd);
 
   if (const MapIsland* home = GetIslandById(Session().hotel)) _mapCamera->GlideTo(home->GetNode());

@@ -8,7 +8,6 @@
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
 #include "kit/Kit.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
 namespace game::multi_offer {
@@ -124,7 +123,6 @@ void MultiOfferPopup::Show(const ShowMultiOffer&) {
   _timer->Initialize([] { return Service().TimeLeft(); });
   for (const auto& pack : Service().Data().activeOffers) Create<MultiOfferCell>(_cell, *_cells).Initialize(pack);
   PopIn(*_cells);
-  PlaySound(SoundType::pop_up);
 }
 
 void MultiOfferPopup::Deinitialize() { _topPanel->Deinitialize(); }

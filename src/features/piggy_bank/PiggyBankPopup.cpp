@@ -96,7 +96,6 @@ void PiggyBankPopup::Show(const ShowPiggyBank& question) {
   _timer->Initialize([] { return Service().TimeLeft(); });
   ShowFace(!question.opensOnTooltip);
   Check();
-  PlaySound(SoundType::piggy_bank_open);
 }
 
 void PiggyBankPopup::Deinitialize() { _topPanel->Deinitialize(); }

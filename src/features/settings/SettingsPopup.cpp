@@ -33,11 +33,6 @@ void SettingsPopup::OnCreated() {
   _cloudSaveLogin->onClick.Add({*this, [this] { SignIn().Detach(); }});
 }
 
-void SettingsPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
-}
-
 void SettingsPopup::Show(const Settings&) {
   const std::string& kitVersion = kit::Kit::Get().publisher.BuildVersion();
   _version->SetValue(kitVersion.empty() ? kOwnVersion : kitVersion);

@@ -13,7 +13,6 @@ class SettingsPopup : public Popup<Settings> {
  public:
   static void Describe(engine::Fields<SettingsPopup>& fields);
   void OnCreated() override;
-  void OnShow() override;
   void Show(const Settings&) override;
 
  private:

@@ -10,7 +10,6 @@
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/TopPanel.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
 namespace game::shop {
@@ -33,7 +32,6 @@ void ShopPopup::Show(const VisitShop& visit) {
     if (!_sections.Contains(card.type)) _sections[card.type] = made;
   }
   The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = PopupType(), .openSource = visit.source});
-  PlaySound(SoundType::pop_up);
   ScrollTo(visit.targetSection).Detach();
 }
 

@@ -13,13 +13,12 @@
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/worlds/BuilderEvents.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 #include "ui/Popup.h"
 #include "ui/SimpleButton.h"
 
-/// For things that open only once the stations of a hotel give enough: the condition, a sign on the floor that names it,
-/// and the way to the stations.
+/// For things that open only once the stations of a hotel give enough: the condition, a sign on the floor that names
+/// it, and the way to the stations.
 namespace game::supply_conditions {
 namespace {
 
@@ -80,10 +79,6 @@ class ResourcesInfoPopup : public Popup<ResourcesInfo> {
                                            if (evt.As<BuilderSupplyUpdateEvent>()) UpdateValues();
                                          }});
     _goButton->onClick.Add({*this, [this] { The<GameEventSystem>().Emit(BuilderVisit{.lacking = Asked().lacking}); }});
-  }
-  void OnShow() override {
-    PopupBase::OnShow();
-    PlaySound(SoundType::pop_up);
   }
 
  private:

@@ -12,7 +12,6 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
-#include "ui/Feedback.h"
 
 namespace game {
 
@@ -85,7 +84,6 @@ void RewardClaimPopup::ShowRewards() {
     row->SetActive(row->GetBelow<RewardCell>() != nullptr);
   }
   if (shown.size() < rewards.size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
-  PlaySound(SoundType::reward_central_screen);
   PopIn(shown);
 }
 

@@ -13,8 +13,7 @@ namespace game {
 namespace {
 
 constexpr float kCloser = 19.0f / 23;  // of the distance from which the player is seen
-constexpr float kSamePlace = 0.01f;
-constexpr int kCameraPriority = 5;  // over the one that follows the player, below short flights
+constexpr int kCameraPriority = 5;     // over the one that follows the player, below short flights
 
 engine::Node& Clone(std::string_view prefab, engine::Node& parent) {
   engine::Assets& assets = engine::App::Get().assets;
@@ -78,14 +77,6 @@ void TutorialStage::AddArrow(engine::vec3 place) {
   engine::Node& arrow = Clone("TutorialArrow", _hotel->GetNode());
   arrow.SetPosition(place);
   _arrows.emplace_back(arrow);
-}
-
-void TutorialStage::RemoveArrow(engine::vec3 place) {
-  std::erase_if(_arrows, [place](const engine::Ref<engine::Node>& arrow) {
-    if (!arrow || glm::distance(arrow->Position(), place) > kSamePlace) return false;
-    engine::Destroy(*arrow);
-    return true;
-  });
 }
 
 void TutorialStage::RemoveArrows() {

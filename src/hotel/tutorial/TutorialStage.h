@@ -35,7 +35,6 @@ class TutorialStage : public engine::Mortal {
 
   /// Arrows over places on the floor.
   void AddArrow(engine::vec3 place);
-  void RemoveArrow(engine::vec3 place);
   void RemoveArrows();
 
   /// Over the interface, in place of what was shown before.

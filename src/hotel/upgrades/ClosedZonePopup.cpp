@@ -1,7 +1,6 @@
 #include "hotel/upgrades/ClosedZonePopup.h"
 
 #include "engine/ui/WorldAnchor.h"
-#include "ui/Feedback.h"
 
 namespace game {
 
@@ -17,11 +16,6 @@ void ClosedZonePopup::Show(const ClosedZone& zone) {
   _star->SetActive(zone.scoreGoal.has_value());
   if (zone.scoreGoal) _starsNumber->text = std::to_string(*zone.scoreGoal);
   _starsAmount->SetValue(zone.textKey, zone.param);
-}
-
-void ClosedZonePopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
 }
 
 }  // namespace game

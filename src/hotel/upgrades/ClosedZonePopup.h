@@ -15,7 +15,6 @@ class ClosedZonePopup : public Popup<ClosedZone> {
  public:
   static void Describe(engine::Fields<ClosedZonePopup>& fields);
   void Show(const ClosedZone& zone) override;
-  void OnShow() override;
 
  private:
   engine::Ref<engine::WorldAnchor> _bubble;

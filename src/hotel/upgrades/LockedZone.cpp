@@ -5,6 +5,9 @@
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "engine/ui/Text.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "ui/Popup.h"
@@ -24,9 +27,8 @@ void LockedZone::OnTriggerEnter(engine::Collider& other) {
   const bool isGrowing = GetNode().LocalScale().x < 1;  // under the feet of who has just bought something there
   if (!Admit(other) || isGrowing || !CanAsk<ClosedZone>()) return;
   constexpr float kStay = 0.4f;  // who only walks past has not asked
-  _asking = engine::CallAfter(*this, kStay, [this] {
-    Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
-  });
+  _asking = engine::CallAfter(*this, kStay,
+                              [this] { Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once); });
 }
 
 void LockedZone::OnTriggerExit(engine::Collider& other) {
@@ -63,6 +65,16 @@ void LockedZone::ShowIfNext() {
   const bool isNext = *_targetScore <= shownLevel + 1;
   nextLevelSign->SetActive(isNext);
   if (triggerZone) triggerZone->SetEnabled(isNext);
+}
+
+/// A corridor full of stars would look like something to collect.
+void LockedZone::OnUpdate() {
+  constexpr float kNear = 2;
+  const auto* session = ServiceLocator<GameSession>::Get();
+  const auto player = session && session->Hotel ? session->Hotel->playerCharacter : nullptr;
+  if (!nextLevelSign || !player) return;
+  const bool isNear = glm::distance(player->GetNode().Position(), GetNode().Position()) < kNear;
+  if (std::exchange(_isNear, isNear) != isNear) engine::ScaleTo(*nextLevelSign, isNear ? 1 : 0, 0.2f);
 }
 
 void LockedZone::Show(bool immediate) {

@@ -25,7 +25,8 @@ struct ClosedZone {
   std::vector<std::string> param;
 };
 
-/// A sign where an unlock zone would stand if the hotel had the level for it. Who walks onto it reads why.
+/// A sign where an unlock zone would stand if the hotel had the level for it. Who comes by sees it, and who walks onto
+/// it reads why.
 class LockedZone : public ActivateZone {
  public:
   engine::Ref<engine::Node> popupRoot;
@@ -36,6 +37,7 @@ class LockedZone : public ActivateZone {
   static void Describe(engine::Fields<LockedZone>& fields);
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
+  void OnUpdate() override;
   void OnDisabled() override;
 
   void SetState(UpgraderLockStateHandler::UnlockZoneState state, std::optional<int> targetScore, LocalizationKeys key,
@@ -52,6 +54,7 @@ class LockedZone : public ActivateZone {
   std::optional<int> _targetScore;
   engine::Tween _asking;
   bool _isListening = false;
+  bool _isNear = false;
 };
 
 }  // namespace game

@@ -267,7 +267,11 @@ void RoomUpgrader::DesignChosen(const DesignChoice::Answer& chosen) {
   _savedUpgradeVariant = chosen.option;
   HideAllOptions();
   if (activateZone) activateZone->SetMoneySpendBlocked(false);
-  BaseUpgrader::Upgrade(false, false);
+  if (IsFullyUpgraded()) {  // the whole hotel was finished meanwhile
+    ShowOption(currentLevel, 0, true);
+  } else {
+    BaseUpgrader::Upgrade(false, false);
+  }
   engine::CallAfter(*this, 0.3f, [this] { LeaveRoom(); }).IgnoreTimeScale();
 }
 

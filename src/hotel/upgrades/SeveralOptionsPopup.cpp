@@ -13,7 +13,6 @@
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/upgrades/PopupOptionCell.h"
 #include "kit/Kit.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 #include "ui/UIController.h"
 
@@ -68,7 +67,6 @@ void SeveralOptionsPopup::OnShow() {
   PopupBase::OnShow();
   SetHudInteractive(false);
   The<UIController>().SetGameTouchState(false);  // the character waits where it stands
-  PlaySound(SoundType::pop_up);
 }
 
 void SeveralOptionsPopup::OnDisabled() {

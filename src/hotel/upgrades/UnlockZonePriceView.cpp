@@ -37,7 +37,10 @@ void UnlockZonePriceView::Initialize(std::shared_ptr<const game::Cost> levelCost
     if (!iconInfo->specialFormat.empty()) zoneName->SetFormat(iconInfo->specialFormat);
     zoneName->SetValue(iconInfo->name, stringParams);
   }
-  if (iconInfo && zoneIcon && !iconInfo->icon.empty()) zoneIcon->SetModel(iconInfo->icon);
+  if (iconInfo && zoneIcon && !iconInfo->icon.empty()) {
+    zoneIcon->SetModel(iconInfo->icon);
+    zoneIcon->GetNode().SetLocalScale(iconInfo->iconSize);
+  }
   ShowMoney();
   UpdateView();
 }
@@ -76,6 +79,14 @@ void UnlockZonePriceView::ShowItems() {
   UpdateView();
 }
 
+/// Where the price stood.
+void UnlockZonePriceView::EnlargeItems() {
+  if (!cellsRoot) return;
+  const engine::vec3 place = cellsRoot->LocalPosition();
+  cellsRoot->SetLocalPosition({place.x, place.y, 0.12f});
+  cellsRoot->SetLocalScale(engine::Canvas::kUnit * (_cells.size() == 1 ? 1.8f : 1.05f));
+}
+
 void UnlockZonePriceView::UpdateView() {
   const auto& items = _cost->transferItems;
   for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
@@ -87,6 +98,7 @@ void UnlockZonePriceView::UpdateView() {
   const bool waitsForGoods = !_cost->prices.empty() && _cost->prices[0].value <= 0 && !_cost->IsZeroResources();
   if (text) text->GetNode().SetActive(!waitsForGoods);
   if (money) money->GetNode().SetActive(!waitsForGoods);
+  if (waitsForGoods) EnlargeItems();
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
   const float share = 1 - _cost->prices[0].value / _fullPrice;
   paid->SetActive(share > 0);

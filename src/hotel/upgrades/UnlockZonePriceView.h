@@ -11,21 +11,22 @@
 namespace engine {
 class Image;
 class Text;
-}
+}  // namespace engine
 namespace game {
 class LocalizedText;
 
 class UnlockZonePriceLayoutCell;
 
 /// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
-/// Items that are to be brought take the place of the picture. Who stands on the tag hides it, and reads the price above.
+/// Items that are to be brought take the place of the picture. Who stands on the tag hides it, and reads the price
+/// above.
 class UnlockZonePriceView : public engine::Component {
  public:
   engine::Ref<LocalizedText> zoneName;
   engine::Ref<engine::ModelView> zoneIcon;
   engine::Ref<engine::Text> text;
   engine::Ref<engine::Image> money;  // of what kind the price is
-  engine::Ref<engine::Node> paid;  // grows along z with the share that is paid
+  engine::Ref<engine::Node> paid;    // grows along z with the share that is paid
   engine::Ref<engine::Node> cellsRoot;
   engine::Ref<UnlockZonePriceLayoutCell> cell;  // asleep: copied for each kind of item
 
@@ -48,6 +49,7 @@ class UnlockZonePriceView : public engine::Component {
 
  private:
   void ShowMoney();
+  void EnlargeItems();
 
   std::shared_ptr<const game::Cost> _cost;
   std::vector<engine::Ref<UnlockZonePriceLayoutCell>> _cells;

@@ -57,7 +57,8 @@ void UpgraderLockStateHandler::CheckState() {
       HideAndReveal();
     } else if (state != UnlockZoneState::Active) {
       _context.onUpgradeUnlocked([self = engine::Ref<UpgraderLockStateHandler>(*this)] {
-        if (self) self->ForceSetState(UnlockZoneState::Active);
+        if (self && self->CurrentState() != UnlockZoneState::FullyUpgraded)
+          self->ForceSetState(UnlockZoneState::Active);
       });
     }
   }

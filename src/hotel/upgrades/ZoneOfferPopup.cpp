@@ -15,7 +15,6 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "kit/Kit.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
 namespace game {
@@ -41,12 +40,6 @@ template <class Question>
 void ZonePopup<Question>::FollowZone() {
   if (Zone()) _bubble->target = Zone()->PopupRoot();
   _bubble->Follow();
-}
-
-template <class Question>
-void ZonePopup<Question>::OnShow() {
-  Popup<Question>::OnShow();
-  PlaySound(SoundType::pop_up);
 }
 
 template <class Question>

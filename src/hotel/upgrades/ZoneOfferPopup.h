@@ -20,7 +20,6 @@ class ZonePopup : public Popup<Question> {
   static void Describe(engine::Fields<ZonePopup>& fields) {
     fields.template Inherit<PopupBase>().template Add<&ZonePopup::_bubble>("bubble");
   }
-  void OnShow() override;
   void OnHide() override;
 
  protected:

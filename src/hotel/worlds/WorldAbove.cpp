@@ -7,6 +7,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Group.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/GameEventsService.h"
@@ -81,7 +82,8 @@ void WorldAbove::Initialize(GameSession& session) {
   Begin();
 }
 
-void WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
+engine::Task<> WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
+  co_await engine::App::Get().renderer.Prepare();
   const auto open = [self = engine::Ref(*this), data](ScreenBase& made) {
     if (self) made.Initialize(data);  // the player may have left before the screen was there
   };

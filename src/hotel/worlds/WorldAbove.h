@@ -48,7 +48,8 @@ class WorldAbove : public engine::Component {
   virtual void OnStatsChanged() {}
 
   GameSession& Session() const { return *_session; }
-  void ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data);
+  /// Takes the cover off, as soon as the world can be seen.
+  engine::Task<> ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data);
   /// How a hotel is doing, with the way there and its prestige. True when the player leaves for it.
   engine::Task<bool> ShowStats(HotelId hotel);
   /// The hotel of the season, in the same way: how long it is open, or that it has ended.

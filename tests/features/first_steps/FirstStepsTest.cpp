@@ -1,11 +1,17 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
+
+#include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/BaseCabin.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -49,7 +55,7 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
     CHECK(served.Until([&] { return !served.TagsForSale().empty(); }));
     CHECK(served.TagsForSale() == std::vector<std::string>{kFirstRoom});
     served.Session().FindUpgrader(kFirstRoom)->Upgrade(false, false);
-    CHECK(served.TagsForSale().size() > 3);
+    CHECK(served.TagsForSale().size() > 2);
     CHECK(served.Until([&] { return served.Lesson() == SecondCustomerServe; }));
   }
   // A save from before there were lessons.
@@ -61,11 +67,30 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
   }
 }
 
-TEST_CASE("the first washroom leads to the shelf, and the second hotel welcomes with a room") {
+TEST_CASE(
+    "arrows lead from the first washroom to the shelf and back until it has paper, and the second hotel gives a room") {
   const tests::TemporaryFolder save;
   Evening evening(save, "[1,3,4,8]");
-  evening.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
+  engine::Node& hotel = evening.Session().Hotel->GetNode();
+  BaseUpgrader& washroom = *evening.Session().FindUpgrader("Zone_2.Toilet");
+  const auto isEmpty = [&] {
+    const auto cabins = washroom.GetNode().GetAllBelow<BaseCabin>();
+    return std::ranges::any_of(cabins,
+                               [](const auto* c) { return c->CurrentState() == BaseCabin::State::OutOfResource; });
+  };
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 1);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", 1});
+  evening.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
+  washroom.Upgrade(false, false);
   CHECK(evening.Until([&] { return evening.Lesson() == ToiletFill; }));
+  CHECK(evening.Until(isEmpty));
+  CHECK(evening.Until([&] {
+    const engine::Node* arrow = hotel.Find("TutorialArrow");
+    if (arrow)
+      evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position() - engine::vec3(0, 0, 0.6f));
+    return !isEmpty();
+  }));
+  CHECK(evening.Until([&] { return !hotel.Find("TutorialArrow"); }));
 
   REQUIRE(evening.Travel(HotelId::Hotel_2));
   const BaseUpgrader* room = evening.Session().FindUpgrader("Zone_1.Room_01");

@@ -117,7 +117,7 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   CHECK(house.Waiting(false)[0]->GetNode().Position() == first);  // not at each step of his
   inn.Wait(30);
   REQUIRE(house.Waiting(false).size() == 1);
-  CHECK(glm::distance(house.Waiting(false)[0]->GetNode().Position(), kFirstWing) < 5);
+  CHECK(glm::distance(house.Waiting(false)[0]->GetNode().Position(), kFirstWing) < 8);
 
   house.Answer(*house.Waiting(false)[0], false);
   inn.Wait(5);

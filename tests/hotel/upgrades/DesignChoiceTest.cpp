@@ -37,6 +37,7 @@ struct Guesthouse : Inn {
           The<Wallet>().SetValue(Currency::Dollar, 200);
           The<Wallet>().SetValue(Currency::Gem, 20);
           CurrencyData::SetWasHardButtonUnlocked(true);
+          tests::GiveThirdRoom();
           if (change) change();
         }),
         room(dynamic_cast<RoomUpgrader&>(*hotel->FindUpgrader(kRoom))) {}
@@ -116,6 +117,17 @@ TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
   house.Popups().ActivePopups()[0]->Close();
   house.Choose(1);
   CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
+}
+
+TEST_CASE("a design that is chosen after the hotel was finished adds no further level") {
+  Guesthouse house;
+  house.StandOnTag();
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.room.ForceFullUpgrade();
+  const int top = house.room.Level();
+  house.Choose(0);
+  house.Wait(2);
+  CHECK(house.room.Level() == top);
 }
 
 TEST_CASE("who leaves the hotel before the choice has come finds it at the next visit") {

@@ -93,7 +93,10 @@ TEST_CASE("stars that reach further levels at the start raise the hotel and pay 
 }
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
-  Inn inn(WithRoom({}, 10));
+  Inn inn([] {
+    tests::GiveThirdRoom();
+    WithRoom({}, 10)();
+  });
   RoomUpgrader& room = Find(inn);
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
   inn.Wait(1);
@@ -153,11 +156,14 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(!IsOffered(room));
   CHECK(Sign(room) == "2");
 
-  // It says why to those who stop there, and keeps no other popup waiting.
+  // It is seen by those who come by and says why to those who stop there, and keeps no other popup waiting.
   const auto& popups = The<UIController>().PopupManager();
-  const engine::vec3 place = room.GetNode().GetBelow<LockedZone>()->GetNode().Position();
+  const auto& sign = *room.GetNode().GetBelow<LockedZone>();
+  const engine::vec3 place = sign.GetNode().Position();
+  CHECK(sign.nextLevelSign->Scale().x == 0);
   inn.StandAt(place);
-  inn.Wait(0.2);
+  inn.Wait(0.25);
+  CHECK(sign.nextLevelSign->Scale().x == doctest::Approx(1));
   inn.StandAt({0, 0, 5});
   inn.Wait(1);
   CHECK(popups.ActivePopups().empty());
@@ -243,7 +249,10 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
 }
 
 TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {
-  Inn inn(WithRoom({0}, 200));
+  Inn inn([] {
+    tests::GiveThirdRoom();
+    WithRoom({0}, 200)();
+  });
   RoomUpgrader& room = Find(inn);
   const game::Apartment& apartment = ApartmentOf(room);
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));

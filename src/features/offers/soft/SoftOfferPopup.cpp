@@ -6,7 +6,6 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
-#include "ui/Feedback.h"
 
 namespace game::offers {
 
@@ -92,11 +91,6 @@ void SoftOfferPopup::Describe(engine::Fields<SoftOfferPopup>& fields) {
 void SoftOfferPopup::OnCreated() {
   PopupBase::OnCreated();
   for (const auto& cell : _cells) cell->OnAccepted.Add(this, &SoftOfferPopup::Leave);
-}
-
-void SoftOfferPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
 }
 
 void SoftOfferPopup::Show(const ShowSoftOffers&) {

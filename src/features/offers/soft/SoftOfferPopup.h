@@ -57,7 +57,6 @@ class SoftOfferPopup : public Popup<ShowSoftOffers> {
  public:
   static void Describe(engine::Fields<SoftOfferPopup>& fields);
   void OnCreated() override;
-  void OnShow() override;
   void Show(const ShowSoftOffers&) override;
   void Deinitialize() override;
 

@@ -10,7 +10,6 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
-#include "ui/Feedback.h"
 
 namespace game::offers {
 
@@ -97,11 +96,6 @@ engine::Task<> UniversalOfferPopup::Buy() {
   ReportPopup(_wasOfferBought ? "offer_purchase_success" : "offer_purchase_fail", offer.type, offer.source);
   _buyButton->SetInteractable(true);
   if (_wasOfferBought) CloseWith(true);
-}
-
-void UniversalOfferPopup::OnShow() {
-  PopupBase::OnShow();
-  PlaySound(SoundType::pop_up);
 }
 
 void UniversalOfferPopup::OnHide() {

@@ -30,7 +30,6 @@ class UniversalOfferPopup : public Popup<ShowOffer> {
   static void Describe(engine::Fields<UniversalOfferPopup>& fields);
   void OnCreated() override;
   void Show(const ShowOffer& offer) override;
-  void OnShow() override;
   void OnHide() override;
   void Deinitialize() override;
   SpecialOfferType Offered() const { return _offer.type; }

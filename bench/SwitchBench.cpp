@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <iterator>
+#include <thread>
 #include <vector>
 
 #include "bench/FullHotel.h"
@@ -34,6 +35,8 @@ int main(int count, char** words) {
       game.Step();
       seconds += std::max(1 / 60.0, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
       const double passed = frame.OnIdleMachine();
+      std::this_thread::sleep_until(start +
+                                    std::chrono::microseconds(16667));  // the time that workers have in a window
       ++frames;
       if (isListed && passed > kLongFrame) fmt::print("{:4}  {:6.1f}{}\n", frames, passed, notes.Take());
       return passed;

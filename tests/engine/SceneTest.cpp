@@ -32,6 +32,12 @@ struct Farewell : Component {
   void OnDisabled() override { lastSeen = static_cast<bool>(friendNode); }
 };
 
+struct Mourner : Component {
+  static inline int living = 0;
+  Mourner() { ++living; }
+  ~Mourner() override { --living; }
+};
+
 std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
 
 }  // namespace
@@ -140,4 +146,21 @@ TEST_CASE("scenes replace each other, but for what is kept") {
   const auto indexOf = [&](const char* call) { return std::ranges::find(order, call) - order.begin(); };
   CHECK(indexOf("A root destroyed") < indexOf("B root created"));
   CHECK(app.scenes.Kept().Roots().size() == 1);
+}
+
+TEST_CASE("the end of a large scene is heard at once, and its memory goes over some frames") {
+  App app;
+  calls.clear();
+  Node& root = app.scenes.Create("Large").CreateNode("root");
+  for (int i = 0; i < 5000; ++i) root.CreateChild("part").Add<Mourner>();
+  const Ref<Node> last = root.CreateChild("last");
+  last->Add<Probe>();
+  TakeCalls();
+  app.scenes.Unload("Large").Detach();
+  app.Step();
+  CHECK(TakeCalls() == std::vector<std::string>{"last disabled", "last destroyed"});
+  CHECK(last.IsDestroyed());
+  CHECK(Mourner::living > 0);
+  for (int i = 0; i < 10; ++i) app.Step();
+  CHECK(Mourner::living == 0);
 }

@@ -86,8 +86,9 @@ std::vector<void (*)()> StepsOfConfiguration() {
         Make<NetworkTimeData>();
       },
       [] { ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>()); },
-      [] { LayOver(TessomGameConfig()); },  // the built-in documents
-      [] { LayOver(Remote()); },            // what a server left out, or spoiled, keeps its built-in value
+      [] { const TessomGameConfig builtIn; },  // reads the built-in documents, which are kept
+      [] { LayOver(TessomGameConfig()); },
+      [] { LayOver(Remote()); },  // what a server left out, or spoiled, keeps its built-in value
   };
 }
 

@@ -51,18 +51,6 @@ std::optional<std::filesystem::path> WithAnyEnding(const std::filesystem::path& 
   return std::nullopt;
 }
 
-void ForEachModel(const std::vector<std::unique_ptr<NodePlan>>& plans, const auto& visit) {
-  for (const auto& plan : plans) {
-    for (const ComponentPlan& component : plan->components) {
-      const ContentValue* model = component.fields.Find("model");
-      if (component.type->name == "ModelView" && model && model->json->is_string()) {
-        visit(model->json->get<std::string>());
-      }
-    }
-    ForEachModel(plan->children, visit);
-  }
-}
-
 }  // namespace
 
 void detail::LoadProgress::End(LoadState end) {
@@ -82,19 +70,40 @@ struct Assets::Data {
     std::function<void()> deliver;
   };
   using Prepared = std::shared_future<std::shared_ptr<void>>;
+  using Nodes = std::vector<std::unique_ptr<Node>>;
   struct ScenePlan {
     std::vector<std::unique_ptr<NodePlan>> nodes;
     std::vector<ContentProblem> problems;
+  };
+  /// Read once, by whoever needs it first, on any thread; the others wait.
+  struct KnownPrefab {
+    std::once_flag isRead;
+    std::shared_ptr<Prefab> prefab;
   };
 
   std::deque<Request> requests;
   std::map<std::string, std::weak_ptr<void>> held;  // what somebody still uses, by folder and key
   std::map<std::string, Prepared> inPreparation;
-  std::map<std::string, std::shared_ptr<Prefab>, std::less<>> prefabs;
-  std::map<std::string, std::future<ScenePlan>> scenes;  // on their way
+  std::map<std::string, std::future<Nodes>> scenes;  // on their way
+  std::mutex mutex;                                  // for the next two; what they hold stays where it is
+  std::map<std::string, std::filesystem::path, std::less<>> files;  // that were found, by folder and key
+  std::map<std::string, KnownPrefab, std::less<>> prefabs;
   SpriteAtlas atlas;
   WorkerPool workers{4};
+  WorkerPool builder{1};  // of nodes: a thread keeps the memory of what it made, and one hotel takes that of the last
 
+  KnownPrefab& PrefabOf(std::string_view key) {
+    const std::lock_guard lock(mutex);
+    return prefabs[std::string(key)];
+  }
+  /// Begins to read a prefab beside the main loop, for who needs it in the next frame.
+  void ReadSoon(Assets& assets, const std::string& key) {
+    {
+      const std::lock_guard lock(mutex);
+      if (prefabs.contains(key)) return;
+    }
+    if (assets.FindFile(AssetFolder<Prefab>::kName, key)) builder.Run([&assets, key] { assets.ReadPrefab(key); });
+  }
   void Add(std::function<void()> deliver) { requests.push_back({App::Get().time.frame, std::move(deliver)}); }
 };
 
@@ -114,6 +123,18 @@ Assets::~Assets() = default;
 
 std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, std::string_view key) const {
   if (!IsSound(key)) return std::nullopt;
+  const std::string id = fmt::format("{}/{}", folder, key);
+  {
+    const std::lock_guard lock(_data->mutex);
+    if (const auto known = _data->files.find(id); known != _data->files.end()) return known->second;
+  }
+  const auto found = SearchFile(folder, key);
+  const std::lock_guard lock(_data->mutex);
+  if (found) _data->files.emplace(id, *found);
+  return found;
+}
+
+std::optional<std::filesystem::path> Assets::SearchFile(std::string_view folder, std::string_view key) const {
   if (auto found = WithAnyEnding(_folder / folder / key)) return found;
   const std::size_t slash = key.find('/');
   const std::filesystem::path hotel = _folder / "hotels" / key.substr(0, slash);
@@ -230,57 +251,69 @@ void Assets::ReadConfig(std::string_view key, const ValueType& type, void* into)
 std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key) { return ReadPrefab(key, nullptr); }
 
 std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<UsedAsset>* used) {
-  const auto known = _data->prefabs.find(key);
-  if (known != _data->prefabs.end()) return known->second;
-  LongWork work("prefab read:");
-  work.Tell([&] { return std::string(key); });
-  std::vector<ContentProblem> problems;
-  std::vector<std::unique_ptr<NodePlan>> plans;
-  plans.push_back(PlanPrefab(*this, key, problems));
-  auto prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems, used).front()));
-  LogProblems(problems);
-  _data->prefabs.emplace(key, prefab);
-  return prefab;
+  Data::KnownPrefab& known = _data->PrefabOf(key);
+  std::call_once(known.isRead, [&] {
+    LongWork work("prefab read:");
+    work.Tell([&] { return std::string(key); });
+    std::vector<ContentProblem> problems;
+    std::vector<std::unique_ptr<NodePlan>> plans;
+    plans.push_back(PlanPrefab(*this, key, problems));
+    known.prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems, used).front()));
+    LogProblems(problems);
+  });
+  return known.prefab;
 }
 
 void Assets::PrepareScene(const std::string& name) {
   if (_data->scenes.contains(name)) return;
-  _data->scenes[name] = _data->workers.Run([this, name, &models = App::Get().models] {
+  // Not by the same thread: what the plans leave free would lie scattered among the nodes and never be given back.
+  auto planned = _data->workers.Run([this, name] {
     Data::ScenePlan plan;
     plan.nodes = PlanScene(*this, name, plan.problems);
-    ForEachModel(plan.nodes, [&](const std::string& key) { models.Find(key); });
     return plan;
   });
+  auto build = [this, planned = std::move(planned), &models = App::Get().models]() mutable {
+    Data::ScenePlan plan = planned.get();
+    std::vector<UsedAsset> used;
+    auto nodes = BuildNodes(plan.nodes, plan.problems, &used);
+    LogProblems(plan.problems);
+    for (const UsedAsset& asset : used) {  // they are asked for as soon as the nodes wake
+      if (FindFile(asset.folder, asset.key) && asset.folder == "models") models.Find(asset.key);
+    }
+    // Nobody waits for the rest: to take the plans apart takes as long as to read them.
+    _data->builder.Run([this, &models, used = std::move(used), done = std::move(plan.nodes)]() mutable {
+      done.clear();
+      GetReady(std::move(used), models);
+    });
+    return nodes;
+  };
+  _data->scenes[name] = _data->builder.Run(std::move(build));
 }
 
 std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
   bundles.Fetch(name);
   PrepareScene(name);
-  Data::ScenePlan plan = _data->scenes.extract(name).mapped().get();
-  std::vector<UsedAsset> used;
-  auto nodes = BuildNodes(plan.nodes, plan.problems, &used);
-  LogProblems(plan.problems);
-  _data->workers.Run([done = std::move(plan.nodes)] {});  // to take it apart takes as long as to read it
-  GetReady(std::move(used));
-  return nodes;
+  return _data->scenes.extract(name).mapped().get();
 }
 
-void Assets::GetReady(std::string_view prefab) {
+void Assets::GetReady(const std::string& prefab) {
   if (!FindFile(AssetFolder<Prefab>::kName, prefab)) return;
-  std::vector<UsedAsset> used;
-  ReadPrefab(prefab, &used);
-  GetReady(std::move(used));
+  _data->builder.Run([this, prefab, &models = App::Get().models] {
+    std::vector<UsedAsset> used;
+    ReadPrefab(prefab, &used);
+    GetReady(std::move(used), models);
+  });
 }
 
 /// Whatever may come into a scene is known from its start, so that its shapes are built before it is seen.
 /// What is missing is told by who comes to need it.
-void Assets::GetReady(std::vector<UsedAsset> used) {
+void Assets::GetReady(std::vector<UsedAsset> used, ModelLibrary& models) {
   while (!used.empty()) {
     const UsedAsset asset = std::move(used.back());
     used.pop_back();
     if (!FindFile(asset.folder, asset.key)) continue;
     if (asset.folder == AssetFolder<Prefab>::kName) ReadPrefab(asset.key, &used);
-    if (asset.folder == "models") App::Get().models.Find(asset.key);
+    if (asset.folder == "models") models.Find(asset.key);
   }
 }
 
@@ -303,12 +336,14 @@ Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
 }
 
 void Assets::Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done) {
+  _data->ReadSoon(*this, key);
   _data->Add([this, key = std::move(key), parent = std::move(parent), done = std::move(done)] {
     if (!done.IsOwnerGone()) done(CreateInstance(key, parent));
   });
 }
 
 Task<Ref<Node>> Assets::Instantiate(std::string key, Ref<Node> parent) {
+  _data->ReadSoon(*this, key);
   const TaskPointer self = co_await ThisTask{};
   const Completion<bool> turn;
   _data->Add([turn] { turn.Set(true); });

@@ -20,6 +20,7 @@
 namespace engine {
 
 class Assets;
+class ModelLibrary;
 class Sprite;
 struct ContentProblem;
 struct SoundClip;
@@ -110,8 +111,8 @@ class Assets {
 
   /// Reads a prefab now; the same one for everybody while somebody holds it. Throws when there is none.
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key);
-  /// Somebody may place it later: its models are built until then, so that no frame waits for them.
-  void GetReady(std::string_view prefab);
+  /// Somebody may place it later: it is read and its models are built beside the main loop, so that no frame waits.
+  void GetReady(const std::string& prefab);
   /// Copies a loaded prefab at once.
   Node& Clone(const Prefab& prefab, Node& parent) { return Clone(prefab.Root(), parent); }
   /// Copies a living node with everything below, at once: components through their field tables, references inside the
@@ -133,7 +134,8 @@ class Assets {
 
   /// Hands finished loads to those who wait for them.
   void DeliverFinished();
-  /// Begins to read a scene and its models beside the main loop; `BuildScene` then finds them read.
+  /// Begins to make the nodes of a scene beside the main loop, with all that may come into it; `BuildScene` then finds
+  /// them made.
   void PrepareScene(const std::string& name);
   /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.
   std::vector<std::unique_ptr<Node>> BuildScene(const std::string& name);
@@ -143,10 +145,11 @@ class Assets {
 
   template <class T>
   static const AssetReader& ReaderOf();
+  std::optional<std::filesystem::path> SearchFile(std::string_view folder, std::string_view key) const;
   void Start(const AssetReader& reader, std::string key, Finished finished);
   void ReadConfig(std::string_view key, const ValueType& type, void* into);
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key, std::vector<UsedAsset>* used);
-  void GetReady(std::vector<UsedAsset> used);
+  void GetReady(std::vector<UsedAsset> used, ModelLibrary& models);
   Node* CreateInstance(const std::string& key, const Ref<Node>& parent);
   void Report(const std::string& key, const std::string& reason);
 

@@ -2,12 +2,14 @@
 
 namespace engine {
 
-namespace {
-std::uint64_t lastId = 0;
-}
-
 MissingObject::MissingObject(bool wasSet)
     : std::runtime_error(wasSet ? "the object behind this reference was destroyed" : "this reference was never set") {}
+
+std::uint64_t LifeCell::Id() {
+  static std::uint64_t last = 0;
+  if (id == 0) id = ++last;
+  return id;
+}
 
 void LifeBound::BindTo(const Mortal& owner) {
   Unbind();
@@ -26,7 +28,7 @@ void LifeBound::Unbind() {
   _next = nullptr;
 }
 
-Mortal::Mortal() : _cell(new LifeCell{this, ++lastId, 1}) {}
+Mortal::Mortal() : _cell(new LifeCell{this}) {}
 
 Mortal::~Mortal() {
   EndLife();

@@ -39,13 +39,16 @@ class LifeBound {
 /// What is left of an object after its death: enough for a Ref to know that it is gone.
 struct LifeCell {
   Mortal* object = nullptr;  // null once the object is gone
-  std::uint64_t id = 0;
-  int holders = 0;
+  int holders = 1;
+  std::uint64_t id = 0;  // none until somebody asks for it
 
   void Hold() { ++holders; }
   void Release() {
     if (--holders == 0) delete this;
   }
+  /// Objects are made on any thread, in whatever order. Their numbers are given on the main loop, where they are asked
+  /// for, and so are the same in each run.
+  std::uint64_t Id();
 };
 
 /// Base of everything that others point at without owning it. Others hold a Ref; `Bound` work ends with it.
@@ -55,8 +58,8 @@ class Mortal {
   Mortal& operator=(const Mortal&) = delete;
   virtual ~Mortal();
 
-  /// Unique in this run and never 0; outlives the object in a Ref, so it may serve as a key.
-  std::uint64_t Id() const { return _cell->id; }
+  /// Unique in this run and never 0; outlives the object in a Ref, so it may serve as a key. Only for the main loop.
+  std::uint64_t Id() const { return _cell->Id(); }
 
  protected:
   Mortal();
@@ -108,7 +111,7 @@ class Ref {
   /// True for "was set, and the object is gone since"; false for "never set".
   bool IsDestroyed() const { return _cell && !_cell->object; }
   /// The id of the object, also after its death; 0 when never set.
-  std::uint64_t Id() const { return _cell ? _cell->id : 0; }
+  std::uint64_t Id() const { return _cell ? _cell->Id() : 0; }
 
   friend bool operator==(const Ref& a, const Ref& b) { return a._cell == b._cell; }
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }

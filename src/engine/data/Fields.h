@@ -151,7 +151,7 @@ class Fields {
   Fields& AddWritten(std::string_view name) {
     using Value = std::remove_cvref_t<decltype((std::declval<const T&>().*getter)())>;
     _table.fields.push_back({name, TypeOfValue<Value>(), [](void* object) -> void* {
-                               static Value value;  // until the writer comes back for the next field
+                               thread_local Value value;  // until the writer comes back for the next field
                                value = (static_cast<const T*>(object)->*getter)();
                                return &value;
                              }});

@@ -116,6 +116,7 @@ struct Physics::Data {
   }
 
   int Add(Collider& collider) {
+    collider.Id();  // those that come later are younger
     if (freeSlots.empty()) {
       freeSlots.push_back(static_cast<int>(bodies.size()));
       bodies.emplace_back();

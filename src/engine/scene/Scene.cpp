@@ -62,6 +62,12 @@ void Scenes::Retire(Scene& scene) {
 }
 
 void Scenes::BuryDestroyed() {
+  constexpr std::size_t kClearedPerFrame = 1000;  // nodes: to take a whole hotel apart is too long for one
+  EndDestroyed();
+  ClearRemains(kClearedPerFrame);
+}
+
+void Scenes::EndDestroyed() {
   // The hooks of the dying may destroy more; it goes with them, frame by frame only when it never ends.
   for (int round = 0; round < 100; ++round) {
     if (_destroyedNodes.empty() && _destroyedComponents.empty() && _retiredScenes.empty()) return;
@@ -94,14 +100,32 @@ void Scenes::BuryDestroyed() {
     for (Component* component : dying) component->EndLife();
     for (Node* node : dyingNodes) node->EndLife();
     for (const auto& scene : scenes) scene->EndLife();
+
+    const auto keep = [this](std::vector<std::unique_ptr<Node>>& dead) {
+      std::ranges::move(dead, std::back_inserter(_remains));
+      dead.clear();
+    };
+    keep(nodes);
+    for (const auto& scene : scenes) keep(scene->_roots);
+    for (Node* node : dyingNodes) {
+      node->_scene = nullptr;
+      keep(node->_children);
+    }
   }
   LogError("Objects that are destroyed keep making new ones");
+}
+
+void Scenes::ClearRemains(std::size_t most) {
+  for (; most > 0 && !_remains.empty(); --most) _remains.pop_back();
 }
 
 void Scenes::UnloadAll() {
   while (!_scenes.empty()) Retire(*_scenes.front());
   while (!_kept->_roots.empty()) Destroy(*_kept->_roots.front());
-  BuryDestroyed();
+  do {
+    EndDestroyed();
+    ClearRemains(_remains.size());
+  } while (!_destroyedNodes.empty());  // by the last of the dead
 }
 
 }  // namespace engine

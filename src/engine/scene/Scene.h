@@ -77,7 +77,7 @@ class Scenes {
   }
 
   /// The end of a frame for all that was destroyed in it: trigger exits, then the "disabled" hooks while every Ref still
-  /// resolves, then the Refs read null, then the memory goes.
+  /// resolves, then the Refs read null, then the memory goes, in the next frames when it is much.
   void BuryDestroyed();
   /// Ends everything, as the last act of the program or of a test.
   void UnloadAll();
@@ -88,12 +88,15 @@ class Scenes {
   friend void Destroy(Component&);
 
   void Retire(Scene& scene);
+  void EndDestroyed();
+  void ClearRemains(std::size_t most);
 
   std::unique_ptr<Scene> _kept;
   std::vector<std::unique_ptr<Scene>> _scenes;
   std::vector<std::unique_ptr<Node>> _destroyedNodes;
   std::vector<std::unique_ptr<Component>> _destroyedComponents;
   std::vector<std::unique_ptr<Scene>> _retiredScenes;
+  std::vector<std::unique_ptr<Node>> _remains;  // of the dead, parents first; none has children any more
 };
 
 }  // namespace engine

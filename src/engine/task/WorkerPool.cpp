@@ -14,9 +14,9 @@ void WorkerPool::Add(std::function<void()> work) {
   {
     const std::lock_guard lock(_mutex);
     _work.push_back(std::move(work));
+    while (static_cast<int>(_threads.size()) < _count) _threads.emplace_back([this] { RunThread(); });
   }
   _hasWork.notify_one();
-  while (static_cast<int>(_threads.size()) < _count) _threads.emplace_back([this] { RunThread(); });
 }
 
 void WorkerPool::RunThread() {

@@ -4,9 +4,9 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
-#include "economy/store/Purchases.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/store/Purchases.h"
 #include "ui/LocalizedText.h"
 
 namespace game {

@@ -17,9 +17,9 @@
 #include "hotel/ConditionTracker.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
-#include "hotel/player/PlayerService.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/player/PlayerService.h"
 #include "hotel/rooms/Customizator.h"
 #include "hotel/upgrades/BaseUnlocker.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -96,12 +96,22 @@ void GameSession::CollectStars(int startsCount, engine::vec3 position, const std
   HotelData& progress = The<HotelData>();
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   The<GameData>().Dirty();
-  const bool reachesLevel =
-      progress.startsCount >= The<GameData>().GetTargetStarsCount(hotel, false) && !IsHotelLevelPending();
-  if (reachesLevel) SetHotelLevelPending(true);
-  The<GameEventSystem>().Emit(StarsAddEvent{position, startsCount, before, false, placement,
-                                            The<GameData>().GetHotelLevel(hotel, true) + (reachesLevel ? 1 : 0)});
-  if (reachesLevel) The<GameEventSystem>().Emit(HotelLevelPendingEvent{screenShowDelay});
+  The<GameEventSystem>().Emit(
+      StarsAddEvent{position, startsCount, before, false, placement,
+                    The<GameData>().GetHotelLevel(hotel, true) + (ReachesHotelLevel() ? 1 : 0)});
+  CheckHotelLevel(screenShowDelay);
+}
+
+bool GameSession::ReachesHotelLevel() const {
+  const GameData& game = The<GameData>();
+  return !game.IsHotelFullyUpgraded(hotel) && !IsHotelLevelPending() &&
+         The<HotelData>().startsCount >= game.GetTargetStarsCount(hotel, false);
+}
+
+void GameSession::CheckHotelLevel(float screenShowDelay) {
+  if (!ReachesHotelLevel()) return;
+  SetHotelLevelPending(true);
+  The<GameEventSystem>().Emit(HotelLevelPendingEvent{screenShowDelay});
 }
 
 int GameSession::GetStarsCountForHotelLevel(int level) const {

@@ -36,6 +36,8 @@ class GameSession : public engine::Component {
   /// The stars fly from `position`; when they reach the next level, its popup waits for its turn and `screenShowDelay`
   /// real seconds more.
   void CollectStars(int startsCount, engine::vec3 position, const std::string& placement, float screenShowDelay);
+  /// Whether there are stars for another level: then it is pending, and its popup comes.
+  void CheckHotelLevel(float screenShowDelay);
   /// -1 past the last level.
   int GetStarsCountForHotelLevel(int level) const;
   void UpgradeRoom(const std::string& id, const BaseUpgrader& upgrader, int level, int variantNumber);
@@ -52,6 +54,7 @@ class GameSession : public engine::Component {
   BaseUpgrader* FindUpgrader(const std::string& objectId) const;
 
  private:
+  bool ReachesHotelLevel() const;
   void CheckHardButtonsUnlock();
   void StopWaitingForHardButtons();
   void Wallet_OnChange(game::Currency currency, float value);

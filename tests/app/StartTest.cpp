@@ -3,14 +3,14 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
-#include "economy/progress/StoredMoney.h"
 #include "economy/balance/Configuration.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/StoredMoney.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "tests/support/StartedGame.h"
-#include "ui/SoundWrapper.h"
 #include "ui/OpensPopup.h"
+#include "ui/SoundWrapper.h"
 #include "ui/UIController.h"
 
 using namespace game;

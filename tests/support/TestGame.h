@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/ServiceLocator.h"
 #include "core/HotelId.h"
+#include "core/ServiceLocator.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/upgrades/BaseUpgrader.h"

@@ -19,9 +19,9 @@
 #include "engine/scene/Scene.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/VipCustomerController.h"
-#include "hotel/Hotel.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <chrono>
 
-#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
 #include "economy/ConditionInfo.h"

@@ -1,8 +1,8 @@
 #include "economy/progress/SavedGameData.h"
 
-#include "core/Collections.h"
-
 #include <algorithm>
+
+#include "core/Collections.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 #include <cmath>
 #include <limits>
 
-#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/LowerCase.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"

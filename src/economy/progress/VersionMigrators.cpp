@@ -1,8 +1,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
-#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
@@ -10,8 +10,8 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/Migrators.h"
-#include "economy/progress/SavedGameData.h"
 #include "economy/progress/ObtainedSkins.h"
+#include "economy/progress/SavedGameData.h"
 #include "economy/progress/SupplyCatchUp.h"
 #include "engine/base/Log.h"
 

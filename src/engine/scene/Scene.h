@@ -76,8 +76,8 @@ class Scenes {
     return _kept->Find<T>(alsoInactive);
   }
 
-  /// The end of a frame for all that was destroyed in it: trigger exits, then the "disabled" hooks while every Ref still
-  /// resolves, then the Refs read null, then the memory goes, in the next frames when it is much.
+  /// The end of a frame for all that was destroyed in it: trigger exits, then the "disabled" hooks while every Ref
+  /// still resolves, then the Refs read null, then the memory goes, in the next frames when it is much.
   void BuryDestroyed();
   /// Ends everything, as the last act of the program or of a test.
   void UnloadAll();

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Collections.h"
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"

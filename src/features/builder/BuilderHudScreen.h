@@ -1,8 +1,8 @@
 #pragma once
 
+#include "economy/SupplyType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
-#include "economy/SupplyType.h"
 #include "features/builder/BuilderWorld.h"
 #include "ui/ScreenBase.h"
 

@@ -118,9 +118,8 @@ void SkinsPage::OnEnabled() {
   The<GameEventSystem>().Emit(SkinsPanelOpenedEvent{last.skin != PlayerSkinType::None});
 
   auto listed = Skins().GetAvailableSkins();
-  std::ranges::sort(listed, {}, [](const CharacterSkinData* skin) {
-    return std::tuple(RankOf(*skin), skin->sortingNumber, skin);
-  });
+  std::ranges::sort(listed, {},
+                    [](const CharacterSkinData* skin) { return std::tuple(RankOf(*skin), skin->sortingNumber, skin); });
   for (const CharacterSkinData* skin : listed) {
     SkinCard& made = Create<SkinCard>(card, *cards);
     made.Initialize(*skin);

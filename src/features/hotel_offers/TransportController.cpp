@@ -15,8 +15,8 @@
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/LocalizedText.h"
 #include "ui/Feedback.h"
+#include "ui/LocalizedText.h"
 
 namespace game::hotel_offers {
 

@@ -9,11 +9,11 @@
 #include "engine/App.h"
 #include "features/hotel_stats/IncomeUpgrades.h"
 #include "hotel/GameSession.h"
-#include "hotel/tutorial/TutorialService.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "kit/Kit.h"
 
 namespace game::hotel_stats {

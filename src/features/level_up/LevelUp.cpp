@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/BuilderConfig.h"
+#include "economy/balance/HotelsData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/StationIcons.h"
@@ -21,6 +22,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/rooms/Customizator.h"
+#include "hotel/rooms/Elevator.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 
@@ -68,7 +70,7 @@ engine::Task<> LevelUp::Present(float delay) {
   Raise();
   const NewLevel::Answer chosen = co_await Ask(MakeQuestion());
   Finish(chosen);
-  _hotel->CollectStars(0, {}, "", 0);  // there may be enough for one more level
+  _hotel->CheckHotelLevel(0);  // there may be stars for one more
 }
 
 NewLevel LevelUp::MakeQuestion() const {
@@ -78,6 +80,11 @@ NewLevel LevelUp::MakeQuestion() const {
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
   level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
   level.infos = FindNewStations();
+  const auto elevator = _hotel->Hotel ? _hotel->Hotel->elevator : nullptr;
+  if (elevator && elevator->IsNewHotelUnlocked()) {
+    level.infos.push_back(
+        {The<HotelsData>().GetHotelResultIcon(elevator->HotelToUnlock()), StarsUnlockItemType::Hotel});
+  }
   if (const auto* vehicle = FindNewVehicle()) level.infos.push_back({vehicle->icon, StarsUnlockItemType::Transport});
   const auto design = _hotel->Hotel ? _hotel->Hotel->customizator : nullptr;
   const int hotelLevel = data.GetHotelLevel(_hotel->hotel, false);

@@ -25,8 +25,8 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
-#include "ui/Indicator.h"
 #include "ui/Feedback.h"
+#include "ui/Indicator.h"
 
 namespace game {
 

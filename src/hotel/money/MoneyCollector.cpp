@@ -11,8 +11,8 @@
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/PlayerCharacter.h"
-#include "ui/SoundService.h"
 #include "ui/Feedback.h"
+#include "ui/SoundService.h"
 
 namespace game {
 

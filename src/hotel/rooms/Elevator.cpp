@@ -71,6 +71,13 @@ void Elevator::Upgrader_OnItemLevelChanged(int level, bool force) {
 
 void Elevator::UnlockNextHotel() const { The<GameData>().UnlockHotel(_hotelToUnlock); }
 
+bool Elevator::IsNewHotelUnlocked() const {
+  const UpgradeLimiter* limiter = upgrader->Limiter();
+  const ICondition* condition = limiter ? limiter->CurrentCondition() : nullptr;
+  return GetNode().IsActive() && _hotelToUnlock != HotelId::None && (!condition || condition->IsTrue()) &&
+         !The<GameData>().IsHotelUnlocked(_hotelToUnlock);
+}
+
 void Elevator::Zone_OnActivated() {
   if (_wasInitialized) The<GameEventSystem>().Emit(ElevatorEntered{});
 }

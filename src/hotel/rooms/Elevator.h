@@ -28,6 +28,10 @@ class Elevator : public BaseObject {
   void OnDisabled() override;
 
   void Initialize(GameSession& session);
+  /// `None` in the last hotel.
+  HotelId HotelToUnlock() const { return _hotelToUnlock; }
+  /// It could be bought now, and would open a hotel.
+  bool IsNewHotelUnlocked() const;
 
  private:
   std::shared_ptr<CostData> FindCosts(HotelId hotel) const;
@@ -38,7 +42,7 @@ class Elevator : public BaseObject {
   void CloseDoors() { SetDoors(false); }
   void SetDoors(bool areOpen);
 
-  HotelId _hotelToUnlock = HotelId::None;  // none in the last hotel
+  HotelId _hotelToUnlock = HotelId::None;
   bool _wasInitialized = false;
 };
 

@@ -52,7 +52,8 @@ void StorageRoom::Initialize(GameSession& session) {
 
 bool StorageRoom::IsNeededFor(const BaseUpgrader& bought) const {
   const auto used = bought.LinkedObject() ? bought.LinkedObject()->UsedItems() : std::vector<TransferableItemType>();
-  return std::ranges::any_of(_shelves, [&used](const auto& shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
+  return std::ranges::any_of(_shelves,
+                             [&used](const auto& shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
 }
 
 /// The first thing that needs its goods opens it, until a lesson does.

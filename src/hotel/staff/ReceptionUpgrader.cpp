@@ -6,8 +6,8 @@
 #include "hotel/GameSession.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/VfxService.h"
 #include "ui/Feedback.h"
+#include "ui/VfxService.h"
 
 namespace game {
 

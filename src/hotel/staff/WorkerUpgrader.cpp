@@ -12,8 +12,8 @@
 #include "hotel/staff/Worker.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/VfxService.h"
 #include "ui/Feedback.h"
+#include "ui/VfxService.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "hotel/Hotel.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/player/CameraController.h"
+#include "ui/Feedback.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
-#include "ui/Feedback.h"
 
 namespace game {
 

@@ -21,8 +21,8 @@
 #include "hotel/upgrades/UnlockZonePriceView.h"
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
-#include "ui/UIController.h"
 #include "ui/Feedback.h"
+#include "ui/UIController.h"
 
 namespace game {
 

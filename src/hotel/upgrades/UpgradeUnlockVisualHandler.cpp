@@ -14,8 +14,8 @@
 #include "hotel/rooms/Hallway.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
-#include "ui/UIController.h"
 #include "ui/Feedback.h"
+#include "ui/UIController.h"
 
 namespace game {
 

@@ -3,15 +3,18 @@
 #include <doctest/doctest.h>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
+#include "economy/InappPopupOpenEvent.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/GameData.h"
-#include "economy/InappPopupOpenEvent.h"
+#include "economy/progress/HotelData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Text.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
@@ -123,6 +126,27 @@ TEST_CASE("stars for two levels bring both, one after the other") {
   }
   CHECK(!game.session.IsHotelLevelPending());
   CHECK(game.levels == 2);
+}
+
+TEST_CASE("the level from which the next hotel can be bought shows it") {
+  tests::StartedGame game;
+  game.furnished = {kHotel};
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  constexpr int kLevelsBefore = 3;  // the elevator opens with the fifth
+  The<GameData>().UpdateHotelLevel(kHotel, kLevelsBefore);
+  const std::string nextHotel = kit::Kit::Get().texts.Get("level_up_popup_hotel");
+  REQUIRE(!nextHotel.empty());
+  for (const bool isThere : {false, true}) {
+    const int stars = The<GameData>().GetTargetStarsCount(kHotel, false) - The<HotelData>().startsCount;
+    game.Session().CollectStars(stars, {}, "room", 0);
+    engine::Ref<level_up::StarsPopup> popup;
+    REQUIRE(game.Until(
+        [&] { return (popup = engine::App::Get().scenes.FindAnywhere<level_up::StarsPopup>()) != nullptr; }));
+    const auto texts = popup->GetNode().GetAllBelow<engine::Text>(true);
+    CHECK(Contains(texts, nextHotel, &engine::Text::text) == isThere);
+    popup->Close();
+    REQUIRE(game.Until([&] { return !popup; }));
+  }
 }
 
 TEST_CASE("a level without a reward closes its popup by itself") {

@@ -4,11 +4,11 @@
 
 #include "core/GameEventSystem.h"
 #include "core/GameStateService.h"
-#include "economy/ReactiveData.h"
 #include "economy/CurrencyData.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/SaveTimes.h"
 #include "engine/input/Pointer.h"

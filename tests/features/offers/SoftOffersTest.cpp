@@ -8,8 +8,8 @@
 #include "engine/ui/Button.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/tutorial/TutorialService.h"
-#include "tests/support/TestRun.h"
 #include "tests/support/StartedGame.h"
+#include "tests/support/TestRun.h"
 #include "ui/UIController.h"
 
 using namespace game;

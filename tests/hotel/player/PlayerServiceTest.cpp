@@ -16,8 +16,8 @@
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerStatsController.h"
-#include "tests/support/TestGame.h"
 #include "tests/support/Services.h"
+#include "tests/support/TestGame.h"
 #include "ui/UIController.h"
 
 using namespace game;

@@ -184,7 +184,7 @@ void CurrencyData::Describe(engine::Fields<CurrencyData>& fields) {
       .Add<&CurrencyData::notEnoughResourcesColor>("notEnoughResourcesColor")
       .Add<&CurrencyData::notEnoughHardFontMaterial>("notEnoughHardFontMaterial")
       .Add<&CurrencyData::notEnoughHardFontMaterialEvent>("notEnoughHardFontMaterialEvent")
-      .Add<&CurrencyData::tiketsMigrationMultiplier>("tiketsMigrationMultiplier");
+      .Add<&CurrencyData::ticketsMigrationMultiplier>("tiketsMigrationMultiplier");
 }
 
 }  // namespace game

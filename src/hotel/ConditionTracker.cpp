@@ -91,7 +91,7 @@ void ConditionTracker::Deinitialize() {
   StopCondition();
 }
 
-bool ConditionTracker::IsFulFilled() const {
+bool ConditionTracker::IsFulfilled() const {
   if (IsReachedByPrestige()) {
     if (The<GameData>().GetHotelPrestige(_hotel) > 0) return true;
     if (_condition && _condition->IsTrue()) return true;
@@ -106,24 +106,24 @@ void ConditionTracker::HotelsController_OnHotelLoaded(GameSession& session) {
   if (!_condition) return;
   _condition->Initialize();
   if (_condition->IsTrue()) {
-    OnConditionFulFilled.Raise(*this);
+    OnConditionFulfilled.Raise(*this);
   } else {
-    _condition->OnConditionFullfiled.Add(this, &ConditionTracker::Condition_OnConditionFullfiled);
+    _condition->OnConditionFulfilled.Add(this, &ConditionTracker::Condition_OnConditionFulfilled);
   }
 }
 
 void ConditionTracker::HotelsController_OnHotelClosed(GameSession&) { StopCondition(); }
 
-void ConditionTracker::Condition_OnConditionFullfiled(ICondition& condition) {
-  condition.OnConditionFullfiled.Remove(this, &ConditionTracker::Condition_OnConditionFullfiled);
+void ConditionTracker::Condition_OnConditionFulfilled(ICondition& condition) {
+  condition.OnConditionFulfilled.Remove(this, &ConditionTracker::Condition_OnConditionFulfilled);
   condition.Deinitialize();
-  OnConditionFulFilled.Raise(*this);  // the last act: a handler may end this tracker
+  OnConditionFulfilled.Raise(*this);  // the last act: a handler may end this tracker
 }
 
 void ConditionTracker::StopCondition() {
   const auto condition = std::exchange(_condition, nullptr);
   if (!condition) return;
-  condition->OnConditionFullfiled.Remove(this, &ConditionTracker::Condition_OnConditionFullfiled);
+  condition->OnConditionFulfilled.Remove(this, &ConditionTracker::Condition_OnConditionFulfilled);
   condition->Deinitialize();
 }
 

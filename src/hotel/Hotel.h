@@ -45,7 +45,7 @@ class Hotel : public HotelScene {
  public:
   HotelId id = HotelId::None;
   engine::Ref<engine::Node> spawnPlayerPosition;
-  engine::Ref<Reception> reseption;
+  engine::Ref<Reception> reception;
   std::vector<engine::Ref<StorageRoom>> storages;
   engine::Ref<Parking> parking;
   engine::Ref<BarController> bar;
@@ -99,7 +99,7 @@ class Hotel : public HotelScene {
 
   BaseUpgrader* FindUpgrader(const std::string& objectId) const;
   BaseUpgrader* FindUnlockedRoomOfType(UpgradeEventType type) const;
-  void UnlockStend(const std::string& standId);
+  void UnlockStand(const std::string& standId);
   void UnlockAll();
   void ForceShowUpgrades();
   const game::LooseBills& LooseBills() const { return _looseBills; }

@@ -59,7 +59,7 @@ void RoomUpgradeData::Check(engine::ReadLog& log) const {
   }
 }
 
-const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsBylevel(HotelId hotel, int level) const {
+const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsByLevel(HotelId hotel, int level) const {
   for (const HotelId wanted : {hotel, HotelId::Hotel_1}) {
     const auto found = std::ranges::find_if(
         roomUpgradeOptions, [&](const OptionsByLevel& row) { return row.hotel == wanted && row.level == level; });

@@ -61,7 +61,7 @@ struct RoomUpgradeData {
   void Check(engine::ReadLog& log) const;
 
   /// None, with a line in the log the first time, when nothing is authored.
-  const OptionsByLevel* GetOptionsBylevel(HotelId hotel, int level) const;
+  const OptionsByLevel* GetOptionsByLevel(HotelId hotel, int level) const;
   const IconVisualInfo* GetIconInfoByZoneType(FloorZoneType type) const;
   /// That of the first hotel for one without its own.
   engine::PrefabRef GetRoomFade(HotelId hotel) const;

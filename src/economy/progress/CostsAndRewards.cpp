@@ -114,7 +114,7 @@ float GetServiceUseReward(UpgradeEventType type) {
       case Pool: return static_cast<float>(balance.poolUseReward);
       case Bar: return static_cast<float>(balance.barServeReward);
       case FireZone: return static_cast<float>(balance.fireplaceUseReward);
-      case StoneGarden: return static_cast<float>(balance.gardeneUseReward);
+      case StoneGarden: return static_cast<float>(balance.gardenUseReward);
       default: return 0;
     }
   };

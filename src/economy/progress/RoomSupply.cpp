@@ -15,7 +15,7 @@ namespace {
 
 /// Designs that are paid with an advert or gems need less.
 bool IsPaidDesign(HotelId hotel, int level, int option) {
-  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsBylevel(hotel, level) : nullptr;
+  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsByLevel(hotel, level) : nullptr;
   if (!offered || option < 0 || option >= std::ssize(offered->options)) return false;
   return offered->options[option].isRw || offered->options[option].isHard;
 }

@@ -213,7 +213,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
     if (self) self->MoveQueue(desk).Detach();
   };
   if (!isFirst) letNextCome();
-  SendCustomerToAppartment(
+  SendCustomerToApartment(
       room, customer, isFirst ? kFirstStay : The<RemoteData>().roomBusyTime,
       [this, room, customer, isFirst, letNextCome] {
         DropTips(*room, *customer);
@@ -272,9 +272,9 @@ void Reception::DropTips(const Apartment& room, const Customer& customer) {
                       true);
 }
 
-engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
-                                                   float seconds, std::function<void()> afterSleepAction,
-                                                   std::function<void()> completeRoomVisitAction) {
+engine::Task<> Reception::SendCustomerToApartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
+                                                  float seconds, std::function<void()> afterSleepAction,
+                                                  std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
   if (const auto wishes = _session->Hotel->wishesController) co_await wishes->FulfilWish(customer);
   if (!customer) {
@@ -285,7 +285,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
   customer->SetAsleep();
   customer->SetStay(CustomerStay::Sleeps);
   co_await engine::Seconds(seconds);
-  room->SetDitry();
+  room->SetDirty();
   if (!customer) co_return;
   if (afterSleepAction) afterSleepAction();
   co_await customer->StandUpFromBed();
@@ -305,7 +305,7 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {}, std::move(completeAction)).Detach();
+  SendCustomerToApartment(room, customer, The<RemoteData>().roomBusyTime, {}, std::move(completeAction)).Detach();
 }
 
 // --- Desks ---

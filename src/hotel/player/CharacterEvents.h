@@ -19,7 +19,7 @@ struct CharacterUpgradeInfo {
 };
 
 struct OnPlayerLevelUpdatedEvent {
-  int newlevel = 0;  // counted from 0
+  int newLevel = 0;  // counted from 0
   CharacterUpgradeInfo upgradeInfo;
 };
 

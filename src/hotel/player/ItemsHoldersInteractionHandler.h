@@ -16,7 +16,7 @@ class ItemsHoldersInteractionHandler : public engine::Component {
 
   void Initialize(ItemsHolderBase& holder);
   /// Whether others can exchange anything with the holder.
-  void SetInteractionState(bool isInteractible);
+  void SetInteractionState(bool isInteractable);
   ItemsHolderBase* Holder() const { return _holder.Get(); }
 
  private:

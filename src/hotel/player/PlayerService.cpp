@@ -52,21 +52,21 @@ void PlayerService::CheckCondition() {
   const auto condition = The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
   _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, condition);
   if (!_conditionTracker) return;
-  if (_conditionTracker->IsFulFilled()) {
+  if (_conditionTracker->IsFulfilled()) {
     _conditionTracker->Deinitialize();
     _conditionTracker = nullptr;
   } else {
-    _conditionTracker->OnConditionFulFilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulFilled);
+    _conditionTracker->OnConditionFulfilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulfilled);
   }
 }
 
-void PlayerService::ConditionTracker_OnConditionFulFilled(ConditionTracker&) {
+void PlayerService::ConditionTracker_OnConditionFulfilled(ConditionTracker&) {
   const auto ending = std::exchange(_conditionTracker, nullptr);
   ending->Deinitialize();
   OnPlayerUpgradesUnlocked.Raise();
 }
 
-bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulFilled(); }
+bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulfilled(); }
 
 // --- In the hotel ---
 

@@ -14,15 +14,15 @@ namespace game {
 
 void BarController::Describe(engine::Fields<BarController>& fields) {
   fields.Inherit<SimpleQueueRoomController>()
-      .Add<&BarController::coctailTemplate>("coctailTemplate")
-      .Add<&BarController::coctailRoot>("coctailRoot");
+      .Add<&BarController::cocktailTemplate>("cocktailTemplate")
+      .Add<&BarController::cocktailRoot>("cocktailRoot");
 }
 
 void BarController::Initialize(GameSession& session) {
   SimpleQueueRoomController::Initialize(session);
   engine::Assets& assets = engine::App::Get().assets;
-  _coctail = assets.Clone(*assets.ReadPrefab(coctailTemplate.Key()), coctailRoot ? *coctailRoot : GetNode());
-  _coctail->SetActive(false);
+  _cocktail = assets.Clone(*assets.ReadPrefab(cocktailTemplate.Key()), cocktailRoot ? *cocktailRoot : GetNode());
+  _cocktail->SetActive(false);
 }
 
 void BarController::FillStartParams() {
@@ -75,19 +75,19 @@ void BarController::ServeClient() {
   if (!parker || !parker->Parker()) return CompleteServe();
   _isWorking = false;
   parker->SetCarServed();
-  _coctail->SetActive(true);
+  _cocktail->SetActive(true);
   engine::CallAfter(*this, 1.4f, [this] { CompleteServe(); }).IgnoreTimeScale();
 }
 
 void BarController::CompleteServe() {
   _isWorking = true;
   _isClientWaiting = false;
-  _coctail->SetActive(false);
+  _cocktail->SetActive(false);
   const engine::Ref<Customer> customer = _customersQueue.front();
   _customersQueue.erase(_customersQueue.begin());
   TakePayment(customer->GetNode().Position() + engine::kUp * 0.5f);
   customer->SetWalkingWithCan(true);
-  engine::Node& drink = engine::App::Get().assets.Clone(*_coctail, GetNode());
+  engine::Node& drink = engine::App::Get().assets.Clone(*_cocktail, GetNode());
   drink.SetActive(true);
   if (!customer->PutItemInHand(drink)) engine::Destroy(drink);
   UpdateQueue();

@@ -9,8 +9,8 @@ class Customer;
 /// Serves drinks to guests who come in from the street for one.
 class BarController : public SimpleQueueRoomController {
  public:
-  engine::PrefabRef coctailTemplate;
-  engine::Ref<engine::Node> coctailRoot;  // on the counter
+  engine::PrefabRef cocktailTemplate;
+  engine::Ref<engine::Node> cocktailRoot;  // on the counter
 
   static void Describe(engine::Fields<BarController>& fields);
   void OnUpdate() override;
@@ -28,7 +28,7 @@ class BarController : public SimpleQueueRoomController {
   void CompleteServe();
 
   std::vector<engine::Ref<Customer>> _customersQueue;  // head first
-  engine::Ref<engine::Node> _coctail;                  // stands on the counter while the barman serves
+  engine::Ref<engine::Node> _cocktail;                 // stands on the counter while the barman serves
 };
 
 }  // namespace game

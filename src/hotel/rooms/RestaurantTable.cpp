@@ -105,7 +105,7 @@ void RestaurantTable::CurrentState_OnChangeState(TableState, TableState next) {
     case TableState::ClientFinished: EndMeal(); break;
     case TableState::None:
     case TableState::Empty:
-    case TableState::Resered: break;
+    case TableState::Reserved: break;
   }
   OnTableStateChanged.Raise(*this, next);
 }

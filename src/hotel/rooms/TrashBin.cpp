@@ -11,7 +11,7 @@ void TrashBin::Describe(engine::Fields<TrashBin>& fields) {
 
 void TrashBin::OnCreated() {
   ItemsHolderBase::OnCreated();
-  AdditemCondition = [](TransferableItemType) { return true; };
+  AddItemCondition = [](TransferableItemType) { return true; };
   SetVisuals(false);
 }
 

@@ -39,7 +39,7 @@ class TutorialService : public engine::Mortal {
  private:
   using Queue = std::vector<engine::Ref<HotelTutorialState>>;
 
-  void CheckDepricatedPrefs();
+  void CheckDeprecatedPrefs();
   void SetTutorialCompleted(TutorialStateNew state);
   void CheckChunkCompleted(TutorialStateNew state);
   void AddLesson(const TutorialStateInfo& info);

@@ -38,6 +38,6 @@ void BaseUnlocker::Unlock() {
   activateZone = nullptr;
 }
 
-void StendUnlocker::ActivateZone_OnUnlock(std::string id) { ServiceLocator<GameSession>::Get()->UnlockStend(id); }
+void StandUnlocker::ActivateZone_OnUnlock(std::string id) { ServiceLocator<GameSession>::Get()->UnlockStand(id); }
 
 }  // namespace game

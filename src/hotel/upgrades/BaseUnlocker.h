@@ -38,14 +38,14 @@ class RoomUnlocker : public BaseUnlocker {
 };
 
 /// The hotel unlocks its stand.
-class StendUnlocker : public BaseUnlocker {
+class StandUnlocker : public BaseUnlocker {
  public:
-  static void Describe(engine::Fields<StendUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
+  static void Describe(engine::Fields<StandUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
   void ActivateZone_OnUnlock(std::string id) override;
 };
 
 /// A stand was paid.
-struct UnlockStendEvent {
+struct UnlockStandEvent {
   std::string Id;
 };
 

@@ -272,7 +272,7 @@ void BaseUpgrader::OnUpgradeUnlocked(std::function<void()> showAction) {
   const engine::Ref<BaseUpgrader> self = *this;
   The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{
       [self] { return engine::Ref<engine::Node>(self ? self->UnlockZoneRoot() : nullptr); }, std::move(showAction),
-      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustrum(); }, ApartmentZone});
+      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustum(); }, ApartmentZone});
 }
 
 void BaseUpgrader::OnUpgradeZoneShownUnlocked() { The<GameEventSystem>().Emit(ItemUpgradeUnlockedEvent{*this}); }
@@ -293,7 +293,7 @@ void BaseUpgrader::PreviewUpgrade() {
   previewUpgrade = false;
 }
 
-bool BaseUpgrader::IsZoneInsideCamFrustrum() const {
+bool BaseUpgrader::IsZoneInsideCamFrustum() const {
   if (!activateZone || !session->Hotel || !session->Hotel->worldCamera) return true;
   const engine::vec3 point = session->Hotel->worldCamera->WorldToViewport(activateZone->GetNode().Position());
   return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;

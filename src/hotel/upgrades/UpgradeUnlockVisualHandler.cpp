@@ -70,7 +70,7 @@ void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
   } else if (const auto* unlock = evt.As<ShowUpgradeUnlockEvent>()) {
     TakeUnlock(*unlock);
   } else if (const auto* upgrade = evt.As<ShowUpgradeEvent>()) {
-    _upgradesToPerform.push_back({[target = upgrade->target] { return target; }, upgrade->onPositonReachedCallback,
+    _upgradesToPerform.push_back({[target = upgrade->target] { return target; }, upgrade->onPositionReachedCallback,
                                   upgrade->showDuration, upgrade->delay});
   } else if (const auto* simple = evt.As<SimpleShowEvent>()) {
     TakeSimple(*simple);
@@ -91,13 +91,13 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
       evt.upgradeEventType == UpgradeEventType::Zone || evt.upgradeEventType == UpgradeEventType::Elevator;
   if (!isWhole && !isTargetActive) return run();
   if (Remote().showNearestUpgrade == 1) {
-    const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustrum();
+    const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustum();
     if (!isWhole && isSeen) return run();
   } else if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) {
     return run();
   }
 
-  const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustrum};
+  const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustum};
   auto& list = _upgradesUnlockToShow;
   auto place = list.end();
   if (evt.upgradeEventType == UpgradeEventType::Zone) place = list.begin();

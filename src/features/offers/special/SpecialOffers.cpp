@@ -120,7 +120,7 @@ void SpecialOffers::Follow(GameSession& hotel) {
 
 engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   if (self._unlockCondition) {
-    co_await engine::Until([&self] { return self._unlockCondition->IsFulFilled(); });
+    co_await engine::Until([&self] { return self._unlockCondition->IsFulfilled(); });
   }
   self.CheckSavedOffer();
   for (;;) {

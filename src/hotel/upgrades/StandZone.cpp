@@ -1,4 +1,4 @@
-#include "hotel/upgrades/StendZone.h"
+#include "hotel/upgrades/StandZone.h"
 
 #include "core/ServiceLocator.h"
 #include "engine/scene/Node.h"
@@ -8,20 +8,20 @@
 
 namespace game {
 
-void StendZone::OnTriggerEnter(engine::Collider& other) {
+void StandZone::OnTriggerEnter(engine::Collider& other) {
   if (!Admit(other)) return;
   progressTween.Kill();  // the drain
   StartActivate();
 }
 
-void StendZone::OnTriggerExit(engine::Collider& other) {
+void StandZone::OnTriggerExit(engine::Collider& other) {
   const auto* character = other.GetNode().Get<InteractionWithZone>();
   if (!character || (isForPlayerOnly && !character->IsPlayer())) return;
   StopActivate();
   The<UIController>().PopupManager().ClosePopup(popupType);
 }
 
-void StendZone::OnComplete() {
+void StandZone::OnComplete() {
   RingZone::OnComplete();
   OpenPopup(popupType);
 }

@@ -126,20 +126,9 @@ Price CurrencyData::GetTransferItemExchangePrice(const TransferableItemSet& toBu
   return {buyWith, std::max(0.0f, price)};
 }
 
-void CurrencyData::SortCurrencyItems(const std::vector<Currency>& currenciesInOrder,
-                                     const std::vector<std::function<void()>>& addCurrencyItemToSortedList) const {
-  if (currenciesInOrder.size() != addCurrencyItemToSortedList.size()) {
-    engine::LogError("Can not sort currencies - both parameters should contain same number of items");
-    return;
-  }
-  for (const Currency listed : currenciesSorting) {
-    for (std::size_t i = 0; i < currenciesInOrder.size(); ++i) {
-      if (currenciesInOrder[i] == listed) addCurrencyItemToSortedList[i]();
-    }
-  }
-  for (std::size_t i = 0; i < currenciesInOrder.size(); ++i) {
-    if (!Contains(currenciesSorting, currenciesInOrder[i])) addCurrencyItemToSortedList[i]();
-  }
+void CurrencyData::Sort(std::vector<Price>& prices) const {
+  std::ranges::stable_sort(prices, {},
+                           [this](const Price& price) { return std::ranges::find(currenciesSorting, price.currency); });
 }
 
 bool CurrencyData::WasHardButtonUnlocked() { return CloudPlayerPrefs::GetInt(kHardButtonKey) == 1; }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "economy/Cost.h"
@@ -115,9 +114,8 @@ class CurrencyData {
   const TransferItemsExchangeRate* GetTransferItemExchangeRate(TransferableItemType toBuy, Currency buyWith) const;
   Price GetTransferItemExchangePrice(const TransferableItemSet& toBuy, Currency buyWith) const;
 
-  /// Calls each action once, in the order in which their currencies are listed; the others follow as they stand.
-  void SortCurrencyItems(const std::vector<Currency>& currenciesInOrder,
-                         const std::vector<std::function<void()>>& addCurrencyItemToSortedList) const;
+  /// In the order in which currencies are listed; the others follow as they stand.
+  void Sort(std::vector<Price>& prices) const;
 
   /// Whether the player has been shown the buttons that cost gems; stored.
   static bool WasHardButtonUnlocked();

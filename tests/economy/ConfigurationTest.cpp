@@ -167,9 +167,8 @@ TEST_CASE("what gems buy") {
   CHECK(data.GetTransferItemExchangePrice({game::TransferableItemType::Towel, 7}, Gem).value == doctest::Approx(1.4));
   CHECK_THROWS(data.GetCurrencyExchangePrice({Ticket, 1}, Gem));
 
-  std::string order;
   data.currenciesSorting = {Gem, Dollar};
-  data.SortCurrencyItems({Token, Dollar, Gem},
-                         {[&] { order += "Token "; }, [&] { order += "Dollar "; }, [&] { order += "Gem "; }});
-  CHECK(order == "Gem Dollar Token ");
+  std::vector<game::Price> prices = {{Token, 1}, {Dollar, 2}, {Gem, 3}};
+  data.Sort(prices);
+  CHECK(prices == std::vector<game::Price>{{Gem, 3}, {Dollar, 2}, {Token, 1}});
 }

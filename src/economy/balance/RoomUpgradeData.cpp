@@ -69,6 +69,11 @@ const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsByLevel(HotelI
   return nullptr;
 }
 
+bool RoomUpgradeData::IsPaidDesign(HotelId hotel, int level, int option) const {
+  const OptionsByLevel* offered = level >= 1 ? GetOptionsByLevel(hotel, level) : nullptr;
+  return offered && option >= 0 && option < std::ssize(offered->options) && offered->options[option].IsPaid();
+}
+
 const RoomUpgradeData::IconVisualInfo* RoomUpgradeData::GetIconInfoByZoneType(FloorZoneType type) const {
   const auto found = std::ranges::find(zonesIcons, type, &IconVisualInfo::type);
   return found == zonesIcons.end() ? nullptr : &*found;

@@ -20,6 +20,7 @@ struct RoomUpgradeData {
     engine::Color selectionColor;
     bool isRw = false;    // taken by watching an advert
     bool isHard = false;  // paid with gems
+    bool IsPaid() const { return isRw || isHard; }
     static void Describe(engine::Fields<PopupOptionInfo>& fields);
   };
   struct OptionsByLevel {
@@ -62,6 +63,8 @@ struct RoomUpgradeData {
 
   /// None, with a line in the log the first time, when nothing is authored.
   const OptionsByLevel* GetOptionsByLevel(HotelId hotel, int level) const;
+  /// Whether this one of the designs offered at a level costs an advert or gems: then it gives more, and needs less.
+  bool IsPaidDesign(HotelId hotel, int level, int option) const;
   const IconVisualInfo* GetIconInfoByZoneType(FloorZoneType type) const;
   /// That of the first hotel for one without its own.
   engine::PrefabRef GetRoomFade(HotelId hotel) const;

@@ -22,6 +22,7 @@ namespace {
 
 using enum UpgradeEventType;
 
+constexpr int kHighestRoomLevel = 3;
 constexpr const char* kReception = "Lobby.Reception";  // all rooms pay into its stack
 
 /// What has a stack of money, in the order of the stacks. There is one of each kind in a hotel, but for the machines.
@@ -64,6 +65,12 @@ float IncomeOf(const RemoteData& balance, UpgradeEventType kind, int level = 0) 
   return 0;
 }
 
+/// All machines earn together; of anything else there is one.
+float CountEarners(UpgradeEventType kind, const std::vector<UpgradeEventType>& kinds) {
+  if (IsMachine(kind)) return static_cast<float>(std::ranges::count_if(kinds, IsMachine));
+  return HasStack(kind) && Contains(kinds, kind);
+}
+
 float Sum(const IncomeCalculator::Money& money) {
   float sum = 0;
   for (const auto& [id, amount] : money) sum += amount;
@@ -83,12 +90,32 @@ struct IncomeCalculator::Hotel {
   float SupplyFactor(const std::string& room) const {
     return Contains(roomsWithoutSupply, room) ? balance->resourcesDecreaseRoomIncomeCoeff : 1;
   }
-  float EarnedByRooms(int level) const {
-    float sum = 0;
-    for (const auto& room : saved->unlockedRooms) {
-      if (room->roomLevel == level && balance->KindOf(room->roomId) == Room) sum += SupplyFactor(room->roomId);
+
+  /// The guest rooms of a level; all have the highest one when everything is unlocked. One without supplies counts
+  /// less.
+  float CountRooms(int level, bool fullyUnlocked) const {
+    float count = 0;
+    if (fullyUnlocked) {
+      for (const ObjectInfo& object : balance->objects) {
+        if (level == kHighestRoomLevel && object.kind == Room) count += SupplyFactor(object.id);
+      }
+    } else {
+      for (const auto& room : saved->unlockedRooms) {
+        if (room->roomLevel == level && balance->KindOf(room->roomId) == Room) count += SupplyFactor(room->roomId);
+      }
     }
-    return sum;
+    return count;
+  }
+
+  /// What is bought, or all that there is.
+  std::vector<UpgradeEventType> Kinds(bool fullyUnlocked) const {
+    std::vector<UpgradeEventType> kinds;
+    if (fullyUnlocked) {
+      for (const ObjectInfo& object : balance->objects) kinds.push_back(StackKindOf(*balance, object.id));
+    } else {
+      for (const std::string& id : saved->unlockItems) kinds.push_back(StackKindOf(*balance, id));
+    }
+    return kinds;
   }
 };
 
@@ -104,28 +131,10 @@ float IncomeCalculator::GetIncomePerSecond(HotelId hotelId, bool useAdditional, 
   const Hotel hotel = Find(hotelId);
   float sum = 0;
   if (hotel.IsKnown()) {
-    std::vector<std::string> ids = hotel.saved->unlockItems;
-    if (fullyUnlocked) {
-      ids.clear();
-      for (const ObjectInfo& object : hotel.balance->objects) ids.push_back(object.id);
-    }
-    std::vector<UpgradeEventType> kinds;
-    for (const std::string& id : ids) kinds.push_back(StackKindOf(*hotel.balance, id));
-    const auto machines = static_cast<float>(std::ranges::count_if(kinds, IsMachine));
-
+    const std::vector<UpgradeEventType> kinds = hotel.Kinds(fullyUnlocked);
     for (const PassiveIncomeInfo& row : hotel.balance->passiveIncomeInfo) {
-      if (row.upgradeType == Room && !fullyUnlocked) {
-        sum += row.income * hotel.EarnedByRooms(row.level);
-      } else if (row.upgradeType == Room) {
-        if (row.level != 3) continue;
-        for (std::size_t i = 0; i < ids.size(); ++i) {
-          if (kinds[i] == Room) sum += row.income * hotel.SupplyFactor(ids[i]);
-        }
-      } else if (IsMachine(row.upgradeType)) {
-        sum += row.income * machines;
-      } else if (HasStack(row.upgradeType) && std::ranges::count(kinds, row.upgradeType)) {
-        sum += row.income;
-      }
+      const bool isRoom = row.upgradeType == Room;
+      sum += row.income * (isRoom ? hotel.CountRooms(row.level, fullyUnlocked) : CountEarners(row.upgradeType, kinds));
     }
   }
   return sum * PlayerFactor() + (useAdditional ? GetAdditionalPassiveIncome(hotelId) : 0);

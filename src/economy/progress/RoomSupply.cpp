@@ -13,13 +13,6 @@ namespace game {
 
 namespace {
 
-/// Designs that are paid with an advert or gems need less.
-bool IsPaidDesign(HotelId hotel, int level, int option) {
-  const auto* offered = level >= 1 ? The<RoomUpgradeData>().GetOptionsByLevel(hotel, level) : nullptr;
-  if (!offered || option < 0 || option >= std::ssize(offered->options)) return false;
-  return offered->options[option].isRw || offered->options[option].isHard;
-}
-
 /// Releases that knew no designs noted none: those levels, the lowest, count as ordinary.
 int DesignOf(const RoomUnlockInfo& room, int step) {
   const int missing = std::max(0, room.roomLevel - static_cast<int>(room.usedItemsSequence.size()));
@@ -45,7 +38,7 @@ SupplyAmounts GetRoomRequirements(const HotelData& hotel, const RemoteData& bala
   for (int step = level < 0 ? 0 : level - 1; step < end; ++step) {
     const auto* row = balance.FindResources(hotel.prestigeLevel, roomId, step);
     if (!row) continue;
-    const bool isPaid = IsPaidDesign(hotel.id, step, DesignOf(*room, step));
+    const bool isPaid = The<RoomUpgradeData>().IsPaidDesign(hotel.id, step, DesignOf(*room, step));
     for (const ResourceAmount& need : isPaid ? row->infosVip : row->infos) AddOrCreate(needs, need.type, need.amount);
   }
   return needs;

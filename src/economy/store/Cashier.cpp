@@ -54,6 +54,21 @@ void Tell(const Event& event, Args... args) {
   }
 }
 
+void GrantMoney(const Price& price, const std::string& productId, Cashier::HandedOver& handed) {
+  Wallet& wallet = The<Wallet>();
+  const float before = wallet.GetValue(price.currency);
+  wallet.Accrue(price, {.place = "iap_" + productId});
+  handed.balancesBefore.push_back({price.currency, before});
+  handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+}
+
+void GrantGoods(const Goods& goods, const std::string& what, const std::string& productId,
+                Cashier::HandedOver& handed) {
+  const Rewards shown = goods.show ? goods.show(what) : Rewards();
+  goods.grant(what, productId);
+  handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
+}
+
 }  // namespace
 
 Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)) {
@@ -147,28 +162,16 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
       isDone = false;
     }
   };
-  if (!purchase.IsRestored()) {
-    for (const Price& price : product.SortedMoney()) {
-      grant(std::string(engine::ToName(price.currency)), [&] {
-        Wallet& wallet = The<Wallet>();
-        const float before = wallet.GetValue(price.currency);
-        wallet.Accrue(price, {.place = "iap_" + product.id});
-        handed.balancesBefore.push_back({price.currency, before});
-        handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
-      });
-    }
+  const std::vector<Price> money = purchase.IsRestored() ? std::vector<Price>() : product.SortedMoney();
+  for (const Price& price : money) {
+    grant(std::string(engine::ToName(price.currency)), [&] { GrantMoney(price, product.id, handed); });
   }
   for (const auto& [kind, what] : product.goods) {
     grant(kind, [&] {
       const Goods* goods = FindGoods(kind);
       if (!goods) throw std::runtime_error("nobody can grant it");
-      if (purchase.IsRestored()) {
-        if (goods->restore) goods->restore(what);
-        return;
-      }
-      const Rewards shown = goods->show ? goods->show(what) : Rewards();
-      goods->grant(what, product.id);
-      handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
+      if (!purchase.IsRestored()) return GrantGoods(*goods, what, product.id, handed);
+      if (goods->restore) goods->restore(what);
     });
   }
   return isDone;

@@ -60,13 +60,8 @@ void Product::Describe(engine::Fields<Product>& fields) {
 
 std::vector<Price> Product::SortedMoney() const {
   std::vector<Price> sorted;
-  std::vector<Currency> currencies;
-  std::vector<std::function<void()>> adders;
-  for (const auto& [currency, amount] : money) {
-    currencies.push_back(currency);
-    adders.push_back([&sorted, price = Price{currency, amount}] { sorted.push_back(price); });
-  }
-  The<CurrencyData>().SortCurrencyItems(currencies, adders);
+  for (const auto& [currency, amount] : money) sorted.push_back({currency, amount});
+  The<CurrencyData>().Sort(sorted);
   return sorted;
 }
 

@@ -45,7 +45,7 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
   _levelNumber->SetValue(LocalizedText::NumberParams{choice.roomNextNumber});
   for (const auto& option : choice.optionsInfo) {
     auto& cell = game::Create<PopupOptionCell>(_cellTemplate, *_cells);
-    const bool isPremium = option.isHard || option.isRw;
+    const bool isPremium = option.IsPaid();
     cell.OnPreview.Add(this, &SeveralOptionsPopup::PreviewClicked);
     cell.OnChosen.Add(this, &SeveralOptionsPopup::ItemChosen);
     cell.Initialize({option, isPremium ? choice.rwStarsReward : choice.starsReward,

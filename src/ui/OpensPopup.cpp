@@ -7,7 +7,8 @@
 namespace game {
 
 void OpenPopup(PopupType type) {
-  The<UIController>().PopupManager().Show(type, [](PopupBase& popup) { popup.Initialize(nullptr); }, false, false);
+  The<UIController>().PopupManager().Show(type, [](PopupBase& popup) { popup.Initialize(nullptr); },
+                                          {.canShowMultiple = false});
 }
 
 void OpensPopup::OnCreated() {

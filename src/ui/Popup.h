@@ -23,7 +23,7 @@ struct AnswerOf {
   using Type = bool;
 };
 template <class Question>
-requires requires { typename Question::Answer; }
+  requires requires { typename Question::Answer; }
 struct AnswerOf<Question> {
   using Type = typename Question::Answer;
 };
@@ -110,7 +110,7 @@ engine::Completion<typename AnswerOf<Question>::Type> Ask(Question question, Ope
   const auto open = [asking](PopupBase& popup) { popup.Initialize(asking); };
   switch (opening) {
     case Opening::WhenFree: popups.Show(type, open); break;
-    case Opening::Once: popups.Show(type, open, false, false); break;
+    case Opening::Once: popups.Show(type, open, {.canShowMultiple = false}); break;
     case Opening::InsteadOf:
       popups.AddTopPopupToStack();
       popups.HideCurrentAndShow(type, open);

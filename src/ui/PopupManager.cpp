@@ -54,20 +54,20 @@ const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) {
   return found == Templates().end() ? nullptr : &*found;
 }
 
-void PopupManager::Show(PopupType type, OpenAction popupOpenAction, bool showOverlay, bool canShowMultiple, bool force,
-                        CloseAction onCloseAction) {
-  if ((!IsAnyOpen() || showOverlay) && (_popupCreationAllowed || force)) {
-    const Request request{type, std::move(popupOpenAction), force};
-    return Create(type, _root,
-                  {*this, [this, request, onCloseAction](PopupBase& popup) { Opened(popup, request, onCloseAction); }});
+void PopupManager::Show(PopupType type, OpenAction popupOpenAction, const PopupOptions& options) {
+  const Request request{type, std::move(popupOpenAction), options.isForced};
+  if ((!IsAnyOpen() || options.isBeside) && (_popupCreationAllowed || options.isForced)) {
+    return Create(type, _root, {*this, [this, request, onClose = options.onClose](PopupBase& popup) {
+                                  Opened(popup, request, onClose);
+                                }});
   }
-  if (!canShowMultiple) {
+  if (!options.canShowMultiple) {
     const bool isOpen =
         std::ranges::any_of(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
     const bool isLoading = std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end();
     if (isOpen || isLoading || Find(_popupsQueue, type) != _popupsQueue.end()) return;
   }
-  _popupsQueue.push_back({type, std::move(popupOpenAction), force});
+  _popupsQueue.push_back(request);
 }
 
 void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened) {
@@ -91,11 +91,11 @@ void PopupManager::Create(PopupType type, const engine::Ref<engine::Node>& paren
   engine::App::Get().assets.Instantiate(entry->prefab.Key(), parent, {*this, created});
 }
 
-void PopupManager::Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction) {
+void PopupManager::Opened(PopupBase& popup, const Request& request, const engine::Handler<UiItemBase&>& onClose) {
   popup.OnClose.Add(this, &PopupManager::OnClosePopup);
-  if (onCloseAction) popup.OnClose.Add(onCloseAction);
+  if (onClose) popup.OnClose.Add(onClose);
   popup.OnPutInStack.Add(this, &PopupManager::PutPopupInStack);
-  popup.OnHideAction = onCloseAction;
+  popup.OnHideAction = onClose;
   _activePopups.push_back(popup);
   _activePopupsInfo.push_back(request);
   _activePopupsInfo.back().popupId = popup.Id();
@@ -129,10 +129,8 @@ void PopupManager::CloseIfPending(PopupBase& popup, PopupType type) {
   popup.Close();
 }
 
-void PopupManager::HideCurrentAndShow(PopupType type, OpenAction popupOpenAction, CloseAction onCloseAction) {
-  if (_activePopups.empty()) {
-    return Show(type, std::move(popupOpenAction), false, true, true, std::move(onCloseAction));
-  }
+void PopupManager::HideCurrentAndShow(PopupType type, OpenAction popupOpenAction) {
+  if (_activePopups.empty()) return Show(type, std::move(popupOpenAction), {.isForced = true});
   _popupsStack.insert(_popupsStack.begin(), {type, std::move(popupOpenAction), true});
   const auto earliest = std::ranges::find_if(_activePopups, [](const auto& popup) { return !popup->IsHint(); });
   const engine::Ref<PopupBase> current = earliest == _activePopups.end() ? _activePopups.front() : *earliest;
@@ -217,7 +215,7 @@ void PopupManager::Serve(Requests& waiting) {
   if (waiting.empty()) return;
   Request request = std::move(waiting.front());
   waiting.erase(waiting.begin());
-  Show(request.type, std::move(request.openAction), false, true, request.force);
+  Show(request.type, std::move(request.openAction), {.isForced = request.isForced});
 }
 
 void PopupManager::AddTopPopupToStack() {

@@ -12,12 +12,19 @@ class Canvas;
 
 namespace game {
 
+/// How a popup is asked for.
+struct PopupOptions {
+  bool isBeside = false;        // opens although another one is open
+  bool canShowMultiple = true;  // or not while one of its type is open or waits
+  bool isForced = false;        // opens also while that isn't allowed
+  engine::Handler<UiItemBase&> onClose;
+};
+
 /// Opens and closes all popups. Normally one is open at a time: other requests wait in a queue. One that gave way to
 /// another may wait on a stack and comes back first. Overlays open above whatever is there.
 class PopupManager : public engine::Component {
  public:
   using OpenAction = engine::Handler<PopupBase&>;
-  using CloseAction = engine::Handler<UiItemBase&>;
 
   struct PopupByType {
     PopupType type = PopupType::None;
@@ -29,12 +36,11 @@ class PopupManager : public engine::Component {
 
   static void Describe(engine::Fields<PopupManager>& fields);
 
-  void Show(PopupType type, OpenAction popupOpenAction = {}, bool showOverlay = false, bool canShowMultiple = true,
-            bool force = false, CloseAction onCloseAction = {});
+  void Show(PopupType type, OpenAction popupOpenAction = {}, const PopupOptions& options = {});
   void ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data);
   /// Opens after the earliest open popup has gone, which is a hint only when there is no other; at once when none is
   /// open.
-  void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {}, CloseAction onCloseAction = {});
+  void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {});
 
   /// Closes the open one, or else drops its request, wherever that waits.
   void ClosePopup(PopupType type);
@@ -81,7 +87,7 @@ class PopupManager : public engine::Component {
   struct Request {
     PopupType type = PopupType::None;
     OpenAction openAction;
-    bool force = false;
+    bool isForced = false;
     std::uint64_t popupId = 0;  // of the popup that it opened
   };
   using Requests = std::vector<Request>;
@@ -89,7 +95,7 @@ class PopupManager : public engine::Component {
   static const PopupByType* FindTemplate(PopupType type);
   /// `opened` gets the new popup; it is not called when the creation fails.
   void Create(PopupType type, const engine::Ref<engine::Node>& parent, engine::Handler<PopupBase&> opened);
-  void Opened(PopupBase& popup, const Request& request, const CloseAction& onCloseAction);
+  void Opened(PopupBase& popup, const Request& request, const engine::Handler<UiItemBase&>& onClose);
   void OverlayOpened(PopupBase& popup);
   void Present(PopupBase& popup, const std::function<void()>& fill);
   void CloseIfPending(PopupBase& popup, PopupType type);

@@ -33,7 +33,7 @@ TEST_CASE("one popup at a time, the others wait in a queue") {
   const Announcements heard(*ui.popups);
   ui.popups->Show(kSlow);
   ui.popups->Show(kShop);
-  ui.popups->Show(kShop, {}, false, false);  // there is one waiting already
+  ui.popups->Show(kShop, {}, {.canShowMultiple = false});  // there is one waiting already
   CHECK(ui.popups->PopupsInProgress().size() == 1);
   CHECK(ui.popups->PopupsCountInQueue() == 1);
   ui.run->Step(30);
@@ -109,7 +109,7 @@ TEST_CASE("while creation is held only forced popups open") {
   InterfaceRoot ui;
   ui.popups->SetPopupCreationAllowed(false);
   ui.popups->Show(kSlow);
-  ui.popups->Show(kSudden, {}, false, true, true);
+  ui.popups->Show(kSudden, {}, {.isForced = true});
   ui.run->Step(10);
   REQUIRE(ui.popups->ActivePopups().size() == 1);
   CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
@@ -127,7 +127,7 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
   int closes = 0;
   const auto count = [&](UiItemBase&) { ++closes; };
   SUBCASE("while its animation runs") {
-    ui.popups->Show(kSlow, {}, false, true, false, count);
+    ui.popups->Show(kSlow, {}, {.onClose = count});
     ui.run->Step(6);
     REQUIRE(ui.popups->ActivePopups().size() == 1);
     const auto popup = ui.popups->ActivePopups()[0];
@@ -140,7 +140,7 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
     CHECK(closes == 0);
   }
   SUBCASE("while it is loaded") {
-    ui.popups->Show(kSlow, {}, false, true, false, count);
+    ui.popups->Show(kSlow, {}, {.onClose = count});
     ui.popups->ClosePopup(kSlow);
     ui.popups->ClosePopup(kSlow);
   }
@@ -212,7 +212,7 @@ TEST_CASE("ten thousand requests in any order leave nothing behind") {
       switch (random.Range(0, 12)) {
         case 0:
         case 1:
-        case 2: popups.Show(anyType(), {}, random.Chance(0.2f), random.Chance(0.5f), random.Chance(0.2f)); break;
+        case 2: popups.Show(anyType(), {}, {random.Chance(0.2f), random.Chance(0.5f), random.Chance(0.2f)}); break;
         case 3: popups.ShowOverlayPopup(anyType(), nullptr); break;
         case 4: popups.HideCurrentAndShow(anyType()); break;
         case 5:

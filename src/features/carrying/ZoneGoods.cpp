@@ -15,8 +15,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "ui/Popup.h"
-#include "ui/SimpleButton.h"
+#include "ui/ExplainingPopup.h"
 
 /// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who
 /// had come far before there were such prices get both in one.
@@ -26,19 +25,6 @@ namespace {
 using Reports = TutorialEventsListener;
 
 struct ExplainZoneGoods {};
-
-class ZoneUnlockResourcesTutorialPopup : public Popup<ExplainZoneGoods> {
- public:
-  static void Describe(engine::Fields<ZoneUnlockResourcesTutorialPopup>& fields) {
-    fields.Inherit<PopupBase>().Add<&ZoneUnlockResourcesTutorialPopup::_okButton>("okButton");
-  }
-  void Show(const ExplainZoneGoods&) override {
-    _okButton->onClick.Add({*this, [this] { Close(); }});
-  }
-
- private:
-  engine::Ref<engine::Button> _okButton;
-};
 
 bool IsTaughtInFull() { return ResourcesZoneUnlockSharedSaves::GetHotelsWithBaseResourcesDiscount().empty(); }
 bool AreGoodsAsked() { return Remote().enableResourcesZoneUnlock == 1; }
@@ -165,8 +151,8 @@ void Register(Feature&) {
   RegisterShelfLessons();
   RegisterLesson<ResourceZoneUnlockShowTutorial>(TutorialStateNew::ResourceZoneUnlockShowTutorial);
   RegisterLesson<ResourceZoneUnlockPopupShowTutorial>(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
-  RegisterPopup<ZoneUnlockResourcesTutorialPopup>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson",
-                                                  PopupType::ZoneUnlockResourcesTutorialPopup);
+  RegisterPopup<ExplainingPopup<ExplainZoneGoods>>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson",
+                                                   PopupType::ZoneUnlockResourcesTutorialPopup);
 }
 
 }  // namespace game::carrying

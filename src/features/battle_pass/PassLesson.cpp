@@ -18,10 +18,6 @@ void Report(Reports::TutorialStates step) {
 
 PassPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<PassPopup>(); }
 
-TutorialUIInfo PressHere(engine::Node& place) {
-  return {.roots = {place}, .useFade = true, .blockTouches = true, .fingerPoint = place.Position()};
-}
-
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
   stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<PassButton>()->GetNode()); });
   Report(Reports::TutorialStates::battle_pass_highlighted);

@@ -19,6 +19,7 @@
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "ui/ExplainingPopup.h"
 
 namespace game::builder {
 
@@ -28,19 +29,6 @@ using Reports = TutorialEventsListener;
 
 /// What the player has just done, in a few pictures.
 struct ExplainSupply {};
-
-class BuilderTutorialPopup : public Popup<ExplainSupply> {
- public:
-  static void Describe(engine::Fields<BuilderTutorialPopup>& fields) {
-    fields.Inherit<PopupBase>().Add<&BuilderTutorialPopup::_okButton>("okButton");
-  }
-  void Show(const ExplainSupply&) override {
-    _okButton->onClick.Add({*this, [this] { Close(); }});
-  }
-
- private:
-  engine::Ref<engine::Button> _okButton;
-};
 
 void Report(Reports::TutorialStates step) {
   The<TutorialService>().EventsListener().TrackNewState(Reports::TutorialType::Supply_Tutorial, step);
@@ -72,8 +60,8 @@ engine::Ref<RoomUpgrader> FindDarkRoom() {
   return nullptr;
 }
 
-void PressHere(TutorialStage& stage, engine::Node& button, bool isOnlyThis) {
-  stage.Show({.roots = {button}, .useFade = isOnlyThis, .blockTouches = isOnlyThis, .fingerPoint = button.Position()});
+void Suggest(TutorialStage& stage, engine::Node& button) {
+  stage.Show({.roots = {button}, .fingerPoint = button.Position()});
 }
 
 /// Between two steps nothing can be touched, lest the player wanders off.
@@ -108,12 +96,10 @@ engine::Task<bool> LeadToStations(TutorialStage& stage) {
   stage.ShowOnHud([findCounter](HudScreen&) -> TutorialUIInfo {
     if (!findCounter()) return {};
     engine::Node& counter = findCounter()->GetNode();
-    return {.roots = {counter},
-            .useFade = true,
-            .blockTouches = true,
-            .fingerPoint = counter.Position(),
-            .messageText = "Builder_tutorial_desc_2"_text,
-            .messagePos = counter.ToWorld({-260, -330, 0})};
+    TutorialUIInfo hint = PressHere(counter);
+    hint.messageText = "Builder_tutorial_desc_2"_text;
+    hint.messagePos = counter.ToWorld({-260, -330, 0});
+    return hint;
   });
   co_await visit;
   Report(Reports::TutorialStates::Tap_Go);
@@ -162,7 +148,7 @@ engine::Task<bool> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialSt
     if (popup) popup->CloseButton().GetNode().SetActive(true);
   });
   co_await engine::RealSeconds(0.5);  // until it stands still
-  PressHere(stage, popup->ActionButtonRoot(), false);
+  Suggest(stage, popup->ActionButtonRoot());
   const auto hasBegun = [station] { return station.State() != SupplyStationState::None; };
   co_await engine::Until([=] { return hasBegun() || !popup; });
   if (!hasBegun()) co_return false;
@@ -171,7 +157,7 @@ engine::Task<bool> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialSt
   lesson->SendMainPartCompleted();
 
   co_await engine::RealSeconds(0.3);
-  if (popup && station.State() == SupplyStationState::InProgress) PressHere(stage, popup->SkipButtonRoot(), false);
+  if (popup && station.State() == SupplyStationState::InProgress) Suggest(stage, popup->SkipButtonRoot());
   co_await engine::Until([station] { return station.State() != SupplyStationState::InProgress; });
   Report(Reports::TutorialStates::Tap_Skip);
   Hold(stage);
@@ -198,7 +184,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   co_await PointAtStation(stage, world, tower);
   if (!co_await BuildAsGift(stage, lesson, *tower->GetStation())) co_return;
   co_await engine::RealSeconds(1);
-  if (auto* screen = OpenScreen()) PressHere(stage, screen->CloseButtonRoot(), true);
+  if (auto* screen = OpenScreen()) stage.Show(PressHere(screen->CloseButtonRoot()));
   co_await engine::Until([] { return IsInHotel() && HudScreen::FindOpen(); });
   Report(Reports::TutorialStates::Map_Closed);
   stage.ClearScreen();
@@ -231,7 +217,8 @@ bool StationLesson::IsFinished() const {
 
 void RegisterStationLesson() {
   RegisterLesson<StationLesson>(TutorialStateNew::BuilderTutorial);
-  RegisterPopup<BuilderTutorialPopup>("BuilderTutorialPopup", "Popups/StationLesson", PopupType::BuilderTutorialPopup);
+  RegisterPopup<ExplainingPopup<ExplainSupply>>("BuilderTutorialPopup", "Popups/StationLesson",
+                                                PopupType::BuilderTutorialPopup);
 }
 
 }  // namespace game::builder

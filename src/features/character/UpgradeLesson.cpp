@@ -20,10 +20,6 @@ void Report(Reports::TutorialStates step) {
 
 CharacterPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<CharacterPopup>(); }
 
-TutorialUIInfo PressHere(engine::Node& button, bool useFade) {
-  return {.roots = {button}, .useFade = useFade, .blockTouches = true, .fingerPoint = button.Position()};
-}
-
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   stage.SetPopupsAllowed(false);
   The<TutorialService>().EventsListener().ResetTutorial(Reports::TutorialType::Character);
@@ -32,7 +28,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   stage.ShowOnHud([](HudScreen& hud) {
     auto& button = *hud.GetNode().GetBelow<CharacterButton>(true);
     button.Show();
-    return PressHere(button.GetNode(), true);
+    return PressHere(button.GetNode());
   });
   const auto levelUp = stage.Next<OnPlayerLevelUpdatedEvent>();
   co_await engine::Until([] { return OpenPopup() != nullptr; });
@@ -46,7 +42,11 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   });
   co_await engine::RealSeconds(0.5);  // until it stands still
   if (!popup) co_return;
-  if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) stage.Show(PressHere(bar->button->GetNode(), false));
+  if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) {
+    TutorialUIInfo hint = PressHere(bar->button->GetNode());
+    hint.useFade = false;
+    stage.Show(hint);
+  }
   co_await engine::Until([=] { return levelUp.IsSet() || !popup; });
   if (!levelUp.IsSet()) co_return;  // another time
   Report(Reports::TutorialStates::tap_character_upgrade);

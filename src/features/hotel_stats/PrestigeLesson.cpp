@@ -26,13 +26,9 @@ WorldAbove* OpenedWorld() {
 }
 
 engine::Task<> LeadUp(TutorialStage& stage) {
-  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+  stage.ShowOnHud([](HudScreen& hud) {
     const auto* button = hud.GetNode().GetBelow<WorldButton>();
-    if (!button) return {};
-    return {.roots = {button->GetNode()},
-            .useFade = true,
-            .blockTouches = true,
-            .fingerPoint = button->GetNode().Position()};
+    return button ? PressHere(button->GetNode()) : TutorialUIInfo();
   });
   co_await engine::Until([] { return OpenedWorld() != nullptr; });
   stage.Show({.blockTouches = true});

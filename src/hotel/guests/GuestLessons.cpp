@@ -62,13 +62,9 @@ GuestWishesController* Wishes() { return The<GameSession>().Hotel->wishesControl
 
 /// The hand on the button that shows where the wish leads.
 void PointAtButton(TutorialStage& stage) {
-  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+  stage.ShowOnHud([](HudScreen& hud) {
     const auto* button = hud.GetNode().GetBelow<TargetPointingControllerUI>();
-    if (!button) return {};
-    return {.roots = {button->GetNode()},
-            .useFade = true,
-            .blockTouches = true,
-            .fingerPoint = button->GetNode().Position()};
+    return button ? PressHere(button->GetNode()) : TutorialUIInfo();
   });
 }
 

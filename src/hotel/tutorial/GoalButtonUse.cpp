@@ -16,13 +16,12 @@ namespace {
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
   stage.SetPopupsAllowed(false);
   const auto pressed = stage.Next<ShowCurrentGoalEvent>();
-  stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
+  stage.ShowOnHud([](HudScreen& hud) {
     auto& button = *hud.GetNode().GetBelow<GoalButton>(true);
     button.Show();
-    return {.roots = {button.GetNode()},
-            .useFade = true,
-            .blockTouches = true,
-            .fingerPoint = button.TutorialTransformPoint->Position()};
+    TutorialUIInfo hint = PressHere(button.GetNode());
+    hint.fingerPoint = button.TutorialTransformPoint->Position();
+    return hint;
   });
   co_await pressed;
   lesson->SendMainPartCompleted();

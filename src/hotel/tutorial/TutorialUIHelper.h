@@ -30,6 +30,11 @@ struct TutorialUIInfo {
   std::function<void()> tapToContinueCallback;  // a touch anywhere calls it
 };
 
+/// The hand on a button, and nothing else can be touched.
+inline TutorialUIInfo PressHere(engine::Node& button) {
+  return {.roots = {button}, .useFade = true, .blockTouches = true, .fingerPoint = button.Position()};
+}
+
 /// The shade with a hand, a ring and a bubble. Made for one request and destroyed with its end; the widgets that it had
 /// lifted over the shade are then where they were.
 class TutorialUIHelper : public engine::Component {

@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/RewardBase.h"
+#include "engine/base/Log.h"
 
 namespace game {
 
@@ -29,6 +30,27 @@ void RewardCell::Tint(game::Currency currency) {
   const bool isGem = currency == game::Currency::Gem, isSoft = The<CurrencyData>().IsSoftCurrency(currency);
   card->color = engine::Color::FromHex(isGem ? "#E0F1FF" : isSoft ? "#E2F8E4" : "#FFF3CF");
   card->edge = engine::Color::FromHex(isGem ? "#9CD2FF" : isSoft ? "#9BE3A8" : "#FFD768");
+}
+
+std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
+                                                const std::vector<std::shared_ptr<RewardBase>>& rewards,
+                                                CurrencyPlacementType placement) {
+  const std::size_t inRow = rewards.size() == 4 ? 2 : 3;
+  std::vector<engine::Ref<RewardCell>> shown;
+  for (const auto& row : rows) {
+    std::size_t column = 0;
+    for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
+      const bool isUsed = column++ < inRow && shown.size() < rewards.size();
+      cell->GetNode().SetActive(isUsed);
+      if (!isUsed) continue;
+      cell->Initialize(*rewards[shown.size()], placement);
+      shown.emplace_back(*cell);
+    }
+    row->SetActive(row->GetBelow<RewardCell>() != nullptr);
+  }
+  if (shown.size() < rewards.size())
+    engine::LogError("Only {} of {} rewards have a cell", shown.size(), rewards.size());
+  return shown;
 }
 
 }  // namespace game

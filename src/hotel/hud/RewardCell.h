@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "economy/CurrencyData.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -27,5 +30,11 @@ class RewardCell : public engine::Component {
 
   game::Currency _currency = game::Currency::None;
 };
+
+/// Lays rewards out in the cells below some rows: up to three in a row, but four as 2 + 2. Gives the used cells, in the
+/// order of the rewards.
+std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
+                                                const std::vector<std::shared_ptr<RewardBase>>& rewards,
+                                                CurrencyPlacementType placement);
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
-#include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/MoneyCounter.h"
@@ -67,24 +66,9 @@ void RewardClaimPopup::ShowRewards() {
   }
   std::ranges::stable_sort(rewards, {}, [](const auto& reward) { return reward->ShowPriority(); });
 
-  // One to three in a row, four as 2 + 2, five as 3 + 2, six as 3 + 3.
-  const std::size_t inRow = rewards.size() == 4 ? 2 : 3;
-  std::vector<engine::Ref<RewardCell>> shown;
-  for (const auto& row : _rows) {
-    std::size_t column = 0;
-    for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
-      const bool isUsed = column++ < inRow && shown.size() < rewards.size();
-      cell->GetNode().SetActive(isUsed);
-      if (!isUsed) continue;
-      RewardBase& reward = *rewards[shown.size()];
-      cell->Initialize(reward, CurrencyPlacementType::Claim);
-      _cellOf[&reward] = *cell;
-      shown.push_back(*cell);
-    }
-    row->SetActive(row->GetBelow<RewardCell>() != nullptr);
-  }
-  if (shown.size() < rewards.size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
-  PopIn(shown);
+  const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
+  for (std::size_t i = 0; i < cells.size(); ++i) _cellOf[rewards[i].get()] = cells[i];
+  PopIn(cells);
 }
 
 void RewardClaimPopup::PopIn(const std::vector<engine::Ref<RewardCell>>& cells) {

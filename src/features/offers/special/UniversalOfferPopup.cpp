@@ -40,7 +40,8 @@ void UniversalOfferPopup::Show(const ShowOffer& question) {
   }
   _buyButton->Initialized(offer.productId);
   ShowDiscount(settings);
-  ShowRewards(offer.productId);
+  const Product* product = The<Purchases>().Find(offer.productId);
+  ShowInRows(_rows, product ? RewardsOf(*product) : Rewards(), CurrencyPlacementType::InappPopups);
   ShowLook(offer);
 }
 
@@ -53,23 +54,6 @@ void UniversalOfferPopup::ShowDiscount(const SpecialOfferSettings* settings) {
   _timer->Initialize([&offers] { return offers.OfferLeftTime(); });
   _discount->SetValue(fmt::format("-{:.0f}%", settings->discountValue * 100));
   _oldPrice->SetValue(The<Purchases>().GetPrice(settings->GetDefaultProductId()));
-}
-
-/// One to three in a row.
-void UniversalOfferPopup::ShowRewards(const std::string& productId) {
-  const Product* product = The<Purchases>().Find(productId);
-  const Rewards rewards = product ? RewardsOf(*product) : Rewards();
-  const std::size_t inRow = rewards.size() == 4 ? 2 : 3;
-  std::size_t shown = 0;
-  for (const auto& row : _rows) {
-    std::size_t column = 0;
-    for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
-      const bool isUsed = column++ < inRow && shown < rewards.size();
-      cell->GetNode().SetActive(isUsed);
-      if (isUsed) cell->Initialize(*rewards[shown++], CurrencyPlacementType::InappPopups);
-    }
-    row->SetActive(row->GetBelow<RewardCell>() != nullptr);
-  }
 }
 
 void UniversalOfferPopup::ShowLook(const ShowOffer& offer) {

@@ -36,7 +36,6 @@ class UniversalOfferPopup : public Popup<ShowOffer> {
 
  private:
   void ShowLook(const ShowOffer& offer);
-  void ShowRewards(const std::string& productId);
   void ShowDiscount(const SpecialOfferSettings* settings);
   engine::Task<> Buy();
 

@@ -1,6 +1,7 @@
 #include "hotel/hud/CounterMoneyFlightHandler.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
@@ -35,6 +36,15 @@ vec2 PlaceOnLayer(const engine::Node& layer, const engine::Node& point) {
 
 engine::Tween Eased(engine::Tween tween, const engine::Curve& curve, engine::Ease otherwise) {
   return curve.IsEmpty() ? tween.With(otherwise) : tween.With(curve);
+}
+
+std::shared_ptr<engine::Prefab> ReadIcon(const std::string& icon, Currency currency) {
+  try {
+    return engine::App::Get().assets.ReadPrefab(icon);
+  } catch (const std::exception& error) {
+    engine::LogErrorOnce(fmt::format("Missing prefab for currency {}: {}", engine::ToName(currency), error.what()));
+    return nullptr;
+  }
 }
 
 }  // namespace
@@ -76,61 +86,59 @@ void CounterMoneyFlightHandler::CreateFlight(const engine::PrefabRef& icon, floa
 void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency, FlightPointer flight,
                                       const MoneyFlightInfo& info, int fixedItemsCount, bool inverseFlight) {
   _flights.push_back(flight);
-  engine::App& app = engine::App::Get();
-  std::shared_ptr<engine::Prefab> prefab;
-  try {
-    prefab = app.assets.ReadPrefab(icon);
-  } catch (const std::exception& error) {
-    engine::LogErrorOnce(fmt::format("Missing prefab for currency {}: {}", engine::ToName(currency), error.what()));
-  }
-  const engine::Node* from = info.flightStartPoint.Get();
-  const engine::Node* to = moneyTargetRoot ? moneyTargetRoot.Get() : &GetNode();
-  if (!prefab || !from || !ScreenCanvasOf(GetNode())) return Finish(flight);
-  if (inverseFlight) std::swap(from, to);
+  const auto prefab = ReadIcon(icon, currency);
+  const engine::Node* start = info.flightStartPoint.Get();
+  if (!prefab || !start || !ScreenCanvasOf(GetNode())) return Finish(flight);
 
-  engine::Node& layer = CreateLayer(info.flightStartPoint.Get());
+  engine::Node& layer = CreateLayer(*start);
   flight->layer = layer;
-  const vec2 start = PlaceOnLayer(layer, *from), target = PlaceOnLayer(layer, *to);
-  engine::Random& random = app.effectsRandom;
-  const int count = fixedItemsCount >= 0 ? fixedItemsCount : random.Range(fewestIcons, mostIcons + 1);
+  vec2 from = PlaceOnLayer(layer, *start), to = PlaceOnLayer(layer, moneyTargetRoot ? *moneyTargetRoot : GetNode());
+  if (inverseFlight) std::swap(from, to);
+  const int count =
+      fixedItemsCount >= 0 ? fixedItemsCount : engine::App::Get().effectsRandom.Range(fewestIcons, mostIcons + 1);
   engine::Sequence sequence;
-  float first = 1e6f, last = 0;
+  float first = count > 0 ? std::numeric_limits<float>::max() : 0, last = 0;
   for (int i = 0; i < count; ++i) {
-    engine::Node& item = app.assets.Clone(*prefab, layer);
-    item.SetLocalPosition(vec3(start, 0));
-    item.SetLocalScale(info.scale * (1 + random.Range(-initialScalerModifier, initialScalerModifier)));
-    if (auto* looks = item.Get<MoneyFlightItem>(); looks) looks->Initialize(currency);
-    const Way way{CalculateFlyAwayPosition(start, info.flyOutOffset),
-                  random.Range(flyAwayDuration.x, flyAwayDuration.y), CalculateFinalPosition(target),
-                  random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
+    engine::Node& item = CreateIcon(*prefab, layer, currency, info.scale);
+    item.SetLocalPosition(vec3(from, 0));
+    const Way way = ChooseWay(from, to, info.flyOutOffset);
     ComposeFlightSequence(sequence, item, way);
-    first = std::min(first, way.burstTime + way.targetTime);
-    last = std::max(last, way.burstTime + way.targetTime);
+    first = std::min(first, way.Arrival());
+    last = std::max(last, way.Arrival());
   }
-  if (count <= 0) first = 0;
 
   AddSound(sequence, first);
   sequence.InsertCall(first, [this, flight, seconds = last - first] { Count(*flight, seconds); });
-  const auto end = [flight] {
-    if (const auto action = std::exchange(flight->endAction, {})) action();
-  };
   if (info.useCurrentWindow) {
     sequence.AppendInterval(0.2f);
   } else {
-    sequence.InsertCall(flyAwayDuration.x, end);
+    sequence.InsertCall(flyAwayDuration.x, [flight] { flight->RunEndAction(); });
   }
   sequence.Link(*this).OnComplete([this, flight] { Finish(flight); });
   flight->sequence = sequence;
 }
 
 /// Above everything that the icons come from or fly over, and untouched by a HUD that fades.
-engine::Node& CounterMoneyFlightHandler::CreateLayer(const engine::Node* start) const {
+engine::Node& CounterMoneyFlightHandler::CreateLayer(const engine::Node& start) const {
   engine::Canvas& own = *ScreenCanvasOf(GetNode());
-  const engine::Canvas* other = ScreenCanvasOf(*start);
+  const engine::Canvas* other = ScreenCanvasOf(start);
   engine::Node& layer = own.GetNode().CreateChild("Flight");
   layer.Add<engine::Rectangle>().size = own.GetNode().Need<engine::Rectangle>().Size();
   layer.Add<engine::Canvas>().order = std::max(own.order, other ? other->order : own.order) + 1;
   return layer;
+}
+
+engine::Node& CounterMoneyFlightHandler::CreateIcon(const engine::Prefab& prefab, engine::Node& layer,
+                                                    Currency currency, float scale) const {
+  engine::App& app = engine::App::Get();
+  engine::Node& icon = app.assets.Clone(prefab, layer);
+  icon.SetLocalScale(scale * (1 + app.effectsRandom.Range(-initialScalerModifier, initialScalerModifier)));
+  if (auto* looks = icon.Get<MoneyFlightItem>()) looks->Initialize(currency);
+  return icon;
+}
+
+void CounterMoneyFlightHandler::Flight::RunEndAction() {
+  if (const auto action = std::exchange(endAction, {})) action();
 }
 
 void CounterMoneyFlightHandler::Finish(const FlightPointer& flight) {
@@ -143,13 +151,19 @@ void CounterMoneyFlightHandler::Finish(const FlightPointer& flight) {
     _currentTargetValue = 0;
     OnAllLanded.Raise();
   }
-  if (const auto action = std::exchange(flight->endAction, {})) action();
+  flight->RunEndAction();
 }
 
 // --- Its steps ---
 
 vec2 CounterMoneyFlightHandler::CalculateFlyAwayPosition(vec2 start, vec2 offset) {
   return start + offset + engine::App::Get().effectsRandom.InUnitCircle() * flyOutRadius;
+}
+
+CounterMoneyFlightHandler::Way CounterMoneyFlightHandler::ChooseWay(vec2 from, vec2 to, vec2 offset) {
+  engine::Random& random = engine::App::Get().effectsRandom;
+  return {CalculateFlyAwayPosition(from, offset), random.Range(flyAwayDuration.x, flyAwayDuration.y),
+          CalculateFinalPosition(to), random.Range(flyToTargetDuration.x, flyToTargetDuration.y)};
 }
 
 void CounterMoneyFlightHandler::ComposeFlightSequence(engine::Sequence& sequence, engine::Node& icon, const Way& way) {

@@ -53,6 +53,7 @@ class CounterMoneyFlightHandler : public engine::Component {
     float burstTime;
     engine::vec2 target;
     float targetTime;
+    float Arrival() const { return burstTime + targetTime; }
   };
   virtual void ComposeFlightSequence(engine::Sequence& sequence, engine::Node& icon, const Way& way);
   virtual void AddSound(engine::Sequence& sequence, float firstArrival);
@@ -64,12 +65,15 @@ class CounterMoneyFlightHandler : public engine::Component {
     std::function<void()> endAction;
     engine::Ref<engine::Node> layer;
     engine::Tween sequence;
+    void RunEndAction();
   };
   using FlightPointer = std::shared_ptr<Flight>;
 
   void Start(const std::string& icon, Currency currency, FlightPointer flight, const MoneyFlightInfo& info,
              int fixedItemsCount, bool inverseFlight);
-  engine::Node& CreateLayer(const engine::Node* start) const;
+  engine::Node& CreateLayer(const engine::Node& start) const;
+  engine::Node& CreateIcon(const engine::Prefab& prefab, engine::Node& layer, Currency currency, float scale) const;
+  Way ChooseWay(engine::vec2 from, engine::vec2 to, engine::vec2 offset);
   void Count(const Flight& flight, float seconds);
   void Finish(const FlightPointer& flight);
 

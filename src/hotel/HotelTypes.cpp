@@ -17,7 +17,7 @@
 #include "hotel/guests/GuestLessons.h"
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/OrderBubble.h"
-#include "hotel/guests/PointsFollower.h"
+#include "hotel/rooms/PointsFollower.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/hud/HudTypes.h"

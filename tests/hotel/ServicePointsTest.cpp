@@ -5,7 +5,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
-#include "hotel/guests/PointsFollower.h"
+#include "hotel/rooms/PointsFollower.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/ItemToCarry.h"
 #include "hotel/player/TargetAmountHolder.h"

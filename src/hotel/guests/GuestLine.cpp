@@ -18,6 +18,11 @@ void GuestLine::Add(Customer& guest) {
   WalkToPlace(static_cast<int>(std::ssize(_guests)) - 1);
 }
 
+bool GuestLine::IsHeadThere() const {
+  const auto head = std::ranges::find_if(_guests, [](const auto& guest) { return bool(guest); });
+  return head != _guests.end() && (*head)->Stay() == _stay;
+}
+
 engine::Ref<Customer> GuestLine::Next() {
   std::erase(_guests, nullptr);
   if (_guests.empty()) return nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/scene/Node.h"
@@ -9,26 +10,30 @@ namespace game {
 
 class Customer;
 
-/// Guests who wait for their turn, one behind the other. Who is gone gives up his place.
+/// Guests who wait for their turn, one behind the other, as many as there are points. Who is gone gives up his place.
 class GuestLine {
  public:
   using Points = std::vector<engine::Ref<engine::Node>>;  // head first; who stands there looks ahead
 
   /// Points and limit are fields of the owner, which content fills.
-  GuestLine(const Points& points, const int& most, CustomerStay stay) : _points(points), _most(most), _stay(stay) {}
+  GuestLine(const Points& points, CustomerStay stay, const int& most = kNoLimit)
+      : _points(points), _stay(stay), _most(most) {}
 
   int Length() const;
   bool HasRoom() const;
   void Add(Customer& guest);
+  /// Whether the first one has come to his place.
+  bool IsHeadThere() const;
   /// The first one, off the line; the others move up. None when nobody waits.
   engine::Ref<Customer> Next();
 
  private:
+  static constexpr int kNoLimit = std::numeric_limits<int>::max();
   void WalkToPlace(int place) const;
 
   const Points& _points;
-  const int& _most;
   CustomerStay _stay;
+  const int& _most;
   std::vector<engine::Ref<Customer>> _guests;
 };
 

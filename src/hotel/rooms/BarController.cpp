@@ -25,10 +25,9 @@ void BarController::Initialize(GameSession& session) {
   _cocktail->SetActive(false);
 }
 
-void BarController::FillStartParams() {
-  _delayBetweenCars = static_cast<float>(The<RemoteData>().barClientArrivalCooldown);
-  _clientServeReward = static_cast<int>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Bar)));
-  _placement = MoneySourceTarget::Bar;
+SimpleQueueRoomController::ServiceParams BarController::FillStartParams() const {
+  return {static_cast<float>(The<RemoteData>().barClientArrivalCooldown), GetServiceUseReward(UpgradeEventType::Bar),
+          MoneySourceTarget::Bar};
 }
 
 engine::Task<> BarController::StartWork(bool preFillClients) {
@@ -44,29 +43,16 @@ engine::Task<> BarController::BringClient() {
   const engine::Ref<Customer> customer =
       co_await hotel.customersController->CreateCustomer(GetNode(), hotel.mainEntrance->Position(), false);
   if (!customer) co_return;
-  if (!HasRoom()) {
+  if (HasRoom()) {
+    _customersQueue.Add(*customer);
+  } else {
     engine::Destroy(customer->GetNode());
-    co_return;
   }
-  _customersQueue.push_back(customer);
-  WalkToPlace(QueueLength() - 1);
-}
-
-void BarController::WalkToPlace(int place) {
-  const engine::Node& point = *queuePoints[place];
-  Customer& customer = *_customersQueue[place];
-  customer.SetDestination(point.Position(), point.Forward()).Detach();
-  customer.SetStay(CustomerStay::BarLine);
-}
-
-void BarController::UpdateQueue() {
-  for (int place = 0; place < QueueLength(); ++place) WalkToPlace(place);
 }
 
 void BarController::OnUpdate() {
   if (!_isWorking) return;
-  const bool isHeadHere = !_customersQueue.empty() && _customersQueue[0]->Stay() == CustomerStay::BarLine;
-  if (isHeadHere && !_isClientWaiting) OnClientReachedPoint();
+  if (!_isClientWaiting && _customersQueue.IsHeadThere()) OnClientReachedPoint();
   SimpleQueueRoomController::OnUpdate();
 }
 
@@ -83,14 +69,12 @@ void BarController::CompleteServe() {
   _isWorking = true;
   _isClientWaiting = false;
   _cocktail->SetActive(false);
-  const engine::Ref<Customer> customer = _customersQueue.front();
-  _customersQueue.erase(_customersQueue.begin());
+  const engine::Ref<Customer> customer = _customersQueue.Next();
   TakePayment(customer->GetNode().Position() + engine::kUp * 0.5f);
   customer->SetWalkingWithCan(true);
   engine::Node& drink = engine::App::Get().assets.Clone(*_cocktail, GetNode());
   drink.SetActive(true);
   if (!customer->PutItemInHand(drink)) engine::Destroy(drink);
-  UpdateQueue();
   _session->Hotel->customersController->ReleaseCustomer(*customer);
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "hotel/guests/GuestLine.h"
 #include "hotel/rooms/SimpleQueueRoomController.h"
 
 namespace game {
-
-class Customer;
 
 /// Serves drinks to guests who come in from the street for one.
 class BarController : public SimpleQueueRoomController {
@@ -14,21 +13,19 @@ class BarController : public SimpleQueueRoomController {
 
   static void Describe(engine::Fields<BarController>& fields);
   void OnUpdate() override;
-  int QueueLength() const override { return static_cast<int>(std::ssize(_customersQueue)); }
+  int QueueLength() const override { return _customersQueue.Length(); }
   void Initialize(GameSession& session) override;
-  void FillStartParams() override;
-  engine::Task<> StartWork(bool preFillClients) override;
-  void LaunchNewClient() override { BringClient().Detach(); }
-  void UpdateQueue() override;
-  void ServeClient() override;
 
  private:
+  ServiceParams FillStartParams() const override;
+  engine::Task<> StartWork(bool preFillClients) override;
+  void LaunchNewClient() override { BringClient().Detach(); }
+  void ServeClient() override;
   engine::Task<> BringClient();
-  void WalkToPlace(int place);
   void CompleteServe();
 
-  std::vector<engine::Ref<Customer>> _customersQueue;  // head first
-  engine::Ref<engine::Node> _cocktail;                 // stands on the counter while the barman serves
+  GuestLine _customersQueue{queuePoints, CustomerStay::BarLine};
+  engine::Ref<engine::Node> _cocktail;  // stands on the counter while the barman serves
 };
 
 }  // namespace game

@@ -63,7 +63,7 @@ class CabinsRoomController : public BaseObject {
   void SetCabinState(int number, BaseCabin::State state) const;
 
   int _cabinUseReward = 0;
-  GuestLine _customersQueue{queuePoints, maxQueue, CustomerStay::CabinLine};
+  GuestLine _customersQueue{queuePoints, CustomerStay::CabinLine, maxQueue};
   std::vector<engine::Ref<Customer>> _customersToPay;
 };
 

@@ -2,10 +2,12 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
-#include "hotel/guests/PointsFollower.h"
+#include "hotel/rooms/PointsFollower.h"
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "ui/SoundService.h"
@@ -32,6 +34,11 @@ void Parking::Describe(engine::Fields<Parking>& fields) {
 /// Once: when the next car comes, the barrier may still be on its way down.
 void Parking::OnCreated() {
   if (barrier) _closedBarrier = engine::ToEuler(barrier->LocalRotation());
+}
+
+SimpleQueueRoomController::ServiceParams Parking::FillStartParams() const {
+  return {static_cast<float>(The<RemoteData>().parkingCarArrivalCooldown),
+          GetServiceUseReward(UpgradeEventType::Parking), MoneySourceTarget::Parking};
 }
 
 engine::Task<engine::Ref<PointsFollower>> Parking::CreateCar(int kinds) {

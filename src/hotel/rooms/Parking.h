@@ -19,14 +19,16 @@ class Parking : public SimpleQueueRoomController {
   static void Describe(engine::Fields<Parking>& fields);
   void OnCreated() override;
   int QueueLength() const override { return static_cast<int>(std::ssize(_carsQueue)); }
-  engine::Task<> StartWork(bool preFillClients) override;
-  void LaunchNewClient() override { BringCar().Detach(); }
-  void UpdateQueue() override;
-  void ServeClient() override;
 
  private:
+  ServiceParams FillStartParams() const override;
+  engine::Task<> StartWork(bool preFillClients) override;
+  void LaunchNewClient() override { BringCar().Detach(); }
+  void ServeClient() override;
+
   engine::Task<engine::Ref<PointsFollower>> CreateCar(int kinds);
   engine::Task<> BringCar();
+  void UpdateQueue();
   void SendOff(engine::Ref<engine::Node> car);
 
   std::vector<engine::Ref<PointsFollower>> _carsQueue;  // head first

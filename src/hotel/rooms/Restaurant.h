@@ -44,7 +44,7 @@ class Restaurant : public BaseObject {
   void SendHome(RestaurantTable& table);
 
   engine::Ref<GameSession> _session;
-  GuestLine _customersQueue{queuePoints, maxQueue, CustomerStay::TableLine};
+  GuestLine _customersQueue{queuePoints, CustomerStay::TableLine, maxQueue};
 };
 
 /// A table waits for its dishes, or has got them.

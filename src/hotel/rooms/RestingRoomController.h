@@ -68,7 +68,7 @@ class RestingRoomController : public BaseObject {
 
   engine::Ref<GameSession> _session;
   int _poolUseReward = 0;
-  GuestLine _customersQueue{queuePoints, maxQueue, CustomerStay::RestLine};
+  GuestLine _customersQueue{queuePoints, CustomerStay::RestLine, maxQueue};
   std::vector<engine::Ref<Customer>> _customersToGetTowel, _customersToPay;
   bool _wasHotelInitialized = false;
 };

@@ -2,8 +2,6 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
-#include "economy/balance/RemoteData.h"
-#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "hotel/Events.h"
@@ -42,18 +40,14 @@ void SimpleQueueRoomController::OnDisabled() {
 
 void SimpleQueueRoomController::Initialize(GameSession& session) {
   _session = session;
-  FillStartParams();
-  OpenStack(*moneyStack, *this, *upgrader, _placement, session);
+  const ServiceParams params = FillStartParams();
+  _clientCooldown = params.cooldown;
+  _clientServeReward = static_cast<int>(engine::RoundHalfEven(params.reward));
+  OpenStack(*moneyStack, *this, *upgrader, params.stack, session);
 
   upgrader->Initialize(SavedUpgrade(*this));
   if (parker) parker->Initialize(session, upgrader->ApartmentZone.Get());
   if (upgrader->IsUnlocked() && !_isWorking) StartWork(false).Detach();
-}
-
-void SimpleQueueRoomController::FillStartParams() {
-  _delayBetweenCars = static_cast<float>(The<RemoteData>().parkingCarArrivalCooldown);
-  _clientServeReward = static_cast<int>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Parking)));
-  _placement = MoneySourceTarget::Parking;
 }
 
 void SimpleQueueRoomController::Upgrader_OnItemLevelChanged(int level, bool force) {
@@ -87,7 +81,7 @@ void SimpleQueueRoomController::OnClientReachedPoint() {
 void SimpleQueueRoomController::OnUpdate() {
   if (!_isWorking) return _sound.Stop();
   const float delta = engine::App::Get().time.delta;
-  if (HasRoom() && (_currentDelayBetweenClients += delta) >= _delayBetweenCars) {
+  if (HasRoom() && (_currentDelayBetweenClients += delta) >= _clientCooldown) {
     _currentDelayBetweenClients = 0;
     LaunchNewClient();
   }

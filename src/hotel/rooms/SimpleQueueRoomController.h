@@ -10,7 +10,6 @@ namespace game {
 class BaseUpgrader;
 class SimpleInteractiveZone;
 class Indicator;
-
 class ParkerBase;
 class StackOfMoney;
 
@@ -32,18 +31,22 @@ class SimpleQueueRoomController : public BaseObject {
   void OnDisabled() override;
   void OnUpdate() override;
 
-  virtual int QueueLength() const { return 0; }
+  virtual int QueueLength() const = 0;
   bool IsClientWaiting() const { return _isClientWaiting; }
   virtual void Initialize(GameSession& session);
-  /// Cooldown, payment and the name of the stack.
-  virtual void FillStartParams();
-  /// `preFillClients`: the line is full at once.
-  virtual engine::Task<> StartWork(bool preFillClients);
-  virtual void LaunchNewClient() {}
-  virtual void UpdateQueue() {}
-  virtual void ServeClient() {}
 
  protected:
+  struct ServiceParams {
+    float cooldown = 0;  // seconds from client to client
+    float reward = 0;
+    MoneySourceTarget stack = MoneySourceTarget::None;
+  };
+  virtual ServiceParams FillStartParams() const = 0;
+  /// `preFillClients`: the line is full at once.
+  virtual engine::Task<> StartWork(bool preFillClients);
+  virtual void LaunchNewClient() = 0;
+  virtual void ServeClient() = 0;
+
   void OnClientReachedPoint();
   void UpdateIndicatorVisibility(bool isVisible);
   /// Pays for one client, the bills coming from there.
@@ -51,15 +54,14 @@ class SimpleQueueRoomController : public BaseObject {
   bool HasRoom() const { return QueueLength() < std::ssize(queuePoints); }
 
   engine::Ref<GameSession> _session;
-  float _delayBetweenCars = 0;
-  int _clientServeReward = 0;
-  MoneySourceTarget _placement = MoneySourceTarget::None;
   bool _isWorking = false;
   bool _isClientWaiting = false;
 
  private:
   void Upgrader_OnItemLevelChanged(int level, bool force);
 
+  float _clientCooldown = 0;
+  int _clientServeReward = 0;
   engine::Ref<Indicator> _indicator;
   ProgressSound _sound;
   float _currentDelayBetweenClients = 0;

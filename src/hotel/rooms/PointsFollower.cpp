@@ -1,4 +1,4 @@
-#include "hotel/guests/PointsFollower.h"
+#include "hotel/rooms/PointsFollower.h"
 
 #include "engine/App.h"
 

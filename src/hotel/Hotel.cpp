@@ -106,7 +106,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
   Rooms->FillApartments();
   if (visualUnlockHandler) visualUnlockHandler->Initialize(session);
   co_await engine::App::Get().navigation.Rebuild();
-  for (const auto& upgrader : UpgradableObjects) upgrader->CheckUpgradeLimited(true);
+  for (const auto& upgrader : UpgradableObjects) upgrader->CheckZone();
   The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
   engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();
@@ -137,10 +137,10 @@ void Hotel::CollectUpgraders() {
     }
     if (FindUpgrader(object->id)) throw std::runtime_error("two objects of the hotel are called " + object->id);
     UpgradableObjects.emplace_back(upgrader);
-    if (NeedHotelReset) upgrader->ResetProgress();
+    if (NeedHotelReset) upgrader->ResetWhenInitialized();
   }
   if (!std::exchange(NeedHotelReset, false)) return;
-  for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
+  for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetWhenInitialized();
   for (const BaseObject* object : GetNode().GetAllBelow<BaseObject>(true)) {
     SetStoredMoney(object->id, engine::ToName(id), 0);  // also what came in since the hotel was to start anew
   }
@@ -195,15 +195,12 @@ int Hotel::StarsOfUpgrades() const {
     const int free = CountGifts(objectId);
     const RoomUnlockInfo* room = The<HotelData>().GetRoomUpgrades(objectId);
     for (int level = free + 1; level <= upgrader->Level(); ++level) {
-      UpgradeEventType kind = upgrader->upgradeEventType;
-      const int index = level - free - 1;
-      if (kind == UpgradeEventType::Room && level >= 2 && room && index < std::ssize(room->usedItemsSequence)) {
-        const auto* designs = The<RoomUpgradeData>().GetOptionsByLevel(id, level - 1);
-        const int chosen = room->usedItemsSequence[index];
-        const bool isKnown = designs && chosen >= 0 && chosen < std::ssize(designs->options);
-        if (isKnown && (designs->options[chosen].isRw || designs->options[chosen].isHard))
-          kind = UpgradeEventType::RoomRw;
-      }
+      const int step = level - free - 1;
+      const bool isDesigned =
+          upgrader->upgradeEventType == UpgradeEventType::Room && room && step < std::ssize(room->usedItemsSequence);
+      const bool isPaid =
+          isDesigned && The<RoomUpgradeData>().IsPaidDesign(id, level - 1, room->usedItemsSequence[step]);
+      const UpgradeEventType kind = isPaid ? UpgradeEventType::RoomRw : upgrader->upgradeEventType;
       stars += std::max(GetStarsForItemUpgrade(kind, level), 0);
     }
   }

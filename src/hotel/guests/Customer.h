@@ -56,7 +56,6 @@ class Customer : public engine::Component {
   /// In place of what he held. False when he has no hand for it.
   bool PutItemInHand(engine::Node& item);
 
-  bool IsVip() const { return isVip; }
   AIMovement& Movement() const { return *movement; }
 
   /// What he is led to, for reports: a guest who stands still without a reason is stuck.

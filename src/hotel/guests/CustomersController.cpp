@@ -97,7 +97,7 @@ Hallway* CustomersController::GetHallwayForCustomer(const Customer& customer) co
 
 void CustomersController::ReleaseCustomerFromDuty(Customer& customer) {
   std::vector<CustomerDuty>& duties = customer.CustomerDutySequence;
-  while (!customer.IsVip() && !duties.empty()) {
+  while (!customer.isVip && !duties.empty()) {
     const CustomerDuty next = duties.front();
     duties.erase(duties.begin());
     if (TrySend(customer, next)) return;

@@ -67,17 +67,11 @@ void Reception::Initialize(GameSession& gameSession) {
   upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
   upgrader->CheckCanAutoUpgrade();
-  upgrader->CheckUpgradeLimited(false);
+  upgrader->CheckZone();
 
   AddIndicator(ConciergeId::Reception_1);
   FillQueue(ConciergeId::Reception_1).Detach();
   Working().Detach();
-}
-
-void Reception::OnDisabled() {
-  for (const auto& concierge : concierges) {
-    if (concierge) concierge->Deinitialize();
-  }
 }
 
 bool Reception::WasFirstCustomerServed() const {
@@ -317,7 +311,7 @@ void Reception::AddConcierge(ConciergeId id) {
   }
   const auto hired = std::ranges::find_if(concierges, [id](const auto& concierge) { return concierge->id == id; });
   if (hired == concierges.end()) return;
-  (*hired)->Initialize(GetConciergeData());
+  (*hired)->IsFree = true;
   (*hired)->GetNode().SetActive(true);
   AnnounceConcierges();
 }

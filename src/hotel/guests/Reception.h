@@ -59,7 +59,6 @@ class Reception : public BaseObject {
   engine::Ref<BaseUpgrader> upgrader;  // a level for each hired concierge
 
   static void Describe(engine::Fields<Reception>& fields);
-  void OnDisabled() override;
 
   void Initialize(GameSession& gameSession);
   /// Brings a hired concierge to his desk.

@@ -42,7 +42,7 @@ void Room::SetApartmentZone(Hallway* hallway) { roomUpgrader->ApartmentZone = ha
 
 void Room::ForceUnlock() {
   roomUpgrader->Upgrade(false, true);
-  roomUpgrader->CheckUpgradeLimited(false);
+  roomUpgrader->CheckZone();
   ServiceLocator<GameSession>::Get()->UpgradeRoom(id, *roomUpgrader, Level(), 0);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 
 namespace game {
-struct ConciergeUpgradeSpeedData;
 
 /// Whoever serves a desk of the reception: somebody hired, or the player's character.
 class Concierge : public engine::Component {
@@ -14,10 +13,6 @@ class Concierge : public engine::Component {
   bool IsFree = false;  // can take the next guest
 
   static void Describe(engine::Fields<Concierge>& fields) { fields.Add<&Concierge::id>("id"); }
-
-  /// Brings one who was hired to work.
-  void Initialize(const ConciergeUpgradeSpeedData&) { IsFree = true; }
-  void Deinitialize() {}
   bool IsPlayer() const;
 };
 

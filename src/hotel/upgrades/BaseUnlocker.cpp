@@ -26,8 +26,7 @@ void BaseUnlocker::Initialize(BaseObject& target, bool isUnlock, std::shared_ptr
   activateZone->OnUnlock.Add(this, &BaseUnlocker::ActivateZone_OnUnlock);
   activateZone->linkedObject = target;
   const auto& looks = The<RoomUpgradeData>();
-  activateZone->Initialize({costs, &costs->costs[0]}, looks.GetIconInfoByZoneType(FloorZoneType::RoomUnlock),
-                           UpgradeEventType::None, {}, {});
+  activateZone->Initialize({costs, &costs->costs[0]}, looks.GetIconInfoByZoneType(FloorZoneType::RoomUnlock), {}, {});
 }
 
 void BaseUnlocker::Unlock() {

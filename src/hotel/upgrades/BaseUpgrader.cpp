@@ -22,6 +22,7 @@
 #include "hotel/upgrades/UpgradeLimiter.h"
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 #include "ui/Feedback.h"
+#include "ui/VisibilityHelper.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ void BaseUpgrader::Describe(engine::Fields<BaseUpgrader>& fields) {
 }
 
 void BaseUpgrader::OnEnabled() {
-  if (wasInitialized && limiter && zonesStateHandler) CheckUpgradeLimited(false);
+  if (wasInitialized && limiter && zonesStateHandler) CheckZone();
 }
 
 void BaseUpgrader::OnDisabled() {
@@ -66,10 +67,6 @@ std::shared_ptr<game::Cost> BaseUpgrader::NextUpgradeCost() const {
 }
 
 engine::Node* BaseUpgrader::UnlockZoneRoot() const { return activateZone ? &activateZone->GetNode() : nullptr; }
-
-UpgradePaymentType BaseUpgrader::LastPaymentType() const {
-  return activateZone ? activateZone->LastUpgradeType : UpgradePaymentType::None;
-}
 
 std::string BaseUpgrader::RevealKey() const {
   return kRevealKey + Id() + "_" + std::string(engine::ToName(session->hotel));
@@ -94,22 +91,7 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   MoveOldRevealFlag();
   launchStarsResultDelay = 1.4f;
   ReadBalance();
-  if (activateZone) {
-    activateZone->GetPlacement = [this] {
-      return ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
-    };
-    activateZone->OnUnlock.Add(this, &BaseUpgrader::ActivateZone_OnUnlock);
-    activateZone->OnItemsTransferEnded.Add(this, &BaseUpgrader::ActivateZone_OnItemsTransferEnded);
-    activateZone->linkedObject = data->target;
-    UpdateUnlockZone();
-    engine::Node& zone = activateZone->GetNode();
-    engine::Node& original = GetScene().CreateNode("CopyOfOriginal");
-    original.SetPosition(zone.Position());
-    original.SetRotation(zone.Rotation());
-    original.SetLocalScale(zone.LocalScale());
-    _activeZoneCachedTransform = original;
-    activateZone->Hide();
-  }
+  if (activateZone) PrepareZone();
   InitializeZonesHandler();
   if (needReset) ResetSavedProgress();
   if (auto* room = GetNode().GetBelow<VirtualCameraZone>(true)) room->SetLinkedObject(data->target.Get());
@@ -132,6 +114,23 @@ void BaseUpgrader::ReadBalance() {
   upgradeEventType = object->kind;
   if (!limiter) limiter = GetNode().Add<UpgradeLimiter>();
   limiter->SetHotelLevels(object->hotelLevels);
+}
+
+void BaseUpgrader::PrepareZone() {
+  activateZone->GetPlacement = [this] {
+    return ToLower(engine::ToName(analyticsPlacement)) + "_" + std::to_string(currentLevel + 1);
+  };
+  activateZone->OnUnlock.Add(this, &BaseUpgrader::ActivateZone_OnUnlock);
+  activateZone->OnItemsTransferEnded.Add(this, &BaseUpgrader::ActivateZone_OnItemsTransferEnded);
+  activateZone->linkedObject = data->target;
+  UpdateUnlockZone();
+  const engine::Node& zone = activateZone->GetNode();
+  engine::Node& original = GetScene().CreateNode("CopyOfOriginal");
+  original.SetPosition(zone.Position());
+  original.SetRotation(zone.Rotation());
+  original.SetLocalScale(zone.LocalScale());
+  _activeZoneCachedTransform = original;
+  activateZone->Hide();
 }
 
 void BaseUpgrader::Deinitialize() {
@@ -187,10 +186,10 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
     }
     UpgradeActions(isImmediate, force);
     if (currentLevel == 1) The<HotelData>().UnlockItem(Id());
-    SendAnalytics(force);
+    TellOfLevel(force);
     OnItemLevelChanged.Raise(currentLevel, force);
   }
-  if (!force) CheckUpgradeLimited(false);
+  if (!force) CheckZone();
   if (canUnlock) pendingLevel = currentLevel;
 }
 
@@ -202,7 +201,7 @@ void BaseUpgrader::CheckCanAutoUpgrade() {
   }
 }
 
-void BaseUpgrader::CheckUpgradeLimited(bool) {
+void BaseUpgrader::CheckZone() {
   if (zonesStateHandler) zonesStateHandler->CheckState();
 }
 
@@ -246,8 +245,7 @@ void BaseUpgrader::InitializeZone(std::vector<std::string> textParameters) {
   const auto cost = NextUpgradeCost();
   if (!activateZone || !cost) return;
   const auto& looks = The<RoomUpgradeData>();
-  activateZone->Initialize(cost, looks.GetIconInfoByZoneType(NextZoneType()), upgradeEventType, data->getItemSourceRoom,
-                           textParameters);
+  activateZone->Initialize(cost, looks.GetIconInfoByZoneType(NextZoneType()), data->getItemSourceRoom, textParameters);
 }
 
 void BaseUpgrader::UpdateUnlockZone() { InitializeZone({}); }
@@ -256,7 +254,7 @@ engine::vec3 BaseUpgrader::GetUnlockZonePosition() const {
   return activateZone ? activateZone->GetNode().Position() : engine::vec3(0);
 }
 
-void BaseUpgrader::SendAnalytics(bool isForce) {
+void BaseUpgrader::TellOfLevel(bool isForce) {
   The<GameEventSystem>().Emit(ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce});
 }
 
@@ -295,8 +293,7 @@ void BaseUpgrader::PreviewUpgrade() {
 
 bool BaseUpgrader::IsZoneInsideCamFrustum() const {
   if (!activateZone || !session->Hotel || !session->Hotel->worldCamera) return true;
-  const engine::vec3 point = session->Hotel->worldCamera->WorldToViewport(activateZone->GetNode().Position());
-  return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;
+  return VisibilityHelper::IsVisible(activateZone->GetNode().Position(), *session->Hotel->worldCamera);
 }
 
 }  // namespace game

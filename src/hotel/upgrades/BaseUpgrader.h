@@ -71,10 +71,11 @@ class BaseUpgrader : public engine::Component {
   void CheckCanAutoUpgrade();
   virtual void Deinitialize();
   virtual void Upgrade(bool isImmediate, bool force);
-  void CheckUpgradeLimited(bool isImmediate);
+  /// Whether the zone of the next level may stand there now.
+  void CheckZone();
   virtual void ForceFullUpgrade();
   virtual void ResetSavedProgress();
-  void ResetProgress() { needReset = true; }
+  void ResetWhenInitialized() { needReset = true; }
 
   int Level() const { return currentLevel; }
   bool IsUnlocked() const { return currentLevel > 0; }
@@ -87,7 +88,6 @@ class BaseUpgrader : public engine::Component {
   bool CanUpgrade() const { return !IsFullyUpgraded() && WasLastUpgradeUnlocked(); }
   engine::Node* UnlockZoneRoot() const;
   UnlockZone* PriceZone() const { return activateZone.Get(); }
-  UpgradePaymentType LastPaymentType() const;
   UpgradeLimiter* Limiter() const { return limiter.Get(); }
   UpgraderLockStateHandler* ZonesStateHandler() const { return zonesStateHandler.get(); }
   /// Where the zone stood at first; it moves with the levels.
@@ -104,7 +104,7 @@ class BaseUpgrader : public engine::Component {
   bool IsZoneInsideCamFrustum() const;
 
  protected:
-  virtual void SendAnalytics(bool isForce);
+  virtual void TellOfLevel(bool isForce);
   virtual void LaunchStars(bool isImmediate, bool force);
   virtual void UpdateUnlockZone();
   virtual void PlayMusic() {}
@@ -135,6 +135,7 @@ class BaseUpgrader : public engine::Component {
 
  private:
   void ReadBalance();
+  void PrepareZone();
   void RaiseLevel(int level);
   std::string RevealKey() const;
   void MoveOldRevealFlag();

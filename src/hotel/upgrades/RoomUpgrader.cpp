@@ -145,7 +145,7 @@ void RoomUpgrader::ForceFullUpgrade() {
         ItemUpgradeEvent{.item = *this, .force = true, .userManualUnlock = false, .canShowInter = false});
   }
   pendingLevel = currentLevel;
-  CheckUpgradeLimited(false);  // nobody may pay for more
+  CheckZone();  // nobody may pay for more
 }
 
 bool RoomUpgrader::IsPremium() const {
@@ -299,7 +299,7 @@ engine::vec3 RoomUpgrader::GetUnlockZonePosition() const {
   return (IsUnlocked() ? upgradeZoneRoot : unlockZoneRoot)->Position();
 }
 
-void RoomUpgrader::SendAnalytics(bool isForce) {
+void RoomUpgrader::TellOfLevel(bool isForce) {
   const auto* rateUs = GetNode().Get<RateUsTrigger>();
   const bool asksForRating = rateUs && rateUs->level == currentLevel;
   The<GameEventSystem>().Emit(

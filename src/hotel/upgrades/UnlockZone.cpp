@@ -36,7 +36,6 @@ void UnlockZone::Describe(engine::Fields<UnlockZone>& fields) {
 }
 
 void UnlockZone::Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
-                            UpgradeEventType,
                             std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                             const std::vector<std::string>& stringParams) {
   if (!_wasInitialized) {

@@ -45,7 +45,6 @@ class UnlockZone final : public ActivateZone {
 
   /// For each level anew. `levelCost` is the saved record of what is left to pay.
   void Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
-                  UpgradeEventType upgradeEventType,
                   std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                   const std::vector<std::string>& stringParams);
   void Deinitialize();

@@ -56,8 +56,8 @@ void UpgradeUnlockVisualHandler::Deinitialize() {
 }
 
 bool UpgradeUnlockVisualHandler::HasPendingActions() const {
-  return !_upgradesToPerform.empty() || !_upgradesToPerformQueue.empty() || !_upgradesUnlockToShow.empty() ||
-         !_upgradesQueue.empty() || !_simpleShowsQueue.empty();
+  return !_delayedLevels.empty() || !_readyLevels.empty() || !_delayedZones.empty() || !_readyZones.empty() ||
+         !_hints.empty();
 }
 
 // --- Requests ---
@@ -68,37 +68,36 @@ void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
     auto* hallway = bought->item ? dynamic_cast<Hallway*>(bought->item->LinkedObject()) : nullptr;
     if (!bought->force && hallway) _lastUnlockedHallway = hallway;
   } else if (const auto* unlock = evt.As<ShowUpgradeUnlockEvent>()) {
-    TakeUnlock(*unlock);
+    TakeZone(*unlock);
   } else if (const auto* upgrade = evt.As<ShowUpgradeEvent>()) {
-    _upgradesToPerform.push_back({[target = upgrade->target] { return target; }, upgrade->onPositionReachedCallback,
-                                  upgrade->showDuration, upgrade->delay});
+    _delayedLevels.push_back({[target = upgrade->target] { return target; }, upgrade->onPositionReachedCallback,
+                              upgrade->showDuration, upgrade->delay});
   } else if (const auto* simple = evt.As<SimpleShowEvent>()) {
-    TakeSimple(*simple);
+    TakeHint(*simple);
   }
   if (wasPending || !HasPendingActions()) return;
   AskForTurn().Detach();
 }
 
-void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
-  const auto run = [&evt] {
-    if (evt.showAction) evt.showAction();
-  };
+/// Wings and the elevator are always worth it, anything else only out of the player's sight.
+bool UpgradeUnlockVisualHandler::IsWorthFlight(const ShowUpgradeUnlockEvent& evt) const {
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return run();
-  const engine::Ref<engine::Node> target = evt.getTarget();
-  const bool isTargetActive = target && target->IsActive();
-  const bool isWhole =
+  if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return false;
+  const bool isLarge =
       evt.upgradeEventType == UpgradeEventType::Zone || evt.upgradeEventType == UpgradeEventType::Elevator;
-  if (!isWhole && !isTargetActive) return run();
-  if (Remote().showNearestUpgrade == 1) {
-    const bool isSeen = evt.upgradeEventType != UpgradeEventType::Restaurant && evt.isInsideCamFrustum();
-    if (!isWhole && isSeen) return run();
-  } else if (evt.parentHall && evt.parentHall == _lastUnlockedHallway) {
-    return run();
-  }
+  const engine::Ref<engine::Node> target = evt.getTarget();
+  if (!isLarge && !(target && target->IsActive())) return false;
+  if (Remote().showNearestUpgrade != 1) return !evt.parentHall || evt.parentHall != _lastUnlockedHallway;
+  return isLarge || evt.upgradeEventType == UpgradeEventType::Restaurant || !evt.isInsideCamFrustum();
+}
 
+void UpgradeUnlockVisualHandler::TakeZone(const ShowUpgradeUnlockEvent& evt) {
+  if (!IsWorthFlight(evt)) {
+    if (evt.showAction) evt.showAction();
+    return;
+  }
   const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustum};
-  auto& list = _upgradesUnlockToShow;
+  auto& list = _delayedZones;
   auto place = list.end();
   if (evt.upgradeEventType == UpgradeEventType::Zone) place = list.begin();
   if (evt.upgradeEventType == UpgradeEventType::Elevator && !list.empty()) {
@@ -109,13 +108,13 @@ void UpgradeUnlockVisualHandler::TakeUnlock(const ShowUpgradeUnlockEvent& evt) {
   list.insert(place, show);
 }
 
-void UpgradeUnlockVisualHandler::TakeSimple(const SimpleShowEvent& evt) {
+void UpgradeUnlockVisualHandler::TakeHint(const SimpleShowEvent& evt) {
   if (AreSimpleEventsBlocked || _show.IsAlive()) return;
   const Show show{[target = evt.target] { return target; }, evt.onShown, evt.delay};
-  if (evt.ignoreByGameEventsSystem) return Play(Kind::Simple, show);
+  if (evt.ignoreByGameEventsSystem) return Play(Kind::Hint, show);
   const bool isFree =
       !HasTasks() && !(ServiceLocator<GameEventsService>::Shared() && The<GameEventsService>().IsBusy());
-  if (evt.canBeQueued || isFree) _simpleShowsQueue.push_back(show);
+  if (evt.canBeQueued || isFree) _hints.push_back(show);
 }
 
 engine::Task<> UpgradeUnlockVisualHandler::AskForTurn() {
@@ -131,9 +130,9 @@ void UpgradeUnlockVisualHandler::OnUpdate() {
   if (_isShowScheduled || !_session) return;
   RunDelays(engine::App::Get().time.delta);
   if (_show.IsAlive()) return;
-  for (const Kind kind : {Kind::Simple, Kind::Upgrade, Kind::Unlock}) {
-    if (kind != Kind::Upgrade && AreSimpleEventsBlocked) continue;
-    if (kind == Kind::Simple) SortSimpleShows();
+  for (const Kind kind : {Kind::Hint, Kind::Level, Kind::Zone}) {
+    if (kind != Kind::Level && AreSimpleEventsBlocked) continue;
+    if (kind == Kind::Hint) SortHints();
     std::deque<Show>& queue = QueueOf(kind);
     if (queue.empty()) continue;
     const Show next = queue.front();
@@ -150,21 +149,21 @@ void UpgradeUnlockVisualHandler::RunDelays(float seconds) {
     }
     std::erase_if(waiting, [](const Show& show) { return show.delay <= 0; });
   };
-  run(_upgradesToPerform, [this](const Show& show) { _upgradesToPerformQueue.push_back(show); });
+  run(_delayedLevels, [this](const Show& show) { _readyLevels.push_back(show); });
   if (AreSimpleEventsBlocked) return;
-  run(_upgradesUnlockToShow, [this](const Show& show) {
+  run(_delayedZones, [this](const Show& show) {
     if (show.type == UpgradeEventType::Zone) {
-      _upgradesQueue.push_front(show);
+      _readyZones.push_front(show);
     } else {
-      _upgradesQueue.push_back(show);
+      _readyZones.push_back(show);
     }
   });
 }
 
 /// Of many hints only those near the player are shown, on a short way from one to the next.
-void UpgradeUnlockVisualHandler::SortSimpleShows() {
+void UpgradeUnlockVisualHandler::SortHints() {
   const auto wanted = static_cast<std::size_t>(std::max(Remote().hotelInitialPreviewPointsCount, 0));
-  if (wanted == 0 || _simpleShowsQueue.size() < std::max<std::size_t>(wanted, 2)) return;
+  if (wanted == 0 || _hints.size() < std::max<std::size_t>(wanted, 2)) return;
   const auto distanceTo = [](engine::vec3 from) {
     return [from](const Show& show) {
       const auto target = show.getTarget();
@@ -175,41 +174,41 @@ void UpgradeUnlockVisualHandler::SortSimpleShows() {
   engine::vec3 from =
       _session->Hotel->playerCharacter ? _session->Hotel->playerCharacter->GetNode().Position() : engine::vec3(0);
   std::vector<Show> shows;
-  for (const Show& show : _simpleShowsQueue) {
+  for (const Show& show : _hints) {
     const auto distance = distanceTo(from);
     shows.insert(std::ranges::upper_bound(shows, distance(show), {}, distance), show);
   }
   shows.resize(std::min(shows.size(), wanted));
-  _simpleShowsQueue.clear();
+  _hints.clear();
   while (!shows.empty()) {
     const auto nearest = std::ranges::min_element(shows, {}, distanceTo(from));
     if (const auto target = nearest->getTarget()) from = target->Position();
-    _simpleShowsQueue.push_back(*nearest);
+    _hints.push_back(*nearest);
     shows.erase(nearest);
   }
 }
 
 std::deque<UpgradeUnlockVisualHandler::Show>& UpgradeUnlockVisualHandler::QueueOf(Kind kind) {
-  return kind == Kind::Simple ? _simpleShowsQueue : kind == Kind::Upgrade ? _upgradesToPerformQueue : _upgradesQueue;
+  return kind == Kind::Hint ? _hints : kind == Kind::Level ? _readyLevels : _readyZones;
 }
 
 void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   const engine::Ref<engine::Node> target = show.getTarget();
-  const bool isSeen = kind == Kind::Upgrade && !_areTouchesOff && target && IsInMiddle(*target);
+  const bool isSeen = kind == Kind::Level && !_areTouchesOff && target && IsInMiddle(*target);
   if (!isSeen) FlyTo(target.Get());
   engine::Sequence flight;
   flight.Link(*this);
   flight.AppendInterval(kWay)
       .AppendCall([this, kind, action = show.action] {
         if (action) action();
-        if (kind != Kind::Unlock) return;
+        if (kind != Kind::Zone) return;
         PlaySound(SoundType::open_upgrade);
         RevealWhatIsSeen();
       })
-      .AppendInterval(kind == Kind::Upgrade ? show.duration : kStay)
+      .AppendInterval(kind == Kind::Level ? show.duration : kStay)
       .AppendCall([this, kind] {
         // The next may have to wait for a lesson: until then the player goes on.
-        const bool isHeldBack = AreSimpleEventsBlocked && kind != Kind::Upgrade;
+        const bool isHeldBack = AreSimpleEventsBlocked && kind != Kind::Level;
         if (_areTouchesOff && (QueueOf(kind).empty() || isHeldBack)) CameraOff();
       });
   flight.OnComplete([this] {
@@ -238,9 +237,9 @@ void UpgradeUnlockVisualHandler::FlyTo(engine::Node* target) {
 
 /// What stands beside the target needs no flight of its own.
 void UpgradeUnlockVisualHandler::RevealWhatIsSeen() {
-  for (std::deque<Show> waiting = std::exchange(_upgradesQueue, {}); const Show& show : waiting) {
+  for (std::deque<Show> waiting = std::exchange(_readyZones, {}); const Show& show : waiting) {
     if (!show.isSeen || !show.isSeen()) {
-      _upgradesQueue.push_back(show);
+      _readyZones.push_back(show);
     } else if (show.action) {
       show.action();
     }

@@ -42,14 +42,15 @@ class UpgradeUnlockVisualHandler : public engine::Component {
     UpgradeEventType type = UpgradeEventType::None;
     std::function<bool()> isSeen;
   };
-  enum class Kind { Upgrade, Unlock, Simple };
+  enum class Kind { Level, Zone, Hint };
 
   void Events_Listener(const IEvent& evt);
-  void TakeUnlock(const ShowUpgradeUnlockEvent& evt);
-  void TakeSimple(const SimpleShowEvent& evt);
+  bool IsWorthFlight(const ShowUpgradeUnlockEvent& evt) const;
+  void TakeZone(const ShowUpgradeUnlockEvent& evt);
+  void TakeHint(const SimpleShowEvent& evt);
   engine::Task<> AskForTurn();
   void RunDelays(float seconds);
-  void SortSimpleShows();
+  void SortHints();
   void Play(Kind kind, const Show& show);
   bool IsInMiddle(const engine::Node& target) const;
   void FlyTo(engine::Node* target);
@@ -59,8 +60,8 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   std::deque<Show>& QueueOf(Kind kind);
 
   engine::Ref<GameSession> _session;
-  std::vector<Show> _upgradesToPerform, _upgradesUnlockToShow;  // their delays run
-  std::deque<Show> _upgradesToPerformQueue, _upgradesQueue, _simpleShowsQueue;
+  std::vector<Show> _delayedLevels, _delayedZones;  // their delays run
+  std::deque<Show> _readyLevels, _readyZones, _hints;
   engine::Ref<Hallway> _lastUnlockedHallway;
   engine::Tween _show;
   Turn _turn;  // until all flights are done

@@ -33,7 +33,7 @@ struct ZoneForItems : tests::Storage {
     zone.OnItemsTransferEnded.Add([this](game::TransferableItemType type, int amount, int left) {
       told = fmt::format("{} {} {}", engine::ToName(type), amount, left);
     });
-    zone.Initialize(cost, nullptr, UpgradeEventType::Room, {}, {});
+    zone.Initialize(cost, nullptr, {}, {});
     zone.Show(true);
     run.Step(3);
   }
@@ -101,7 +101,7 @@ TEST_CASE("an item in the air is paid when the zone is hidden, changed or closed
   SUBCASE("initialised anew") {
     ZoneForItems game({{Towel, 3}});
     launch(game);
-    game.zone.Initialize(game.cost, nullptr, UpgradeEventType::Room, {}, {});
+    game.zone.Initialize(game.cost, nullptr, {}, {});
     CHECK(game.Due() == 2);
     game.Wait(1);
     CHECK(game.Due() == 2);

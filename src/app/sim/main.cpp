@@ -2,6 +2,7 @@
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
+#include <algorithm>
 #include <charconv>
 #include <ctime>
 #include <filesystem>
@@ -60,40 +61,39 @@ Number ReadNumber(std::string_view text) {
   return number;
 }
 
+bool ReadSwitch(std::string_view text) { return ReadNumber<int>(text) != 0; }
+
+game::HotelId ReadHotel(std::string_view text) {
+  const auto hotel = engine::FromName<game::HotelId>(text);
+  if (!hotel) throw std::runtime_error(kUsage);
+  return *hotel;
+}
+
+struct OptionReader {
+  std::string_view name;
+  void (*read)(Options& options, std::string_view value);
+};
+constexpr OptionReader kReaders[] = {
+    {"--minutes", [](Options& options, std::string_view value) { options.minutes = ReadNumber<double>(value); }},
+    {"--seed", [](Options& options, std::string_view value) { options.seed = ReadNumber<std::uint64_t>(value); }},
+    {"--hotel", [](Options& options, std::string_view value) { options.hotel = ReadHotel(value); }},
+    {"--full", [](Options& options, std::string_view value) { options.isFull = ReadSwitch(value); }},
+    {"--stranger", [](Options& options, std::string_view value) { options.isStranger = ReadSwitch(value); }},
+    {"--monkey", [](Options& options, std::string_view value) { options.hasMonkey = ReadSwitch(value); }},
+    {"--cut", [](Options& options, std::string_view value) { options.isCut = ReadSwitch(value); }},
+    {"--stay", [](Options& options, std::string_view value) { options.stay = ReadNumber<double>(value); }},
+    {"--remote", [](Options& options, std::string_view value) { options.remote = value; }},
+    {"--save", [](Options& options, std::string_view value) { options.saveFolder = value; }},
+    {"--every", [](Options& options, std::string_view value) { options.shotsEvery = ReadNumber<double>(value); }},
+    {"--shots", [](Options& options, std::string_view value) { options.shotsFolder = value; }},
+};
+
 Options ReadOptions(int count, char** words) {
   Options options;
   for (int i = 1; i < count; i += 2) {
-    if (i + 1 == count) throw std::runtime_error(kUsage);
-    const std::string_view name = words[i], value = words[i + 1];
-    if (name == "--minutes") {
-      options.minutes = ReadNumber<double>(value);
-    } else if (name == "--seed") {
-      options.seed = ReadNumber<std::uint64_t>(value);
-    } else if (name == "--hotel") {
-      const auto hotel = engine::FromName<game::HotelId>(value);
-      if (!hotel) throw std::runtime_error(kUsage);
-      options.hotel = *hotel;
-    } else if (name == "--full") {
-      options.isFull = ReadNumber<int>(value) != 0;
-    } else if (name == "--stranger") {
-      options.isStranger = ReadNumber<int>(value) != 0;
-    } else if (name == "--monkey") {
-      options.hasMonkey = ReadNumber<int>(value) != 0;
-    } else if (name == "--cut") {
-      options.isCut = ReadNumber<int>(value) != 0;
-    } else if (name == "--stay") {
-      options.stay = ReadNumber<double>(value);
-    } else if (name == "--remote") {
-      options.remote = value;
-    } else if (name == "--save") {
-      options.saveFolder = value;
-    } else if (name == "--every") {
-      options.shotsEvery = ReadNumber<double>(value);
-    } else if (name == "--shots") {
-      options.shotsFolder = value;
-    } else {
-      throw std::runtime_error(kUsage);
-    }
+    const auto reader = std::ranges::find(kReaders, std::string_view(words[i]), &OptionReader::name);
+    if (reader == std::end(kReaders) || i + 1 == count) throw std::runtime_error(kUsage);
+    reader->read(options, words[i + 1]);
   }
   return options;
 }
@@ -143,6 +143,30 @@ class Errands {
   bool _mustBuyAll;
 };
 
+/// Plays for as long as the options say, and gives the seconds that each step took.
+std::vector<float> Play(engine::App& app, const game::Boot& boot, const Options& options, sim::Bot& bot,
+                        sim::Monkey& monkey, sim::Report& report) {
+  Errands errands(options);
+  const auto steps = static_cast<std::size_t>(options.minutes * 3600);
+  std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
+  stepSeconds.clear();
+  double start = ProcessorSeconds();
+  while (stepSeconds.size() < steps && !app.WantsToQuit()) {
+    const bool isHotelReady = boot.IsRunning() && errands.Run(report);
+    if (isHotelReady && !options.hasMonkey) bot.Play();
+    if (options.hasMonkey && boot.IsRunning()) monkey.Play(bot);
+    app.Step();
+    if (options.hasMonkey) monkey.CountMoney();
+    const double end = ProcessorSeconds();
+    stepSeconds.push_back(static_cast<float>(end - start));
+    start = end;
+    if (stepSeconds.size() % kStepsOfHour != 0) continue;
+    report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
+    start = ProcessorSeconds();
+  }
+  return stepSeconds;
+}
+
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
   const engine::FolderLock lock(options.saveFolder);
@@ -164,25 +188,7 @@ std::string Simulate(const Options& options) {
   sim::Stranger stranger;
   sim::Traveller traveller(options.stay);
   sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
-
-  Errands errands(options);
-  const auto steps = static_cast<std::size_t>(options.minutes * 3600);
-  std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
-  stepSeconds.clear();
-  double start = ProcessorSeconds();
-  while (stepSeconds.size() < steps && !app.WantsToQuit()) {
-    const bool isHotelReady = boot.IsRunning() && errands.Run(report);
-    if (isHotelReady && !options.hasMonkey) bot.Play();
-    if (options.hasMonkey && boot.IsRunning()) monkey.Play(bot);
-    app.Step();
-    if (options.hasMonkey) monkey.CountMoney();
-    const double end = ProcessorSeconds();
-    stepSeconds.push_back(static_cast<float>(end - start));
-    start = end;
-    if (stepSeconds.size() % kStepsOfHour != 0) continue;
-    report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
-    start = ProcessorSeconds();
-  }
+  std::vector<float> stepSeconds = Play(app, boot, options, bot, monkey, report);
   app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   app.Step();
   if (!boot.IsRunning()) throw std::runtime_error("no hotel was opened");

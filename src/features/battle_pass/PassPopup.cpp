@@ -155,7 +155,10 @@ void PassPopup::Show(const ShowPass&) {
   }
   _border->SetActive(false);
   AddStages();
+  FollowPass(hotel);
+}
 
+void PassPopup::FollowPass(HotelId hotel) {
   BattlePassService& pass = The<BattlePassService>();
   pass.OnRewardStatusUpdate.Add({*this, [this](const RewardItem& reward) {
                                    for (const auto& cell : Cells()) {

@@ -81,6 +81,7 @@ class PassPopup : public Popup<ShowPass> {
 
  private:
   void AddStages();
+  void FollowPass(HotelId hotel);
   void AddStage(const std::pair<int, std::vector<RewardItem*>>& rewards);
   void ShowStages();
   void ShowBorder(bool hasMore);

@@ -253,22 +253,22 @@ void Hotel::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
   }
 }
 
-void Hotel::DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
-                          float force, bool triggerPiggy) {
-  if (price.value <= 0 || _looseBills.TryAddToOne(price, position, source, triggerPiggy)) return;
-  Money* bill = CreateBill(price, position, source, triggerPiggy);
-  if (!bill) return PayToWallet(price, PlaceOf(source), triggerPiggy);  // a currency without bills
+void Hotel::DropMoneyTips(const ThrownMoney& money) {
+  const auto& [price, from, source, collectDelay, force, triggersPiggyBank] = money;
+  if (price.value <= 0 || _looseBills.TryAddToOne(price, from, source, triggersPiggyBank)) return;
+  Money* bill = CreateBill(price, from, source, triggersPiggyBank);
+  if (!bill) return PayToWallet(price, PlaceOf(source), triggersPiggyBank);  // a currency without bills
   _looseBills.Add(*bill);
   bill->Drop(collectDelay, force);
 }
 
-void Hotel::DropFixedMoney(const Price& price, engine::vec3 position, MoneySourceTarget source, int itemsCount,
-                           float collectDelay, float force, bool triggerPiggy) {
-  auto total = static_cast<float>(engine::RoundHalfEven(price.value));
-  const auto share = static_cast<float>(engine::RoundHalfEven(total / static_cast<float>(itemsCount)));
-  for (int i = 0; i < itemsCount; ++i) {
-    const float value = i == itemsCount - 1 ? total : std::min(share, total);
-    DropMoneyTips({price.currency, value}, position, source, collectDelay, force, triggerPiggy);
+void Hotel::DropFixedMoney(const ThrownMoney& money, int bills) {
+  auto total = static_cast<float>(engine::RoundHalfEven(money.price.value));
+  const auto share = static_cast<float>(engine::RoundHalfEven(total / static_cast<float>(bills)));
+  ThrownMoney bill = money;
+  for (int i = 0; i < bills; ++i) {
+    bill.price.value = i == bills - 1 ? total : std::min(share, total);
+    DropMoneyTips(bill);
     total -= share;
   }
 }

@@ -81,12 +81,18 @@ class Hotel : public HotelScene {
   // --- Money on its way to the player ---
   /// Puts a payment on the stack of whoever earned it, as bills that fly there from `startPosition`.
   void StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Price& price, bool necessaryVisual);
+  struct ThrownMoney {
+    Price price;
+    engine::vec3 from{0};
+    MoneySourceTarget source = MoneySourceTarget::None;
+    float collectDelay = 0;  // seconds until it can be picked up
+    float force = -1;        // below 0: the usual one
+    bool triggersPiggyBank = false;
+  };
   /// Throws one bill that is worth all of it.
-  void DropMoneyTips(const Price& price, engine::vec3 position, MoneySourceTarget source, float collectDelay,
-                     float force, bool triggerPiggy);
+  void DropMoneyTips(const ThrownMoney& money);
   /// The same in several bills.
-  void DropFixedMoney(const Price& price, engine::vec3 position, MoneySourceTarget source, int itemsCount,
-                      float collectDelay, float force, bool triggerPiggy);
+  void DropFixedMoney(const ThrownMoney& money, int bills);
   /// With the modifiers that the player's stats give.
   float CheckServeReward(float baseValue) const;
   float CheckTipsReward(float baseValue) const;

@@ -319,8 +319,8 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   for (const Split& split : splits) {
     CAPTURE(split.amount);
     const float before = balance(game::Currency::Dollar);
-    inn.hotel->DropFixedMoney({game::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish,
-                              split.bills, 0, -1, false);
+    inn.hotel->DropFixedMoney({{game::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish},
+                              split.bills);
     std::vector<float> values;
     for (Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) values.push_back(bill->Value());
     CHECK(values == split.values);
@@ -337,7 +337,7 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   }
   CHECK(stack.GetNode().GetAllBelow<Money>().size() <= 49);
 
-  inn.hotel->DropMoneyTips({game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1, false);
+  inn.hotel->DropMoneyTips({{game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1});
   CHECK(balance(game::Currency::Token) == 3);  // there are no bills of it
 }
 
@@ -350,8 +350,8 @@ TEST_CASE("whoever quits finds all money again") {
     game::Hotel& hotel = *game.Session().Hotel;
     const vec3 man = hotel.playerCharacter->GetNode().Position();
     before = The<Wallet>().GetValue(game::Currency::Dollar);
-    hotel.DropMoneyTips({game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f, false);
-    hotel.DropMoneyTips({game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f, false);
+    hotel.DropMoneyTips({{game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f});
+    hotel.DropMoneyTips({{game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f});
     game.Step(20);
     CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before);  // one flies, one lies about
   }
@@ -368,7 +368,7 @@ TEST_CASE("what lies about when the game is killed is paid at the next start, on
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
     before = The<Wallet>().GetValue(game::Currency::Dollar);
     const vec3 farAway = game.Session().Hotel->playerCharacter->GetNode().Position() + vec3(30, 0, 0);
-    game.Session().Hotel->DropMoneyTips({game::Currency::Dollar, 20}, farAway, MoneySourceTarget::Tips, 0, 0.5f, false);
+    game.Session().Hotel->DropMoneyTips({{game::Currency::Dollar, 20}, farAway, MoneySourceTarget::Tips, 0, 0.5f});
     game.Step(200);
     game.app.preferences.Flush();
     killed.Write("preferences.json", save.Read("preferences.json"));
@@ -391,7 +391,7 @@ TEST_CASE("however much is paid, and however long nobody collects it, the bills 
   const std::size_t before = bills(inn.hotel->GetNode());
   for (int i = 0; i < 300; ++i) {
     const vec3 place(60.0f + static_cast<float>(i), 1, 0);
-    inn.hotel->DropMoneyTips({game::Currency::Dollar, 2}, place, MoneySourceTarget::Tips, 0, -1, false);
+    inn.hotel->DropMoneyTips({{game::Currency::Dollar, 2}, place, MoneySourceTarget::Tips, 0, -1});
   }
   CHECK(bills(inn.hotel->GetNode()) == before + 100);
   CHECK(inn.hotel->LooseBills().Sum().Find(game::Currency::Dollar)[0] == 600);

@@ -155,11 +155,11 @@ engine::Task<> IngameOfferController::OfferMoney() {
                                                .amount = _reward.value});
   _isAsking = false;
   if (!isTaken) co_return;
-  constexpr float kCollectDelay = 0.5f, kForce = 2;
   const Hotel& hotel = *_session->Hotel;
   const engine::vec3 over = hotel.playerCharacter->GetNode().Position() + 0.6f * engine::kUp;
-  _session->Hotel->DropFixedMoney(_reward, over, MoneySourceTarget::Instant_Offer,
-                                  engine::App::Get().random.Range(12, 18), kCollectDelay, kForce, false);
+  _session->Hotel->DropFixedMoney(
+      {.price = _reward, .from = over, .source = MoneySourceTarget::Instant_Offer, .collectDelay = 0.5f, .force = 2},
+      engine::App::Get().random.Range(12, 18));
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _sinceOffer = 0;
 }

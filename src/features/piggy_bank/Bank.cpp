@@ -86,21 +86,20 @@ void Bank::CountPeriod() {
 }
 
 /// A purchase leads to a larger bank, two periods without one to a smaller.
+PiggyBankId Bank::ChooseNext() const {
+  if (_record.id == PiggyBankId::none) return _data.firstPiggyId;
+  std::vector<PiggyBankId> sequence = _data.sequence;
+  if (kit::Kit::Get().publisher.IsPremium()) std::erase(sequence, PiggyBankId::piggy_bank_3);  // sells little else
+  const auto place = std::ranges::find(sequence, _record.id);
+  const bool isListed = place != sequence.end();
+  const bool wasIgnored = _record.skipStreak >= 2;
+  if (sequence.empty() || (isListed && !wasIgnored && _record.currentIdBoughtCount == 0)) return _record.id;
+  const int index = (isListed ? static_cast<int>(place - sequence.begin()) : -1) + (wasIgnored ? -1 : 1);
+  return sequence[static_cast<std::size_t>(std::clamp(index, 0, static_cast<int>(sequence.size()) - 1))];
+}
+
 void Bank::TakeNext() {
-  PiggyBankId next = _record.id;
-  if (next == PiggyBankId::none) {
-    next = _data.firstPiggyId;
-  } else {
-    std::vector<PiggyBankId> sequence = _data.sequence;
-    if (kit::Kit::Get().publisher.IsPremium()) std::erase(sequence, PiggyBankId::piggy_bank_3);  // sells little else
-    const auto place = std::ranges::find(sequence, next);
-    const bool isListed = place != sequence.end();
-    if (!sequence.empty() && (_record.currentIdBoughtCount != 0 || _record.skipStreak >= 2 || !isListed)) {
-      const int index = (isListed ? static_cast<int>(place - sequence.begin()) : -1) + (_record.skipStreak < 2 ? 1 : -1);
-      next = sequence[static_cast<std::size_t>(std::clamp(index, 0, static_cast<int>(sequence.size()) - 1))];
-    }
-  }
-  const BankKind* kind = _data.Find(next);
+  const BankKind* kind = _data.Find(ChooseNext());
   if (!kind) kind = &_kind;
   if (kind->id == _record.id) return;
   _kind = BankKind(*kind);

@@ -17,7 +17,7 @@ struct BankRecord {
   int skipStreak = 0;  // periods since the last purchase or change of bank
   int eventNumber = 0;
   int collectedGems = 0;
-  float currentCollectedSoft = 0;  // the part of the next step that is earned
+  float currentCollectedSoft = 0;                     // the part of the next step that is earned
   std::int64_t offerStartTime = 0, offerEndTime = 0;  // while it rests: when the next period may start, and none
   std::int64_t lastDayPopupShown = 0;
   std::int64_t lastShowDate = 0;
@@ -79,6 +79,7 @@ class Bank : public engine::Mortal {
   };
 
   void Save() const { _savedRecord.Set(_record); }
+  PiggyBankId ChooseNext() const;
   void TakeNext();
 
   const Saved<BankRecord> _savedRecord{"PiggyBankSaves"};

@@ -193,10 +193,13 @@ void GuestWishesController::ShowWish(const TargetPointerData& player) const {
 
 void GuestWishesController::Pay(const Customer& customer) const {
   constexpr int kBills = 6;
-  constexpr float kCollectDelay = 0.5f, kForce = 2.5f;
   const engine::vec3 head = customer.GetNode().Position() + engine::kUp;
-  _session->Hotel->DropFixedMoney(GetGuestReward(), head, MoneySourceTarget::Guest_Wish, kBills, kCollectDelay, kForce,
-                                  false);
+  _session->Hotel->DropFixedMoney({.price = GetGuestReward(),
+                                   .from = head,
+                                   .source = MoneySourceTarget::Guest_Wish,
+                                   .collectDelay = 0.5f,
+                                   .force = 2.5f},
+                                  kBills);
   const RemoteData& balance = The<RemoteData>();
   const std::string place = "customer_wish";
   _session->CollectStars(balance.wishFulfillStarsReward, head, place, 0);

@@ -262,8 +262,11 @@ void Reception::DropTips(const Apartment& room, const Customer& customer) {
   Hotel& hotel = *_session->Hotel;
   Price tips = GetUpgradeRoomData(room.Level(), room.IsPremium()).tips;
   tips.value = hotel.CheckTipsReward(tips.value);
-  hotel.DropMoneyTips(tips, customer.GetNode().Position() + customer.GetNode().Up(), MoneySourceTarget::Tips, 1, -1,
-                      true);
+  hotel.DropMoneyTips({.price = tips,
+                       .from = customer.GetNode().Position() + customer.GetNode().Up(),
+                       .source = MoneySourceTarget::Tips,
+                       .collectDelay = 1,
+                       .triggersPiggyBank = true});
 }
 
 engine::Task<> Reception::SendCustomerToApartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,

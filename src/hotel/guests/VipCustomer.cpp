@@ -36,10 +36,13 @@ void VipCustomer::OnUpdate() {
   _currentTipsThrowTimer += engine::App::Get().time.delta;
   if (_currentTipsThrowTimer < tipsThrowRate) return;
   _currentTipsThrowTimer = 0;
-  constexpr float kCollectDelay = 0.5f, kForce = 2.5f;
   // From right above him: a step aside there may be a wall.
-  _session->Hotel->DropMoneyTips(tips, GetNode().Position() + engine::kUp, MoneySourceTarget::Tips_Vip, kCollectDelay,
-                                 kForce, true);
+  _session->Hotel->DropMoneyTips({.price = tips,
+                                  .from = GetNode().Position() + engine::kUp,
+                                  .source = MoneySourceTarget::Tips_Vip,
+                                  .collectDelay = 0.5f,
+                                  .force = 2.5f,
+                                  .triggersPiggyBank = true});
 }
 
 }  // namespace game

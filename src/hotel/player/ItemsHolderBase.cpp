@@ -83,7 +83,7 @@ bool ItemsHolderBase::TryGiveBoxes(ItemsHolderBase& holder) {
 
   itemsForAdding = currentItems;
   currentInteractionObject = holder;
-  if (holder.TryAddBoxes(*this, currentItems, true, false)) {
+  if (holder.TryAddBoxes(*this, currentItems)) {
     LastHolderType = holder.holderType;
     return true;
   }
@@ -118,7 +118,7 @@ void ItemsHolderBase::OnExitPileTrigger(ItemsHolderBase& holder) {
 
 // --- Taking ---
 
-bool ItemsHolderBase::TryAddBoxes(ItemsHolderBase& holder, const Items& allItems, bool, bool) {
+bool ItemsHolderBase::TryAddBoxes(ItemsHolderBase& holder, const Items& allItems) {
   if (!wasInitialized || currentInteractionObject || !Contains(canAddFromTypes, holder.holderType)) return false;
   currentInteractionObject = holder;
   itemsForAdding = allItems;
@@ -128,12 +128,16 @@ bool ItemsHolderBase::TryAddBoxes(ItemsHolderBase& holder, const Items& allItems
 }
 
 void ItemsHolderBase::InitFlightHandler() {
-  transferAnimator->Initialize(
-      [this] { return GetNewItem(); }, [this](const ItemToCarry& item) { return GetItemLocalPosition(item); },
-      [this](ItemToCarry& item) { OnItemStartedFlight(item); }, *itemsRoot,
-      [this](ItemToCarry& item) { OnItemFlightEnded(item); },
-      useLongLoadAnimation ? transferData->longDelayBetweenItemsAdd : transferData->shortDelayBetweenItemsAdd,
-      useYCurve, transferData);
+  transferAnimator->Initialize({
+      .getNewItem = [this] { return GetNewItem(); },
+      .getPosition = [this](const ItemToCarry& item) { return GetItemLocalPosition(item); },
+      .onStart = [this](ItemToCarry& item) { OnItemStartedFlight(item); },
+      .onFinish = [this](ItemToCarry& item) { OnItemFlightEnded(item); },
+      .itemsRoot = itemsRoot,
+      .delay = useLongLoadAnimation ? transferData->longDelayBetweenItemsAdd : transferData->shortDelayBetweenItemsAdd,
+      .useYCurve = useYCurve,
+      .data = transferData,
+  });
 }
 
 ItemToCarry* ItemsHolderBase::GetNewItem() {

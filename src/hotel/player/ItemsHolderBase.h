@@ -55,7 +55,7 @@ class ItemsHolderBase : public engine::Component {
   virtual void ForceAddItems(const std::vector<ItemToCarry*>& items);
   /// Offers everything to another holder. True when the offer was accepted, which need not mean that any item is.
   virtual bool TryGiveBoxes(ItemsHolderBase& holder);
-  virtual bool TryAddBoxes(ItemsHolderBase& holder, const Items& allItems, bool useAnimation, bool isImmediate);
+  virtual bool TryAddBoxes(ItemsHolderBase& holder, const Items& allItems);
   /// Destroys what it holds.
   virtual void ClearItems();
   /// The other holder has left its reach.

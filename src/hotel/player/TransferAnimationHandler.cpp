@@ -16,19 +16,8 @@ constexpr float kFallShare = 0.55f;
 
 }  // namespace
 
-void TransferAnimationHandler::Initialize(std::function<ItemToCarry*()> getNewItem,
-                                          std::function<engine::vec3(const ItemToCarry&)> getPositionAction,
-                                          ItemCall itemFlightStartAction, engine::Node& spawnRoot,
-                                          ItemCall boxFlightFinishAction, float addDelay, bool useYCurve,
-                                          std::shared_ptr<const ItemsTransferData> data) {
-  _getNewItem = std::move(getNewItem);
-  _getPositionAction = std::move(getPositionAction);
-  _itemFlightStartAction = std::move(itemFlightStartAction);
-  _itemFlightFinishAction = std::move(boxFlightFinishAction);
-  _spawnRoot = spawnRoot;
-  _addDelay = addDelay;
-  _useYCurve = useYCurve;
-  _transferData = std::move(data);
+void TransferAnimationHandler::Initialize(Exchange exchange) {
+  _exchange = std::move(exchange);
   LaunchNext();
 }
 
@@ -41,34 +30,34 @@ void TransferAnimationHandler::OnUpdate() {
 }
 
 void TransferAnimationHandler::LaunchNext() {
-  ItemToCarry* item = _getNewItem();
+  ItemToCarry* item = _exchange.getNewItem();
   if (!item) {
     StopBoxesFlight();
     OnItemsEnded.Raise();
     return;
   }
-  _currentItemWaitTime = _addDelay;  // first: whoever hears of the launch may stop the rest
-  TransferItem(*item, _getPositionAction(*item));
+  _currentItemWaitTime = _exchange.delay;  // first: whoever hears of the launch may stop the rest
+  TransferItem(*item, _exchange.getPosition(*item));
 }
 
 void TransferAnimationHandler::TransferItem(ItemToCarry& item, engine::vec3 position) {
-  _itemFlightStartAction(item);
+  _exchange.onStart(item);
   engine::Node& node = item.GetNode();
-  node.SetParent(_spawnRoot.Get(), true);
+  node.SetParent(_exchange.itemsRoot.Get(), true);
   node.SetLocalScale(1);
   node.SetLocalRotation(engine::quat(1, 0, 0, 0));
 
-  const float duration = _transferData->boxFlightDuration;
+  const float duration = _exchange.data->boxFlightDuration;
   for (const int axis : {0, 2}) {
-    engine::MoveLocalAxisTo(node, axis, position[axis], duration).With(_transferData->flightCurveXZ);
+    engine::MoveLocalAxisTo(node, axis, position[axis], duration).With(_exchange.data->flightCurveXZ);
   }
-  const auto land = [self = engine::Ref(this), item = engine::Ref(item)] { self->_itemFlightFinishAction(*item); };
-  const auto fall = [data = _transferData, &node, land, height = position.y](float seconds) {
+  const auto land = [self = engine::Ref(this), item = engine::Ref(item)] { self->_exchange.onFinish(*item); };
+  const auto fall = [data = _exchange.data, &node, land, height = position.y](float seconds) {
     engine::Tween way = engine::MoveLocalAxisTo(node, 1, height, seconds).OnComplete(land);
     if (!data->flightCurveY.IsEmpty()) way.With(data->flightCurveY);
   };
-  if (!_useYCurve) return fall(duration);
-  engine::MoveLocalAxisTo(node, 1, node.LocalPosition().y + _transferData->flightYAddition, duration * kRiseShare)
+  if (!_exchange.useYCurve) return fall(duration);
+  engine::MoveLocalAxisTo(node, 1, node.LocalPosition().y + _exchange.data->flightYAddition, duration * kRiseShare)
       .OnComplete([fall, duration] { fall(duration * kFallShare); });
 }
 

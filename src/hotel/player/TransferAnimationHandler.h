@@ -22,11 +22,17 @@ class TransferAnimationHandler : public engine::Component {
 
   void OnUpdate() override;
 
-  /// Launches the first item inside this call, the others `addDelay` seconds apart. They fly below `spawnRoot`.
-  void Initialize(std::function<ItemToCarry*()> getNewItem,
-                  std::function<engine::vec3(const ItemToCarry&)> getPositionAction, ItemCall itemFlightStartAction,
-                  engine::Node& spawnRoot, ItemCall boxFlightFinishAction, float addDelay, bool useYCurve,
-                  std::shared_ptr<const ItemsTransferData> data);
+  struct Exchange {
+    std::function<ItemToCarry*()> getNewItem;  // none when no further one is to be had
+    std::function<engine::vec3(const ItemToCarry&)> getPosition;
+    ItemCall onStart, onFinish;           // of each flight
+    engine::Ref<engine::Node> itemsRoot;  // they fly below it
+    float delay = 0;                      // seconds from one to the next
+    bool useYCurve = false;
+    std::shared_ptr<const ItemsTransferData> data;
+  };
+  /// Launches the first item inside this call.
+  void Initialize(Exchange exchange);
   /// Launches nothing more; what is in the air still arrives.
   void StopBoxesFlight();
   void TransferItem(ItemToCarry& item, engine::vec3 position);
@@ -34,14 +40,8 @@ class TransferAnimationHandler : public engine::Component {
  private:
   void LaunchNext();
 
-  std::function<ItemToCarry*()> _getNewItem;
-  std::function<engine::vec3(const ItemToCarry&)> _getPositionAction;
-  ItemCall _itemFlightStartAction, _itemFlightFinishAction;
-  engine::Ref<engine::Node> _spawnRoot;
-  std::shared_ptr<const ItemsTransferData> _transferData;
-  float _addDelay = 0;
+  Exchange _exchange;
   float _currentItemWaitTime = -1;  // below 0 while idle
-  bool _useYCurve = false;
 };
 
 }  // namespace game

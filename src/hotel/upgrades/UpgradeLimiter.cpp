@@ -45,7 +45,7 @@ void UpgradeLimiter::SetConditionForLevel(std::shared_ptr<ICondition> condition,
 
 void UpgradeLimiter::Condition_OnConditionFulfilled(ICondition&) {
   ReleaseCondition();
-  OnUpgradeUnlocked.Raise(false);
+  OnUpgradeUnlocked.Raise();
 }
 
 void UpgradeLimiter::ReleaseCondition() {

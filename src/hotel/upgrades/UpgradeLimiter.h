@@ -21,8 +21,8 @@ class UpgradeLimiter : public engine::Component {
 
   std::vector<ConditionForLevel> levels;
 
-  /// What held the next level back holds it no longer; false: it was no shortage of supplies.
-  engine::Event<bool> OnUpgradeUnlocked;
+  /// What held the next level back holds it no longer.
+  engine::Event<> OnUpgradeUnlocked;
 
   static void Describe(engine::Fields<UpgradeLimiter>& fields);
 

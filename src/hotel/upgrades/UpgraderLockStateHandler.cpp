@@ -160,7 +160,7 @@ void UpgraderLockStateHandler::State_OnChangeState(UnlockZoneState previous, Unl
   }
 }
 
-void UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked(bool) {
+void UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked() {
   _context.limiter->OnUpgradeUnlocked.Remove(this, &UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked);
   CheckState();
 }

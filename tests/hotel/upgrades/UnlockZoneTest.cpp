@@ -52,7 +52,7 @@ struct Shop : tests::Storage {
     run.Step(3);
   }
   ~Shop() { CloseHotel(); }  // while what its bus tells can still be noted
-  void Initialize() { zone->Initialize(cost, nullptr, UpgradeEventType::Room, {}, {}); }
+  void Initialize() { zone->Initialize(cost, nullptr, {}, {}); }
   void Enter() { player->SetPosition({0.2f, 0, 0}); }
   void Leave() {
     player->SetPosition(tests::kFarAway);

@@ -8,7 +8,10 @@
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/HotelTutorialState.h"
@@ -33,31 +36,33 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-bool IsEmpty(const engine::Ref<BaseCabin>& cabin) {
-  return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource;
+/// Where the guests of this room find nothing any more.
+engine::Ref<ItemsHolderBase> FindEmpty(const BaseUpgrader& user) {
+  const auto cabins = user.GetNode().GetAllBelow<BaseCabin>();
+  const auto cabin = std::ranges::find(cabins, BaseCabin::State::OutOfResource, &BaseCabin::CurrentState);
+  if (cabin != cabins.end()) return (*cabin)->resourceHolder;
+  auto* pool = user.GetNode().GetBelow<PoolShelf>();
+  return pool && pool->CurrentBoxesCount() == 0 ? pool : nullptr;
 }
 
 bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
   return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
 }
 
-/// Once the player has taken something: laden to what has run out, with empty hands to the shelf again, until all is
-/// filled.
+void PointAt(TutorialStage& stage, const engine::Node& target) {
+  const engine::vec3 place = target.Position();
+  stage.RemoveArrows();
+  stage.AddArrow({place.x, 0, place.z});
+}
+
+/// With empty hands to the shelf, laden to what has run out, until all is filled.
 engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
   const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
   const TransferableItemType item = shelf->itemType;
-  co_await engine::Until([=] { return !hands || Holds(*hands, item); });
-  stage.RemoveArrows();
-  while (user && shelf && hands) {
-    const auto cabins = user->GetNode().GetAllBelow<BaseCabin>();
-    const auto empty = std::ranges::find_if(cabins, IsEmpty);
-    if (empty == cabins.end()) co_return;
-    const engine::Ref<BaseCabin> cabin = *empty;
+  while (const engine::Ref<ItemsHolderBase> empty = FindEmpty(*user)) {
     const bool isLaden = Holds(*hands, item);
-    const engine::vec3 place = (isLaden ? *cabin->resourceTarget : shelf->GetNode()).Position();
-    stage.RemoveArrows();
-    stage.AddArrow({place.x, 0, place.z});
-    co_await engine::Until([=] { return !IsEmpty(cabin) || !hands || Holds(*hands, item) != isLaden; });
+    PointAt(stage, isLaden ? empty->interactionHandler->GetNode() : shelf->GetNode());
+    co_await engine::Until([=] { return empty->CurrentBoxesCount() > 0 || Holds(*hands, item) != isLaden; });
   }
 }
 
@@ -69,12 +74,10 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   const auto shelf = FindShelf(supply);
   if (!shelf) co_return;
   stage.Follow(shelf->GetNode());
-  const engine::vec3 place = shelf->GetNode().Position();
-  stage.AddArrow({place.x, 0, place.z});
+  engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
+  lesson->SendShown();
+  co_await ShowWays(stage, user, shelf);
   lesson->SendMainPartCompleted();
-  co_await engine::RealSeconds(2);
-  stage.ToMainCamera();
-  if (shelf) co_await ShowWays(stage, user, shelf);
 }
 
 /// Comes with the first purchase of its kind, and is over once that has what it needs.
@@ -92,8 +95,10 @@ class ShelfLesson : public HotelTutorialState {
     return std::ranges::find(supply.hotels, hotel.id) != supply.hotels.end() &&
            hotel.FindUnlockedRoomOfType(supply.user);
   }
-  /// Who comes back to an open shelf knows it.
-  bool IsFinished() const override { return CanLaunch() && FindShelf(supply); }
+  /// Who comes back and has filled everything knows how.
+  bool IsFinished() const override {
+    return CanLaunch() && !FindEmpty(*The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user));
+  }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowShelf(stage, *this, supply); }
 };
 

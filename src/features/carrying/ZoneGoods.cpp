@@ -57,6 +57,13 @@ engine::Ref<BaseUpgrader> RevealedZone(const IEvent& evt) {
   return revealed && revealed->upgrader && AsksForGoods(*revealed->upgrader) ? revealed->upgrader : nullptr;
 }
 
+engine::Ref<BaseUpgrader> FindZoneForSale() {
+  const auto& objects = The<GameSession>().Hotel->UpgradableObjects;
+  const auto found = std::ranges::find_if(
+      objects, [](const auto& upgrader) { return upgrader->CanUpgrade() && AsksForGoods(*upgrader); });
+  return found == objects.end() ? nullptr : *found;
+}
+
 // --- Where goods come from ---
 
 engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, engine::Ref<BaseUpgrader> zone) {
@@ -76,7 +83,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   }
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
-  lesson->SendMainPartCompleted();
+  lesson->SendShown();
   const int level = zone->Level();
   auto carried = stage.Next<ItemTransferEvent>();
   while (shelf && zone && zone->Level() == level) {
@@ -86,12 +93,15 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
     }
     co_await engine::NextUpdate();
   }
+  lesson->SendMainPartCompleted();
 }
 
 class ResourceZoneUnlockShowTutorial : public HotelTutorialState {
  public:
   void Initialize() override {
     if (!AreGoodsAsked()) return;
+    _zone = FindZoneForSale();
+    if (_zone) SendTriggered();
     The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                            const auto zone = RevealedZone(evt);
                                            if (!zone) return;
@@ -134,9 +144,7 @@ class ResourceZoneUnlockPopupShowTutorial : public HotelTutorialState {
  public:
   void Initialize() override {
     if (!AreGoodsAsked()) return;
-    for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
-      if (!_zone && upgrader->CanUpgrade() && AsksForGoods(*upgrader)) _zone = upgrader;
-    }
+    _zone = FindZoneForSale();
     if (_zone && !IsTaughtInFull()) SendTriggered();
     The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) { Hear(evt); }});
   }

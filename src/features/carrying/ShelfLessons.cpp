@@ -7,8 +7,8 @@
 #include "hotel/Hotel.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
-#include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/rooms/PoolShelf.h"
@@ -22,6 +22,9 @@
 namespace game::carrying {
 
 namespace {
+
+constexpr float kBesideShelf = 2;    // metres
+constexpr double kItemFlight = 0.5;  // seconds
 
 struct Supply {
   UpgradeEventType user = UpgradeEventType::None;
@@ -37,33 +40,32 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
 }
 
 /// Where the guests of this room find nothing any more.
-engine::Ref<ItemsHolderBase> FindEmpty(const BaseUpgrader& user) {
-  const auto cabins = user.GetNode().GetAllBelow<BaseCabin>();
-  const auto cabin = std::ranges::find(cabins, BaseCabin::State::OutOfResource, &BaseCabin::CurrentState);
-  if (cabin != cabins.end()) return (*cabin)->resourceHolder;
-  auto* pool = user.GetNode().GetBelow<PoolShelf>();
-  return pool && pool->CurrentBoxesCount() == 0 ? pool : nullptr;
+Need FindEmpty(const BaseUpgrader& user) {
+  Need need;
+  for (const BaseCabin* cabin : user.GetNode().GetAllBelow<BaseCabin>()) {
+    if (cabin->CurrentState() != BaseCabin::State::OutOfResource) continue;
+    if (++need.amount == 1) need.place = cabin->resourceHolder->interactionHandler->GetNode();
+  }
+  const auto* pool = user.GetNode().GetBelow<PoolShelf>();
+  if (pool && pool->CurrentBoxesCount() == 0) {
+    need = {pool->interactionHandler->GetNode(), *pool->GetItemsLeft().Find(pool->itemType)};
+  }
+  return need;
 }
 
-bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
-  return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
+/// He has enough for it, or has walked away with what he took.
+bool IsLaden(const PlayerCharacter& player, const StorageShelf& shelf, int wanted) {
+  const CharacterItemsHolder& hands = *player.carryHandler->holder;
+  const auto held = std::ranges::count_if(
+      hands.CurrentItems(), [&shelf](const auto& item) { return item && item->ItemType == shelf.itemType; });
+  const bool isThere = glm::distance(player.GetNode().Position(), shelf.GetNode().Position()) < kBesideShelf;
+  return held >= wanted || (held > 0 && (!isThere || hands.CurrentBoxesCount() >= hands.MaxItemsCount()));
 }
 
 void PointAt(TutorialStage& stage, const engine::Node& target) {
   const engine::vec3 place = target.Position();
   stage.RemoveArrows();
   stage.AddArrow({place.x, 0, place.z});
-}
-
-/// With empty hands to the shelf, laden to what has run out, until all is filled.
-engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
-  const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
-  const TransferableItemType item = shelf->itemType;
-  while (const engine::Ref<ItemsHolderBase> empty = FindEmpty(*user)) {
-    const bool isLaden = Holds(*hands, item);
-    PointAt(stage, isLaden ? empty->interactionHandler->GetNode() : shelf->GetNode());
-    co_await engine::Until([=] { return empty->CurrentBoxesCount() > 0 || Holds(*hands, item) != isLaden; });
-  }
 }
 
 /// From the thing that was bought to the shelf that fills it, and back with what lay there.
@@ -76,7 +78,7 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   stage.Follow(shelf->GetNode());
   engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
   lesson->SendShown();
-  co_await ShowWays(stage, user, shelf);
+  co_await ShowWays(stage, shelf, [user] { return FindEmpty(*user); });
   lesson->SendMainPartCompleted();
 }
 
@@ -97,7 +99,7 @@ class ShelfLesson : public HotelTutorialState {
   }
   /// Who comes back and has filled everything knows how.
   bool IsFinished() const override {
-    return CanLaunch() && !FindEmpty(*The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user));
+    return CanLaunch() && !FindEmpty(*The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user)).place;
   }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowShelf(stage, *this, supply); }
 };
@@ -117,6 +119,19 @@ engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
     }
   }
   return nullptr;
+}
+
+engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<StorageShelf> shelf, std::function<Need()> findNeed) {
+  const auto findGoal = [=, player = The<GameSession>().Hotel->playerCharacter] {
+    const Need need = findNeed();
+    return !need.place || IsLaden(*player, *shelf, need.amount) ? need.place : engine::Ref(shelf->GetNode());
+  };
+  while (const engine::Ref<engine::Node> goal = findGoal()) {
+    PointAt(stage, *goal);
+    co_await engine::Until([=] { return findGoal() != goal; });
+    co_await engine::Seconds(kItemFlight);
+  }
+  stage.RemoveArrows();
 }
 
 void RegisterShelfLessons() {

@@ -5,7 +5,6 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/ItemTransferEvents.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
@@ -84,15 +83,11 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
   lesson->SendShown();
-  const int level = zone->Level();
-  auto carried = stage.Next<ItemTransferEvent>();
-  while (shelf && zone && zone->Level() == level) {
-    if (carried.IsSet()) {
-      if (carried.Value().itemType == item) break;
-      carried = stage.Next<ItemTransferEvent>();
-    }
-    co_await engine::NextUpdate();
-  }
+  const auto findNeed = [zone, level = zone->Level()]() -> Need {
+    const int missing = zone->Level() == level ? zone->NextUpgradeCost()->transferItems.front().value : 0;
+    return missing > 0 ? Need{*zone->ActiveZoneCachedTransform(), missing} : Need{};
+  };
+  if (shelf) co_await ShowWays(stage, shelf, findNeed);
   lesson->SendMainPartCompleted();
 }
 

@@ -124,7 +124,8 @@ engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
 engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<StorageShelf> shelf, std::function<Need()> findNeed) {
   const auto findGoal = [=, player = The<GameSession>().Hotel->playerCharacter] {
     const Need need = findNeed();
-    return !need.place || IsLaden(*player, *shelf, need.amount) ? need.place : engine::Ref(shelf->GetNode());
+    return !need.place || IsLaden(*player, *shelf, need.amount) ? need.place
+                                                                : engine::Ref(shelf->interactionHandler->GetNode());
   };
   while (const engine::Ref<engine::Node> goal = findGoal()) {
     PointAt(stage, *goal);

@@ -76,7 +76,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   if (shelf) {
     stage.Follow(shelf->GetNode());
     co_await engine::RealSeconds(0.5);
-    const engine::vec3 place = shelf->GetNode().Position();
+    const engine::vec3 place = shelf->interactionHandler->GetNode().Position();
     stage.AddArrow({place.x, 0, place.z});
     co_await engine::RealSeconds(1.2);
   }

@@ -91,8 +91,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   CHECK(evening.Until([&] { return evening.Lesson() == ToiletFill; }));
   CHECK(evening.Until([&] {
     const engine::Node* arrow = hotel.Find("TutorialArrow");
-    if (arrow)
-      evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position() - engine::vec3(0, 0, 0.6f));
+    if (arrow) evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position());
     return !isEmpty();
   }));
   CHECK(evening.Until([&] { return !hotel.Find("TutorialArrow"); }));

@@ -97,18 +97,23 @@ class ResourceZoneUnlockShowTutorial : public HotelTutorialState {
     if (!AreGoodsAsked()) return;
     _zone = FindZoneForSale();
     if (_zone) SendTriggered();
-    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
-                                           const auto zone = RevealedZone(evt);
-                                           if (!zone) return;
-                                           _zone = zone;
-                                           SendTriggered();
-                                         }});
+    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) { Hear(evt); }});
   }
   bool IsFinished() const override { return !IsTaughtInFull(); }
   bool CanLaunch() const override { return AreGoodsAsked() && _zone && AsksForGoods(*_zone); }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowWay(stage, *this, _zone); }
 
  private:
+  void Hear(const IEvent& evt) {
+    if (const auto zone = RevealedZone(evt)) {
+      _zone = zone;
+      SendTriggered();
+    }
+    const auto* bought = evt.As<ItemUpgradeEvent>();
+    const bool isTaught = The<TutorialService>().CurrentTutorialState() == StateInfo().state;
+    if (_zone && bought && bought->item == _zone && !isTaught) SendFinished();  // he has found out by himself
+  }
+
   engine::Ref<BaseUpgrader> _zone;
 };
 

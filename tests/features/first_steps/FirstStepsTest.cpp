@@ -40,6 +40,11 @@ struct Evening : tests::StartedGame {
   TutorialStateNew Lesson() const { return The<TutorialService>().CurrentTutorialState(); }
 };
 
+void RaiseLevel(int by) {
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, by);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", by});
+}
+
 }  // namespace
 
 TEST_CASE("a new player can only buy the room that he is shown, and learns each step once") {
@@ -67,13 +72,22 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
   }
 }
 
+TEST_CASE("who has paid for a wing with goods isn't taught how") {
+  const tests::TemporaryFolder save;
+  Evening evening(save, "[1,3,4,8]");
+  RaiseLevel(2);
+  BaseUpgrader& wing = *evening.Session().FindUpgrader("Zone_3");
+  CHECK(evening.Until([&] { return wing.activateZone->IsShown(); }));
+  wing.Upgrade(false, false);
+  CHECK(The<TutorialService>().WasTutorialCompleted(ResourceZoneUnlockShowTutorial));
+}
+
 TEST_CASE("arrows lead to what fills the first washroom, also after a restart, and the second hotel gives a room") {
   const tests::TemporaryFolder save;
   std::string known = "[1,3,4,8]";
   {
     Evening purchase(save, known);
-    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 2);
-    The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", 2});
+    RaiseLevel(2);
     purchase.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
     purchase.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
     CHECK(purchase.Until([&] { return purchase.Lesson() == ToiletFill; }));

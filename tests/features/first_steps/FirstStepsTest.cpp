@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
@@ -118,7 +119,10 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   CHECK(!room->IsUnlocked());
   CHECK(evening.Until([&] { return evening.Lesson() == SecondHotelShow; }));
   CHECK(evening.Until([&] { return room->IsUnlocked(); }));
+  const int stars = The<HotelData>().startsCount;
+  CHECK(stars > 0);
   REQUIRE(evening.Travel(HotelId::Hotel_1));
   REQUIRE(evening.Travel(HotelId::Hotel_2));
+  CHECK(The<HotelData>().startsCount == stars);
   CHECK(evening.Session().FindUpgrader("Zone_1.Room_01")->IsUnlocked());
 }

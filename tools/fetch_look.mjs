@@ -19,6 +19,8 @@ const colourIcons = {
   Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
   Ribbon: '1f380', Shoe: '1f45f', Smile: '1f604', Muscle: '1f4aa', Magnet: '1f9f2', Bubbles: '1fae7',
   Skates: '1f6fc', MoneyWings: '1f4b8', Sofa: '1f6cb-fe0f', Carpet: '1f9f6',
+  // Goods of the live events.
+  EventPoint: '1f31f', Beetle: '1fab2', Pumpkin: '1f383', Turkey: '1f983', Fir: '1f384', HeartWithRibbon: '1f49d',
 };
 
 // Under a prohibition sign.

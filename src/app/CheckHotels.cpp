@@ -21,6 +21,7 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CleaningZone.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -36,6 +37,7 @@ using engine::vec3;
 constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
 constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
+constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
 
 engine::App& App() { return engine::App::Get(); }
@@ -73,6 +75,9 @@ class Inspection {
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
+    }
+    for (const auto* bar : _hotel.GetNode().GetAllBelow<BarController>()) {
+      for (const auto& place : bar->queuePoints) CheckWay("a guest in line", bar->id, place->Position(), kInLine);
     }
     for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
@@ -115,11 +120,11 @@ class Inspection {
     StepUntil([&rebuilding] { return rebuilding.IsDone(); });
   }
 
-  void CheckWay(std::string_view what, const std::string& id, vec3 place) {
+  void CheckWay(std::string_view what, const std::string& id, vec3 place, float reach = kReach) {
     place.y = 0;
-    const auto near = App().navigation.FindNear(place, kReach);
+    const auto near = App().navigation.FindNear(place, reach);
     const auto way = near ? App().navigation.FindPath(_start, *near) : std::vector<vec3>();
-    if (way.empty() || glm::distance(way.back(), *near) > kReach) {
+    if (way.empty() || glm::distance(way.back(), *near) > reach) {
       Complain(id, fmt::format("can't be reached: {} is at {:.1f}, {:.1f}", what, place.x, place.z));
     }
   }

@@ -104,6 +104,15 @@ const CharacterSkinData* SkinsConfig::GetSkinData(PlayerSkinType type) const {
   return found == skins.end() ? nullptr : &*found;
 }
 
+std::vector<const CharacterSkinData*> SkinsConfig::FindSkinsOfLevel(HotelId hotel, int level) const {
+  std::vector<const CharacterSkinData*> found;
+  for (const CharacterSkinData& skin : skins) {
+    const bool comes = skin.IsAvailable() && skin.unlockType == SkinUnlockType::Progress;
+    if (comes && skin.hotel == hotel && skin.level == level) found.push_back(&skin);
+  }
+  return found;
+}
+
 const SkinBundleData* SkinsConfig::GetSkinBundle(SkinsBundleType type) const {
   return FindRow<&SkinBundleData::bundle>(bundles, type);
 }

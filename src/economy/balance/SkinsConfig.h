@@ -67,6 +67,8 @@ struct SkinsConfig {
 
   /// Only of those in play.
   const CharacterSkinData* GetSkinData(PlayerSkinType type) const;
+  /// Those that exactly this level of a hotel brings, counted from 1.
+  std::vector<const CharacterSkinData*> FindSkinsOfLevel(HotelId hotel, int level) const;
   const SkinBundleData* GetSkinBundle(SkinsBundleType type) const;
 };
 

@@ -10,6 +10,7 @@
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/balance/SkinsConfig.h"
 #include "economy/balance/StationIcons.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
@@ -79,24 +80,35 @@ NewLevel LevelUp::MakeQuestion() const {
   level.reward = Debt().Get();
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
   level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
-  level.infos = FindNewStations();
+  level.infos = FindNewThings();
+  return level;
+}
+
+/// The most important first.
+std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
+  const GameData& data = The<GameData>();
+  std::vector<NewLevel::ItemSlotInfo> slots = FindNewStations();
   const auto elevator = _hotel->Hotel ? _hotel->Hotel->elevator : nullptr;
   if (elevator && elevator->IsNewHotelUnlocked()) {
-    level.infos.push_back(
-        {The<HotelsData>().GetHotelResultIcon(elevator->HotelToUnlock()), StarsUnlockItemType::Hotel});
+    slots.push_back({The<HotelsData>().GetHotelResultIcon(elevator->HotelToUnlock()), StarsUnlockItemType::Hotel});
   }
-  if (const auto* vehicle = FindNewVehicle()) level.infos.push_back({vehicle->icon, StarsUnlockItemType::Transport});
+  // By the level over all prestiges, as they are granted.
+  const int shownLevel = data.GetHotelLevel(_hotel->hotel, true) + 1;
+  for (const CharacterSkinData* skin : The<SkinsConfig>().FindSkinsOfLevel(_hotel->hotel, shownLevel)) {
+    slots.push_back({skin->picture, StarsUnlockItemType::Skin});
+  }
+  if (const auto* vehicle = FindNewVehicle()) slots.push_back({vehicle->icon, StarsUnlockItemType::Transport});
   const auto design = _hotel->Hotel ? _hotel->Hotel->customizator : nullptr;
   const int hotelLevel = data.GetHotelLevel(_hotel->hotel, false);
   if (design && design->HasDesignForLevel(hotelLevel)) {
-    level.infos.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
+    slots.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
   }
   const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
-  if (level.infos.size() <= 2 && !isLastOfFirst) {
-    level.infos.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
+  if (slots.size() <= 2 && !isLastOfFirst) {
+    slots.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
   }
-  if (level.infos.size() > kMostSlots) level.infos.resize(kMostSlots);
-  return level;
+  if (slots.size() > kMostSlots) slots.resize(kMostSlots);
+  return slots;
 }
 
 /// Those that waited for nothing but this level.

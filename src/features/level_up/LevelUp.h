@@ -31,6 +31,7 @@ class LevelUp : public engine::Component {
   void Hotels_OnHotelClosed(GameSession& hotel);
   engine::Task<> Present(float delay);
   NewLevel MakeQuestion() const;
+  std::vector<NewLevel::ItemSlotInfo> FindNewThings() const;
   std::vector<NewLevel::ItemSlotInfo> FindNewStations() const;
   const IngameOfferData::TransportInfo* FindNewVehicle() const;
   void FreeTouches();

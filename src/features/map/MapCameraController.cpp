@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/App.h"
-#include "engine/render/Renderer.h"
 #include "engine/tween/Tween.h"
 #include "ui/Touch2DEvent.h"
 
@@ -42,8 +41,9 @@ void MapCameraController::Describe(engine::Fields<MapCameraController>& fields) 
 
 /// Shows the map as wide as the screen allows, from its near edge, and finds out how far the camera may go.
 void MapCameraController::Fit() {
-  const engine::Renderer& screen = engine::App::Get().renderer;
-  const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
+  const float aspect = mapCamera->Aspect();
+  if (_fittedAspect == 0) _authoredSize = mapCamera->orthographicSize;
+  _fittedAspect = aspect;
   const vec3 forward = mapCamera->GetNode().Forward();
   const float slope = std::acos(glm::dot(forward, engine::kForward));
   const vec3 diagonal = borderTopLeft->Position() - borderBottomRight->Position();
@@ -52,6 +52,7 @@ void MapCameraController::Fit() {
 
   const float scale = aspect / kAuthoredAspect;
   float& size = mapCamera->orthographicSize;
+  size = _authoredSize;
   const auto seenDepth = [&] { return scale * size / aspect / std::cos(slope); };
   if (width - scale * size < kLeastFreedom) size = width / scale;
   if (seenDepth() > depth) size *= depth / seenDepth();
@@ -91,6 +92,11 @@ void MapCameraController::ShowInUpperPart(const engine::Node& target) {
 
 void MapCameraController::OnLateUpdate() {
   const vec3 place = GetNode().Position();
+  if (_fittedAspect != 0 && _fittedAspect != mapCamera->Aspect()) {  // the window has another shape now
+    Fit();
+    _targetPosition = CheckBorders(place);
+    return GetNode().SetPosition(_targetPosition);
+  }
   if (std::exchange(_isDragged, false)) _targetPosition = CheckBorders(place + _groundStart - _groundNow);
   if (place == _targetPosition) return;
   GetNode().SetPosition(Slerp(place, _targetPosition, std::min(engine::App::Get().time.delta / inertia, 1.0f)));

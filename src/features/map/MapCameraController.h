@@ -36,7 +36,8 @@ class MapCameraController : public WorldCamera {
   engine::vec2 _borderMin{0}, _borderMax{0};  // x and z
   engine::vec2 _seen{0};                      // of the map, at once
   float _distance = 0;                        // to the middle of the map
-  float _defaultSize = 0;
+  float _authoredSize = 0, _defaultSize = 0;
+  float _fittedAspect = 0;
   bool _isDragged = false;
   engine::vec3 _groundStart{0}, _groundNow{0};  // under the finger
   engine::vec3 _targetPosition{0};

@@ -23,6 +23,7 @@ class Input2DListener;
 class PlayerAnimator;
 class PlayerCleaningHandler;
 class PlayerMovement;
+class UnlockZone;
 
 /// The root of the player's character: sets its parts up, and leads others to them.
 class PlayerCharacter : public engine::Component {
@@ -34,6 +35,7 @@ class PlayerCharacter : public engine::Component {
   engine::Ref<PlayerCleaningHandler> cleaningHandler;
   engine::Ref<PlayerAnimator> animator;  // of what the character looks like
   engine::Ref<engine::ModelView> look;
+  std::vector<engine::Ref<UnlockZone>> tagsUnderfoot;  // only the nearest of them takes money
 
   engine::Event<BaseObject*, bool> OnInRoomStateChanged;  // the room, whether it was entered
 

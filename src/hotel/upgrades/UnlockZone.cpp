@@ -118,7 +118,9 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   _characterNotAddingMoney = false;
   _lastItemsInPlayerHands.Clear();
   if (_cost) _costOnZoneEnter = *_cost;
-  if (_priceView && _isShown) _priceView->ShowAbove(_defaultScale.x);
+  AddOnce(_character->tagsUnderfoot, engine::Ref(*this));
+  _isNearest = _isShown && IsNearest();
+  if (_priceView && _isNearest) _priceView->ShowAbove(_defaultScale.x);
 }
 
 void UnlockZone::OnTriggerExit(engine::Collider& other) {
@@ -129,9 +131,31 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   if (_character->carryHandler) _lastItemsInPlayerHands = _character->carryHandler->ItemsInHands();
+  std::erase(_character->tagsUnderfoot, engine::Ref(*this));
   _character = nullptr;
   ShowOfferPopup(false);
   TryShowHideResourcesPopup(false);
+}
+
+/// Tags lie side by side in a corridor: who stands between two of them pays one.
+bool UnlockZone::IsNearest() const {
+  const auto distance = [feet = _character->GetNode().Position()](const UnlockZone& tag) {
+    return glm::distance(tag.GetNode().Position(), feet);
+  };
+  const UnlockZone* nearest = nullptr;
+  for (const auto& tag : _character->tagsUnderfoot) {
+    if (!tag || !tag->_isShown) continue;
+    if (!nearest || distance(*tag) < distance(*nearest)) nearest = tag.Get();
+  }
+  return nearest == this;
+}
+
+void UnlockZone::FollowNearest() {
+  if (!_character || _character->movement->Speed() > 0) _waitsForStep = false;
+  const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_waitsForStep && IsNearest());
+  if (!_priceView || wasNearest == _isNearest) return;
+  if (!_isNearest) return _priceView->HideAbove();
+  if (!_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);
 }
 
 void UnlockZone::StopActivate() {
@@ -153,11 +177,12 @@ bool UnlockZone::CanPay() const {
   const auto* interface = ServiceLocator<UIController>::Get();
   if (interface && interface->PopupManager().IsAnyOpen()) return false;
   if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
-  return _isShown && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
+  return _isNearest && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
          _character->movement->Speed() <= 0 && The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 
 void UnlockZone::OnUpdate() {
+  FollowNearest();
   if (!CanPay()) return Pause();
   if (!_isPaying) BeginPayment();
   if (!_cost->prices.empty() && _cost->MaxValue() >= 1) {
@@ -221,6 +246,11 @@ void UnlockZone::OnComplete() {
 void UnlockZone::Unlock(UpgradePaymentType type) {
   _isUnlocked = true;
   if (_isPaying) StopActivate();
+  if (_character) {
+    for (const auto& tag : _character->tagsUnderfoot) {
+      if (tag) tag->_waitsForStep = true;
+    }
+  }
   LastUpgradeType = type;
   ShowOfferPopup(false);  // nobody may pay twice
   TryShowHideResourcesPopup(false);

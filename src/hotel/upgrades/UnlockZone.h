@@ -76,6 +76,8 @@ class UnlockZone final : public ActivateZone {
 
  private:
   float FullPrice() const;
+  bool IsNearest() const;
+  void FollowNearest();
   bool CanPay() const;
   void Pause();
   void BeginPayment();
@@ -104,6 +106,8 @@ class UnlockZone final : public ActivateZone {
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   bool _wasInitialized = false;
   bool _isShown = false;
+  bool _isNearest = false;     // of the tags under the player
+  bool _waitsForStep = false;  // a neighbour was just bought: nobody slides into the next purchase
   bool _isPaying = false;
   bool _characterNotAddingMoney = false;  // until the player steps on again
   bool _moneySpendBlocked = false;

@@ -10,6 +10,7 @@
 #include "economy/InappPopupOpenEvent.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
+#include "economy/balance/SkinsConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "engine/ui/Button.h"
@@ -146,6 +147,27 @@ TEST_CASE("the level from which the next hotel can be bought shows it") {
     CHECK(Contains(texts, nextHotel, &engine::Text::text) == isThere);
     popup->Close();
     REQUIRE(game.Until([&] { return !popup; }));
+  }
+}
+
+TEST_CASE("a new level shows the outfits that come with it, and no others") {
+  Game game;
+  The<SkinsConfig>().LoadRemoteConfig(R"({"SkinsConfigs": [
+    {"SkinId": "PlayerSkinSleeper", "UnlockType": "Progress", "ProgressHotelIdCondition": "Hotel_1", "ProgressHotelLevelCondition": 2},
+    {"SkinId": "PlayerSkinKnight", "UnlockType": "Progress", "ProgressHotelIdCondition": "Hotel_1", "ProgressHotelLevelCondition": 2},
+    {"SkinId": "PlayerSkinElf", "UnlockType": "Progress", "ProgressHotelIdCondition": "Hotel_1", "ProgressHotelLevelCondition": 3},
+    {"SkinId": "PlayerSkinNinja", "UnlockType": "Progress", "ProgressHotelIdCondition": "Hotel_2", "ProgressHotelLevelCondition": 2},
+    {"SkinId": "PlayerSkinAlien", "UnlockType": "Free", "ProgressHotelIdCondition": "Hotel_1", "ProgressHotelLevelCondition": 2}
+  ]})");
+  const std::string outfit = kit::Kit::Get().texts.Get("new_skin");
+  REQUIRE(!outfit.empty());
+  for (const int expected : {2, 1, 0}) {
+    game.Earn();
+    REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() && !game.Popup()->IsHiding(); }));
+    const auto texts = game.Popup()->GetNode().GetAllBelow<engine::Text>(true);
+    CHECK(std::ranges::count(texts, outfit, &engine::Text::text) == expected);
+    game.Popup()->Close();
+    game.Step(120);
   }
 }
 

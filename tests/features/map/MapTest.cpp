@@ -104,6 +104,22 @@ TEST_CASE("the elevator leads to the map, and the map to any open hotel") {
   CHECK(world.Session().hotel == expected);
 }
 
+TEST_CASE("the map shows its whole width, whatever shape the window takes meanwhile") {
+  World world;
+  REQUIRE(world.OpenMap());
+  const engine::Camera& camera = *world.Map()->Camera().mapCamera;
+  for (const auto& [width, height] : {std::pair{1600, 900}, {900, 900}, {768, 1024}, {585, 1266}}) {
+    CAPTURE(width);
+    world.app.renderer.Resize(width, height);
+    world.Step(2);
+    for (const HotelId hotel : {HotelId::Hotel_1, HotelId::Hotel_2}) {
+      const float across = camera.WorldToViewport(world.Map()->GetIslandById(hotel)->GetNode().Position()).x;
+      CHECK(std::abs(across - 0.5f) < 0.35f);
+    }
+  }
+  CHECK(camera.orthographicSize == doctest::Approx(21.64f).epsilon(0.001));
+}
+
 TEST_CASE("a new hotel comes out of its clouds in full view, also near the edge of the map") {
   World world;
   The<GameData>().UnlockHotel(HotelId::Hotel_3);

@@ -18,7 +18,7 @@ TEST_CASE("an icon follows its currency, and one without an icon changes nothing
   run.Step(5);
   const auto gem = image.sprite;
   REQUIRE(gem);
-  icon.Initialize(Currency::EventToolChristmas);
+  icon.Initialize(Currency::SpookyDollar);
   run.Step(5);
   CHECK(image.sprite == gem);
   icon.Initialize(Currency::Dollar);

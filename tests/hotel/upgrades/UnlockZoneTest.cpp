@@ -84,6 +84,36 @@ TEST_CASE("money flows out faster and faster, in whole units") {
   }
 }
 
+TEST_CASE("who stands on two tags pays the nearer one") {
+  Shop shop(100, 1000);
+  engine::Node& node = shop.session->GetNode().CreateChild("neighbour");
+  node.SetPosition({0.9f, 0, 0});
+  node.Add<engine::Collider>().layer = "Zone";
+  auto& neighbour = node.Add<UnlockZone>();
+  neighbour.isForPlayerOnly = true;
+  const auto other = std::make_shared<game::Cost>();
+  other->prices = {{Currency::Dollar, 100}};
+  neighbour.Initialize(other, nullptr, UpgradeEventType::Room, {}, {});
+  neighbour.Show(true);
+  shop.player->SetPosition({0.4f, 0, 0});
+  shop.Wait(0.5);
+  CHECK(shop.Left() < 100);
+  CHECK(other->prices[0].value == 100);
+  SUBCASE("and the other one after a step") {
+    const float left = shop.Left();
+    shop.player->SetPosition({0.5f, 0, 0});
+    shop.Wait(0.5);
+    CHECK(shop.Left() == left);
+    CHECK(other->prices[0].value < 100);
+  }
+  SUBCASE("and nothing else when that is bought") {
+    shop.zone->OnUnlock.Add([&](std::string) { shop.zone->Hide(); });
+    shop.Wait(3);
+    CHECK(shop.unlocked == 1);
+    CHECK(other->prices[0].value == 100);
+  }
+}
+
 TEST_CASE("a price in two currencies takes each of them, and no more") {
   Shop shop(100, 1000);
   shop.cost->prices.push_back({Currency::Gem, 3});

@@ -42,7 +42,7 @@ engine::Task<> GameSession::Initialize() {
   The<VfxService>().HotelRoot = Hotel->GetNode();
   The<SoundService>().HotelCamera = Hotel->worldCamera;
 
-  const bool startsOver = HotelToReset() == hotel;
+  const bool startsOver = IsHotelToReset(hotel);
   if (startsOver) {
     Hotel->NeedHotelReset = true;
     SetHotelLevelPending(false);
@@ -50,7 +50,7 @@ engine::Task<> GameSession::Initialize() {
   The<Wallet>().OnChange.Add(this, &GameSession::Wallet_OnChange);
   CheckHardButtonsUnlock();
   co_await Hotel->Initialize(*this, The<PlayerService>());
-  if (startsOver) SetHotelToReset(HotelId::None);
+  if (startsOver) SetHotelToReset(hotel, false);
   co_await engine::App::Get().renderer.Prepare();
   ShowHud();  // with it goes the loading screen
 }

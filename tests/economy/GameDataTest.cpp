@@ -182,7 +182,8 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place
   CHECK(anew->savedIncomePerSec == 2);
   CHECK(anew->supplyStations.size() == 1);
   CHECK(&The<HotelData>() == old.get());  // open until the next load
-  CHECK(HotelToReset() == Hotel_2);
+  data.UpHotelPrestige(Hotel_1);
+  CHECK(IsHotelToReset(Hotel_2));  // until it is seen again
 }
 
 TEST_CASE("offline income waits on the stacks, up to the limit, and never for a clock that was set back") {

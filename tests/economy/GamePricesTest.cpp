@@ -49,6 +49,12 @@ TEST_CASE("what is left to pay, when the price list changes") {
     SetRemote({Of(10), Of(50), Of(60)});
     CHECK(Left() == std::vector{0.0f, 50.0f, 60.0f});
   }
+  SUBCASE("so it does after a level that was a gift") {
+    game.run.app.preferences.SetInt(kShownKey, 1);
+    saved->costs[0].prices[0].value = 30;
+    The<HotelData>().UpgradeRoom("Room", 1, 0);
+    CHECK(Left() == std::vector{30.0f, 70.0f, 280.0f});
+  }
   SUBCASE("a level that was never shown is whole") { CHECK(Left() == std::vector{0.0f, 140.0f, 280.0f}); }
   SUBCASE("levels come and go with the list, and paying never changes it") {
     SetRemote({Of(30), Of(140), Of(280), Of(400)});

@@ -89,6 +89,12 @@ double Balance(const game::GameSession& session) {
   return game::The<game::Wallet>().GetValue(game::The<game::HotelsData>().GetCurrencyByHotel(session.hotel));
 }
 
+bool IsForStation(const game::CurrencyChangeEvent& change) {
+  using enum game::MoneySourceTarget;
+  return change.amount < 0 && (change.place.starts_with(game::PlaceOf(water_suply)) ||
+                               change.place.starts_with(game::PlaceOf(electricity_supply)));
+}
+
 }  // namespace
 
 void Report::Follow(game::GameSession& session) {
@@ -165,15 +171,20 @@ void Report::Count(const game::IEvent& evt) {
     const auto& hotels = game::The<game::HotelsData>();
     if (change->currency != hotels.GetCurrencyByHotel(_session->hotel)) return;
     (change->amount > 0 ? moneyCollected : moneySpent) += std::abs(change->amount);
+    if (IsForStation(*change)) NotePurchase(change->place, 0, change->amountBefore + change->amount);
   }
   if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) {
-    if (purchases.empty()) firstPurchaseSecond = second;
-    if (!purchases.empty()) longestPause = std::max(longestPause, second - _lastPurchase);
-    _lastPurchase = second;
-    ++visits.back().purchases;
-    purchases.push_back(
-        {ToMinute(engine::App::Get().time.now), bought->item->Id(), bought->item->Level(), Balance(*_session)});
+    NotePurchase(bought->item->Id(), bought->item->Level(), Balance(*_session));
   }
+}
+
+void Report::NotePurchase(std::string id, int level, double left) {
+  const double second = std::round(engine::App::Get().time.now);
+  if (purchases.empty()) firstPurchaseSecond = second;
+  if (!purchases.empty()) longestPause = std::max(longestPause, second - _lastPurchase);
+  _lastPurchase = second;
+  ++visits.back().purchases;
+  purchases.push_back({ToMinute(engine::App::Get().time.now), std::move(id), level, left});
 }
 
 void Report::CountIncome(const game::CurrencyChangeEvent& change) {

@@ -20,8 +20,8 @@ namespace sim {
 struct Report {
   struct Purchase {
     double minute = 0;
-    std::string id;
-    int level = 0;
+    std::string id;      // of an object, or what a station gives: "water_suply_1"
+    int level = 0;       // of the object
     double balance = 0;  // left after it
     static void Describe(engine::Fields<Purchase>& fields);
   };
@@ -97,6 +97,7 @@ struct Report {
 
  private:
   void Count(const game::IEvent& evt);
+  void NotePurchase(std::string id, int level, double left);
   void CountExtras(const game::IEvent& evt);
   Extra* LastExtra(bool isVip);
   void BeginVisit();

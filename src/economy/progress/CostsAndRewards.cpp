@@ -20,12 +20,14 @@ void LowerPrices(Cost& saved, const Cost& remote) {
   }
 }
 
-/// What the player has paid of the level that is for sale stays paid; later levels show their full price.
+/// What the player has paid of the level that is for sale stays paid; later levels show their full price. One that he
+/// owns without having paid it was a gift.
 void BringPricesInLine(CostData& saved, const CostData& remote, bool isNextLevelShown) {
   int unpaidLevels = 0;
   for (std::size_t i = 0; i < saved.costs.size(); ++i) {
     Cost& cost = saved.costs[i];
     LowerPrices(cost, remote.costs[i]);
+    if (The<HotelData>().IsUpgradeLevelReached(saved.id, static_cast<int>(i) + 1)) continue;
     if (!cost.IsZero()) ++unpaidLevels;
     if (unpaidLevels >= 2 || (unpaidLevels == 1 && !isNextLevelShown)) cost.prices = remote.costs[i].prices;
   }

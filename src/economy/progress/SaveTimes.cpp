@@ -1,8 +1,11 @@
 #include "economy/progress/SaveTimes.h"
 
 #include <string>
+#include <vector>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/Collections.h"
+#include "core/Saved.h"
 #include "core/SavedRecord.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
@@ -13,7 +16,16 @@ namespace {
 
 constexpr const char* kTimeKey = "LastTimeGameSavedNew";
 constexpr const char* kOldTimeKey = "LastTimeGameSaved";
-constexpr const char* kResetKey = "HotelToReset";
+constexpr const char* kOldResetKey = "HotelToReset";  // one hotel only
+
+const Saved<std::vector<HotelId>> kHotelsToReset{"HotelsToReset"};
+
+std::vector<HotelId> HotelsToReset() {
+  std::vector<HotelId> hotels = kHotelsToReset.Get();
+  const auto old = static_cast<HotelId>(CloudPlayerPrefs::GetInt(kOldResetKey));
+  if (old != HotelId::None) AddOnce(hotels, old);
+  return hotels;
+}
 
 }  // namespace
 
@@ -41,8 +53,14 @@ void MigrateGameSavedTime() {
   CloudPlayerPrefs::DeleteKey(kOldTimeKey);
 }
 
-HotelId HotelToReset() { return static_cast<HotelId>(CloudPlayerPrefs::GetInt(kResetKey)); }
+bool IsHotelToReset(HotelId hotel) { return Contains(HotelsToReset(), hotel); }
 
-void SetHotelToReset(HotelId hotel) { CloudPlayerPrefs::SetInt(kResetKey, static_cast<int>(hotel)); }
+void SetHotelToReset(HotelId hotel, bool isToReset) {
+  std::vector<HotelId> hotels = HotelsToReset();
+  std::erase(hotels, hotel);
+  if (isToReset) hotels.push_back(hotel);
+  kHotelsToReset.Set(hotels);
+  CloudPlayerPrefs::DeleteKey(kOldResetKey);
+}
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include "core/HotelId.h"
 #include "engine/base/Date.h"
 
-/// What the game remembers of its last save and of the hotel to start over: needed before any hotel is there.
+/// What the game remembers of its last save and of the hotels to start over: needed before any hotel is there.
 namespace game {
 
 /// Universal time of the last autosave; the earliest date before the first one.
@@ -14,8 +14,8 @@ bool WasGameSaved();
 /// Takes over the time that an older release stored in another form.
 void MigrateGameSavedTime();
 
-/// The hotel whose next load starts it over; `None` when there is none.
-HotelId HotelToReset();
-void SetHotelToReset(HotelId hotel);
+/// Whether the next load of a hotel starts it over. Several may wait for that.
+bool IsHotelToReset(HotelId hotel);
+void SetHotelToReset(HotelId hotel, bool isToReset = true);
 
 }  // namespace game

@@ -18,13 +18,6 @@ namespace game::builder {
 
 namespace {
 
-/// Not one that only waits for the player to try what he has understood.
-bool IsLessonRunning() {
-  const auto& lessons = The<TutorialService>();
-  const auto lesson = lessons.CurrentTutorialState();
-  return lesson != TutorialStateNew::None && !lessons.WasTutorialCompleted(lesson);
-}
-
 /// A hotel of a season is there for its time, and until the player has seen its end.
 bool IsThere(HotelId hotel) {
   const auto& special = The<SpecialHotelsService>();
@@ -64,7 +57,7 @@ void BuilderWorld::Begin() {
   screen->builder = *this;
   ShowScreen(ScreenType::BuilderHud, screen).Detach();
 
-  if (IsLessonRunning()) return;  // it shows what to do here
+  if (The<TutorialService>().IsPlayerHeld()) return;  // it shows what to do here
   The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);
   if (The<SpecialHotelsService>().SavedPendingEndedHotel() != HotelId::None) return ShowSeasonEnd();
   const HotelId newest = FindNewHotel();

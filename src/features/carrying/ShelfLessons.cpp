@@ -7,8 +7,11 @@
 #include "hotel/Hotel.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/HotelTutorialState.h"
@@ -19,6 +22,9 @@
 namespace game::carrying {
 
 namespace {
+
+constexpr float kBesideShelf = 2;    // metres
+constexpr double kItemFlight = 0.5;  // seconds
 
 struct Supply {
   UpgradeEventType user = UpgradeEventType::None;
@@ -33,32 +39,33 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-bool IsEmpty(const engine::Ref<BaseCabin>& cabin) {
-  return cabin && cabin->CurrentState() == BaseCabin::State::OutOfResource;
-}
-
-bool Holds(const CharacterItemsHolder& hands, TransferableItemType item) {
-  return std::ranges::any_of(hands.CurrentItems(), [item](const auto& held) { return held && held->ItemType == item; });
-}
-
-/// Once the player has taken something: laden to what has run out, with empty hands to the shelf again, until all is
-/// filled.
-engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<BaseUpgrader> user, engine::Ref<StorageShelf> shelf) {
-  const engine::Ref<CharacterItemsHolder> hands = The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
-  const TransferableItemType item = shelf->itemType;
-  co_await engine::Until([=] { return !hands || Holds(*hands, item); });
-  stage.RemoveArrows();
-  while (user && shelf && hands) {
-    const auto cabins = user->GetNode().GetAllBelow<BaseCabin>();
-    const auto empty = std::ranges::find_if(cabins, IsEmpty);
-    if (empty == cabins.end()) co_return;
-    const engine::Ref<BaseCabin> cabin = *empty;
-    const bool isLaden = Holds(*hands, item);
-    const engine::vec3 place = (isLaden ? *cabin->resourceTarget : shelf->GetNode()).Position();
-    stage.RemoveArrows();
-    stage.AddArrow({place.x, 0, place.z});
-    co_await engine::Until([=] { return !IsEmpty(cabin) || !hands || Holds(*hands, item) != isLaden; });
+/// Where the guests of this room find nothing any more.
+Need FindEmpty(const BaseUpgrader& user) {
+  Need need;
+  for (const BaseCabin* cabin : user.GetNode().GetAllBelow<BaseCabin>()) {
+    if (cabin->CurrentState() != BaseCabin::State::OutOfResource) continue;
+    if (++need.amount == 1) need.place = cabin->resourceHolder->interactionHandler->GetNode();
   }
+  const auto* pool = user.GetNode().GetBelow<PoolShelf>();
+  if (pool && pool->CurrentBoxesCount() == 0) {
+    need = {pool->interactionHandler->GetNode(), *pool->GetItemsLeft().Find(pool->itemType)};
+  }
+  return need;
+}
+
+/// He has enough for it, or has walked away with what he took.
+bool IsLaden(const PlayerCharacter& player, const StorageShelf& shelf, int wanted) {
+  const CharacterItemsHolder& hands = *player.carryHandler->holder;
+  const auto held = std::ranges::count_if(
+      hands.CurrentItems(), [&shelf](const auto& item) { return item && item->ItemType == shelf.itemType; });
+  const bool isThere = glm::distance(player.GetNode().Position(), shelf.GetNode().Position()) < kBesideShelf;
+  return held >= wanted || (held > 0 && (!isThere || hands.CurrentBoxesCount() >= hands.MaxItemsCount()));
+}
+
+void PointAt(TutorialStage& stage, const engine::Node& target) {
+  const engine::vec3 place = target.Position();
+  stage.RemoveArrows();
+  stage.AddArrow({place.x, 0, place.z});
 }
 
 /// From the thing that was bought to the shelf that fills it, and back with what lay there.
@@ -69,12 +76,10 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   const auto shelf = FindShelf(supply);
   if (!shelf) co_return;
   stage.Follow(shelf->GetNode());
-  const engine::vec3 place = shelf->GetNode().Position();
-  stage.AddArrow({place.x, 0, place.z});
+  engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
+  lesson->SendShown();
+  co_await ShowWays(stage, shelf, [user] { return FindEmpty(*user); });
   lesson->SendMainPartCompleted();
-  co_await engine::RealSeconds(2);
-  stage.ToMainCamera();
-  if (shelf) co_await ShowWays(stage, user, shelf);
 }
 
 /// Comes with the first purchase of its kind, and is over once that has what it needs.
@@ -92,8 +97,10 @@ class ShelfLesson : public HotelTutorialState {
     return std::ranges::find(supply.hotels, hotel.id) != supply.hotels.end() &&
            hotel.FindUnlockedRoomOfType(supply.user);
   }
-  /// Who comes back to an open shelf knows it.
-  bool IsFinished() const override { return CanLaunch() && FindShelf(supply); }
+  /// Who comes back and has filled everything knows how.
+  bool IsFinished() const override {
+    return CanLaunch() && !FindEmpty(*The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user)).place;
+  }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowShelf(stage, *this, supply); }
 };
 
@@ -112,6 +119,20 @@ engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
     }
   }
   return nullptr;
+}
+
+engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<StorageShelf> shelf, std::function<Need()> findNeed) {
+  const auto findGoal = [=, player = The<GameSession>().Hotel->playerCharacter] {
+    const Need need = findNeed();
+    return !need.place || IsLaden(*player, *shelf, need.amount) ? need.place
+                                                                : engine::Ref(shelf->interactionHandler->GetNode());
+  };
+  while (const engine::Ref<engine::Node> goal = findGoal()) {
+    PointAt(stage, *goal);
+    co_await engine::Until([=] { return findGoal() != goal; });
+    co_await engine::Seconds(kItemFlight);
+  }
+  stage.RemoveArrows();
 }
 
 void RegisterShelfLessons() {

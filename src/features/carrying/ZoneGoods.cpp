@@ -5,7 +5,6 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/player/ItemTransferEvents.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
@@ -57,6 +56,13 @@ engine::Ref<BaseUpgrader> RevealedZone(const IEvent& evt) {
   return revealed && revealed->upgrader && AsksForGoods(*revealed->upgrader) ? revealed->upgrader : nullptr;
 }
 
+engine::Ref<BaseUpgrader> FindZoneForSale() {
+  const auto& objects = The<GameSession>().Hotel->UpgradableObjects;
+  const auto found = std::ranges::find_if(
+      objects, [](const auto& upgrader) { return upgrader->CanUpgrade() && AsksForGoods(*upgrader); });
+  return found == objects.end() ? nullptr : *found;
+}
+
 // --- Where goods come from ---
 
 engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, engine::Ref<BaseUpgrader> zone) {
@@ -70,40 +76,44 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   if (shelf) {
     stage.Follow(shelf->GetNode());
     co_await engine::RealSeconds(0.5);
-    const engine::vec3 place = shelf->GetNode().Position();
+    const engine::vec3 place = shelf->interactionHandler->GetNode().Position();
     stage.AddArrow({place.x, 0, place.z});
     co_await engine::RealSeconds(1.2);
   }
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
+  lesson->SendShown();
+  const auto findNeed = [zone, level = zone->Level()]() -> Need {
+    const int missing = zone->Level() == level ? zone->NextUpgradeCost()->transferItems.front().value : 0;
+    return missing > 0 ? Need{*zone->ActiveZoneCachedTransform(), missing} : Need{};
+  };
+  if (shelf) co_await ShowWays(stage, shelf, findNeed);
   lesson->SendMainPartCompleted();
-  const int level = zone->Level();
-  auto carried = stage.Next<ItemTransferEvent>();
-  while (shelf && zone && zone->Level() == level) {
-    if (carried.IsSet()) {
-      if (carried.Value().itemType == item) break;
-      carried = stage.Next<ItemTransferEvent>();
-    }
-    co_await engine::NextUpdate();
-  }
 }
 
 class ResourceZoneUnlockShowTutorial : public HotelTutorialState {
  public:
   void Initialize() override {
     if (!AreGoodsAsked()) return;
-    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
-                                           const auto zone = RevealedZone(evt);
-                                           if (!zone) return;
-                                           _zone = zone;
-                                           SendTriggered();
-                                         }});
+    _zone = FindZoneForSale();
+    if (_zone) SendTriggered();
+    The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) { Hear(evt); }});
   }
   bool IsFinished() const override { return !IsTaughtInFull(); }
   bool CanLaunch() const override { return AreGoodsAsked() && _zone && AsksForGoods(*_zone); }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowWay(stage, *this, _zone); }
 
  private:
+  void Hear(const IEvent& evt) {
+    if (const auto zone = RevealedZone(evt)) {
+      _zone = zone;
+      SendTriggered();
+    }
+    const auto* bought = evt.As<ItemUpgradeEvent>();
+    const bool isTaught = The<TutorialService>().CurrentTutorialState() == StateInfo().state;
+    if (_zone && bought && bought->item == _zone && !isTaught) SendFinished();  // he has found out by himself
+  }
+
   engine::Ref<BaseUpgrader> _zone;
 };
 
@@ -134,9 +144,7 @@ class ResourceZoneUnlockPopupShowTutorial : public HotelTutorialState {
  public:
   void Initialize() override {
     if (!AreGoodsAsked()) return;
-    for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
-      if (!_zone && upgrader->CanUpgrade() && AsksForGoods(*upgrader)) _zone = upgrader;
-    }
+    _zone = FindZoneForSale();
     if (_zone && !IsTaughtInFull()) SendTriggered();
     The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) { Hear(evt); }});
   }

@@ -38,6 +38,15 @@ engine::Task<> LeadUp(TutorialStage& stage) {
   stage.Show({.blockTouches = true});
 }
 
+engine::Task<> ComeToRest(engine::Ref<engine::Node> camera) {
+  constexpr float kRest = 0.01f;  // metres in a tenth of a second
+  engine::vec3 before;
+  do {
+    before = camera->Position();
+    co_await engine::Seconds(0.1f);
+  } while (camera && glm::distance(camera->Position(), before) > kRest);
+}
+
 /// Until the player has touched the hotel.
 engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world) {
   const engine::Ref<MapClickableItem> hotel = world->LookAt(kHotel);
@@ -45,7 +54,8 @@ engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world)
   stage.AtEnd([world] {
     if (world) world->LetOnlyAnswer(nullptr);
   });
-  co_await engine::RealSeconds(1.2);  // until the camera is there
+  co_await engine::RealSeconds(1.2);                          // until the camera is there
+  if (world) co_await ComeToRest(world->Camera().GetNode());  // the game may have stood still meanwhile
   if (!world) co_return;
   const engine::vec3 island = hotel->GetNode().Position();
   stage.Show({.useFade = true,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Deadline.h"
 #include "core/TimeService.h"
 #include "economy/CurrencyData.h"
 #include "economy/CurrencyEvents.h"
@@ -30,7 +31,9 @@ constexpr float kPauseBeforePopup = 1.5f;  // real seconds, so that the gem has 
 
 engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 std::int64_t After(int minutes) { return (Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks(); }
-bool IsOver(std::int64_t unixTicks) { return unixTicks <= Now().UnixTicks(); }
+bool IsOver(std::int64_t unixTicks, int longestMinutes) {
+  return game::IsOver(engine::Date::FromUnixTicks(unixTicks), Now(), engine::TimeSpan::FromMinutes(longestMinutes));
+}
 bool IsOpen() {
   return std::ranges::any_of(The<UIController>().PopupManager().ActivePopups(),
                              [](const auto& popup) { return popup && popup->PopupType() == PopupType::PiggyBank; });
@@ -68,7 +71,9 @@ void PiggyBankService::Settle() {
   const BankRecord& saved = _bank.Record();
   if (saved.state == PiggyBankState::LastChance && saved.lastChanceShown) SetState(PiggyBankState::Cooldown);
   const double minutesAway = (engine::App::Get().clock.UtcNow() - GameSavedTime()).TotalMinutes();
-  if (!IsRunning() || minutesAway < _bank.Data().absenceMinutes || !IsOver(saved.offerEndTime)) return;
+  if (!IsRunning() || minutesAway < _bank.Data().absenceMinutes ||
+      !IsOver(saved.offerEndTime, _bank.Data().activeMinutes))
+    return;
   _bank.Edit([&](BankRecord& record) {
     if (_bank.CanBuy()) {
       record.skipCooldown = true;
@@ -102,17 +107,19 @@ void PiggyBankService::Tick(float) {
 
 void PiggyBankService::CheckState() {
   const BankRecord& record = _bank.Record();
+  const PiggyBankData& data = _bank.Data();
   const PiggyBankState rest = IsEnabled() ? PiggyBankState::Cooldown : PiggyBankState::None;
   switch (State()) {
     case PiggyBankState::None:
       if (IsEnabled()) SetState(PiggyBankState::Active);
       break;
     case PiggyBankState::Active:
-      if (IsOver(record.offerEndTime)) SetState(_bank.CanBuy() ? PiggyBankState::LastChance : rest);
+      if (IsOver(record.offerEndTime, data.activeMinutes)) SetState(_bank.CanBuy() ? PiggyBankState::LastChance : rest);
       break;
     case PiggyBankState::LastChance: SetState(rest); break;
     case PiggyBankState::Cooldown:
-      if (IsOver(record.offerStartTime)) SetState(PiggyBankState::Active);
+      if (IsOver(record.offerStartTime, std::max(data.cooldownMinutes, data.cooldownAfterAbsenceMinutes)))
+        SetState(PiggyBankState::Active);
       break;
   }
 }

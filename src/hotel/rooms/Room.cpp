@@ -1,6 +1,7 @@
 #include "hotel/rooms/Room.h"
 
 #include "core/ServiceLocator.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Furniture.h"
@@ -40,10 +41,13 @@ BaseUpgrader& Room::Upgrader() const { return *roomUpgrader; }
 Hallway* Room::ApartmentZone() const { return roomUpgrader->ApartmentZone.Get(); }
 void Room::SetApartmentZone(Hallway* hallway) { roomUpgrader->ApartmentZone = hallway; }
 
+/// A gift with the stars of a bought one: the hotel counts them at its next start anyway.
 void Room::ForceUnlock() {
   roomUpgrader->Upgrade(false, true);
   roomUpgrader->CheckUpgradeLimited(false);
-  ServiceLocator<GameSession>::Get()->UpgradeRoom(id, *roomUpgrader, Level(), 0);
+  GameSession& session = The<GameSession>();
+  session.UpgradeRoom(id, *roomUpgrader, Level(), 0);
+  session.CollectStars(GetStarsForItemUpgrade(UpgradeEventType::Room, Level()), GetNode().Position(), "room", 1);
 }
 
 }  // namespace game

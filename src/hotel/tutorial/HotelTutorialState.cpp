@@ -20,6 +20,7 @@ LessonMaker FindLesson(TutorialStateNew state) {
 }
 
 void HotelTutorialState::SendTriggered() { The<TutorialService>().TutorialState_Triggered(*this); }
+void HotelTutorialState::SendShown() { The<TutorialService>().TutorialState_OnShown(*this); }
 void HotelTutorialState::SendMainPartCompleted() { The<TutorialService>().TutorialState_OnMainPartCompleted(*this); }
 void HotelTutorialState::SendFinished() { The<TutorialService>().TutorialState_OnFinished(*this); }
 

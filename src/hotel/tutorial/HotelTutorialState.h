@@ -32,6 +32,9 @@ class HotelTutorialState : public engine::Mortal {
 
   /// It wants to begin.
   void SendTriggered();
+  /// All has been shown, and the rest is up to the player: others may come before him meanwhile. Who leaves now is
+  /// taught again.
+  void SendShown();
   /// The player has understood: it won't come again, and others may come before the player while it runs on.
   void SendMainPartCompleted();
   /// There is no need for it any more, whether it has begun or not.

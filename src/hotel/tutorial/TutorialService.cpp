@@ -197,9 +197,13 @@ void TutorialService::TutorialState_Triggered(HotelTutorialState& lesson) {
   queue.insert(std::ranges::find_if(queue, isLess), lesson);
 }
 
+void TutorialService::TutorialState_OnShown(HotelTutorialState& lesson) {
+  if (_activeState == &lesson) _turn = nullptr;
+}
+
 void TutorialService::TutorialState_OnMainPartCompleted(HotelTutorialState& lesson) {
   SetTutorialCompleted(lesson.StateInfo().state);
-  if (_activeState == &lesson) _turn = nullptr;
+  TutorialState_OnShown(lesson);
   OnTutorialMainPartCompleted.Raise(lesson.StateInfo().state);
   if (_activeState != &lesson) return;
   const int priority = lesson.StateInfo().priority;

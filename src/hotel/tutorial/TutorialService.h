@@ -26,12 +26,15 @@ class TutorialService : public engine::Mortal {
   /// Also true for what no lesson teaches yet, so that nothing waits for it.
   bool WasTutorialCompleted(TutorialStateNew state) const;
   TutorialStateNew CurrentTutorialState() const;
+  /// By a lesson, unless that only waits for him to try what he has seen.
+  bool IsPlayerHeld() const { return _turn != nullptr; }
   /// For developers.
   void CompleteAllTutorials();
   TutorialEventsListener& EventsListener() { return _eventsListener; }
 
   // --- From the lessons ---
   void TutorialState_Triggered(HotelTutorialState& lesson);
+  void TutorialState_OnShown(HotelTutorialState& lesson);
   void TutorialState_OnMainPartCompleted(HotelTutorialState& lesson);
   /// Without its main part the active one comes again when the hotel opens next. It does nothing after this.
   void TutorialState_OnFinished(HotelTutorialState& lesson);
@@ -65,7 +68,7 @@ class TutorialService : public engine::Mortal {
   engine::Ref<HotelTutorialState> _activeState;
   engine::Ref<HotelTutorialState> _pendingState;  // waits for its turn to come before the player
   std::unique_ptr<TutorialStage> _stage;          // of the active one
-  Turn _turn;                                     // until its main part is done
+  Turn _turn;                                     // until all of it was shown
   bool _wereTutorialsInitialized = false;
 
   /// They may have ended from within their own code.

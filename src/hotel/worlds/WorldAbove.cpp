@@ -85,7 +85,9 @@ void WorldAbove::Initialize(GameSession& session) {
 engine::Task<> WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
   co_await engine::App::Get().renderer.Prepare();
   const auto open = [self = engine::Ref(*this), data](ScreenBase& made) {
-    if (self) made.Initialize(data);  // the player may have left before the screen was there
+    if (!self) return;  // the player has left before the screen was there
+    made.Initialize(data);
+    made.CanvasGroup()->isInteractable = !self->_onlyItem;
   };
   The<UIController>().ScreenManager().Show(type, open);
 }

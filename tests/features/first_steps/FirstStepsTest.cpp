@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
@@ -40,6 +41,11 @@ struct Evening : tests::StartedGame {
   TutorialStateNew Lesson() const { return The<TutorialService>().CurrentTutorialState(); }
 };
 
+void RaiseLevel(int by) {
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, by);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", by});
+}
+
 }  // namespace
 
 TEST_CASE("a new player can only buy the room that he is shown, and learns each step once") {
@@ -67,37 +73,56 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
   }
 }
 
-TEST_CASE(
-    "arrows lead from the first washroom to the shelf and back until it has paper, and the second hotel gives a room") {
+TEST_CASE("who has paid for a wing with goods isn't taught how") {
   const tests::TemporaryFolder save;
   Evening evening(save, "[1,3,4,8]");
+  RaiseLevel(2);
+  BaseUpgrader& wing = *evening.Session().FindUpgrader("Zone_3");
+  CHECK(evening.Until([&] { return wing.activateZone->IsShown(); }));
+  wing.Upgrade(false, false);
+  CHECK(The<TutorialService>().WasTutorialCompleted(ResourceZoneUnlockShowTutorial));
+}
+
+TEST_CASE("arrows lead to what fills the first washroom, also after a restart, and the second hotel gives a room") {
+  const tests::TemporaryFolder save;
+  std::string known = "[1,3,4,8]";
+  {
+    Evening purchase(save, known);
+    RaiseLevel(2);
+    purchase.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
+    purchase.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
+    CHECK(purchase.Until([&] { return purchase.Lesson() == ToiletFill; }));
+    CHECK(purchase.Until([&] { return purchase.Session().Hotel->GetNode().Find("TutorialArrow") != nullptr; }));
+    known = purchase.app.preferences.GetText("TutorialCompletedStates");
+  }
+  Evening evening(save, known);
   engine::Node& hotel = evening.Session().Hotel->GetNode();
-  BaseUpgrader& washroom = *evening.Session().FindUpgrader("Zone_2.Toilet");
   const auto isEmpty = [&] {
-    const auto cabins = washroom.GetNode().GetAllBelow<BaseCabin>();
+    const auto cabins = evening.Session().FindUpgrader("Zone_2.Toilet")->GetNode().GetAllBelow<BaseCabin>();
     return std::ranges::any_of(cabins,
                                [](const auto* c) { return c->CurrentState() == BaseCabin::State::OutOfResource; });
   };
-  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 1);
-  The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", 1});
-  evening.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
-  washroom.Upgrade(false, false);
+  CHECK(isEmpty());
   CHECK(evening.Until([&] { return evening.Lesson() == ToiletFill; }));
-  CHECK(evening.Until(isEmpty));
   CHECK(evening.Until([&] {
     const engine::Node* arrow = hotel.Find("TutorialArrow");
-    if (arrow)
-      evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position() - engine::vec3(0, 0, 0.6f));
+    if (arrow) evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position());
     return !isEmpty();
   }));
   CHECK(evening.Until([&] { return !hotel.Find("TutorialArrow"); }));
+  CHECK(The<TutorialService>().WasTutorialCompleted(ToiletFill));
+  // The wing that is paid with goods was revealed the last time.
+  CHECK(evening.Until([&] { return evening.Lesson() == ResourceZoneUnlockShowTutorial; }));
 
   REQUIRE(evening.Travel(HotelId::Hotel_2));
   const BaseUpgrader* room = evening.Session().FindUpgrader("Zone_1.Room_01");
   CHECK(!room->IsUnlocked());
   CHECK(evening.Until([&] { return evening.Lesson() == SecondHotelShow; }));
   CHECK(evening.Until([&] { return room->IsUnlocked(); }));
+  const int stars = The<HotelData>().startsCount;
+  CHECK(stars > 0);
   REQUIRE(evening.Travel(HotelId::Hotel_1));
   REQUIRE(evening.Travel(HotelId::Hotel_2));
+  CHECK(The<HotelData>().startsCount == stars);
   CHECK(evening.Session().FindUpgrader("Zone_1.Room_01")->IsUnlocked());
 }

@@ -7,6 +7,7 @@
 #include "engine/prefs/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Group.h"
 #include "hotel/HotelStats.h"
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -82,7 +83,9 @@ TEST_CASE("once the first hotel can start anew, a lesson leads from a later one 
   game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   REQUIRE(game.Until([&] { return game.Lesson() == TutorialStateNew::PrestigeUpgrade; }));
   REQUIRE(game.FollowHandUntil([&] { return game.World() && game.World()->IsOpen(); }));
+  game.Skip(engine::TimeSpan::FromSeconds(2));  // he looks away, and the camera has yet to get there
   game.Step(120);
+  CHECK(!The<UIController>().ScreenManager().ActiveScreen()->CanvasGroup()->isInteractable);
   game.TapScreen({0.08f, 0.95f});  // nothing else answers now
   game.Step(30);
   CHECK(!game.Popup());

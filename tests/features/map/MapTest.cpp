@@ -182,7 +182,7 @@ TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {
     CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 1);
     CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_1) == 0);
     CHECK(The<Wallet>().GetValue(Currency::Token) == 30);
-    CHECK(HotelToReset() == HotelId::Hotel_2);
+    CHECK(IsHotelToReset(HotelId::Hotel_2));
   }
   SUBCASE("no longer") {
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, -20);

@@ -133,6 +133,13 @@ TEST_CASE("packs outlive a restart, and a saved text that can't be read is kept 
     Player player(saves.path);
     CHECK(The<SoftOfferService>().Find(SoftOfferSize::M).reward.value == reward);
     CHECK(The<SoftOfferService>().LeftTime().TotalMinutes() <= 60);
+    player.Skip(engine::TimeSpan::FromDays(365));  // somebody set the date, and sets it back
+    player.Step(120);
+  }
+  {
+    Player player(saves.path);
+    player.Step(120);
+    CHECK(The<SoftOfferService>().LeftTime().TotalMinutes() <= 60);
     CloudPlayerPrefs::SetString("CurrentSoftOffer", "{broken");
     player.Hotels().SaveNow();
   }

@@ -20,7 +20,7 @@ namespace {
 
 /// A player who knows the first hotel, and looks at every offer for a while.
 struct Player : tests::StartedGame {
-  explicit Player(const std::string& remoteDocument = "{}") : StartedGame({}, remoteDocument) {
+  explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
@@ -106,6 +106,18 @@ TEST_CASE("an offer is bought once, and one that can't be bought gives its butto
   player.Step(120);
   CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
   CHECK(!player.Offer());
+}
+
+TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {
+  const tests::TemporaryFolder saves;
+  {
+    Player player(saves.path);
+    player.Skip(engine::TimeSpan::FromDays(365));
+    REQUIRE(player.Until([&] { return The<SpecialOffers>().ActiveOfferType() != SpecialOfferType::None; }));
+  }
+  Player player(saves.path);
+  player.Step(120);
+  CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
 }
 
 TEST_CASE("each remote table of special offers is guarded by itself") {

@@ -160,6 +160,19 @@ TEST_CASE("its days: it fills, gives a last chance, rests, and comes back smalle
   CHECK(player.Bank().Kind().id == PiggyBankId::piggy_bank_3);
 }
 
+TEST_CASE("a bank that rests by a date that was wrong comes back when the date is right again") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.Skip(engine::TimeSpan::FromDays(365));
+    player.Step(2);
+    CHECK(player.Service().State() == PiggyBankState::Cooldown);
+  }
+  const Player player(save);
+  CHECK(player.Service().State() == PiggyBankState::Active);
+  CHECK(player.Service().TimeLeft().TotalMinutes() <= player.Bank().Data().activeMinutes);
+}
+
 TEST_CASE("a bank that waits for its moment doesn't come while the player travels") {
   const tests::TemporaryFolder save;
   Player player(save);

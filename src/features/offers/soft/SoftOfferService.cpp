@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Deadline.h"
 #include "core/EnumText.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
@@ -72,9 +73,13 @@ void SoftOfferService::Follow(GameSession& hotel) {
 
 engine::Task<> SoftOfferService::Renew(GameSession&, SoftOfferService& self) {
   for (;;) {
-    if (self._offer.currentRewards.IsEmpty() || Now() >= self._endTime) self.GenerateNewOffers(false);
+    if (self._offer.currentRewards.IsEmpty() || self.IsHourOver()) self.GenerateNewOffers(false);
     co_await engine::RealSeconds(1);
   }
+}
+
+bool SoftOfferService::IsHourOver() const {
+  return IsOver(_endTime, Now(), engine::TimeSpan::FromSeconds(Remote().SoftOfferUpdateTime));
 }
 
 SoftOffer SoftOfferService::Find(SoftOfferSize size) const {

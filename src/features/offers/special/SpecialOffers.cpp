@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/Saved.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
@@ -34,7 +35,10 @@ engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 
 void SetNextShowTime(std::int64_t ticks) { kNextOfferShowTime.Set(std::to_string(ticks)); }
 void ScheduleNext(int minutes) { SetNextShowTime((Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks()); }
-bool IsNextDue() { return Now().UnixTicks() >= std::atoll(kNextOfferShowTime.Get().c_str()); }
+bool IsNextDue(int pauseMinutes) {
+  const auto next = engine::Date::FromUnixTicks(std::atoll(kNextOfferShowTime.Get().c_str()));
+  return IsOver(next, Now(), engine::TimeSpan::FromMinutes(pauseMinutes));
+}
 
 bool IsPopupOpen() {
   const auto& open = The<UIController>().PopupManager().ActivePopups();
@@ -78,6 +82,12 @@ engine::Completion<bool> SpecialOffers::ShowOfferPopup(SpecialOfferType type, Op
                                                        OpenSource purchaseSource) const {
   const auto* settings = _data.GetSpecialOfferSettings(type);
   return Ask(ShowOffer{type, settings ? settings->productID : "", source, purchaseSource});
+}
+
+bool SpecialOffers::IsCurrentOver() const {
+  const auto* settings = ActiveSettings();
+  return IsOver(engine::Date::FromUnixTicks(_current.endTime), Now(),
+                engine::TimeSpan::FromMinutes(settings ? settings->activePeriod : 0));
 }
 
 // --- Which is next ---
@@ -125,10 +135,11 @@ engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   self.CheckSavedOffer();
   for (;;) {
     if (self._current.type != SpecialOfferType::None) {
-      if (self.OfferLeftTime().ticks <= 0) self.FinishCurrentOffer(false);
+      if (self.IsCurrentOver()) self.FinishCurrentOffer(false);
     } else if (IsPopupOpen()) {
-      if (!IsNextDue()) ScheduleNext(self._data.nextOfferCooldown);  // counts from its close
-    } else if (IsNextDue()) {
+      if (!IsNextDue(self._data.nextOfferCooldown))
+        ScheduleNext(self._data.nextOfferCooldown);  // counts from its close
+    } else if (IsNextDue(self._data.nextOfferCooldown)) {
       co_await Launch(hotel, self);
     }
     co_await engine::RealSeconds(1);

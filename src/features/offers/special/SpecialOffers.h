@@ -56,6 +56,7 @@ class SpecialOffers : public engine::Mortal {
   void CheckSavedOffer();
   void Start(const SpecialOfferSettings& settings);
   void FinishCurrentOffer(bool wasBought);
+  bool IsCurrentOver() const;
   void CheckPurchase(const std::string& productId);
 
   bool CanShowOffer(SpecialOfferType type) const;

@@ -23,6 +23,8 @@
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CleaningZone.h"
+#include "hotel/rooms/RestingRoomController.h"
+#include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -76,9 +78,9 @@ class Inspection {
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
     }
-    for (const auto* bar : _hotel.GetNode().GetAllBelow<BarController>()) {
-      for (const auto& place : bar->queuePoints) CheckWay("a guest in line", bar->id, place->Position(), kInLine);
-    }
+    CheckLines<BarController>();
+    CheckLines<Restaurant>();
+    CheckLines<RestingRoomController>();
     for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
       CheckTags();
@@ -87,6 +89,13 @@ class Inspection {
   }
 
  private:
+  template <class Room>
+  void CheckLines() {
+    for (const Room* room : _hotel.GetNode().GetAllBelow<Room>()) {
+      for (const auto& place : room->queuePoints) CheckWay("a guest in line", room->id, place->Position(), kInLine);
+    }
+  }
+
   void ComparePrices() {
     std::set<std::string> priced;
     for (const HotelBalance::Object& object : _balance.objects) {

@@ -87,6 +87,7 @@ TEST_CASE("destroyed objects leave at once, say goodbye while all references hol
   CHECK(Farewell::lastSeen);
   CHECK(!ref);
   CHECK(ref.IsDestroyed());
+  CHECK(Ref<Mortal>(ref).IsDestroyed());
   CHECK(!Ref<Node>().IsDestroyed());
   CHECK_THROWS_AS((void)ref->Name(), MissingObject);
 }

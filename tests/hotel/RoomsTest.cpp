@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "economy/progress/GameData.h"
 #include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Reception.h"
@@ -130,4 +131,10 @@ TEST_CASE("a room without enough water earns a part of its rent") {
   inn.StandAt({-6.8f, 0, 9.5f});
   CHECK(inn.run.Until("a guest has paid", 1500, [&] { return till.CurrentValue() > 0; }));
   CHECK(till.CurrentValue() == 5);
+}
+
+TEST_CASE("who restarts a hotel without ever having bought its elevator gets to the next one at once") {
+  const tests::Inn inn([] { The<HotelData>().prestigeLevel = 1; });
+  CHECK(inn.session->FindUpgrader("Elevator")->IsUnlocked());
+  CHECK(The<GameData>().IsHotelUnlocked(HotelId::Hotel_2));
 }

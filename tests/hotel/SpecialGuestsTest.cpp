@@ -126,7 +126,7 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     } else {
       inn.Wait(60);
       CHECK(wishes->CustomerWithWish() == guest.Get());  // he waits
-      inn.StandAt(shelf->Position() + shelf->Forward() * -0.9f);
+      inn.StandAt(shelf->Position());
       inn.Wait(2);
       inn.StandAt(guest->GetNode().Position());
     }

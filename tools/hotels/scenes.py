@@ -124,7 +124,7 @@ class House:
         """Where a wing has no machine, or not all of its rooms."""
         id, word = f"Zone_{cell.word}", self.plan.machines[1]
         if cell.word != "1" and f"{id}.{word}" not in self.ids:
-            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 3.3), self.given())
+            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given())
         for room, place in ((2, (-3.6, 7.3)), (3, (3.6, 7.3))):
             if f"{id}.Room_{room:02}" not in self.ids:
                 lines.add("House/OwnLounge", f"Seats_{cell.word}{room}", cell.at(*place), self.given())
@@ -268,8 +268,8 @@ class House:
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
         if plan.name != "Hotel_Halloween":
-            # Before the wall of the first room of the second wing, or of the only wing at the lobby.
-            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.2, 13.3], self.given())
+            # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
+            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.9, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],

@@ -89,7 +89,9 @@ class Ref {
   Ref(const Ref& other) : _object(other._object), _cell(other._cell) { Hold(); }
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+  Ref(const Ref<U>& other) : _object(other.Get()), _cell(other._cell) {
+    Hold();
+  }
   ~Ref() {
     if (_cell) _cell->Release();
   }
@@ -118,6 +120,9 @@ class Ref {
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a.Get(); }
 
  private:
+  template <class U>
+  friend class Ref;
+
   void Hold() {
     if (_cell) _cell->Hold();
   }

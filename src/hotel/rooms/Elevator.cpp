@@ -47,7 +47,9 @@ void Elevator::Initialize(GameSession& session) {
   const auto upgrade = SavedUpgrade(*this);
   upgrade->costs = FindCosts(session.hotel);
   upgrader->Initialize(upgrade);
-  if (upgrader->IsUnlocked()) {
+  const auto price = upgrader->NextUpgradeCost();
+  const bool opensByItself = price && price->IsZero();
+  if (upgrader->IsUnlocked() || opensByItself) {
     UnlockNextHotel();
   } else {
     upgrader->OnItemLevelChanged.Add(this, &Elevator::Upgrader_OnItemLevelChanged);

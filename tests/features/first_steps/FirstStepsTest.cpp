@@ -93,6 +93,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
     purchase.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
     CHECK(purchase.Until([&] { return purchase.Lesson() == ToiletFill; }));
     CHECK(purchase.Until([&] { return purchase.Session().Hotel->GetNode().Find("TutorialArrow") != nullptr; }));
+    CHECK(!The<TutorialService>().IsPlayerHeld());  // others may come before he has been there
     known = purchase.app.preferences.GetText("TutorialCompletedStates");
   }
   Evening evening(save, known);

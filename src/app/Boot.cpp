@@ -95,7 +95,7 @@ engine::Task<> Boot::RunSteps() {
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
   The<GameData>().Initialize();
-  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(The<GamePrices>().initialAmountOfMoney));
+  ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(The<GamePrices>().initializAmountOfMoney));
   if (ShouldCleanDownloadedAddressables()) {
     SetShouldCleanDownloadedAddressables(false);
     engine::App::Get().assets.bundles.ClearCache();

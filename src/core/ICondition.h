@@ -15,7 +15,7 @@ class ICondition {
   static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds);  // others: engine::RegisterKind
 
   /// Raised on every change that matters after which the condition holds, so perhaps many times.
-  engine::Event<ICondition&> OnConditionFulfilled;
+  engine::Event<ICondition&> OnConditionFullfiled;
 
   /// The same settings, without handlers, not listening.
   virtual std::shared_ptr<ICondition> Copy() const = 0;

@@ -173,7 +173,7 @@ void CurrencyData::Describe(engine::Fields<CurrencyData>& fields) {
       .Add<&CurrencyData::notEnoughResourcesColor>("notEnoughResourcesColor")
       .Add<&CurrencyData::notEnoughHardFontMaterial>("notEnoughHardFontMaterial")
       .Add<&CurrencyData::notEnoughHardFontMaterialEvent>("notEnoughHardFontMaterialEvent")
-      .Add<&CurrencyData::ticketsMigrationMultiplier>("tiketsMigrationMultiplier");
+      .Add<&CurrencyData::tiketsMigrationMultiplier>("tiketsMigrationMultiplier");
 }
 
 }  // namespace game

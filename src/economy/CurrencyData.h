@@ -90,7 +90,7 @@ class CurrencyData {
   float hardUpgradeMigrationPrice = 0;
   float migrationSoftMultiplier = 0;
   float chinaMigrationSoftMultiplier = 0;
-  float ticketsMigrationMultiplier = 1;
+  float tiketsMigrationMultiplier = 1;
 
   static void Describe(engine::Fields<CurrencyData>& fields);
 

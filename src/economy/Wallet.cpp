@@ -99,14 +99,14 @@ void Wallet::Accrue(const Cost& cost, const MoneyReason& reason) {
   for (const Price& price : cost.prices) Accrue(price, reason);
 }
 
-bool Wallet::HasResources(const Cost& cost) const {
+bool Wallet::HasResouces(const Cost& cost) const {
   return std::ranges::all_of(cost.prices, [this](const Price& price) {
     return price.value <= engine::RoundHalfEven(GetValue(price.currency));
   });
 }
 
 bool Wallet::TryWithdraw(const Cost& cost, const MoneyReason& reason) {
-  if (!HasResources(cost)) return false;
+  if (!HasResouces(cost)) return false;
   for (const Price& price : cost.prices) {
     Announce(price * -1, reason);
     SetValue(price.currency, std::max(0.0f, GetValue(price.currency) - price.value));

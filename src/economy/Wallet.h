@@ -46,7 +46,7 @@ class Wallet : public engine::Mortal {
   void Accrue(const Cost& cost, const MoneyReason& reason);
 
   /// Whether the balances, rounded, reach the prices.
-  bool HasResources(const Cost& cost) const;
+  bool HasResouces(const Cost& cost) const;
   /// Takes all of it or nothing.
   bool TryWithdraw(const Cost& cost, const MoneyReason& reason);
   bool TryWithdraw(const Price& price, const MoneyReason& reason) { return TryWithdraw(Cost{{price}, {}}, reason); }

@@ -91,7 +91,7 @@ void ConditionTracker::Deinitialize() {
   StopCondition();
 }
 
-bool ConditionTracker::IsFulfilled() const {
+bool ConditionTracker::IsFulFilled() const {
   if (IsReachedByPrestige()) {
     if (The<GameData>().GetHotelPrestige(_hotel) > 0) return true;
     if (_condition && _condition->IsTrue()) return true;
@@ -106,24 +106,24 @@ void ConditionTracker::HotelsController_OnHotelLoaded(GameSession& session) {
   if (!_condition) return;
   _condition->Initialize();
   if (_condition->IsTrue()) {
-    OnConditionFulfilled.Raise(*this);
+    OnConditionFulFilled.Raise(*this);
   } else {
-    _condition->OnConditionFulfilled.Add(this, &ConditionTracker::Condition_OnConditionFulfilled);
+    _condition->OnConditionFullfiled.Add(this, &ConditionTracker::Condition_OnConditionFullfiled);
   }
 }
 
 void ConditionTracker::HotelsController_OnHotelClosed(GameSession&) { StopCondition(); }
 
-void ConditionTracker::Condition_OnConditionFulfilled(ICondition& condition) {
-  condition.OnConditionFulfilled.Remove(this, &ConditionTracker::Condition_OnConditionFulfilled);
+void ConditionTracker::Condition_OnConditionFullfiled(ICondition& condition) {
+  condition.OnConditionFullfiled.Remove(this, &ConditionTracker::Condition_OnConditionFullfiled);
   condition.Deinitialize();
-  OnConditionFulfilled.Raise(*this);  // the last act: a handler may end this tracker
+  OnConditionFulFilled.Raise(*this);  // the last act: a handler may end this tracker
 }
 
 void ConditionTracker::StopCondition() {
   const auto condition = std::exchange(_condition, nullptr);
   if (!condition) return;
-  condition->OnConditionFulfilled.Remove(this, &ConditionTracker::Condition_OnConditionFulfilled);
+  condition->OnConditionFullfiled.Remove(this, &ConditionTracker::Condition_OnConditionFullfiled);
   condition->Deinitialize();
 }
 

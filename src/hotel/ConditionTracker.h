@@ -13,7 +13,7 @@ class HotelsController;
 /// Tells whether a feature is unlocked, and when it becomes so: from the living hotel while that is open, else from the
 /// saved progress.
 ///
-/// Add a handler, then ask `IsFulfilled` once yourself: what held already when the tracker was made was told to nobody.
+/// Add a handler, then ask `IsFulFilled` once yourself: what held already when the tracker was made was told to nobody.
 /// Whoever wants to hear of it once calls `Deinitialize` in the handler; else it is told again with each load of the
 /// hotel.
 class ConditionTracker : public engine::Mortal {
@@ -23,9 +23,9 @@ class ConditionTracker : public engine::Mortal {
                                                             std::shared_ptr<const ConditionInfo> info);
   ~ConditionTracker() override;
 
-  engine::Event<ConditionTracker&> OnConditionFulfilled;
+  engine::Event<ConditionTracker&> OnConditionFulFilled;
 
-  bool IsFulfilled() const;
+  bool IsFulFilled() const;
   void Deinitialize();
 
  protected:
@@ -40,7 +40,7 @@ class ConditionTracker : public engine::Mortal {
   void Initialize(HotelsController& hotelsController, HotelId hotel);
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
-  void Condition_OnConditionFulfilled(ICondition& condition);
+  void Condition_OnConditionFullfiled(ICondition& condition);
   void StopCondition();
 
   engine::Ref<HotelsController> _hotelsController;

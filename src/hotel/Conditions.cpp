@@ -31,20 +31,20 @@ void RegisterConditions() {
 
 void CompositeCondition::Initialize() {
   for (const auto& condition : conditions) {
-    condition->OnConditionFulfilled.Add(this, &CompositeCondition::Condition_OnConditionFulfilled);
+    condition->OnConditionFullfiled.Add(this, &CompositeCondition::Condition_OnConditionFullfiled);
     condition->Initialize();
   }
 }
 
 void CompositeCondition::Deinitialize() {
   for (const auto& condition : conditions) {
-    condition->OnConditionFulfilled.Remove(this, &CompositeCondition::Condition_OnConditionFulfilled);
+    condition->OnConditionFullfiled.Remove(this, &CompositeCondition::Condition_OnConditionFullfiled);
     condition->Deinitialize();
   }
 }
 
-void CompositeCondition::Condition_OnConditionFulfilled(ICondition&) {
-  if (IsTrue()) OnConditionFulfilled.Raise(*this);
+void CompositeCondition::Condition_OnConditionFullfiled(ICondition&) {
+  if (IsTrue()) OnConditionFullfiled.Raise(*this);
 }
 
 int CompositeCondition::CountTrue() const {
@@ -94,7 +94,7 @@ void IsEnoughMoneyCondition::Deinitialize() {
     wallet->OnChange.Remove(this, &IsEnoughMoneyCondition::Wallet_OnChange);
 }
 void IsEnoughMoneyCondition::Wallet_OnChange(game::Currency, float) {
-  if (IsTrue()) OnConditionFulfilled.Raise(*this);
+  if (IsTrue()) OnConditionFullfiled.Raise(*this);
 }
 
 IsLevelReachedCondition::IsLevelReachedCondition(engine::Ref<BaseUpgrader> target, int level)
@@ -113,7 +113,7 @@ void IsLevelReachedCondition::Deinitialize() {
   if (target) target->OnItemLevelChanged.Remove(this, &IsLevelReachedCondition::Target_OnItemLevelChanged);
 }
 void IsLevelReachedCondition::Target_OnItemLevelChanged(int, bool) {
-  if (IsTrue()) OnConditionFulfilled.Raise(*this);
+  if (IsTrue()) OnConditionFullfiled.Raise(*this);
 }
 
 void HotelLevelReachedCondition::Describe(engine::Fields<HotelLevelReachedCondition>& fields) {
@@ -138,7 +138,7 @@ void HotelLevelReachedCondition::Deinitialize() {
   if (_session) The<GameEventSystem>().Listener.Remove(this, &HotelLevelReachedCondition::Events_Listener);
 }
 void HotelLevelReachedCondition::Events_Listener(const IEvent& evt) {
-  if (evt.As<UpgradeHotelEvent>() && IsTrue()) OnConditionFulfilled.Raise(*this);
+  if (evt.As<UpgradeHotelEvent>() && IsTrue()) OnConditionFullfiled.Raise(*this);
 }
 
 }  // namespace game

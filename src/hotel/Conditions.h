@@ -26,7 +26,7 @@ class CompositeCondition : public ICondition, public engine::Mortal {
   std::vector<std::shared_ptr<ICondition>> CopyConditions() const;
 
  private:
-  void Condition_OnConditionFulfilled(ICondition& condition);
+  void Condition_OnConditionFullfiled(ICondition& condition);
 };
 
 /// Holds when all do, also when there are none.

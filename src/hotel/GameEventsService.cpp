@@ -42,7 +42,7 @@ GameEventsService::GameEventsService(HotelsController& hotelsController, game::P
 
 engine::Completion<Turn> GameEventsService::TryShowEvent(GameEventType type, const engine::Mortal& target) {
   const engine::Completion<Turn> turn;
-  if (IsEventScheduled(type, target)) {
+  if (IsEventSheduled(type, target)) {
     engine::LogError("Event for target is already scheduled: {}", ShortTypeName(typeid(target)));
     return turn;
   }
@@ -50,7 +50,7 @@ engine::Completion<Turn> GameEventsService::TryShowEvent(GameEventType type, con
   return turn;
 }
 
-bool GameEventsService::IsEventScheduled(GameEventType type, const engine::Mortal& target) const {
+bool GameEventsService::IsEventSheduled(GameEventType type, const engine::Mortal& target) const {
   const auto* requests = _eventsQueue.Find(type);
   return requests && Contains(*requests, target.Id(), &GameEventInfo::target);
 }

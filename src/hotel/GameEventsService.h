@@ -33,7 +33,7 @@ class GameEventsService : public engine::Mortal {
   /// type already (which is logged).
   engine::Completion<Turn> TryShowEvent(GameEventType type, const engine::Mortal& target);
   /// A queued one; the running one doesn't count.
-  bool IsEventScheduled(GameEventType type, const engine::Mortal& target) const;
+  bool IsEventSheduled(GameEventType type, const engine::Mortal& target) const;
 
   /// Somebody waits for a turn.
   bool HasRequests() const { return !_eventsQueue.IsEmpty(); }

@@ -90,14 +90,14 @@ void GameSession::UpHotelLevel() {
   The<GameData>().Save();
 }
 
-void GameSession::CollectStars(int starsCount, engine::vec3 position, const std::string& placement,
+void GameSession::CollectStars(int startsCount, engine::vec3 position, const std::string& placement,
                                float screenShowDelay) {
   if (The<GameData>().IsHotelFullyUpgraded(hotel)) return;
   HotelData& progress = The<HotelData>();
-  const int before = std::exchange(progress.starsCount, progress.starsCount + starsCount);
+  const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   The<GameData>().Dirty();
   The<GameEventSystem>().Emit(
-      StarsAddEvent{position, starsCount, before, false, placement,
+      StarsAddEvent{position, startsCount, before, false, placement,
                     The<GameData>().GetHotelLevel(hotel, true) + (ReachesHotelLevel() ? 1 : 0)});
   CheckHotelLevel(screenShowDelay);
 }
@@ -105,7 +105,7 @@ void GameSession::CollectStars(int starsCount, engine::vec3 position, const std:
 bool GameSession::ReachesHotelLevel() const {
   const GameData& game = The<GameData>();
   return !game.IsHotelFullyUpgraded(hotel) && !IsHotelLevelPending() &&
-         The<HotelData>().starsCount >= game.GetTargetStarsCount(hotel, false);
+         The<HotelData>().startsCount >= game.GetTargetStarsCount(hotel, false);
 }
 
 void GameSession::CheckHotelLevel(float screenShowDelay) {
@@ -128,13 +128,13 @@ void GameSession::CheckHardButtonsUnlock() {
     _hardButtonUnlockCondition = ConditionTracker::CreateNewTracker(
         The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
     if (_hardButtonUnlockCondition) {
-      _hardButtonUnlockCondition->OnConditionFulfilled.Add(
-          this, &GameSession::HardButtonUnlockCondition_OnConditionFulfilled);
+      _hardButtonUnlockCondition->OnConditionFulFilled.Add(
+          this, &GameSession::HardButtonUnlockCondition_OnConditionFulFilled);
     }
   }
   const bool hasGems =
       The<Wallet>().GetValue(game::Currency::Gem) >= static_cast<float>(Remote().minHardAmountToShowHardButtons);
-  if (!hasGems && !(_hardButtonUnlockCondition && _hardButtonUnlockCondition->IsFulfilled())) return;
+  if (!hasGems && !(_hardButtonUnlockCondition && _hardButtonUnlockCondition->IsFulFilled())) return;
   CurrencyData::SetWasHardButtonUnlocked(true);
   StopWaitingForHardButtons();
 }
@@ -148,7 +148,7 @@ void GameSession::Wallet_OnChange(game::Currency currency, float) {
   if (currency == game::Currency::Gem) CheckHardButtonsUnlock();
 }
 
-void GameSession::HardButtonUnlockCondition_OnConditionFulfilled(ConditionTracker&) { CheckHardButtonsUnlock(); }
+void GameSession::HardButtonUnlockCondition_OnConditionFulFilled(ConditionTracker&) { CheckHardButtonsUnlock(); }
 
 void GameSession::UpgradeRoom(const std::string& id, const BaseUpgrader& upgrader, int level, int variantNumber) {
   if (Hotel && Hotel->Rooms) Hotel->Rooms->Unlock(id);
@@ -160,16 +160,16 @@ void GameSession::UpgradeRoom(const std::string& id, const BaseUpgrader& upgrade
   The<GameData>().Dirty();
 }
 
-void GameSession::UnlockStand(const std::string& id) {
-  Hotel->UnlockStand(id);
+void GameSession::UnlockStend(const std::string& id) {
+  Hotel->UnlockStend(id);
   The<HotelData>().UnlockItem(id);
   The<GameData>().Dirty();
-  The<GameEventSystem>().Emit(UnlockStandEvent{id});
+  The<GameEventSystem>().Emit(UnlockStendEvent{id});
 }
 
 void GameSession::BuyConcierge(game::ConciergeId id) {
   The<HotelData>().UnlockConcierge(id);
-  if (Hotel && Hotel->reception) Hotel->reception->AddConcierge(id);
+  if (Hotel && Hotel->reseption) Hotel->reseption->AddConcierge(id);
   The<GameData>().Dirty();
 }
 

@@ -35,13 +35,13 @@ class GameSession : public engine::Component {
   void UpHotelLevel();
   /// The stars fly from `position`; when they reach the next level, its popup waits for its turn and `screenShowDelay`
   /// real seconds more.
-  void CollectStars(int starsCount, engine::vec3 position, const std::string& placement, float screenShowDelay);
+  void CollectStars(int startsCount, engine::vec3 position, const std::string& placement, float screenShowDelay);
   /// Whether there are stars for another level: then it is pending, and its popup comes.
   void CheckHotelLevel(float screenShowDelay);
   /// -1 past the last level.
   int GetStarsCountForHotelLevel(int level) const;
   void UpgradeRoom(const std::string& id, const BaseUpgrader& upgrader, int level, int variantNumber);
-  void UnlockStand(const std::string& id);
+  void UnlockStend(const std::string& id);
   void BuyConcierge(game::ConciergeId id);
   void CanCollectMoneyConcierge();
   void CanCollectMoneyCleaner();
@@ -58,7 +58,7 @@ class GameSession : public engine::Component {
   void CheckHardButtonsUnlock();
   void StopWaitingForHardButtons();
   void Wallet_OnChange(game::Currency currency, float value);
-  void HardButtonUnlockCondition_OnConditionFulfilled(ConditionTracker& tracker);
+  void HardButtonUnlockCondition_OnConditionFulFilled(ConditionTracker& tracker);
 
   std::shared_ptr<ConditionTracker> _hardButtonUnlockCondition;  // while the gem buttons are locked
   bool _isInitialized = false;

@@ -67,7 +67,7 @@ Hotel::~Hotel() = default;
 void Hotel::Describe(engine::Fields<Hotel>& fields) {
   fields.Add<&Hotel::id>("id")
       .Add<&Hotel::spawnPlayerPosition>("spawnPlayerPosition")
-      .Add<&Hotel::reception>("reseption")
+      .Add<&Hotel::reseption>("reseption")
       .Add<&Hotel::storages>("storages")
       .Add<&Hotel::parking>("parking")
       .Add<&Hotel::bar>("bar")
@@ -156,7 +156,7 @@ void Hotel::InitializeServices(GameSession& session) {
   if (customersController) customersController->Initialize(session);
   for (const auto& storage : storages) storage->Initialize(session);
   if (supplyManager) supplyManager->Initialize(session);
-  if (reception) reception->Initialize(session);
+  if (reseption) reseption->Initialize(session);
   if (parking) parking->Initialize(session);
   if (bar) bar->Initialize(session);
   if (restaurant) restaurant->Initialize(session);
@@ -210,8 +210,8 @@ int Hotel::StarsOfUpgrades() const {
 /// A balance that gives more stars than before counts for what was bought already.
 void Hotel::SettleStars() {
   GameData& game = The<GameData>();
-  The<HotelData>().starsCount = std::max(The<HotelData>().starsCount, StarsOfUpgrades());
-  while (!game.IsHotelFullyUpgraded(id) && The<HotelData>().starsCount >= game.GetTargetStarsCount(id, false)) {
+  The<HotelData>().startsCount = std::max(The<HotelData>().startsCount, StarsOfUpgrades());
+  while (!game.IsHotelFullyUpgraded(id) && The<HotelData>().startsCount >= game.GetTargetStarsCount(id, false)) {
     for (const Price& price : GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
     game.UpdateHotelLevel(id, 1);
     _session->SetHotelLevelPending(false);  // the last run may have ended before it came
@@ -314,8 +314,8 @@ BaseUpgrader* Hotel::FindUnlockedRoomOfType(UpgradeEventType type) const {
   return found == UpgradableObjects.end() ? nullptr : found->Get();
 }
 
-void Hotel::UnlockStand(const std::string& standId) {
-  for (StandUnlocker* unlocker : GetNode().GetAllBelow<StandUnlocker>(true)) {
+void Hotel::UnlockStend(const std::string& standId) {
+  for (StendUnlocker* unlocker : GetNode().GetAllBelow<StendUnlocker>(true)) {
     const auto* stand = unlocker->GetNode().Get<BaseObject>();
     if (stand && stand->id == standId) return unlocker->Unlock();
   }

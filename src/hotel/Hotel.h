@@ -45,7 +45,7 @@ class Hotel : public HotelScene {
  public:
   HotelId id = HotelId::None;
   engine::Ref<engine::Node> spawnPlayerPosition;
-  engine::Ref<Reception> reception;
+  engine::Ref<Reception> reseption;
   std::vector<engine::Ref<StorageRoom>> storages;
   engine::Ref<Parking> parking;
   engine::Ref<BarController> bar;
@@ -105,7 +105,7 @@ class Hotel : public HotelScene {
 
   BaseUpgrader* FindUpgrader(const std::string& objectId) const;
   BaseUpgrader* FindUnlockedRoomOfType(UpgradeEventType type) const;
-  void UnlockStand(const std::string& standId);
+  void UnlockStend(const std::string& standId);
   void UnlockAll();
   void ForceShowUpgrades();
   const game::LooseBills& LooseBills() const { return _looseBills; }

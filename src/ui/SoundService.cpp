@@ -116,7 +116,7 @@ void SoundService::UpdateCategoryState(SoundCategory category, bool isOn) {
   _stateByCategory[category] = isOn;
 }
 
-void SoundService::UpdateCategoryLevel(SoundCategory category, float level) {
+void SoundService::UpdateCategotyLevel(SoundCategory category, float level) {
   const bool* isOn = _stateByCategory.Find(category);
   if (!isOn || *isOn) {
     for (SoundWrapper* wrapper : Playing(category))
@@ -144,7 +144,7 @@ void SoundService::ChangeBackgroundMusic(SoundType type) {
 engine::Task<> SoundService::SwitchMusic() {
   constexpr double kFadeOut = 0.4;
   const SoundType next = _nextMusic;
-  UpdateCategoryLevel(SoundCategory::Music, 0);
+  UpdateCategotyLevel(SoundCategory::Music, 0);
   co_await engine::Seconds(kFadeOut);
   if (_nextMusic != next) co_return;  // another change came meanwhile, and will end it
   const SoundType last = GetActiveMusicType();
@@ -152,7 +152,7 @@ engine::Task<> SoundService::SwitchMusic() {
     Stop(last);
     Play(next);
   }
-  UpdateCategoryLevel(SoundCategory::Music, 1);
+  UpdateCategotyLevel(SoundCategory::Music, 1);
 }
 
 }  // namespace game

@@ -36,7 +36,7 @@ class SoundService : public engine::Mortal {
   void ChangeMusicAvailability(bool isAvailable);
 
   /// Fades all playing sounds of a category to this volume, none above its own.
-  void UpdateCategoryLevel(SoundCategory category, float level);
+  void UpdateCategotyLevel(SoundCategory category, float level);
   SoundType GetActiveMusicType() const;
   /// Fades out what plays, then starts the other. The last call counts.
   void ChangeBackgroundMusic(SoundType type);

@@ -13,7 +13,7 @@
 #include "ui/Passing.h"
 #include "ui/SafeAreaFitter.h"
 #include "ui/SimpleButton.h"
-#include "ui/SortingLayerSwitcher.h"
+#include "ui/SotrtingLayerSwitcher.h"
 #include "ui/Spinning.h"
 #include "ui/SpriteStateSwitcher.h"
 #include "ui/SwitchableButton.h"
@@ -44,7 +44,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<SafeAreaFitter>("SafeAreaFitter");
   engine::RegisterComponent<ScreenManager>("ScreenManager");
   engine::RegisterComponent<SimpleButton>("SimpleButton");
-  engine::RegisterComponent<SortingLayerSwitcher>("SortingLayerSwitcher");
+  engine::RegisterComponent<SotrtingLayerSwitcher>("SotrtingLayerSwitcher");
   engine::RegisterComponent<Spinning>("Spinning");
   engine::RegisterComponent<SpriteStateSwitcher>("SpriteStateSwitcher");
   engine::RegisterComponent<SwitchableButton>("SwitchableButton");

@@ -30,8 +30,8 @@ TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, an
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   game.Session().FindUpgrader("Zone_1.Room_02")->Upgrade(true, true);
   game.Session().UpgradeRoom("Zone_1.Room_02", *game.Session().FindUpgrader("Zone_1.Room_02"), 1, 0);
-  RoomOf(game, "Zone_1.Room_02").SetDirty();
-  const auto& stack = game.Session().Hotel->reception->stack;
+  RoomOf(game, "Zone_1.Room_02").SetDitry();
+  const auto& stack = game.Session().Hotel->reseption->stack;
   game.Session().Hotel->StackMoney(*stack, stack->GetNode().Position(), {game::Currency::Dollar, 120}, false);
   const float money = The<Wallet>().GetValue(game::Currency::Dollar);
   REQUIRE(OnDesk() == 120);

@@ -116,7 +116,7 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   GamePrices prices;
   config.hardPricesBalance = "[";
   prices.FillRemote(config);
-  CHECK(prices.initialAmountOfMoney.size() == 12);
+  CHECK(prices.initializAmountOfMoney.size() == 12);
   CHECK(run.log.Count("Exception filling hard prices balance") == 1);
 }
 

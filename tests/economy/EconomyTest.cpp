@@ -90,7 +90,7 @@ TEST_CASE("withdrawals take what is there and tell of it") {
   CHECK(changes == std::vector<Price>{{Gem, 4}, {Gem, 0}});
 
   wallet.SetValue(Dollar, 99.5f);
-  CHECK(wallet.HasResources(Of({{Dollar, 100}})));
+  CHECK(wallet.HasResouces(Of({{Dollar, 100}})));
   wallet.SetValue(Dollar, 100.5f);
   CHECK(!wallet.TryWithdraw(Of({{Dollar, 101}}), {}));
   CHECK(wallet.GetValue(Dollar) == 100.5f);

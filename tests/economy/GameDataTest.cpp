@@ -41,7 +41,7 @@ TEST_CASE("a new player starts in the first hotel, and the game is written at on
   CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
   CHECK(Saved(game).starts_with(R"({"unlockedHotels":[1],"HotelData":[{"version":1,"Id":1,)"));
   const std::string before = Saved(game);
-  The<HotelData>().starsCount = 3;
+  The<HotelData>().startsCount = 3;
   game.data->Save();
   CHECK(Saved(game) == before);
   game.data->Dirty();
@@ -66,9 +66,9 @@ TEST_CASE("of a saved game only what is wrong is lost, and the old text is kept"
   Load(game, old);
   GameData& data = *game.data;
   CHECK(data.GetUnlockedHotels() == std::vector{Hotel_1, Hotel_3});
-  CHECK(data.FindHotel(Hotel_1)->starsCount == 7);
-  CHECK(data.FindHotel(Hotel_2)->starsCount == 8);  // the only one without a name
-  CHECK(data.FindHotel(Hotel_3)->starsCount == 0);
+  CHECK(data.FindHotel(Hotel_1)->startsCount == 7);
+  CHECK(data.FindHotel(Hotel_2)->startsCount == 8);  // the only one without a name
+  CHECK(data.FindHotel(Hotel_3)->startsCount == 0);
   CHECK(data.FindHotel(Hotel_3)->conciergeLevel == 2);
   CHECK(data.savedGameData->hotelData.size() == 11);
   CHECK(data.IsPremiumEnabled());
@@ -125,7 +125,7 @@ TEST_CASE("the seasonal hotel goes with its season, unless the player unlocked i
     CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
     CHECK(game.data->CurrentHotelId() == Hotel_1);
     CHECK(game.data->savedGameData->hotelData.back()->id == Hotel_Halloween);
-    CHECK(game.data->FindHotel(Hotel_Halloween)->starsCount == 0);
+    CHECK(game.data->FindHotel(Hotel_Halloween)->startsCount == 0);
   }
   SUBCASE("unlocked by the player") {
     Load(game, R"({"unlockedHotels":[1,5],"wasHalloweenUnlockedManualy":1})");
@@ -178,7 +178,7 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place
   CHECK(anew->id == Hotel_2);
   CHECK(anew->prestigeLevel == 1);
   CHECK(anew->upgradeLevel == 0);
-  CHECK(anew->starsCount == 1000);
+  CHECK(anew->startsCount == 1000);
   CHECK(anew->savedIncomePerSec == 2);
   CHECK(anew->supplyStations.size() == 1);
   CHECK(&The<HotelData>() == old.get());  // open until the next load

@@ -102,7 +102,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(offers.GetHotelScaler(Hotel_2, 2, 20) == 1.5f);  // nobody said by how much
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
-  CHECK(The<GamePrices>().initialAmountOfMoney.size() == 12);
+  CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);
 }
 
 TEST_CASE("a row that would break the game is refused, and those around it count") {

@@ -30,7 +30,7 @@ TEST_CASE("a game saved before a hotel existed gains its record and changes in n
   REQUIRE(engine::FromJson(R"({"HotelData":[{"Id":3,"StartsCount":7},null],"playerSkin":2,"someLaterKey":[1]})", game));
   game.CheckOnNewHotels();
   CHECK(game.hotelData.size() == 11);
-  CHECK(game.hotelData[0]->starsCount == 7);
+  CHECK(game.hotelData[0]->startsCount == 7);
   CHECK(game.hotelData[1]->id == HotelId::Hotel_1);
   CHECK(game.unlockedHotels == std::vector{HotelId::Hotel_1});
   game.unlockedHotels->clear();

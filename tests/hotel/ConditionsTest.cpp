@@ -33,10 +33,10 @@ struct Fixed : ICondition {
 
 struct Count {
   explicit Count(ICondition& condition) {
-    condition.OnConditionFulfilled.Add([this](ICondition&) { ++times; });
+    condition.OnConditionFullfiled.Add([this](ICondition&) { ++times; });
   }
   explicit Count(ConditionTracker& tracker) {
-    tracker.OnConditionFulfilled.Add([this](ConditionTracker&) { ++times; });
+    tracker.OnConditionFulFilled.Add([this](ConditionTracker&) { ++times; });
   }
   int times = 0;
 };
@@ -76,16 +76,16 @@ TEST_CASE("composed conditions ask all their parts and tell when a part's change
   const Count told(either), toldBoth(both);
   either.Initialize();
   both.Initialize();
-  no->OnConditionFulfilled.Raise(*no);
+  no->OnConditionFullfiled.Raise(*no);
   CHECK(told.times == 1);
   CHECK(toldBoth.times == 0);
   either.Deinitialize();
-  no->OnConditionFulfilled.Raise(*no);
+  no->OnConditionFullfiled.Raise(*no);
   CHECK(told.times == 1);
 
   const auto copy = std::dynamic_pointer_cast<AndCondition>(both.Copy());
   CHECK(copy->conditions[1] != yes);
-  CHECK(copy->OnConditionFulfilled.IsEmpty());
+  CHECK(copy->OnConditionFullfiled.IsEmpty());
 }
 
 TEST_CASE("conditions on money, objects and hotel levels follow the open hotel") {
@@ -129,8 +129,8 @@ TEST_CASE("a tracker tells once when its condition becomes true, and not after t
   const Count bars(*bar), pools(*pool);
   for (const int level : {1, 2, 3}) game.Upgrade("Bar", level);
   CHECK(bars.times == 1);
-  CHECK(bar->IsFulfilled());
-  CHECK(!pool->IsFulfilled());
+  CHECK(bar->IsFulFilled());
+  CHECK(!pool->IsFulFilled());
 
   const engine::Ref<game::BaseUpgrader> upgrader = &game.Upgrader("Pool");
   game.hotels.OnHotelClosed.Raise(*game.session);
@@ -139,7 +139,7 @@ TEST_CASE("a tracker tells once when its condition becomes true, and not after t
 
   const auto missing = Track(game, ObjectLevel("Spa", 1), HotelId::Hotel_1);
   CHECK(game.run.log.Count("upgrader Spa not found in hotel: Hotel_1") == 1);
-  CHECK(!missing->IsFulfilled());
+  CHECK(!missing->IsFulFilled());
   CHECK(!ConditionTracker::CreateNewTracker(game.hotels, nullptr));
 }
 
@@ -147,25 +147,25 @@ TEST_CASE("a tracker of a hotel that is not open judges by that hotel's saved pr
   TestGame game;
   game.OpenHotel(HotelId::Hotel_1);
   const auto tracker = Track(game, HotelLevel(3), HotelId::Hotel_1);
-  CHECK(!tracker->IsFulfilled());
+  CHECK(!tracker->IsFulFilled());
   game.CloseHotel();
   game.data->UpdateHotelLevel(HotelId::Hotel_2, 9);
   game.OpenHotel(HotelId::Hotel_2);
-  CHECK(!tracker->IsFulfilled());
+  CHECK(!tracker->IsFulFilled());
   game.data->UpdateHotelLevel(HotelId::Hotel_1, 3);
-  CHECK(tracker->IsFulfilled());
+  CHECK(tracker->IsFulFilled());
 }
 
 TEST_CASE("a later prestige fulfils levels, but no unlocked object") {
   TestGame game;
   game.data->FindHotel(HotelId::Hotel_2)->prestigeLevel = 1;
-  CHECK(Track(game, HotelLevel(9), HotelId::Hotel_2)->IsFulfilled());
+  CHECK(Track(game, HotelLevel(9), HotelId::Hotel_2)->IsFulFilled());
   ObjectUnlockedConditionInfo unlocked;
   unlocked.id = "Zone_2";
   const auto tracker = Track(game, unlocked, HotelId::Hotel_2);
-  CHECK(!tracker->IsFulfilled());
+  CHECK(!tracker->IsFulFilled());
   game.data->FindHotel(HotelId::Hotel_2)->unlockItems = {"Zone_2"};
-  CHECK(tracker->IsFulfilled());
+  CHECK(tracker->IsFulFilled());
 }
 
 TEST_CASE("a part of the scene shows itself once its condition holds") {

@@ -93,7 +93,7 @@ TEST_CASE("a second request for the same target is refused") {
   stage.Show(DailyBonus, stage.a);
   stage.Show(DailyBonus, stage.a);
   CHECK(stage.run.log.Count("Event for target is already scheduled: Requester") == 1);
-  CHECK(stage.events.IsEventScheduled(DailyBonus, stage.a));
+  CHECK(stage.events.IsEventSheduled(DailyBonus, stage.a));
   stage.run.Step(kSettled + 10);
   CHECK(stage.log == "+DailyBonus -DailyBonus ");
 }

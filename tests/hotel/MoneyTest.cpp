@@ -329,7 +329,7 @@ TEST_CASE("a hotel pays every amount in whole bills") {
     CHECK(balance(game::Currency::Dollar) == before + std::accumulate(values.begin(), values.end(), 0.0f));
   }
 
-  StackOfMoney& stack = *inn.hotel->reception->stack;
+  StackOfMoney& stack = *inn.hotel->reseption->stack;
   for (const float amount : {2.5f, 250.0f, 100000.0f}) {
     stack.ForceSetEmpty();
     inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, amount}, false);
@@ -383,7 +383,7 @@ TEST_CASE("what lies about when the game is killed is paid at the next start, on
 TEST_CASE("however much is paid, and however long nobody collects it, the bills stay few") {
   tests::Inn inn;
   const auto bills = [](const engine::Node& node) { return node.GetAllBelow<Money>().size(); };
-  StackOfMoney& stack = *inn.hotel->reception->stack;
+  StackOfMoney& stack = *inn.hotel->reseption->stack;
   inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, 1e6f}, true);
   CHECK(bills(stack.GetNode()) <= 50);
   CHECK(stack.CurrentValue() == 1e6f);
@@ -400,13 +400,12 @@ TEST_CASE("however much is paid, and however long nobody collects it, the bills 
 TEST_CASE("a level that only today's prices make free gives its stars, a gift of the start doesn't") {
   const auto starsWith = [](bool isFree) {
     tests::Inn inn([isFree] {
-      for (game::CostData& price :
-           The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
+      for (game::CostData& price : The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
         if (!isFree || price.id != "Zone_1.Room_02") continue;
         for (game::Cost& cost : price.costs) cost.SetAllPrice(0);
       }
     });
-    return The<game::HotelData>().starsCount;
+    return The<game::HotelData>().startsCount;
   };
   CHECK(starsWith(false) == 0);
   CHECK(starsWith(true) == 4 + 5 + 6);

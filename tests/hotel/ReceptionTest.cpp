@@ -24,7 +24,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   tests::Inn inn;
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
   auto& left = inn.Record<CustomerLeaveRoomEvent>();
-  Reception& reception = *inn.hotel->reception;
+  Reception& reception = *inn.hotel->reseption;
   inn.Wait(12);
   CHECK(inn.Customers().size() == 5);
   CHECK(served.empty());  // nobody serves
@@ -58,13 +58,13 @@ TEST_CASE("what was left behind is there again, and a dirty room is given to nob
         engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
         SetStoredMoney("Lobby.Reception", "Hotel_1", 27);
       },
-      [](Hotel& hotel) { hotel.reception->concierges[0]->IsFree = true; });
+      [](Hotel& hotel) { hotel.reseption->concierges[0]->IsFree = true; });
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
   Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
   inn.Wait(10);
   CHECK(room.IsDirty());
   CHECK(served.empty());
-  CHECK(inn.hotel->reception->stack->CurrentValue() == 27);
+  CHECK(inn.hotel->reseption->stack->CurrentValue() == 27);
   room.ForceSetClean();
   CHECK(inn.run.Until("a guest gets it", 300, [&] { return !served.empty(); }));
   CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") == 37);
@@ -96,7 +96,7 @@ TEST_CASE("a very important guest waits for the first room, and nobody else gets
   tests::Inn inn;
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
   auto& left = inn.Record<CustomerLeaveRoomEvent>();
-  Reception& reception = *inn.hotel->reception;
+  Reception& reception = *inn.hotel->reseption;
   Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
   inn.Wait(10);
   inn.StandAt(kBehindDesk);

@@ -60,7 +60,7 @@ TEST_CASE("cleaning goes on where it was left, and the last spot frees the room"
 TEST_CASE("a dirty room calls the player only while nobody is hired to clean it") {
   tests::Inn inn;
   Apartment& room = FirstRoom(inn);
-  room.SetDirty();
+  room.SetDitry();
   inn.Wait(0.5);
   const auto calls = [&] {
     int seen = 0;
@@ -92,7 +92,7 @@ TEST_CASE("the plate beside the door tells how it is with the room") {
   CHECK(plate("Walls_102") == std::string("closed"));
   room.SetReserved();
   CHECK(plate("Walls_101") == std::string("occupied"));
-  room.SetDirty();
+  room.SetDitry();
   CHECK(plate("Walls_101") == std::string("dirty"));
 }
 
@@ -127,7 +127,7 @@ TEST_CASE("a room without water is red until it has some") {
 TEST_CASE("a room without enough water earns a part of its rent") {
   tests::Inn inn;
   FirstRoom(inn).roomUpgrader->SetResourcesSufficiencyState(false, {}, 0.5f, false);
-  const StackOfMoney& till = *inn.hotel->reception->stack;
+  const StackOfMoney& till = *inn.hotel->reseption->stack;
   inn.StandAt({-6.8f, 0, 9.5f});
   CHECK(inn.run.Until("a guest has paid", 1500, [&] { return till.CurrentValue() > 0; }));
   CHECK(till.CurrentValue() == 5);

@@ -108,7 +108,7 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     const auto& wishes = inn.hotel->wishesController;
     REQUIRE(wishes->CanShowWish());
     auto& news = inn.Record<GuestWishEvent>();
-    const int stars = The<HotelData>().starsCount;
+    const int stars = The<HotelData>().startsCount;
     inn.StandAt(kBehindDesk);
     inn.Wait(30);
     CHECK(news.empty());  // not before the player has learned what to do
@@ -136,7 +136,7 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     CHECK(inn.hotel->GetNode().GetBelow<OrderBubble>() == nullptr);
     CHECK(inn.hotel->GetNode().Get<TargetPointer>()->Newest() == nullptr);
     CHECK(Worth(inn, MoneySourceTarget::Guest_Wish) == (vanishes ? 0 : 500));
-    CHECK(The<HotelData>().starsCount - stars == (vanishes ? 0 : The<RemoteData>().wishFulfillStarsReward));
+    CHECK(The<HotelData>().startsCount - stars == (vanishes ? 0 : The<RemoteData>().wishFullfillStarsReward));
     CHECK(inn.run.log.CountErrors() == 0);
   }
 }

@@ -13,7 +13,7 @@ using namespace game;
 std::shared_ptr<GameData> StartSavedGame() {
   ProvideNew<GameData>();
   The<GameData>().Initialize();
-  Provide<Wallet>(std::make_shared<Wallet>(The<GamePrices>().initialAmountOfMoney));
+  Provide<Wallet>(std::make_shared<Wallet>(The<GamePrices>().initializAmountOfMoney));
   return ServiceLocator<GameData>::Shared();
 }
 

@@ -21,7 +21,7 @@ TestGame::TestGame() : hotels(run.Place<HotelsController>("HotelsController", {}
 void TestGame::Start() {
   ProvideNew<HotelBalances, HotelsData, CurrencyData, GamePrices, IngameOfferData, PlayerData, ItemsTransferData,
              RoomUpgradeData>();
-  The<HotelsData>().currencyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
+  The<HotelsData>().currecyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
   for (const HotelId hotel : AllHotels()) {
     RemoteData& balance = The<HotelBalances>().all.emplace_back();
     balance.id = hotel;

@@ -96,7 +96,7 @@ TEST_CASE("switched off, music goes on unheard and sounds don't play") {
   CHECK(service.Play(SoundType::timer, true)->Volume() == 0);
   const SoundWrapper* music = service.Play(SoundType::bg_music);
   CHECK(music->Volume() == 0);
-  service.UpdateCategoryLevel(SoundCategory::Music, 1);
+  service.UpdateCategotyLevel(SoundCategory::Music, 1);
   sounds.run.Step(30);
   CHECK(music->Volume() == 0);
   service.ChangeMusicAvailability(true);
@@ -108,13 +108,13 @@ TEST_CASE("switched off, music goes on unheard and sounds don't play") {
 TEST_CASE("a category is lowered and comes back, never above a sound's own volume") {
   Sounds sounds;
   const SoundWrapper* music = sounds.service.Play(SoundType::bg_music);
-  sounds.service.UpdateCategoryLevel(SoundCategory::Music, 0.2f);
+  sounds.service.UpdateCategotyLevel(SoundCategory::Music, 0.2f);
   sounds.run.Step(9);
   CHECK(music->Volume() > 0.2f);
   CHECK(music->Volume() < 0.5f);
   sounds.run.Step(12);
   CHECK(music->Volume() == 0.2f);
-  sounds.service.UpdateCategoryLevel(SoundCategory::Music, 1);
+  sounds.service.UpdateCategotyLevel(SoundCategory::Music, 1);
   sounds.run.Step(21);
   CHECK(music->Volume() == 0.5f);
 }

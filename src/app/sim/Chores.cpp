@@ -104,7 +104,7 @@ std::optional<Chore> Buy(const game::Hotel& hotel) {
 }
 
 void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  const Ref<game::Reception> desk = hotel.reception;
+  const Ref<game::Reception> desk = hotel.reseption;
   if (!desk || !desk->zone) return;
   const auto isNeeded = [desk] {
     return desk && desk->HasFreeApartment() && !(desk->upgrader && desk->upgrader->IsUnlocked());

@@ -41,7 +41,7 @@ vec3 MiddleOfPicture() {
 
 /// The bell over the desk, to which he finds back, the broom over a room, and the dirt in it.
 void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  const Ref<game::Reception> desk = hotel.reception;
+  const Ref<game::Reception> desk = hotel.reseption;
   const auto rings = [desk] {
     const auto* bell = desk ? desk->GetIndicator(game::ConciergeId::Reception_1) : nullptr;
     return bell && bell->GetNode().IsActive() && desk->HasFreeApartment();

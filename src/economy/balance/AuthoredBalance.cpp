@@ -57,8 +57,8 @@ class Author {
     }
     _data.moneyCountInStack = _balance.billValue;
     _data.wishTips = Money(_balance.wish.tips);
-    _data.wishFulfillTokensReward = _balance.wish.tokens;
-    _data.wishFulfillStarsReward = _balance.wish.stars;
+    _data.wishFullfillTokensReward = _balance.wish.tokens;
+    _data.wishFullfillStarsReward = _balance.wish.stars;
     _data.nextWishCountdown = _balance.wish.pause;
     for (const HotelBalance::Service& service : _balance.services) WriteService(service);
   }
@@ -80,7 +80,7 @@ class Author {
         _data.logsForOneLog = service.pack - 1;
         break;
       case UpgradeEventType::StoneGarden:
-        write(_data.gardenUseReward, _data.customerWantGardenPossibility);
+        write(_data.gardeneUseReward, _data.customerWantGardenPossibility);
         _data.matForOneMat = service.pack - 1;
         break;
       case UpgradeEventType::Pool:

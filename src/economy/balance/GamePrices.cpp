@@ -21,7 +21,7 @@ void GamePrices::FillRemote(const TessomGameConfig& config) {
   const auto setMoney = [this](const std::string& name, const engine::Json& row) {
     const int amount = engine::ReadJson<int>(row);
     limits::kStock.Check(amount);
-    FindOrAddRow<&Price::currency>(initialAmountOfMoney, NeedEnum<Currency>(name)).value = static_cast<float>(amount);
+    FindOrAddRow<&Price::currency>(initializAmountOfMoney, NeedEnum<Currency>(name)).value = static_cast<float>(amount);
   };
   ForEachRow(config.hardPricesBalance, "Exception filling hard prices balance: ", setGems);
   ForEachRow(config.initialCurrenciesAmount, "Exception filling initial amount of money: ", setMoney);

@@ -32,7 +32,7 @@ struct GamePrices {
     static void Describe(engine::Fields<LocalizationByCurrency>& fields);
   };
 
-  std::vector<Price> initialAmountOfMoney;
+  std::vector<Price> initializAmountOfMoney;
   std::vector<HardValueBySpendPlacement> hardPlacementsValues;
   int timeToWithdrawMoney = 1;                  // seconds in which an unlock zone drains the largest price
   std::vector<UpgradeEventType> goalsPriority;  // which kind of object the goal hint proposes first

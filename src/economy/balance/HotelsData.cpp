@@ -70,7 +70,7 @@ HotelsData::PassiveIncomeUpgradeInfo* HotelsData::FindPassiveIncomeUpgrade(Hotel
 }
 
 game::Currency HotelsData::GetCurrencyByHotel(HotelId id) const {
-  const auto* row = FindRow<&MainCurrencyByHotel::id>(currencyForHotel, id);
+  const auto* row = FindRow<&MainCurrencyByHotel::id>(currecyForHotel, id);
   return row ? row->currency : game::Currency::Dollar;
 }
 
@@ -194,7 +194,7 @@ void HotelsData::Describe(engine::Fields<HotelsData>& fields) {
       .Add<&HotelsData::hotelIncomeLimitToNotify>("hotelIncomeLimitToNotify")
       .Add<&HotelsData::hotelAccumulationLimits>("hotelAccumulationLimits")
       .Add<&HotelsData::passiveIncomeUpgradeNames>("passiveIncomeUpgradeNames")
-      .Add<&HotelsData::currencyForHotel>("currecyForHotel")
+      .Add<&HotelsData::currecyForHotel>("currecyForHotel")
       .Add<&HotelsData::elevatorsConditions>("elevatorsConditions")
       .Add<&HotelsData::bundlesLoadInfoForHotels>("bundlesLoadInfoForHotels")
       .Add<&HotelsData::featuresConditions>("featuresConditions")

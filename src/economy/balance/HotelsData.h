@@ -92,7 +92,7 @@ class HotelsData {
   std::vector<int> hotelAccumulationLimits = {5000, 15000, 30000};  // of offline income, by prestige
   std::vector<LocalizationKeys> passiveIncomeUpgradeNames;          // of "upgrade_1" and so on, the same in all hotels
   std::vector<PassiveInfoByHotel> passiveIncomeUpgradesInfos;
-  std::vector<MainCurrencyByHotel> currencyForHotel;
+  std::vector<MainCurrencyByHotel> currecyForHotel;
   std::vector<ElevatorUnlockConditionByHotel> elevatorsConditions;
   std::vector<LoadConditionInfo> bundlesLoadInfoForHotels;
   std::vector<HotelFeatureUnlockInfo> featuresConditions;

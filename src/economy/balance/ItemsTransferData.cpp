@@ -30,7 +30,7 @@ void ItemsTransferData::FillRemoteBalance(const std::string& priceSettings) {
     if (problem.empty()) problem = "the list is empty";
     return engine::LogError("Exception filling transfer items discounts: {}", problem);
   }
-  minPriceInResources = static_cast<int>(engine::RoundHalfEven(values.front()));
+  minPiceInResources = static_cast<int>(engine::RoundHalfEven(values.front()));
   resourcesPricesDiscounts.assign(values.begin() + 1, values.end());
 }
 

@@ -28,7 +28,7 @@ struct ItemsTransferData {
   std::vector<TransferableItemType> singleOnlyItems;  // a character carries one of these at most
 
   // From the remote configuration.
-  int minPriceInResources = 0;
+  int minPiceInResources = 0;
   std::vector<float> resourcesPricesDiscounts;
 
   static void Describe(engine::Fields<ItemsTransferData>& fields);

@@ -124,7 +124,7 @@ void FillNeeds(RemoteData& balance, const std::string& object, const RemoteNeeds
 
 }  // namespace
 
-void FillResourcesRequirements(HotelBalances& balances, const std::string& document) {
+void FillResourcesRequirments(HotelBalances& balances, const std::string& document) {
   constexpr std::string_view problem = "Exception while extracting resources requirments: ";
   ForEachRow(document, problem, [&](const std::string& name, const engine::Json& objects) {
     RemoteData& balance = balances.Need(name);
@@ -140,7 +140,7 @@ void FillBalance(const RemoteTarget& target, const TessomGameConfig& config) {
   const auto start = std::chrono::steady_clock::now();
   FillAllPrices(target, config.pricesBalance);
   ApplyRemoteTables(config.customBalance, target);
-  FillResourcesRequirements(target.balances, config.resourcesRequirments);
+  FillResourcesRequirments(target.balances, config.resourcesRequirments);
   target.offers.FillRewards(config.softOfferBalance);
   const std::chrono::duration<double, std::milli> elapsed = std::chrono::steady_clock::now() - start;
   engine::LogInfo("Time elapsed: {:.0f}", elapsed.count());

@@ -12,6 +12,6 @@ struct TessomGameConfig;
 void FillBalance(const RemoteTarget& target, const TessomGameConfig& config);
 
 /// The needs of rooms for water and electricity alone.
-void FillResourcesRequirements(HotelBalances& balances, const std::string& document);
+void FillResourcesRequirments(HotelBalances& balances, const std::string& document);
 
 }  // namespace game

@@ -129,17 +129,17 @@ struct RemoteData {
   int logsForOneLog = 0;
   float gardenPlaceUseDuration = 3;
   float customerWantGardenPossibility = 0.3f;
-  int gardenUseReward = 15;
+  int gardeneUseReward = 15;
   int matForOneMat = 7;
   int barClientArrivalCooldown = 15;
   int barServeReward = 15;
   float guestWishProbability = 0.5f;
   int nextWishCountdown = 0;
-  int wishFulfillStarsReward = 2;
-  int wishFulfillTokensReward = 2;
+  int wishFullfillStarsReward = 2;
+  int wishFullfillTokensReward = 2;
   Price wishTips;
 
-  std::vector<CostData> costStands;
+  std::vector<CostData> costStends;
   float starGetRewardMultiplier = 2;
   float starGetRewardMultiplierGem = 3;
   std::vector<HotelLevelInfoNew> hotelStarsInfoByPrestige;  // the levels of one prestige, from level 2 up

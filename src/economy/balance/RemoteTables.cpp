@@ -66,8 +66,8 @@ void FillBillValue(const RemoteTarget& to, const Cells& cells) {
 void FillWishes(const RemoteTarget& to, const Cells& cells) {
   RemoteData& hotel = to.balances.Need(cells.Text(0));
   hotel.wishTips = MoneyOf(to, hotel, cells.Whole(1));
-  hotel.wishFulfillTokensReward = cells.Whole(2);
-  hotel.wishFulfillStarsReward = cells.Whole(3);
+  hotel.wishFullfillTokensReward = cells.Whole(2);
+  hotel.wishFullfillStarsReward = cells.Whole(3);
   hotel.nextWishCountdown = cells.Whole(4);
 }
 
@@ -198,7 +198,7 @@ const std::vector<Table>& Tables() {
       {"FireZoneSettings", "fire zone settings",
        FillService<&Data::fireplaceUseReward, &Data::customerWantFireplacePossibility>, wanted},
       {"StoneGardenSettings", "stone garden settings",
-       FillService<&Data::gardenUseReward, &Data::customerWantGardenPossibility>, wanted},
+       FillService<&Data::gardeneUseReward, &Data::customerWantGardenPossibility>, wanted},
       {"BarSettings", "bar settings",
        FillService<&Data::barServeReward, &Data::barClientArrivalCooldown>, visited},
       {"ParkingSettings", "parking settings",

@@ -59,7 +59,7 @@ void RoomUpgradeData::Check(engine::ReadLog& log) const {
   }
 }
 
-const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsByLevel(HotelId hotel, int level) const {
+const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsBylevel(HotelId hotel, int level) const {
   for (const HotelId wanted : {hotel, HotelId::Hotel_1}) {
     const auto found = std::ranges::find_if(
         roomUpgradeOptions, [&](const OptionsByLevel& row) { return row.hotel == wanted && row.level == level; });
@@ -70,7 +70,7 @@ const RoomUpgradeData::OptionsByLevel* RoomUpgradeData::GetOptionsByLevel(HotelI
 }
 
 bool RoomUpgradeData::IsPaidDesign(HotelId hotel, int level, int option) const {
-  const OptionsByLevel* offered = level >= 1 ? GetOptionsByLevel(hotel, level) : nullptr;
+  const OptionsByLevel* offered = level >= 1 ? GetOptionsBylevel(hotel, level) : nullptr;
   return offered && option >= 0 && option < std::ssize(offered->options) && offered->options[option].IsPaid();
 }
 

@@ -62,7 +62,7 @@ struct RoomUpgradeData {
   void Check(engine::ReadLog& log) const;
 
   /// None, with a line in the log the first time, when nothing is authored.
-  const OptionsByLevel* GetOptionsByLevel(HotelId hotel, int level) const;
+  const OptionsByLevel* GetOptionsBylevel(HotelId hotel, int level) const;
   /// Whether this one of the designs offered at a level costs an advert or gems: then it gives more, and needs less.
   bool IsPaidDesign(HotelId hotel, int level, int option) const;
   const IconVisualInfo* GetIconInfoByZoneType(FloorZoneType type) const;

@@ -116,7 +116,7 @@ float GetServiceUseReward(UpgradeEventType type) {
       case Pool: return static_cast<float>(balance.poolUseReward);
       case Bar: return static_cast<float>(balance.barServeReward);
       case FireZone: return static_cast<float>(balance.fireplaceUseReward);
-      case StoneGarden: return static_cast<float>(balance.gardenUseReward);
+      case StoneGarden: return static_cast<float>(balance.gardeneUseReward);
       default: return 0;
     }
   };

@@ -72,7 +72,7 @@ void GameData::OpenRecords() {
 /// The seasonal hotel goes with its season, unless the player unlocked it.
 void GameData::CheckHalloween() {
   constexpr HotelId kSeasonal = HotelId::Hotel_Halloween;
-  if (!IsHotelUnlocked(kSeasonal) || savedGameData->wasHalloweenUnlockedManually != 0) return;
+  if (!IsHotelUnlocked(kSeasonal) || savedGameData->wasHalloweenUnlockedManualy != 0) return;
   if (CurrentHotelId() == kSeasonal) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
   incomeCalculator->TryResetHotelSavedMoney(kSeasonal);
   std::erase(*savedGameData->unlockedHotels, kSeasonal);
@@ -116,8 +116,8 @@ void GameData::CheckStars() {
     const RemoteData* balance = FindBalance(id);
     if (!hotel || !balance || balance->hotelStarsInfoByPrestige.empty() || hotel->upgradeLevel == 0) continue;
     const int owed = GetTargetStarsCountForLevel(id, hotel->upgradeLevel - 1, false);
-    if (hotel->starsCount >= owed) continue;
-    hotel->starsCount = owed;
+    if (hotel->startsCount >= owed) continue;
+    hotel->startsCount = owed;
     SaveNow();
   }
 }
@@ -144,7 +144,7 @@ void GameData::SwitchCurrentHotel(HotelId hotel) {
 void GameData::UnlockHotel(HotelId hotel) {
   if (hotel == HotelId::None || IsHotelUnlocked(hotel)) return;
   savedGameData->unlockedHotels->push_back(hotel);
-  if (hotel == HotelId::Hotel_Halloween) savedGameData->wasHalloweenUnlockedManually = 1;
+  if (hotel == HotelId::Hotel_Halloween) savedGameData->wasHalloweenUnlockedManualy = 1;
   SaveNow();
 }
 
@@ -189,7 +189,7 @@ void GameData::UpHotelPrestige(HotelId id) {
   next->prestigeLevel = old->prestigeLevel + 1;
   next->savedIncomePerSec = old->savedIncomePerSec + GetIncomePerSecond(id, false);
   next->supplyStations = old->supplyStations;
-  next->starsCount = GetStarsCountByPrestigeLevel(id, next->prestigeLevel);
+  next->startsCount = GetStarsCountByPrestigeLevel(id, next->prestigeLevel);
   std::ranges::replace(savedGameData->hotelData, old, next);
   SetHotelToReset(id);
   SaveNow();

@@ -63,7 +63,7 @@ void HotelData::Describe(engine::Fields<HotelData>& fields) {
       .Add<&HotelData::id>("Id")
       .Add<&HotelData::prestigeLevel>("PrestigeLevel")
       .Add<&HotelData::upgradeLevel>("UpgradeLevel")
-      .Add<&HotelData::starsCount>("StartsCount")
+      .Add<&HotelData::startsCount>("StartsCount")
       .Add<&HotelData::timeHotelWasLeft>("TimeHotelWasLeft")
       .Add<&HotelData::timeHotelWasLeftTicks>("TimeHotelWasLeftTicks")
       .Add<&HotelData::conciergeLevel>("conciergeLevel")

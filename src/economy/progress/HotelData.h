@@ -68,7 +68,7 @@ struct HotelData {
   HotelId id = HotelId::None;
   int prestigeLevel = 0;
   int upgradeLevel = 0;                              // within the prestige
-  int starsCount = 0;                                // stars of all prestiges
+  int startsCount = 0;                               // stars of all prestiges
   std::optional<std::string> timeHotelWasLeft = "";  // older form of the next one
   std::int64_t timeHotelWasLeftTicks = 0;            // since 1970, universal time; 0 while open or never left
   int conciergeLevel = 0;

@@ -65,7 +65,7 @@ void BringIntoRange(const SavedGameData& game) {
       Limit(hotel->prestigeLevel, static_cast<int>(balance->prestigeScalers.size()), hotel->id, "The prestige");
       Limit(hotel->upgradeLevel, static_cast<int>(balance->hotelStarsInfoByPrestige.size()), hotel->id, "The level");
     }
-    Limit(hotel->starsCount, kHighest, hotel->id, "The number of stars");
+    Limit(hotel->startsCount, kHighest, hotel->id, "The number of stars");
     Limit(hotel->conciergeLevel, kHighest, hotel->id, "The level of the concierges");
     Limit(hotel->cleanerLevel, kHighest, hotel->id, "The level of the cleaners");
     for (const auto& room : hotel->unlockedRooms) Limit(room->roomLevel, kHighest, hotel->id, "A room's level");

@@ -16,7 +16,7 @@ void SavedGameData::Describe(engine::Fields<SavedGameData>& fields) {
       .Add<&SavedGameData::lastCheckPremiumDate>("lastCheckPremiumDate")
       .Add<&SavedGameData::lastShownPremiumDate>("lastShownPremiumDate")
       .Add<&SavedGameData::lastShownNoAdsDate>("lastShownNoAdsDate")
-      .Add<&SavedGameData::wasHalloweenUnlockedManually>("wasHalloweenUnlockedManualy")
+      .Add<&SavedGameData::wasHalloweenUnlockedManualy>("wasHalloweenUnlockedManualy")
       .Add<&SavedGameData::isPremiumEnabled>("isPremiumEnabled");
 }
 

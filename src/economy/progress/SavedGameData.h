@@ -17,7 +17,7 @@ struct SavedGameData {
   std::int64_t lastCheckPremiumDate = 0;
   std::int64_t lastShownPremiumDate = 0;
   std::int64_t lastShownNoAdsDate = 0;
-  int wasHalloweenUnlockedManually = 0;
+  int wasHalloweenUnlockedManualy = 0;
   int isPremiumEnabled = 0;
 
   static void Describe(engine::Fields<SavedGameData>& fields);

@@ -114,7 +114,7 @@ void VersionMigrator_1_1_0::ModifySaves() const {
   if (!CloudPlayerPrefs::HasKey("Gem")) CloudPlayerPrefs::SetFloat("Gem", 0);
   const float tickets = CloudPlayerPrefs::GetFloat("Ticket");
   if (tickets != 0) {
-    const float gems = std::ceil(tickets * The<CurrencyData>().ticketsMigrationMultiplier);
+    const float gems = std::ceil(tickets * The<CurrencyData>().tiketsMigrationMultiplier);
     CloudPlayerPrefs::SetInt("ShowTicketsRemovalPopup", static_cast<int>(gems));
   }
   const std::string offerText = CloudPlayerPrefs::GetString("CurrentOfferInfo");

@@ -133,8 +133,8 @@ void BattlePassService::FollowUnlock() {
   if (Remote().battlePassOn == 0) return;
   _unlockTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), _config.unlockCondition);
   if (!_unlockTracker) return;
-  _unlockTracker->OnConditionFulfilled.Add(this, &BattlePassService::UnlockFeature);
-  if (_unlockTracker->IsFulfilled()) UnlockFeature(*_unlockTracker);
+  _unlockTracker->OnConditionFulFilled.Add(this, &BattlePassService::UnlockFeature);
+  if (_unlockTracker->IsFulFilled()) UnlockFeature(*_unlockTracker);
 }
 
 void BattlePassService::UnlockFeature(ConditionTracker& tracker) {

@@ -105,7 +105,7 @@ void StationPopup::ShowPrice() {
                                   : LocalizedText::GetLocalizedText("Builder_build_head"_text));
   _duration->GetNode().SetActive(build->time > 0);
   _duration->ShowTimeWithFormat(TimeSpan::FromMinutes(build->time));
-  const bool canPay = The<Wallet>().HasResources({{price}, {}});
+  const bool canPay = The<Wallet>().HasResouces({{price}, {}});
   _build->SetState(canPay ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);
 }
 

@@ -103,7 +103,7 @@ bool EndlessOfferService::IsUnlocked() {
     _unlockTracker = ConditionTracker::CreateNewTracker(
         The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::EndlessOffer));
   }
-  if (_unlockTracker && !_unlockTracker->IsFulfilled()) return false;
+  if (_unlockTracker && !_unlockTracker->IsFulFilled()) return false;
   if (const auto ending = std::exchange(_unlockTracker, nullptr)) ending->Deinitialize();
   Edit([](EndlessOfferSaveData& record) { record.isUnlocked = true; });
   return true;

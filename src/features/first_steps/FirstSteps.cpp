@@ -56,7 +56,7 @@ void ShowHand() {
 }
 
 void PointAtDesk(TutorialStage& stage) {
-  const engine::Ref<Reception> desk = OpenHotel().reception;
+  const engine::Ref<Reception> desk = OpenHotel().reseption;
   stage.AddArrow(desk->zone->GetNode().Position());
   desk->SetZoneBounce(true);
   stage.AtEnd([desk] {
@@ -65,7 +65,7 @@ void PointAtDesk(TutorialStage& stage) {
 }
 
 engine::Task<> AwaitGuest(TutorialStage& stage) {
-  if (!OpenHotel().reception->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
+  if (!OpenHotel().reseption->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
   ShowHand();
   PointAtDesk(stage);
 }
@@ -100,7 +100,7 @@ engine::Task<> ServeFirstGuest(TutorialStage& stage, engine::Ref<HotelTutorialSt
 
   const engine::Ref<Customer> guest = (co_await served).customer;
   stage.RemoveArrows();
-  OpenHotel().reception->SetZoneBounce(false);
+  OpenHotel().reseption->SetZoneBounce(false);
   stage.Follow(guest->GetNode());
   lesson->SendMainPartCompleted();
 
@@ -158,7 +158,7 @@ engine::Task<> ServeSecondGuest(TutorialStage& stage, engine::Ref<HotelTutorialS
   const auto served = stage.Next<ServeCustomerCompleteEvent>();
   co_await engine::RealSeconds(0.7);
   PointAtDesk(stage);
-  stage.Follow(OpenHotel().reception->zone->GetNode());
+  stage.Follow(OpenHotel().reseption->zone->GetNode());
   engine::CallAfter(stage, 2, [&stage] { stage.ToMainCamera(); }).IgnoreTimeScale();
   lesson->SendMainPartCompleted();
   co_await served;

@@ -64,7 +64,7 @@ void IngameOfferController::Initialize(GameSession& session) {
   }
   offerSpawnCondition->Initialize();
   _isOpen = offerSpawnCondition->IsTrue();
-  offerSpawnCondition->OnConditionFulfilled.Add({*this, [this](ICondition&) { _isOpen = true; }});
+  offerSpawnCondition->OnConditionFullfiled.Add({*this, [this](ICondition&) { _isOpen = true; }});
 }
 
 void IngameOfferController::OnDisabled() {

@@ -86,14 +86,14 @@ RewardCell* StarsPopup::FindRewardCell(game::Currency currency) const {
 void StarsPopup::OnShow() {
   PopupBase::OnShow();
   The<UIController>().SetGameTouchState(false);
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategoryLevel(SoundCategory::Music, 0.2f);
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategotyLevel(SoundCategory::Music, 0.2f);
 }
 
 void StarsPopup::OnDisabled() {
   if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
   if (auto* sounds = ServiceLocator<SoundService>::Get()) {
     sounds->Stop(SoundType::level_up);
-    sounds->UpdateCategoryLevel(SoundCategory::Music, 1);
+    sounds->UpdateCategotyLevel(SoundCategory::Music, 1);
   }
 }
 

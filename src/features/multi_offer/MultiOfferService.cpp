@@ -45,7 +45,7 @@ engine::Task<> UntilUnlocked(GameSession&) {
   const auto tracker = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::MultiOffer));
   if (!tracker) co_return;
-  co_await engine::Until([tracker] { return tracker->IsFulfilled(); });
+  co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
   tracker->Deinitialize();
 }
 

@@ -17,8 +17,8 @@ constexpr const char* kProblem = "Exception deserializing piggy info: ";
 constexpr Limits kMinutes = {1, 525600};
 
 struct PiggyBankRemoteInfo {
-  int activeTime = 4320, cooldown = 4320, cooldownAfterAbsence = 1440;
-  int absenceDaysToSkipCooldown = 4320;  // minutes, whatever it is called
+  int activeTime = 4320, cooldown = 4320, cooldownAfterAbscence = 1440;
+  int abscenceDaysToSkipCooldown = 4320;  // minutes, whatever it is called
   int noAdsEnabled = 1;
   float collectingTimePeriod = 5;
   int maxGemsPerPeriod = 5;
@@ -28,8 +28,8 @@ struct PiggyBankRemoteInfo {
   static void Describe(engine::Fields<PiggyBankRemoteInfo>& fields) {
     using T = PiggyBankRemoteInfo;
     fields.Add<&T::activeTime>("activeTime").Add<&T::cooldown>("cooldown");
-    fields.Add<&T::cooldownAfterAbsence>("cooldownAfterAbscence");
-    fields.Add<&T::absenceDaysToSkipCooldown>("abscenceDaysToSkipCooldown").Add<&T::noAdsEnabled>("noAdsEnabled");
+    fields.Add<&T::cooldownAfterAbscence>("cooldownAfterAbscence");
+    fields.Add<&T::abscenceDaysToSkipCooldown>("abscenceDaysToSkipCooldown").Add<&T::noAdsEnabled>("noAdsEnabled");
     fields.Add<&T::collectingTimePeriod>("collectingTimePeriod").Add<&T::maxGemsPerPeriod>("maxGemsPerPeriod");
     fields.Add<&T::firstPiggyId>("firstPiggyId").Add<&T::infos>("infos");
   }
@@ -83,8 +83,8 @@ void PiggyBankData::FillRemote(const std::string& document) {
     PiggyBankData filled = *this;
     filled.activeMinutes = Minutes(remote.activeTime);
     filled.cooldownMinutes = Minutes(remote.cooldown);
-    filled.cooldownAfterAbsenceMinutes = Minutes(remote.cooldownAfterAbsence);
-    filled.absenceMinutes = Minutes(remote.absenceDaysToSkipCooldown);
+    filled.cooldownAfterAbsenceMinutes = Minutes(remote.cooldownAfterAbscence);
+    filled.absenceMinutes = Minutes(remote.abscenceDaysToSkipCooldown);
     filled.isNoAdsEnabled = remote.noAdsEnabled == 1;
     filled.firstPiggyId = remote.firstPiggyId;
     filled.collectingTimePeriod = remote.collectingTimePeriod;

@@ -53,7 +53,7 @@ PiggyBankService::PiggyBankService() : _bank(PiggyBankData::Read()) {
 PiggyBankService::~PiggyBankService() = default;
 
 bool PiggyBankService::IsUnlocked() const {
-  return IsEnabled() && (!_conditionTracker || _conditionTracker->IsFulfilled());
+  return IsEnabled() && (!_conditionTracker || _conditionTracker->IsFulFilled());
 }
 
 bool PiggyBankService::ShouldSellNoAds() const {
@@ -89,8 +89,8 @@ void PiggyBankService::FollowCondition() {
   if (!IsEnabled()) return SetState(PiggyBankState::None);
   _conditionTracker = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PiggyBank));
-  if (!_conditionTracker || _conditionTracker->IsFulfilled()) return Unlock();
-  _conditionTracker->OnConditionFulfilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
+  if (!_conditionTracker || _conditionTracker->IsFulFilled()) return Unlock();
+  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
 }
 
 void PiggyBankService::Unlock() {

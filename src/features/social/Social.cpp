@@ -64,11 +64,11 @@ SocialNetworksService::SocialNetworksService() {
   engine::App::Get().assets.Read("SocialNetworksData", data);
   data.OverrideByRemoteConfig(Remote());
   _conditionTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), data.UnlockCondition);
-  if (!_conditionTracker || _conditionTracker->IsFulfilled()) {
+  if (!_conditionTracker || _conditionTracker->IsFulFilled()) {
     _conditionTracker.reset();
     _isUnlocked = true;
   } else {
-    _conditionTracker->OnConditionFulfilled.Add(this, &SocialNetworksService::Unlock);
+    _conditionTracker->OnConditionFulFilled.Add(this, &SocialNetworksService::Unlock);
   }
 }
 

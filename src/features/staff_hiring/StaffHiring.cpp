@@ -94,7 +94,7 @@ class BuyItem : public engine::Component {
     _buy->GetNode().SetActive(!isBought);
     _bought->SetActive(isBought);
     _buy->label->SetValue(cost.ToPriceString());
-    _buy->SetInteractable(The<Wallet>().HasResources(cost));
+    _buy->SetInteractable(The<Wallet>().HasResouces(cost));
   }
 
  private:

@@ -54,7 +54,7 @@ class ResourcesCondition : public ICondition, public engine::Mortal {
 
  private:
   void Events_Listener(const IEvent& evt) {
-    if (evt.As<BuilderSupplyUpdateEvent>() && IsTrue()) OnConditionFulfilled.Raise(*this);
+    if (evt.As<BuilderSupplyUpdateEvent>() && IsTrue()) OnConditionFullfiled.Raise(*this);
   }
 };
 

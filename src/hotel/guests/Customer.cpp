@@ -117,7 +117,7 @@ engine::Task<> Customer::SendToCabin(engine::vec3 position, engine::vec3 directi
 void Customer::SitDown(engine::vec3 seat, engine::vec3 direction) {
   movement->SetDestination(seat);
   _sitting = engine::CallAfter(*this, 0.4f, [this, direction] {
-               anim->SetSittingOnToilet(true);
+               anim->SetSettingOnToilet(true);
                movement->Rotate(-direction).Detach();
              }).IgnoreTimeScale();
 }
@@ -128,7 +128,7 @@ engine::Task<> Customer::ExitCabin(TransferableItemType cabinType) {
     _sitting.Kill();
     anim->SetIsHappy(true);
     SetWantCabinState(false, cabinType);
-    anim->SetSittingOnToilet(false);
+    anim->SetSettingOnToilet(false);
     co_await engine::Seconds(0.1);
     co_await WalkTo(_cabinDoor);
   } else if (IsCarriedAway(cabinType)) {
@@ -166,7 +166,7 @@ void Customer::SetLayingOnSunbed(bool isLaying, UpgradeEventType type) {
     case UpgradeEventType::Graveyard: anim->SetLayingOnSunbed(isLaying); break;
     case UpgradeEventType::FireZone:
     case UpgradeEventType::Cinema:
-    case UpgradeEventType::Lunapark: anim->SetSittingOnToilet(isLaying); break;
+    case UpgradeEventType::Lunapark: anim->SetSettingOnToilet(isLaying); break;
     case UpgradeEventType::StoneGarden: anim->SetYogaSitting(isLaying); break;
     case UpgradeEventType::FestivalScene: anim->SetDancing(isLaying); break;
     case UpgradeEventType::FishingRoom: anim->SetFishing(isLaying); break;

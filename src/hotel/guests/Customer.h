@@ -22,7 +22,7 @@ class Customer : public engine::Component {
   engine::Ref<AIMovement> movement;
   engine::Ref<CustomerAnimator> anim;
   bool isVip = false;
-  std::vector<CustomerDuty> CustomerDutySequence;  // still to do, in this order
+  std::vector<CustomerDuty> CustomerDutySequecne;  // still to do, in this order
 
   static void Describe(engine::Fields<Customer>& fields);
   void OnCreated() override;

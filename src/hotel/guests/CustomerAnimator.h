@@ -12,7 +12,7 @@ class CustomerAnimator : public BaseMovementAnimator {
 
   void SetSleep(bool isOn) { isSleeping->SetValue(isOn); }
   void SetWantToilet(bool isOn) { wantToilet->SetValue(isOn); }
-  void SetSittingOnToilet(bool isOn) { isSittingInToilet->SetValue(isOn); }
+  void SetSettingOnToilet(bool isOn) { isSittingInToilet->SetValue(isOn); }
   void SetIsHappy(bool isOn) { isHappy->SetValue(isOn); }
   void SetTableSitting(bool isOn) { isSittingAtTheTable->SetValue(isOn); }
   void SetEating(bool isOn) { isEatingAtTheTable->SetValue(isOn); }

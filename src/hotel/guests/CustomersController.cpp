@@ -67,11 +67,11 @@ engine::Task<engine::Ref<Customer>> CustomersController::CreateCustomer(engine::
   if (looks.empty() || !parent) co_return nullptr;
   const engine::Ref<Customer> customer = Make(*looks[app.random.Range(0, std::ssize(looks))], *parent, position);
   if (fillDuties) {
-    customer->CustomerDutySequence = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
+    customer->CustomerDutySequecne = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
                                       CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
                                       CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,
                                       CustomerDuty::DivingBallon, CustomerDuty::GrapeWine, CustomerDuty::ChocolateBox};
-    app.random.Shuffle(customer->CustomerDutySequence);
+    app.random.Shuffle(customer->CustomerDutySequecne);
   }
   co_return customer;
 }
@@ -96,7 +96,7 @@ Hallway* CustomersController::GetHallwayForCustomer(const Customer& customer) co
 }
 
 void CustomersController::ReleaseCustomerFromDuty(Customer& customer) {
-  std::vector<CustomerDuty>& duties = customer.CustomerDutySequence;
+  std::vector<CustomerDuty>& duties = customer.CustomerDutySequecne;
   while (!customer.isVip && !duties.empty()) {
     const CustomerDuty next = duties.front();
     duties.erase(duties.begin());

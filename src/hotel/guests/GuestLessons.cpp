@@ -122,7 +122,7 @@ engine::Task<> VipServe::Enter(TutorialStage& stage) { return WelcomeVip(stage, 
 void SpecialGuestServe::Initialize() { WaitForMoment(*this).Detach(); }
 
 bool SpecialGuestServe::CanLaunch() const {
-  const Reception* desk = The<GameSession>().Hotel->reception.Get();
+  const Reception* desk = The<GameSession>().Hotel->reseption.Get();
   return Wishes() && Wishes()->CanShowWish() && desk && desk->HasFreeApartment() && desk->HasConcierges();
 }
 engine::Task<> SpecialGuestServe::Enter(TutorialStage& stage) { return TeachWish(stage, *this); }

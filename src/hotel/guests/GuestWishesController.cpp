@@ -88,7 +88,7 @@ void GuestWishesController::Initialize(GameSession& session) {
   if (!wishAppearCondition || The<GameData>().GetHotelPrestige(session.hotel) > 0) return Unlock();
   wishAppearCondition->Initialize();
   if (wishAppearCondition->IsTrue()) return Unlock();
-  wishAppearCondition->OnConditionFulfilled.Add({*this, [this](ICondition&) {
+  wishAppearCondition->OnConditionFullfiled.Add({*this, [this](ICondition&) {
                                                    if (_canShowWish) return;
                                                    Unlock();
                                                    OnWishUnlocked.Raise();
@@ -202,9 +202,9 @@ void GuestWishesController::Pay(const Customer& customer) const {
                                   kBills);
   const RemoteData& balance = The<RemoteData>();
   const std::string place = "customer_wish";
-  _session->CollectStars(balance.wishFulfillStarsReward, head, place, 0);
+  _session->CollectStars(balance.wishFullfillStarsReward, head, place, 0);
   if (The<GameData>().GetHotelPrestige(_session->hotel) > 0) {
-    The<Wallet>().Accrue({Currency::Token, static_cast<float>(balance.wishFulfillTokensReward)}, {.place = place});
+    The<Wallet>().Accrue({Currency::Token, static_cast<float>(balance.wishFullfillTokensReward)}, {.place = place});
   }
 }
 

@@ -207,7 +207,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
     if (self) self->MoveQueue(desk).Detach();
   };
   if (!isFirst) letNextCome();
-  SendCustomerToApartment(
+  SendCustomerToAppartment(
       room, customer, isFirst ? kFirstStay : The<RemoteData>().roomBusyTime,
       [this, room, customer, isFirst, letNextCome] {
         DropTips(*room, *customer);
@@ -269,9 +269,9 @@ void Reception::DropTips(const Apartment& room, const Customer& customer) {
                        .triggersPiggyBank = true});
 }
 
-engine::Task<> Reception::SendCustomerToApartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
-                                                  float seconds, std::function<void()> afterSleepAction,
-                                                  std::function<void()> completeRoomVisitAction) {
+engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,
+                                                   float seconds, std::function<void()> afterSleepAction,
+                                                   std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
   if (const auto wishes = _session->Hotel->wishesController) co_await wishes->FulfilWish(customer);
   if (!customer) {
@@ -282,7 +282,7 @@ engine::Task<> Reception::SendCustomerToApartment(engine::Ref<Apartment> room, e
   customer->SetAsleep();
   customer->SetStay(CustomerStay::Sleeps);
   co_await engine::Seconds(seconds);
-  room->SetDirty();
+  room->SetDitry();
   if (!customer) co_return;
   if (afterSleepAction) afterSleepAction();
   co_await customer->StandUpFromBed();
@@ -302,7 +302,7 @@ engine::Task<> Reception::SendVipCustomer(engine::Ref<Customer> customer, std::f
   _isStopped = false;
   if (!customer) co_return;
   room->SetReserved();
-  SendCustomerToApartment(room, customer, The<RemoteData>().roomBusyTime, {}, std::move(completeAction)).Detach();
+  SendCustomerToAppartment(room, customer, The<RemoteData>().roomBusyTime, {}, std::move(completeAction)).Detach();
 }
 
 // --- Desks ---

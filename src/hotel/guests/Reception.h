@@ -89,9 +89,9 @@ class Reception : public BaseObject {
   engine::Task<> WaitAtDesk(ConciergeId desk);
   void TakeRent(Apartment& room, const Customer& customer, ConciergeId desk);
   void DropTips(const Apartment& room, const Customer& customer);
-  engine::Task<> SendCustomerToApartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer, float seconds,
-                                         std::function<void()> afterSleepAction,
-                                         std::function<void()> completeRoomVisitAction);
+  engine::Task<> SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer, float seconds,
+                                          std::function<void()> afterSleepAction,
+                                          std::function<void()> completeRoomVisitAction);
 
   engine::Task<> FillQueue(ConciergeId desk);
   engine::Task<> MoveQueue(ConciergeId desk);

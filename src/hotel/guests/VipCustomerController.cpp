@@ -44,11 +44,11 @@ void VipCustomerController::Initialize(GameSession& session) {
   _wasTutorialCompleted = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::VipServe);
   _conditionTracker = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::VipCustomer));
-  _canShowVip = !_conditionTracker || _conditionTracker->IsFulfilled();
+  _canShowVip = !_conditionTracker || _conditionTracker->IsFulFilled();
   if (_canShowVip) {
     if (_conditionTracker) std::exchange(_conditionTracker, nullptr)->Deinitialize();
   } else {
-    _conditionTracker->OnConditionFulfilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
+    _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
   }
 }
 
@@ -138,7 +138,7 @@ engine::Task<> VipCustomerController::LodgeVip() {
   _state.SetState(VipClientState::GoToRoom);
   _vip->Movement().SetDestination(temporaryTargetPoint->Position());
   const engine::Completion<bool> left;
-  _session->Hotel->reception->SendVipCustomer(_vip, [left] { left.Set(true); }).Detach();
+  _session->Hotel->reseption->SendVipCustomer(_vip, [left] { left.Set(true); }).Detach();
   co_await engine::Until([left, vip = _vip] { return left.IsSet() || !vip; });
 }
 

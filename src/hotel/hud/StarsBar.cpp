@@ -31,7 +31,7 @@ void StarsBar::Initialize(GameSession& session) {
   const GameData& data = The<GameData>();
   const auto* hotel = The<HotelsData>().GetHotelInfo(session.hotel);
   if (hotel && _hotel) _hotel->SetValue(hotel->description);
-  UpdateBar(true, data.GetHotelLevel(session.hotel, true), The<HotelData>().starsCount);
+  UpdateBar(true, data.GetHotelLevel(session.hotel, true), The<HotelData>().startsCount);
 }
 
 void StarsBar::Deinitialize() {

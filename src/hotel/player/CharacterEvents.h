@@ -19,7 +19,7 @@ struct CharacterUpgradeInfo {
 };
 
 struct OnPlayerLevelUpdatedEvent {
-  int newLevel = 0;  // counted from 0
+  int newlevel = 0;  // counted from 0
   CharacterUpgradeInfo upgradeInfo;
 };
 

@@ -31,7 +31,7 @@ void CharacterItemsHolder::Describe(engine::Fields<CharacterItemsHolder>& fields
 
 void CharacterItemsHolder::OnCreated() {
   ItemsHolderBase::OnCreated();
-  AddItemCondition = [this](TransferableItemType type) { return CanAdd(type); };
+  AdditemCondition = [this](TransferableItemType type) { return CanAdd(type); };
   GiveCondition = [this](ItemsHolderType type) { return IsStopped() || Contains(itemsToGiveOnRun, type); };
   _isPlayer = GetNode().GetAbove<PlayerCharacter>() != nullptr;
   _animationHandler = GetNode().GetBelow<PileAnimationHandler>(true);

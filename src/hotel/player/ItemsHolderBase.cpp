@@ -29,7 +29,7 @@ void ItemsHolderBase::OnCreated() {
   transferAnimator = GetNode().Add<TransferAnimationHandler>();
   transferAnimator->OnItemsEnded.Add(this, &ItemsHolderBase::OnItemsEnded);
   if (interactionHandler) interactionHandler->Initialize(*this);
-  AddItemCondition = [this](TransferableItemType type) {
+  AdditemCondition = [this](TransferableItemType type) {
     if (itemType != TransferableItemType::None) return type == itemType;
     return currentItems.empty() || currentItems.front()->ItemType == type;
   };
@@ -109,7 +109,7 @@ void ItemsHolderBase::OnItemsStoppedAdding(ItemsHolderBase& holder) {
 void ItemsHolderBase::OnExitPileTrigger(ItemsHolderBase& holder) {
   if (currentInteractionObject == &holder) {
     transferAnimator->StopBoxesFlight();
-    currentAddingItemIndex = -1;
+    currentAddingitemIndex = -1;
     itemsForAdding.clear();
     currentInteractionObject = nullptr;
   }
@@ -122,7 +122,7 @@ bool ItemsHolderBase::TryAddBoxes(ItemsHolderBase& holder, const Items& allItems
   if (!wasInitialized || currentInteractionObject || !Contains(canAddFromTypes, holder.holderType)) return false;
   currentInteractionObject = holder;
   itemsForAdding = allItems;
-  currentAddingItemIndex = static_cast<int>(itemsForAdding.size()) - 1;
+  currentAddingitemIndex = static_cast<int>(itemsForAdding.size()) - 1;
   InitFlightHandler();
   return true;
 }
@@ -141,11 +141,11 @@ void ItemsHolderBase::InitFlightHandler() {
 }
 
 ItemToCarry* ItemsHolderBase::GetNewItem() {
-  while (currentAddingItemIndex >= 0 && currentInteractionObject) {
-    const engine::Ref<ItemToCarry> item = itemsForAdding[currentAddingItemIndex--];
+  while (currentAddingitemIndex >= 0 && currentInteractionObject) {
+    const engine::Ref<ItemToCarry> item = itemsForAdding[currentAddingitemIndex--];
     const ItemsHolderBase& giver = *currentInteractionObject;
     if (!Contains(giver.currentItems, item)) continue;  // it has lost it since
-    if (giver.GiveCondition(holderType) && AddItemCondition(item->ItemType)) return item.Get();
+    if (giver.GiveCondition(holderType) && AdditemCondition(item->ItemType)) return item.Get();
   }
   return nullptr;
 }
@@ -173,7 +173,7 @@ void ItemsHolderBase::OnItemFlightEnded(ItemToCarry& item) {
 
 void ItemsHolderBase::OnItemsEnded() {
   itemsForAdding.clear();
-  currentAddingItemIndex = -1;
+  currentAddingitemIndex = -1;
   const engine::Ref<ItemsHolderBase> giver = currentInteractionObject;
   currentInteractionObject = nullptr;
   if (giver) giver->OnItemsStoppedAdding(*this);

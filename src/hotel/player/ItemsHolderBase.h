@@ -37,7 +37,7 @@ class ItemsHolderBase : public engine::Component {
   /// Asked before giving to a kind of holder begins, and again before each item.
   std::function<bool(ItemsHolderType)> GiveCondition = [](ItemsHolderType) { return true; };
   /// Asked before each item that is taken.
-  std::function<bool(TransferableItemType)> AddItemCondition;
+  std::function<bool(TransferableItemType)> AdditemCondition;
   /// The partner of the latest exchange: whoever took its offer, or gave the last item that arrived.
   ItemsHolderType LastHolderType = ItemsHolderType::None;
 
@@ -90,7 +90,7 @@ class ItemsHolderBase : public engine::Component {
   Items itemsInTransition;  // on their way here
   std::vector<engine::Ref<ItemsHolderBase>> possibleTargetsForItems;
   engine::Ref<ItemsHolderBase> currentInteractionObject;
-  int currentAddingItemIndex = -1;
+  int currentAddingitemIndex = -1;
   std::size_t lastTarget = 0;  // that was offered something
   engine::Ref<TransferAnimationHandler> transferAnimator;
   std::shared_ptr<const ItemsTransferData> transferData;

@@ -10,8 +10,8 @@ void ItemsHoldersInteractionHandler::Initialize(ItemsHolderBase& holder) {
   _collider = GetNode().Get<engine::Collider>();
 }
 
-void ItemsHoldersInteractionHandler::SetInteractionState(bool isInteractable) {
-  if (_collider) _collider->SetEnabled(isInteractable);
+void ItemsHoldersInteractionHandler::SetInteractionState(bool isInteractible) {
+  if (_collider) _collider->SetEnabled(isInteractible);
 }
 
 void ItemsHoldersInteractionHandler::OnTriggerEnter(engine::Collider& other) {

@@ -16,7 +16,7 @@ class ItemsHoldersInteractionHandler : public engine::Component {
 
   void Initialize(ItemsHolderBase& holder);
   /// Whether others can exchange anything with the holder.
-  void SetInteractionState(bool isInteractable);
+  void SetInteractionState(bool isInteractible);
   ItemsHolderBase* Holder() const { return _holder.Get(); }
 
  private:

@@ -42,8 +42,8 @@ void PlayerCharacter::Initialize(GameSession& session, Input2DListener& input) {
 
 void PlayerCharacter::Deinitialize() {
   if (_session) The<GameStateService>().OnGameStateChanged.Remove(this, &PlayerCharacter::OnGameStateChanged);
-  SetWithdrawVfx(false, nullptr, game::Currency::None);
-  cleaningHandler->Deinitialize();
+  SetWidthdrawVfx(false, nullptr, game::Currency::None);
+  cleaningHandler->Deinitiailize();
 }
 
 void PlayerCharacter::WearSkin(const std::string& model) {
@@ -61,10 +61,10 @@ void PlayerCharacter::SetTransport(CharacterTransport* transport) {
 }
 
 void PlayerCharacter::OnGameStateChanged(GameStateType, GameStateType next) {
-  if (next != GameStateType::Ingame) SetWithdrawVfx(false, nullptr, game::Currency::None);
+  if (next != GameStateType::Ingame) SetWidthdrawVfx(false, nullptr, game::Currency::None);
 }
 
-void PlayerCharacter::SetWithdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency) {
+void PlayerCharacter::SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency) {
   auto* sound = ServiceLocator<SoundService>::Get();
   if (isEnabled && target) {
     moneyGiver->CreateMoneyVfx(*target, currency);

@@ -53,7 +53,7 @@ class PlayerCharacter : public engine::Component {
   void SetTransport(CharacterTransport* transport);
 
   /// Money flies from the character to where it pays, until this is called with false or play is interrupted.
-  void SetWithdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);
+  void SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);
 
   /// The rooms whose camera zones the character stands in, one entry for each.
   const std::vector<engine::Ref<BaseObject>>& EnteredRooms() const { return _enteredRooms; }

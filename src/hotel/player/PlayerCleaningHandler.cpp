@@ -47,7 +47,7 @@ void PlayerCleaningHandler::StopCleaningVfx(Node& target) {
   _cleaningVfx.erase(effect);
 }
 
-void PlayerCleaningHandler::Deinitialize() {
+void PlayerCleaningHandler::Deinitiailize() {
   for (const Effect& effect : std::exchange(_cleaningVfx, {})) {
     if (effect.shown) Destroy(*effect.shown);
   }

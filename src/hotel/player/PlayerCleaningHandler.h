@@ -12,10 +12,10 @@ class PlayerCleaningHandler : public engine::Component {
   engine::Ref<engine::Collider> cleaningTriggerCollider;
 
   static void Describe(engine::Fields<PlayerCleaningHandler>& fields);
-  void OnDisabled() override { Deinitialize(); }
+  void OnDisabled() override { Deinitiailize(); }
 
   void Initialize() { SetSound(SoundType::None); }
-  void Deinitialize();
+  void Deinitiailize();
 
   /// In whole zones a second.
   void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }

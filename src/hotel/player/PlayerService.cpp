@@ -52,21 +52,21 @@ void PlayerService::CheckCondition() {
   const auto condition = The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
   _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, condition);
   if (!_conditionTracker) return;
-  if (_conditionTracker->IsFulfilled()) {
+  if (_conditionTracker->IsFulFilled()) {
     _conditionTracker->Deinitialize();
     _conditionTracker = nullptr;
   } else {
-    _conditionTracker->OnConditionFulfilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulfilled);
+    _conditionTracker->OnConditionFulFilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulFilled);
   }
 }
 
-void PlayerService::ConditionTracker_OnConditionFulfilled(ConditionTracker&) {
+void PlayerService::ConditionTracker_OnConditionFulFilled(ConditionTracker&) {
   const auto ending = std::exchange(_conditionTracker, nullptr);
   ending->Deinitialize();
   OnPlayerUpgradesUnlocked.Raise();
 }
 
-bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulfilled(); }
+bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulFilled(); }
 
 // --- In the hotel ---
 

@@ -41,7 +41,7 @@ class PlayerService : public engine::Mortal {
 
  private:
   void CheckCondition();
-  void ConditionTracker_OnConditionFulfilled(ConditionTracker& tracker);
+  void ConditionTracker_OnConditionFulFilled(ConditionTracker& tracker);
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
 

@@ -18,13 +18,13 @@ void TargetAmountHolder::Describe(engine::Fields<TargetAmountHolder>& fields) {
 void TargetAmountHolder::OnCreated() {
   ItemsHolderBase::OnCreated();
   if (!targetItemsInfo.empty()) return TakeMissingOnly();
-  AddItemCondition = [this, fits = AddItemCondition](TransferableItemType type) {
+  AdditemCondition = [this, fits = AdditemCondition](TransferableItemType type) {
     return CurrentBoxesCount() < maxItemsAmount && fits(type);
   };
 }
 
 void TargetAmountHolder::TakeMissingOnly() {
-  AddItemCondition = [this](TransferableItemType type) {
+  AdditemCondition = [this](TransferableItemType type) {
     const auto target = std::ranges::find(targetItemsInfo, type, &ItemAmountInfo::type);
     return target != targetItemsInfo.end() && CountOf(type) < target->amount;
   };

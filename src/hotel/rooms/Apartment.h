@@ -43,7 +43,7 @@ class Apartment : public Room {
 
   void SetReserved() { _state.SetState(ApartmentState::Reserved); }
   void SetBusy() { _state.SetState(ApartmentState::Busy); }
-  void SetDirty() { _state.SetState(ApartmentState::Dirty); }
+  void SetDitry() { _state.SetState(ApartmentState::Dirty); }
   void SetCleaning() { _state.SetState(ApartmentState::Cleaning); }
   void SetFree();
   void ForceSetClean();

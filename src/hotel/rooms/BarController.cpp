@@ -14,15 +14,15 @@ namespace game {
 
 void BarController::Describe(engine::Fields<BarController>& fields) {
   fields.Inherit<SimpleQueueRoomController>()
-      .Add<&BarController::cocktailTemplate>("cocktailTemplate")
-      .Add<&BarController::cocktailRoot>("cocktailRoot");
+      .Add<&BarController::coctailTemplate>("coctailTemplate")
+      .Add<&BarController::coctailRoot>("coctailRoot");
 }
 
 void BarController::Initialize(GameSession& session) {
   SimpleQueueRoomController::Initialize(session);
   engine::Assets& assets = engine::App::Get().assets;
-  _cocktail = assets.Clone(*assets.ReadPrefab(cocktailTemplate.Key()), cocktailRoot ? *cocktailRoot : GetNode());
-  _cocktail->SetActive(false);
+  _coctail = assets.Clone(*assets.ReadPrefab(coctailTemplate.Key()), coctailRoot ? *coctailRoot : GetNode());
+  _coctail->SetActive(false);
 }
 
 SimpleQueueRoomController::ServiceParams BarController::FillStartParams() const {
@@ -61,18 +61,18 @@ void BarController::ServeClient() {
   if (!parker || !parker->Parker()) return CompleteServe();
   _isWorking = false;
   parker->SetCarServed();
-  _cocktail->SetActive(true);
+  _coctail->SetActive(true);
   engine::CallAfter(*this, 1.4f, [this] { CompleteServe(); }).IgnoreTimeScale();
 }
 
 void BarController::CompleteServe() {
   _isWorking = true;
   _isClientWaiting = false;
-  _cocktail->SetActive(false);
+  _coctail->SetActive(false);
   const engine::Ref<Customer> customer = _customersQueue.Next();
   TakePayment(customer->GetNode().Position() + engine::kUp * 0.5f);
   customer->SetWalkingWithCan(true);
-  engine::Node& drink = engine::App::Get().assets.Clone(*_cocktail, GetNode());
+  engine::Node& drink = engine::App::Get().assets.Clone(*_coctail, GetNode());
   drink.SetActive(true);
   if (!customer->PutItemInHand(drink)) engine::Destroy(drink);
   _session->Hotel->customersController->ReleaseCustomer(*customer);

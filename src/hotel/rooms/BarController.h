@@ -8,8 +8,8 @@ namespace game {
 /// Serves drinks to guests who come in from the street for one.
 class BarController : public SimpleQueueRoomController {
  public:
-  engine::PrefabRef cocktailTemplate;
-  engine::Ref<engine::Node> cocktailRoot;  // on the counter
+  engine::PrefabRef coctailTemplate;
+  engine::Ref<engine::Node> coctailRoot;  // on the counter
 
   static void Describe(engine::Fields<BarController>& fields);
   void OnUpdate() override;
@@ -25,7 +25,7 @@ class BarController : public SimpleQueueRoomController {
   void CompleteServe();
 
   GuestLine _customersQueue{queuePoints, CustomerStay::BarLine};
-  engine::Ref<engine::Node> _cocktail;  // stands on the counter while the barman serves
+  engine::Ref<engine::Node> _coctail;  // stands on the counter while the barman serves
 };
 
 }  // namespace game

@@ -13,7 +13,7 @@ namespace game {
 void ShopItemData::Describe(engine::Fields<ShopItemData>& fields) {
   using T = ShopItemData;
   fields.Add<&T::type>("type").Add<&T::id>("id").Add<&T::cost>("cost");
-  fields.Add<&T::activeSprite>("activeSprite").Add<&T::inactiveSprite>("deactiveSprite");
+  fields.Add<&T::activeSprite>("activeSprite").Add<&T::deactiveSprite>("deactiveSprite");
   fields.Add<&T::models>("models").Add<&T::colors>("colors").Add<&T::bed>("bed");
 }
 

@@ -18,7 +18,7 @@ struct ShopItemData {
   CustomizationItemType type = CustomizationItemType::None;
   int id = 0;  // 0 is what the hotel starts with
   game::Cost cost;
-  engine::SpriteRef activeSprite, inactiveSprite;
+  engine::SpriteRef activeSprite, deactiveSprite;
   std::vector<std::string> models;                        // recipes that it changes
   engine::OrderedMap<std::string, engine::Color> colors;  // by the names in those recipes
   std::string bed;                                        // in place of each of the models

@@ -22,7 +22,7 @@ void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRo
   upgrade->getItemSourceRoom = getItemSourceRoom;
   roomUpgrader->Initialize(upgrade);
 
-  for (Apartment* apartment : GetNode().GetAllBelow<Apartment>(true)) apartments.emplace_back(apartment);
+  for (Apartment* apartment : GetNode().GetAllBelow<Apartment>(true)) appartments.emplace_back(apartment);
   CleanerBase = GetNode().GetBelow<CleanerBasePoint>(true);
   if (CleanerBase) CleanerBase->Initialize(session, *this);
   for (CabinsRoomController* cabins : GetNode().GetAllBelow<CabinsRoomController>(true)) {
@@ -30,7 +30,7 @@ void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRo
     cabins->upgrader->ApartmentZone = *this;
     cabins->Initialize(session, *this, camera);
   }
-  for (const auto& apartment : apartments) {
+  for (const auto& apartment : appartments) {
     apartment->SetApartmentZone(this);
     apartment->Initialize(The<HotelData>().GetRoomUpgrades(apartment->id), GetRoomUnlockData(apartment->id), camera);
   }
@@ -41,7 +41,7 @@ void Hallway::Deinitialize() {
   for (const auto& cabins : cabinRoomsController) {
     if (cabins) cabins->Deinitialize();
   }
-  for (const auto& apartment : apartments) {
+  for (const auto& apartment : appartments) {
     if (apartment) apartment->Deinitialize();
   }
 }
@@ -72,7 +72,7 @@ void Rooms::Deinitialize() {
 
 void Rooms::FillApartments() {
   for (const auto& hallway : UnlockedHallway()) {
-    for (const auto& apartment : hallway->apartments) {
+    for (const auto& apartment : hallway->appartments) {
       if (apartment->IsUnlocked()) _apartments.push_back(apartment);
     }
   }

@@ -17,7 +17,7 @@ class CabinsRoomController;
 /// A part of the house: its guest rooms, its toilet or machine, and the post of its cleaner. Bought as a whole.
 class Hallway : public Room {
  public:
-  std::vector<engine::Ref<Apartment>> apartments;
+  std::vector<engine::Ref<Apartment>> appartments;
   std::vector<engine::Ref<CabinsRoomController>> cabinRoomsController;
   engine::Ref<CleanerBasePoint> CleanerBase;
 

@@ -17,7 +17,7 @@ void PoolShelf::Describe(engine::Fields<PoolShelf>& fields) {
 
 void PoolShelf::OnCreated() {
   ItemsHolderBase::OnCreated();
-  AddItemCondition = [this](TransferableItemType type) { return type == itemType && FreePlaces() > 0; };
+  AdditemCondition = [this](TransferableItemType type) { return type == itemType && FreePlaces() > 0; };
   GiveCondition = [this](ItemsHolderType) { return !HasItemsInTransition(); };
 }
 

@@ -106,7 +106,7 @@ void Restaurant::SeatNext() {
 
 engine::Task<> Restaurant::Seat(engine::Ref<RestaurantTable> table, engine::Ref<Customer> customer) {
   table->customer = customer;
-  table->SetState(TableState::Reserved);
+  table->SetState(TableState::Resered);
   co_await customer->SetDestination(table->sitPoint->Position(), table->sitPoint->Forward());
   if (!customer) co_return;
   table->AddCustomer(GetOrder());
@@ -123,7 +123,7 @@ void Restaurant::Table_OnTableStateChanged(RestaurantTable& table, TableState st
       return waiterBase->RemoveTarget(*table.platesHolder);
     case TableState::ClientFinished: return SendHome(table);
     case TableState::None:
-    case TableState::Reserved: return;
+    case TableState::Resered: return;
   }
 }
 

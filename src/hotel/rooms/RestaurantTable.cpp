@@ -105,7 +105,7 @@ void RestaurantTable::CurrentState_OnChangeState(TableState, TableState next) {
     case TableState::ClientFinished: EndMeal(); break;
     case TableState::None:
     case TableState::Empty:
-    case TableState::Reserved: break;
+    case TableState::Resered: break;
   }
   OnTableStateChanged.Raise(*this, next);
 }

@@ -17,7 +17,7 @@ enum class TransferableItemType : int;
 /// A table for one guest, from the moment when he is sent to it until he has paid.
 class RestaurantTable : public BaseObject {
  public:
-  enum class TableState { None, Empty, Reserved, ClientWaiting, ClientEating, ClientFinished };
+  enum class TableState { None, Empty, Resered, ClientWaiting, ClientEating, ClientFinished };
   using Order = engine::OrderedMap<TransferableItemType, int>;
 
   engine::Ref<engine::Node> sitPoint;  // where a guest stops, and how he then faces

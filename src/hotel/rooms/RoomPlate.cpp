@@ -20,7 +20,7 @@ void RoomPlate::FindRoom() {
   _hasLooked = true;
   const engine::vec3 middle = GetNode().Parent()->Position();
   for (const auto& hallway : session->Hotel->Rooms->Hallways()) {
-    for (const auto& room : hallway->apartments) {
+    for (const auto& room : hallway->appartments) {
       if (glm::distance(room->GetNode().Position(), middle) < 0.5f) _room = room;
     }
   }

@@ -24,7 +24,7 @@ constexpr float kClosedPrice = 100500;  // it is opened by the course of the gam
 void StorageRoom::Describe(engine::Fields<StorageRoom>& fields) {
   fields.Inherit<BaseObject>()
       .Add<&StorageRoom::upgrader>("upgrader")
-      .Add<&StorageRoom::isUnlockedByDefault>("isUnlcokedByDefault")
+      .Add<&StorageRoom::isUnlcokedByDefault>("isUnlcokedByDefault")
       .Add<&StorageRoom::centerPoint>("centerPoint");
 }
 
@@ -34,7 +34,7 @@ void StorageRoom::Initialize(GameSession& session) {
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
-  const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlockedByDefault ? 0 : kClosedPrice};
+  const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
   const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {

@@ -16,7 +16,7 @@ class StorageShelf;
 class StorageRoom : public BaseObject {
  public:
   engine::Ref<BaseUpgrader> upgrader;
-  bool isUnlockedByDefault = false;
+  bool isUnlcokedByDefault = false;
   engine::Ref<engine::Node> centerPoint;
 
   static void Describe(engine::Fields<StorageRoom>& fields);

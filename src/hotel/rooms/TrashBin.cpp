@@ -11,7 +11,7 @@ void TrashBin::Describe(engine::Fields<TrashBin>& fields) {
 
 void TrashBin::OnCreated() {
   ItemsHolderBase::OnCreated();
-  AddItemCondition = [](TransferableItemType) { return true; };
+  AdditemCondition = [](TransferableItemType) { return true; };
   SetVisuals(false);
 }
 

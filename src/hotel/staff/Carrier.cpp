@@ -22,7 +22,7 @@ void Carrier::Initialize(GameSession& gameSession, engine::Node& waitPoint, Carr
   Worker::Initialize(gameSession, waitPoint);
   _base = carrierBase;
   holder->Initialize(gameSession);
-  holder->AddItemCondition = [this](TransferableItemType type) { return Accepts(type); };
+  holder->AdditemCondition = [this](TransferableItemType type) { return Accepts(type); };
   holder->GiveCondition = [this](ItemsHolderType type) { return GivesTo(type); };
   SetState(ProcessState::Waiting);
 }

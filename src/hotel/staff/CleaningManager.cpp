@@ -65,7 +65,7 @@ engine::Task<> CleaningManager::Serve(engine::Ref<Apartment> room, engine::Ref<C
   cleaner->GoToCollectionPoint();
   if (std::ranges::all_of(spots, [](const auto& spot) { return !spot || spot->IsReady(); })) co_return;
   co_await engine::Seconds(kSecondsBeforeRetry);
-  if (room && room->IsCleaning()) room->SetDirty();
+  if (room && room->IsCleaning()) room->SetDitry();
 }
 
 /// Ends early when somebody else has cleaned the spot meanwhile, or when there is no way to it.

@@ -49,7 +49,7 @@ CleaningZone* PoolCleaner::FindTarget() const {
 
 void PoolCleaner::Evaluate() {
   if (!IsWanted()) return GoOn();
-  if (_currentState != State::FollowingTarget || !movement->agent->HasArrived()) return;
+  if (_currentState != State::Followingtarget || !movement->agent->HasArrived()) return;
   _currentState = State::Cleaning;
   SetCleaning(true);
 }
@@ -58,7 +58,7 @@ void PoolCleaner::GoOn() {
   if (_currentState == State::Cleaning) SetCleaning(false);
   _currentTarget = FindTarget();
   if (_currentTarget) {
-    _currentState = State::FollowingTarget;
+    _currentState = State::Followingtarget;
     movement->SetDestination(_currentTarget->TargetPoint());
   } else if (_currentState != State::Wait) {
     _currentState = State::Wait;

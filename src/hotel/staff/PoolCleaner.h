@@ -11,7 +11,7 @@ class RestPlaceBase;
 /// Cleans the places of a resting room, those first that have waited longest.
 class PoolCleaner : public CleaningWorker {
  public:
-  enum class State { Wait, FollowingTarget, Cleaning };
+  enum class State { Wait, Followingtarget, Cleaning };
 
   static void Describe(engine::Fields<PoolCleaner>& fields) { fields.Inherit<Worker>(); }
   void OnUpdate() override;

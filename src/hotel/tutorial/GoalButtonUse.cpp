@@ -34,7 +34,7 @@ void GoalButtonUse::Initialize() {
   _conditionTracker = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::GoalPointer));
   if (CanLaunch()) return SendTriggered();
-  _conditionTracker->OnConditionFulfilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
+  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
 }
 
 void GoalButtonUse::Deinitialize(bool) {
@@ -42,7 +42,7 @@ void GoalButtonUse::Deinitialize(bool) {
 }
 
 bool GoalButtonUse::CanLaunch() const {
-  return Remote().isGoalPointerEnabled == 1 && (!_conditionTracker || _conditionTracker->IsFulfilled());
+  return Remote().isGoalPointerEnabled == 1 && (!_conditionTracker || _conditionTracker->IsFulFilled());
 }
 
 engine::Task<> GoalButtonUse::Enter(TutorialStage& stage) { return Teach(stage, *this); }

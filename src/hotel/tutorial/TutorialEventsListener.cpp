@@ -121,7 +121,7 @@ void TutorialEventsListener::Events_Listener(const IEvent& evt) {
   if (const auto* hired = evt.As<OnConciergesCountChanged>()) {
     if (hired->count > 0) TrackOnce(reception_approach);
   } else if (evt.As<CustomerAtReception>()) {
-    if (_session->Hotel->reception->HasConcierges()) TrackOnce(reception_approach);
+    if (_session->Hotel->reseption->HasConcierges()) TrackOnce(reception_approach);
   } else if (const auto* change = evt.As<CurrencyChangeEvent>()) {
     if (change->place == PlaceOf(MoneySourceTarget::Reception)) TrackOnce(reception_money_collect);
   } else if (const auto* upgrade = evt.As<ItemUpgradeEvent>()) {

@@ -36,7 +36,7 @@ bool MustWait(const TutorialStateInfo& lesson) {
 
 TutorialService::TutorialService(HotelsController& hotels, TutorialData data)
     : _tutorialData(std::move(data)), _completed("TutorialCompletedStates", std::make_shared<std::vector<int>>()) {
-  CheckDeprecatedPrefs();
+  CheckDepricatedPrefs();
   hotels.OnHotelLoaded.Add(this, &TutorialService::HotelsController_OnHotelLoaded);
   hotels.OnHotelClosed.Add(this, &TutorialService::HotelsController_OnHotelClosed);
 }
@@ -70,7 +70,7 @@ void TutorialService::CheckChunkCompleted(TutorialStateNew state) {
 }
 
 /// Older releases kept a counter of steps and two flags.
-void TutorialService::CheckDeprecatedPrefs() {
+void TutorialService::CheckDepricatedPrefs() {
   const auto take = [](const char* key) {
     const int value = CloudPlayerPrefs::GetInt(key);
     if (CloudPlayerPrefs::HasKey(key)) CloudPlayerPrefs::DeleteKey(key);

@@ -42,7 +42,7 @@ class TutorialService : public engine::Mortal {
  private:
   using Queue = std::vector<engine::Ref<HotelTutorialState>>;
 
-  void CheckDeprecatedPrefs();
+  void CheckDepricatedPrefs();
   void SetTutorialCompleted(TutorialStateNew state);
   void CheckChunkCompleted(TutorialStateNew state);
   void AddLesson(const TutorialStateInfo& info);

@@ -133,7 +133,7 @@ void TutorialStage::SetPopupsAllowed(bool areAllowed) {
 void TutorialStage::SetMusicLevel(float level) {
   if (_hasEnded && level < 1) return;
   _isMusicChanged = level < 1;
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategoryLevel(SoundCategory::Music, level);
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->UpdateCategotyLevel(SoundCategory::Music, level);
 }
 
 }  // namespace game

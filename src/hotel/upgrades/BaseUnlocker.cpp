@@ -37,6 +37,6 @@ void BaseUnlocker::Unlock() {
   activateZone = nullptr;
 }
 
-void StandUnlocker::ActivateZone_OnUnlock(std::string id) { ServiceLocator<GameSession>::Get()->UnlockStand(id); }
+void StendUnlocker::ActivateZone_OnUnlock(std::string id) { ServiceLocator<GameSession>::Get()->UnlockStend(id); }
 
 }  // namespace game

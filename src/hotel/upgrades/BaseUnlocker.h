@@ -38,14 +38,14 @@ class RoomUnlocker : public BaseUnlocker {
 };
 
 /// The hotel unlocks its stand.
-class StandUnlocker : public BaseUnlocker {
+class StendUnlocker : public BaseUnlocker {
  public:
-  static void Describe(engine::Fields<StandUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
+  static void Describe(engine::Fields<StendUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
   void ActivateZone_OnUnlock(std::string id) override;
 };
 
 /// A stand was paid.
-struct UnlockStandEvent {
+struct UnlockStendEvent {
   std::string Id;
 };
 

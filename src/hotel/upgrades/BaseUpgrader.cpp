@@ -270,7 +270,7 @@ void BaseUpgrader::OnUpgradeUnlocked(std::function<void()> showAction) {
   const engine::Ref<BaseUpgrader> self = *this;
   The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{
       [self] { return engine::Ref<engine::Node>(self ? self->UnlockZoneRoot() : nullptr); }, std::move(showAction),
-      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustum(); }, ApartmentZone});
+      0.5f, upgradeEventType, [self] { return !self || self->IsZoneInsideCamFrustrum(); }, ApartmentZone});
 }
 
 void BaseUpgrader::OnUpgradeZoneShownUnlocked() { The<GameEventSystem>().Emit(ItemUpgradeUnlockedEvent{*this}); }
@@ -291,7 +291,7 @@ void BaseUpgrader::PreviewUpgrade() {
   previewUpgrade = false;
 }
 
-bool BaseUpgrader::IsZoneInsideCamFrustum() const {
+bool BaseUpgrader::IsZoneInsideCamFrustrum() const {
   if (!activateZone || !session->Hotel || !session->Hotel->worldCamera) return true;
   return VisibilityHelper::IsVisible(activateZone->GetNode().Position(), *session->Hotel->worldCamera);
 }

@@ -101,7 +101,7 @@ class BaseUpgrader : public engine::Component {
   void SetShouldPreviewUpgrade(bool shouldPreview);
   /// Points the camera at the next upgrade, once for each level.
   void PreviewUpgrade();
-  bool IsZoneInsideCamFrustum() const;
+  bool IsZoneInsideCamFrustrum() const;
 
  protected:
   virtual void TellOfLevel(bool isForce);

@@ -10,7 +10,7 @@
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/SeveralOptionsPopup.h"
 #include "hotel/upgrades/SimpleUpgrader.h"
-#include "hotel/upgrades/StandZone.h"
+#include "hotel/upgrades/StendZone.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UnlockZonePriceLayoutCell.h"
 #include "hotel/upgrades/UnlockZonePriceView.h"
@@ -33,8 +33,8 @@ void RegisterProgressionTypes() {
   RegisterPopup<SeveralOptionsPopup>("SeveralOptionsPopup", "Popups/SeveralOptions", PopupType::SeveralOptionsPopup);
   engine::RegisterComponent<SimpleInteractiveZone>("SimpleInteractiveZone");
   engine::RegisterComponent<SimpleUpgrader>("SimpleUpgrader");
-  engine::RegisterComponent<StandUnlocker>("StandUnlocker");
-  engine::RegisterComponent<StandZone>("StandZone");
+  engine::RegisterComponent<StendUnlocker>("StendUnlocker");
+  engine::RegisterComponent<StendZone>("StendZone");
   engine::RegisterComponent<UnlockZone>("UnlockZone");
   RegisterPopup<UnlockZoneOfferPopup>("UnlockZoneOfferPopup", "Popups/UnlockZoneOffer",
                                       PopupType::UnlockZoneOfferPopup);

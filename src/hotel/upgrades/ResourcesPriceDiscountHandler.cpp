@@ -111,7 +111,7 @@ void ResourcesPriceDiscountHandler::Events_Listener(const IEvent& evt) {
 
 void ResourcesPriceDiscountHandler::ApplyDiscount(BaseUpgrader& upgrader, float factor) const {
   const auto cost = upgrader.NextUpgradeCost();
-  const int least = The<ItemsTransferData>().minPriceInResources;
+  const int least = The<ItemsTransferData>().minPiceInResources;
   std::vector<TransferableItemSet> items = cost->transferItems;
   for (TransferableItemSet& item : items) {
     const int reduced = static_cast<int>(engine::RoundHalfEven(factor * static_cast<float>(item.value)));

@@ -142,7 +142,7 @@ void RoomUpgrader::ForceFullUpgrade() {
     ShowOption(currentLevel, 0, true);
     session->UpgradeRoom(Id(), *this, currentLevel, 0);
     The<GameEventSystem>().Emit(
-        ItemUpgradeEvent{.item = *this, .force = true, .userManualUnlock = false, .canShowInter = false});
+        ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
   }
   pendingLevel = currentLevel;
   CheckZone();  // nobody may pay for more
@@ -231,7 +231,7 @@ DesignChoice RoomUpgrader::MakeChoice() {
   DesignChoice choice;
   choice.roomId = Id();
   choice.roomNextNumber = next;
-  if (const auto* options = The<game::RoomUpgradeData>().GetOptionsByLevel(session->hotel, currentLevel)) {
+  if (const auto* options = The<game::RoomUpgradeData>().GetOptionsBylevel(session->hotel, currentLevel)) {
     choice.optionsInfo = options->options;
   }
   const auto rent = [&](int level, bool isPremium) {

@@ -159,7 +159,7 @@ void UnlockZone::FollowNearest() {
 
 void UnlockZone::StopActivate() {
   ActivateZone::StopActivate();
-  if (_character) _character->SetWithdrawVfx(false, nullptr, game::Currency::None);
+  if (_character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
   _characterNotAddingMoney = true;
   _isPaying = false;
 }
@@ -193,7 +193,7 @@ void UnlockZone::OnUpdate() {
 
 /// Goes on by itself as soon as the player stands still again.
 void UnlockZone::Pause() {
-  if (std::exchange(_isPaying, false) && _character) _character->SetWithdrawVfx(false, nullptr, game::Currency::None);
+  if (std::exchange(_isPaying, false) && _character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
 }
 
 void UnlockZone::BeginPayment() {
@@ -203,7 +203,7 @@ void UnlockZone::BeginPayment() {
   if (_cost->prices.empty()) return;
   const game::Currency currency = _cost->prices[0].currency;
   _valueOnMoneyTransferStart = The<Wallet>().GetValue(currency);
-  _character->SetWithdrawVfx(true, &GetNode(), currency);
+  _character->SetWidthdrawVfx(true, &GetNode(), currency);
 }
 
 void UnlockZone::Pay(float seconds) {

@@ -43,7 +43,7 @@ bool UnlockZone::IsPopupOfferAllowed() const {
   auto* hotels = ServiceLocator<HotelsController>::Get();
   if (!hotels) return false;
   const auto tracker = ConditionTracker::CreateNewTracker(*hotels, The<RoomUpgradeData>().upgradeOfferCondition);
-  return tracker && tracker->IsFulfilled();
+  return tracker && tracker->IsFulFilled();
 }
 
 void UnlockZone::ShowOfferPopup(bool show) {

@@ -36,7 +36,7 @@ void UnlockZoneTransferableItemsReceiver::SetCost(std::shared_ptr<game::Cost> co
 
 void UnlockZoneTransferableItemsReceiver::FillZoneCost() {
   if (_cost->IsZeroResources()) return PutAway();
-  if (!_amountHolder) return LoadHolder();
+  if (!_amountholder) return LoadHolder();
   if (_isShown) Show();
   RefreshItems();
 }
@@ -52,31 +52,31 @@ void UnlockZoneTransferableItemsReceiver::OnHolderLoaded(engine::Node* instance)
   _isLoading = false;
   if (!instance) return;
   if (!_unlockZone) return engine::Destroy(*instance);
-  _amountHolder = instance->Need<TargetAmountHolder>();
+  _amountholder = instance->Need<TargetAmountHolder>();
   LayOnZone();
-  _amountHolder->Initialize(*_session);
-  _amountHolder->ItemFlightEnded.Add(this, &UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded);
-  _amountHolder->OnItemsCountUpdated.Add(this, &UnlockZoneTransferableItemsReceiver::Holder_OnItemsCountUpdated);
+  _amountholder->Initialize(*_session);
+  _amountholder->ItemFlightEnded.Add(this, &UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded);
+  _amountholder->OnItemsCountUpdated.Add(this, &UnlockZoneTransferableItemsReceiver::Holder_OnItemsCountUpdated);
   PutAway();
   FillZoneCost();
 }
 
 void UnlockZoneTransferableItemsReceiver::LayOnZone() {
-  engine::Node& node = _amountHolder->GetNode();
+  engine::Node& node = _amountholder->GetNode();
   node.SetPosition(_unlockZone->GetNode().Position());
   node.SetRotation(_unlockZone->GetNode().Rotation());
   node.SetLocalScale(1);
 }
 
 void UnlockZoneTransferableItemsReceiver::PutAway() {
-  if (!_amountHolder) return;
+  if (!_amountholder) return;
   LayOnZone();
-  _amountHolder->GetNode().SetPosition(_amountHolder->GetNode().Position() - engine::kUp * kDepthWhileHidden);
+  _amountholder->GetNode().SetPosition(_amountholder->GetNode().Position() - engine::kUp * kDepthWhileHidden);
 }
 
 void UnlockZoneTransferableItemsReceiver::Show() {
   _isShown = true;
-  if (_amountHolder && !_cost->IsZeroResources()) LayOnZone();
+  if (_amountholder && !_cost->IsZeroResources()) LayOnZone();
 }
 
 void UnlockZoneTransferableItemsReceiver::Hide() {
@@ -92,7 +92,7 @@ void UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded(ItemToCarry&) {
 }
 
 void UnlockZoneTransferableItemsReceiver::TakeOverCounts() {
-  const auto left = _amountHolder->GetItemsLeft();
+  const auto left = _amountholder->GetItemsLeft();
   for (TransferableItemSet& set : _cost->transferItems) {
     const int* count = left.Find(set.type);
     set.value = count ? std::max(*count, 0) : 0;
@@ -105,36 +105,36 @@ void UnlockZoneTransferableItemsReceiver::Settle() {
 }
 
 bool UnlockZoneTransferableItemsReceiver::HasItemsInAir() const {
-  return _amountHolder && _amountHolder->HasItemsInTransition();
+  return _amountholder && _amountholder->HasItemsInTransition();
 }
 
 bool UnlockZoneTransferableItemsReceiver::IsTransferInProgress() const {
-  return _amountHolder && (_amountHolder->CurrentInteractionObject() || _amountHolder->HasItemsInTransition());
+  return _amountholder && (_amountholder->CurrentInteractionObject() || _amountholder->HasItemsInTransition());
 }
 
-bool UnlockZoneTransferableItemsReceiver::IsFilled() const { return !_amountHolder || _amountHolder->IsFilled(); }
+bool UnlockZoneTransferableItemsReceiver::IsFilled() const { return !_amountholder || _amountholder->IsFilled(); }
 
 void UnlockZoneTransferableItemsReceiver::RefreshItems() {
-  if (!_amountHolder) return;
-  _amountHolder->ClearItems();
-  _amountHolder->SetTargetItems(_cost->transferItems);
+  if (!_amountholder) return;
+  _amountholder->ClearItems();
+  _amountholder->SetTargetItems(_cost->transferItems);
 }
 
 void UnlockZoneTransferableItemsReceiver::Clear() {
-  if (_amountHolder) _amountHolder->ClearItems();
+  if (_amountholder) _amountholder->ClearItems();
 }
 
 void UnlockZoneTransferableItemsReceiver::Deinitialize() {
   Settle();
   Hide();
   _unlockZone = nullptr;
-  if (!_amountHolder) return;
-  _amountHolder->ItemFlightEnded.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded);
-  _amountHolder->OnItemsCountUpdated.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_OnItemsCountUpdated);
-  engine::CallAfter(*_amountHolder, 1, [node = engine::Ref(_amountHolder->GetNode())] {
+  if (!_amountholder) return;
+  _amountholder->ItemFlightEnded.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_ItemFlightEnded);
+  _amountholder->OnItemsCountUpdated.Remove(this, &UnlockZoneTransferableItemsReceiver::Holder_OnItemsCountUpdated);
+  engine::CallAfter(*_amountholder, 1, [node = engine::Ref(_amountholder->GetNode())] {
     Destroy(*node);
   }).IgnoreTimeScale();
-  _amountHolder = nullptr;
+  _amountholder = nullptr;
 }
 
 }  // namespace game

@@ -50,7 +50,7 @@ class UnlockZoneTransferableItemsReceiver : public engine::Mortal {
 
   engine::Ref<GameSession> _session;
   engine::Ref<UnlockZone> _unlockZone;
-  engine::Ref<TargetAmountHolder> _amountHolder;
+  engine::Ref<TargetAmountHolder> _amountholder;
   std::shared_ptr<game::Cost> _cost;
   bool _isLoading = false;
   bool _isShown = false;

@@ -18,9 +18,9 @@ class BaseUpgrader;
 /// A level was applied.
 struct ItemUpgradeEvent {
   engine::Ref<BaseUpgrader> item;
-  bool force = false;            // restored or forced, not bought
-  bool userManualUnlock = true;  // false when a whole room was raised at once
-  bool canShowInter = true;      // an advert may follow
+  bool force = false;           // restored or forced, not bought
+  bool userManulUnlock = true;  // false when a whole room was raised at once
+  bool canShowInter = true;     // an advert may follow
 };
 
 /// The zone of the next level was just revealed.
@@ -33,7 +33,7 @@ struct ShowUpgradeEvent {
   engine::Ref<engine::Node> target;
   float delay = 0;
   float showDuration = 0;
-  std::function<void()> onPositionReachedCallback;
+  std::function<void()> onPositonReachedCallback;
 };
 
 /// A zone that may be shown now is to be revealed before the player's eyes.
@@ -42,7 +42,7 @@ struct ShowUpgradeUnlockEvent {
   std::function<void()> showAction;
   float delay = 0;
   UpgradeEventType upgradeEventType = UpgradeEventType::None;
-  std::function<bool()> isInsideCamFrustum;
+  std::function<bool()> isInsideCamFrustrum;
   engine::Ref<Hallway> parentHall;
 };
 

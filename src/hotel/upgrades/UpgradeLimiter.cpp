@@ -34,7 +34,7 @@ bool UpgradeLimiter::CanUpgradeNextLevel(int currentLevel) {
     return true;
   }
   _lastCondition = condition;
-  condition->OnConditionFulfilled.Add(this, &UpgradeLimiter::Condition_OnConditionFulfilled);
+  condition->OnConditionFullfiled.Add(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
   return false;
 }
 
@@ -43,7 +43,7 @@ void UpgradeLimiter::SetConditionForLevel(std::shared_ptr<ICondition> condition,
   if (row != levels.end()) row->condition = std::move(condition);
 }
 
-void UpgradeLimiter::Condition_OnConditionFulfilled(ICondition&) {
+void UpgradeLimiter::Condition_OnConditionFullfiled(ICondition&) {
   ReleaseCondition();
   OnUpgradeUnlocked.Raise();
 }
@@ -51,7 +51,7 @@ void UpgradeLimiter::Condition_OnConditionFulfilled(ICondition&) {
 void UpgradeLimiter::ReleaseCondition() {
   const auto condition = std::exchange(_lastCondition, nullptr);
   if (!condition) return;
-  condition->OnConditionFulfilled.Remove(this, &UpgradeLimiter::Condition_OnConditionFulfilled);
+  condition->OnConditionFullfiled.Remove(this, &UpgradeLimiter::Condition_OnConditionFullfiled);
   condition->Deinitialize();
 }
 

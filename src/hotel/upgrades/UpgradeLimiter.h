@@ -35,7 +35,7 @@ class UpgradeLimiter : public engine::Component {
   ICondition* CurrentCondition() const { return _lastCondition.get(); }
 
  private:
-  void Condition_OnConditionFulfilled(ICondition& condition);
+  void Condition_OnConditionFullfiled(ICondition& condition);
   void ReleaseCondition();
 
   std::shared_ptr<ICondition> _lastCondition;

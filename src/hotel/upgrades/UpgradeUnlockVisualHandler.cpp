@@ -70,7 +70,7 @@ void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
   } else if (const auto* unlock = evt.As<ShowUpgradeUnlockEvent>()) {
     TakeZone(*unlock);
   } else if (const auto* upgrade = evt.As<ShowUpgradeEvent>()) {
-    _delayedLevels.push_back({[target = upgrade->target] { return target; }, upgrade->onPositionReachedCallback,
+    _delayedLevels.push_back({[target = upgrade->target] { return target; }, upgrade->onPositonReachedCallback,
                               upgrade->showDuration, upgrade->delay});
   } else if (const auto* simple = evt.As<SimpleShowEvent>()) {
     TakeHint(*simple);
@@ -88,7 +88,7 @@ bool UpgradeUnlockVisualHandler::IsWorthFlight(const ShowUpgradeUnlockEvent& evt
   const engine::Ref<engine::Node> target = evt.getTarget();
   if (!isLarge && !(target && target->IsActive())) return false;
   if (Remote().showNearestUpgrade != 1) return !evt.parentHall || evt.parentHall != _lastUnlockedHallway;
-  return isLarge || evt.upgradeEventType == UpgradeEventType::Restaurant || !evt.isInsideCamFrustum();
+  return isLarge || evt.upgradeEventType == UpgradeEventType::Restaurant || !evt.isInsideCamFrustrum();
 }
 
 void UpgradeUnlockVisualHandler::TakeZone(const ShowUpgradeUnlockEvent& evt) {
@@ -96,7 +96,7 @@ void UpgradeUnlockVisualHandler::TakeZone(const ShowUpgradeUnlockEvent& evt) {
     if (evt.showAction) evt.showAction();
     return;
   }
-  const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustum};
+  const Show show{evt.getTarget, evt.showAction, kStay, evt.delay, evt.upgradeEventType, evt.isInsideCamFrustrum};
   auto& list = _delayedZones;
   auto place = list.end();
   if (evt.upgradeEventType == UpgradeEventType::Zone) place = list.begin();

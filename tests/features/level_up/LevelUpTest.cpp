@@ -138,7 +138,7 @@ TEST_CASE("the level from which the next hotel can be bought shows it") {
   const std::string nextHotel = kit::Kit::Get().texts.Get("level_up_popup_hotel");
   REQUIRE(!nextHotel.empty());
   for (const bool isThere : {false, true}) {
-    const int stars = The<GameData>().GetTargetStarsCount(kHotel, false) - The<HotelData>().starsCount;
+    const int stars = The<GameData>().GetTargetStarsCount(kHotel, false) - The<HotelData>().startsCount;
     game.Session().CollectStars(stars, {}, "room", 0);
     engine::Ref<level_up::StarsPopup> popup;
     REQUIRE(game.Until(

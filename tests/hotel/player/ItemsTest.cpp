@@ -317,10 +317,10 @@ TEST_CASE("the item settings take their remote values, and keep what they have w
     CAPTURE(c.text);
     const engine::LogCapture log;
     game::ItemsTransferData data;
-    data.minPriceInResources = 7;
+    data.minPiceInResources = 7;
     data.resourcesPricesDiscounts = {9};
     data.FillRemoteBalance(c.text);
-    CHECK(data.minPriceInResources == c.least);
+    CHECK(data.minPiceInResources == c.least);
     CHECK(data.resourcesPricesDiscounts == c.discounts);
     CHECK(log.Count("Exception filling transfer items discounts: ") == (c.least == 7 ? 1 : 0));
   }

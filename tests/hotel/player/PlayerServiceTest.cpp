@@ -89,7 +89,7 @@ TEST_CASE("money stops flying out when play is interrupted") {
     for (const auto& root : lobby.game.run.scene.Roots()) count += root->Name() == "MoneyHolder";
     return count;
   };
-  man.SetWithdrawVfx(true, &zone, game::Currency::Dollar);
+  man.SetWidthdrawVfx(true, &zone, game::Currency::Dollar);
   lobby.game.run.Step(24);
   CHECK(flying() == 4);  // ten a second
   The<GameStateService>().SetState(game::GameStateType::IngameBuildBlocked);
@@ -97,7 +97,7 @@ TEST_CASE("money stops flying out when play is interrupted") {
   lobby.game.run.Step(60);
   CHECK(flying() == 0);
 
-  man.SetWithdrawVfx(true, &zone, game::Currency::Gem);  // has no bills
+  man.SetWidthdrawVfx(true, &zone, game::Currency::Gem);  // has no bills
   lobby.game.run.Step(30);
   CHECK(flying() == 0);
 }

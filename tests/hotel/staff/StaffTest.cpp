@@ -81,8 +81,8 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
     CHECK(All<Cleaner>(inn).empty());
     Bedroom& second = FindRoom(inn, "Zone_1.Room_02");
     Bedroom& first = FindRoom(inn, "Zone_1.Room_01");
-    second.SetDirty();
-    first.SetDirty();
+    second.SetDitry();
+    first.SetDitry();
     inn.Wait(5);
     CHECK(second.IsDirty());  // nobody cleans
 
@@ -133,7 +133,7 @@ TEST_CASE("a cleaner who finds no way to a room tries again") {
   engine::Node& spot = *room.GetCleaningZones()[0]->targetPoint;
   const vec3 place = spot.Position();
   spot.SetPosition({500, 0, 500});
-  room.SetDirty();
+  room.SetDitry();
   inn.Wait(20);
   CHECK(!room.IsFree());
   spot.SetPosition(place);
@@ -270,7 +270,7 @@ TEST_CASE("a trained cleaner needs less time for a room") {
     });
     inn.Wait(1);
     Bedroom& room = FindRoom(inn, "Zone_1.Room_02");
-    room.SetDirty();
+    room.SetDitry();
     const auto zones = room.GetCleaningZones();
     for (int i = 0; i < 3000 && !room.IsFree(); ++i) {
       inn.run.Step();

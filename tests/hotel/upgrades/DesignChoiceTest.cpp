@@ -79,7 +79,7 @@ TEST_CASE("the next guest pays what the card of the chosen design has promised")
     const std::string promise = house.Card(design).Find("Money/Amount")->Need<engine::Text>().text;  // "x1.8"
     house.Choose(design);
     CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
-    const StackOfMoney& till = *house.hotel->reception->stack;
+    const StackOfMoney& till = *house.hotel->reseption->stack;
     REQUIRE(till.CurrentValue() == 0);
     house.StandAt({-6.8f, 0, 9.5f});
     CHECK(house.run.Until("a guest has paid", 1200, [&] { return till.CurrentValue() > 0; }));

@@ -79,17 +79,17 @@ TEST_CASE("saved levels are there again, with the designs that were chosen") {
     if (room.GetNode().Find(look)->IsActive()) seen += look;
   }
   CHECK(seen == "Look23");
-  CHECK(The<HotelData>().starsCount == 4 + 7);  // what cost nothing gives no stars
+  CHECK(The<HotelData>().startsCount == 4 + 7);  // what cost nothing gives no stars
 }
 
 TEST_CASE("stars that reach further levels at the start raise the hotel and pay each of them") {
   Inn inn([]() {
     The<Wallet>().SetValue(Currency::Dollar, 0);
-    The<HotelData>().starsCount = 67;
+    The<HotelData>().startsCount = 67;
   });
   CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, false) == 2);
   CHECK(Dollars() == 600 + 800);
-  CHECK(The<HotelData>().starsCount == 67);
+  CHECK(The<HotelData>().startsCount == 67);
 }
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
@@ -234,17 +234,17 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
   });
   const RoomUpgrader& wing = Find(inn, "Zone_2");
   REQUIRE(IsOffered(wing));
-  const int stars = The<HotelData>().starsCount;
+  const int stars = The<HotelData>().startsCount;
   inn.StandAt(wing.activateZone->GetNode().Position());
   inn.Wait(4);
   CHECK(Dollars() == 1400);
   CHECK(wing.Level() == 0);
   CHECK(Sign(wing) == "2");
-  CHECK(The<HotelData>().starsCount == stars + 8);
+  CHECK(The<HotelData>().startsCount == stars + 8);
   RaiseHotel();
   CHECK(inn.run.Until("it opens", 1200, [&] { return wing.Level() == 1; }));
   inn.Wait(2);
-  CHECK(The<HotelData>().starsCount == stars + 8);
+  CHECK(The<HotelData>().startsCount == stars + 8);
   CHECK(Dollars() == 1400);
 }
 

@@ -11,7 +11,7 @@
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/upgrades/CircleFillZone.h"
 #include "hotel/upgrades/InteractionWithZone.h"
-#include "hotel/upgrades/StandZone.h"
+#include "hotel/upgrades/StendZone.h"
 #include "ui/Input2DListener.h"
 #include "ui/UIController.h"
 
@@ -190,7 +190,7 @@ TEST_CASE("a ring for those who stand still waits for the joystick") {
 TEST_CASE("a stand opens its popup and takes it away again") {
   game::RegisterGameTypes();
   const engine::LogCapture log;  // the popup misses its texts here
-  Floor<StandZone> floor;
+  Floor<StendZone> floor;
   floor.app.assets.Clone(*floor.app.assets.ReadPrefab("Ui/Root"), floor.scene.CreateNode("interface"));
   const game::PopupManager& popups = The<UIController>().PopupManager();
   floor.zone->popupType = game::PopupType::MessagePopup;

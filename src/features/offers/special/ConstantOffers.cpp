@@ -25,7 +25,7 @@ bool HasPremium() {
   return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
 }
 
-bool IsReached(const std::shared_ptr<ConditionTracker>& condition) { return !condition || condition->IsFulfilled(); }
+bool IsReached(const std::shared_ptr<ConditionTracker>& condition) { return !condition || condition->IsFulFilled(); }
 
 bool WasShownToday(InAppShopItemType kind) {
   const auto& game = The<GameData>();

@@ -130,7 +130,7 @@ void SpecialOffers::Follow(GameSession& hotel) {
 
 engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   if (self._unlockCondition) {
-    co_await engine::Until([&self] { return self._unlockCondition->IsFulfilled(); });
+    co_await engine::Until([&self] { return self._unlockCondition->IsFulFilled(); });
   }
   self.CheckSavedOffer();
   for (;;) {

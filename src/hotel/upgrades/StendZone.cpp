@@ -1,4 +1,4 @@
-#include "hotel/upgrades/StandZone.h"
+#include "hotel/upgrades/StendZone.h"
 
 #include "core/ServiceLocator.h"
 #include "engine/scene/Node.h"
@@ -8,20 +8,20 @@
 
 namespace game {
 
-void StandZone::OnTriggerEnter(engine::Collider& other) {
+void StendZone::OnTriggerEnter(engine::Collider& other) {
   if (!Admit(other)) return;
   progressTween.Kill();  // the drain
   StartActivate();
 }
 
-void StandZone::OnTriggerExit(engine::Collider& other) {
+void StendZone::OnTriggerExit(engine::Collider& other) {
   const auto* character = other.GetNode().Get<InteractionWithZone>();
   if (!character || (isForPlayerOnly && !character->IsPlayer())) return;
   StopActivate();
   The<UIController>().PopupManager().ClosePopup(popupType);
 }
 
-void StandZone::OnComplete() {
+void StendZone::OnComplete() {
   RingZone::OnComplete();
   OpenPopup(popupType);
 }

@@ -5,9 +5,9 @@
 namespace game {
 
 /// Lets all canvases below it be drawn with the one above it.
-class SortingLayerSwitcher : public engine::Component {
+class SotrtingLayerSwitcher : public engine::Component {
  public:
-  static void Describe(engine::Fields<SortingLayerSwitcher>&) {}
+  static void Describe(engine::Fields<SotrtingLayerSwitcher>&) {}
   void OnCreated() override {
     const engine::Node* parent = GetNode().Parent();
     const auto* above = parent ? parent->GetAbove<engine::Canvas>() : nullptr;

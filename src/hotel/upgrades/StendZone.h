@@ -6,12 +6,12 @@
 namespace game {
 
 /// Opens a popup once its ring is full, and closes it when the character steps off.
-class StandZone : public RingZone {
+class StendZone : public RingZone {
  public:
   game::PopupType popupType = game::PopupType::None;
 
-  static void Describe(engine::Fields<StandZone>& fields) {
-    fields.Inherit<RingZone>().Add<&StandZone::popupType>("popupType");
+  static void Describe(engine::Fields<StendZone>& fields) {
+    fields.Inherit<RingZone>().Add<&StendZone::popupType>("popupType");
   }
 
   void OnTriggerEnter(engine::Collider& other) override;

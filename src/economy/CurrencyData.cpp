@@ -126,7 +126,7 @@ Price CurrencyData::GetTransferItemExchangePrice(const TransferableItemSet& toBu
   return {buyWith, std::max(0.0f, price)};
 }
 
-void CurrencyData::Sort(std::vector<Price>& prices) const {
+void CurrencyData::SortCurrencyItems(std::vector<Price>& prices) const {
   std::ranges::stable_sort(prices, {},
                            [this](const Price& price) { return std::ranges::find(currenciesSorting, price.currency); });
 }

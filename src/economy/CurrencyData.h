@@ -115,7 +115,7 @@ class CurrencyData {
   Price GetTransferItemExchangePrice(const TransferableItemSet& toBuy, Currency buyWith) const;
 
   /// In the order in which currencies are listed; the others follow as they stand.
-  void Sort(std::vector<Price>& prices) const;
+  void SortCurrencyItems(std::vector<Price>& prices) const;
 
   /// Whether the player has been shown the buttons that cost gems; stored.
   static bool WasHardButtonUnlocked();

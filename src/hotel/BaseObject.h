@@ -17,7 +17,7 @@ class BaseObject : public engine::Component {
   static void Describe(engine::Fields<BaseObject>& fields) { fields.Add<&BaseObject::id>("id"); }
 
   /// The hotel starts anew: what is saved of this object no longer counts.
-  void ResetWhenInitialized() { needReset = true; }
+  void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
   /// What guests use up here and somebody has to bring.
   virtual std::vector<TransferableItemType> UsedItems() const { return {}; }

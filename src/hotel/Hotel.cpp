@@ -106,7 +106,7 @@ engine::Task<> Hotel::Initialize(GameSession& session, PlayerService& playerServ
   Rooms->FillApartments();
   if (visualUnlockHandler) visualUnlockHandler->Initialize(session);
   co_await engine::App::Get().navigation.Rebuild();
-  for (const auto& upgrader : UpgradableObjects) upgrader->CheckZone();
+  for (const auto& upgrader : UpgradableObjects) upgrader->CheckUpgradeLimited();
   The<GameEventSystem>().Listener.Add(this, &Hotel::Events_Listener);
   engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
   SettleStars();
@@ -137,10 +137,10 @@ void Hotel::CollectUpgraders() {
     }
     if (FindUpgrader(object->id)) throw std::runtime_error("two objects of the hotel are called " + object->id);
     UpgradableObjects.emplace_back(upgrader);
-    if (NeedHotelReset) upgrader->ResetWhenInitialized();
+    if (NeedHotelReset) upgrader->ResetProgress();
   }
   if (!std::exchange(NeedHotelReset, false)) return;
-  for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetWhenInitialized();
+  for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
   for (const BaseObject* object : GetNode().GetAllBelow<BaseObject>(true)) {
     SetStoredMoney(object->id, engine::ToName(id), 0);  // also what came in since the hotel was to start anew
   }

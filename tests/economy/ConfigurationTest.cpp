@@ -169,6 +169,6 @@ TEST_CASE("what gems buy") {
 
   data.currenciesSorting = {Gem, Dollar};
   std::vector<game::Price> prices = {{Token, 1}, {Dollar, 2}, {Gem, 3}};
-  data.Sort(prices);
+  data.SortCurrencyItems(prices);
   CHECK(prices == std::vector<game::Price>{{Gem, 3}, {Dollar, 2}, {Token, 1}});
 }

@@ -61,7 +61,7 @@ void Product::Describe(engine::Fields<Product>& fields) {
 std::vector<Price> Product::SortedMoney() const {
   std::vector<Price> sorted;
   for (const auto& [currency, amount] : money) sorted.push_back({currency, amount});
-  The<CurrencyData>().Sort(sorted);
+  The<CurrencyData>().SortCurrencyItems(sorted);
   return sorted;
 }
 

@@ -67,7 +67,7 @@ void Reception::Initialize(GameSession& gameSession) {
   upgrade->costs = GetRoomUnlockData(id);
   upgrader->Initialize(upgrade);
   upgrader->CheckCanAutoUpgrade();
-  upgrader->CheckZone();
+  upgrader->CheckUpgradeLimited();
 
   AddIndicator(ConciergeId::Reception_1);
   FillQueue(ConciergeId::Reception_1).Detach();

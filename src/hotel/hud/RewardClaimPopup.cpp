@@ -6,6 +6,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
+#include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/MoneyCounter.h"
@@ -67,6 +68,7 @@ void RewardClaimPopup::ShowRewards() {
   std::ranges::stable_sort(rewards, {}, [](const auto& reward) { return reward->ShowPriority(); });
 
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
+  if (cells.size() < rewards.size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
   for (std::size_t i = 0; i < cells.size(); ++i) _cellOf[rewards[i].get()] = cells[i];
   PopIn(cells);
 }

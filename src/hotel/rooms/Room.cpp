@@ -44,7 +44,7 @@ void Room::SetApartmentZone(Hallway* hallway) { roomUpgrader->ApartmentZone = ha
 /// A gift with the stars of a bought one: the hotel counts them at its next start anyway.
 void Room::ForceUnlock() {
   roomUpgrader->Upgrade(false, true);
-  roomUpgrader->CheckZone();
+  roomUpgrader->CheckUpgradeLimited();
   GameSession& session = The<GameSession>();
   session.UpgradeRoom(id, *roomUpgrader, Level(), 0);
   session.CollectStars(GetStarsForItemUpgrade(UpgradeEventType::Room, Level()), GetNode().Position(), "room", 1);

@@ -48,7 +48,7 @@ void BaseUpgrader::Describe(engine::Fields<BaseUpgrader>& fields) {
 }
 
 void BaseUpgrader::OnEnabled() {
-  if (wasInitialized && limiter && zonesStateHandler) CheckZone();
+  if (wasInitialized && limiter && zonesStateHandler) CheckUpgradeLimited();
 }
 
 void BaseUpgrader::OnDisabled() {
@@ -186,10 +186,10 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
     }
     UpgradeActions(isImmediate, force);
     if (currentLevel == 1) The<HotelData>().UnlockItem(Id());
-    TellOfLevel(force);
+    SendAnalytics(force);
     OnItemLevelChanged.Raise(currentLevel, force);
   }
-  if (!force) CheckZone();
+  if (!force) CheckUpgradeLimited();
   if (canUnlock) pendingLevel = currentLevel;
 }
 
@@ -201,7 +201,7 @@ void BaseUpgrader::CheckCanAutoUpgrade() {
   }
 }
 
-void BaseUpgrader::CheckZone() {
+void BaseUpgrader::CheckUpgradeLimited() {
   if (zonesStateHandler) zonesStateHandler->CheckState();
 }
 
@@ -254,7 +254,7 @@ engine::vec3 BaseUpgrader::GetUnlockZonePosition() const {
   return activateZone ? activateZone->GetNode().Position() : engine::vec3(0);
 }
 
-void BaseUpgrader::TellOfLevel(bool isForce) {
+void BaseUpgrader::SendAnalytics(bool isForce) {
   The<GameEventSystem>().Emit(ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce});
 }
 

@@ -72,10 +72,10 @@ class BaseUpgrader : public engine::Component {
   virtual void Deinitialize();
   virtual void Upgrade(bool isImmediate, bool force);
   /// Whether the zone of the next level may stand there now.
-  void CheckZone();
+  void CheckUpgradeLimited();
   virtual void ForceFullUpgrade();
   virtual void ResetSavedProgress();
-  void ResetWhenInitialized() { needReset = true; }
+  void ResetProgress() { needReset = true; }
 
   int Level() const { return currentLevel; }
   bool IsUnlocked() const { return currentLevel > 0; }
@@ -104,7 +104,7 @@ class BaseUpgrader : public engine::Component {
   bool IsZoneInsideCamFrustrum() const;
 
  protected:
-  virtual void TellOfLevel(bool isForce);
+  virtual void SendAnalytics(bool isForce);
   virtual void LaunchStars(bool isImmediate, bool force);
   virtual void UpdateUnlockZone();
   virtual void PlayMusic() {}

@@ -145,7 +145,7 @@ void RoomUpgrader::ForceFullUpgrade() {
         ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
   }
   pendingLevel = currentLevel;
-  CheckZone();  // nobody may pay for more
+  CheckUpgradeLimited();  // nobody may pay for more
 }
 
 bool RoomUpgrader::IsPremium() const {
@@ -299,7 +299,7 @@ engine::vec3 RoomUpgrader::GetUnlockZonePosition() const {
   return (IsUnlocked() ? upgradeZoneRoot : unlockZoneRoot)->Position();
 }
 
-void RoomUpgrader::TellOfLevel(bool isForce) {
+void RoomUpgrader::SendAnalytics(bool isForce) {
   const auto* rateUs = GetNode().Get<RateUsTrigger>();
   const bool asksForRating = rateUs && rateUs->level == currentLevel;
   The<GameEventSystem>().Emit(

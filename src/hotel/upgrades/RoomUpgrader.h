@@ -56,7 +56,7 @@ class RoomUpgrader : public BaseUpgrader {
   void SetResourcesLimitationVisibleState(bool isVisible, bool immediate);
 
  protected:
-  void TellOfLevel(bool isForce) override;
+  void SendAnalytics(bool isForce) override;
   void LaunchStars(bool isImmediate, bool force) override;
   void UpdateUnlockZone() override;
   void UpgradeActions(bool isImmediate, bool force) override;

@@ -120,10 +120,10 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   CHECK(!room->IsUnlocked());
   CHECK(evening.Until([&] { return evening.Lesson() == SecondHotelShow; }));
   CHECK(evening.Until([&] { return room->IsUnlocked(); }));
-  const int stars = The<HotelData>().starsCount;
+  const int stars = The<HotelData>().startsCount;
   CHECK(stars > 0);
   REQUIRE(evening.Travel(HotelId::Hotel_1));
   REQUIRE(evening.Travel(HotelId::Hotel_2));
-  CHECK(The<HotelData>().starsCount == stars);
+  CHECK(The<HotelData>().startsCount == stars);
   CHECK(evening.Session().FindUpgrader("Zone_1.Room_01")->IsUnlocked());
 }

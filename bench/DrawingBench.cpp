@@ -75,6 +75,16 @@ const Camera& WorldCamera(const App& app) {
   return last == cameras.rend() ? *cameras.front() : **last;
 }
 
+/// Behind a full-screen advert, for one, there is no hotel to measure.
+bool IsHotelHidden(const App& app) {
+  return std::ranges::any_of(app.renderer.cameras, [&](const Camera* camera) {
+    const mat4 clip = camera->ProjectionMatrix() * camera->ViewMatrix();
+    return std::ranges::any_of(app.renderer.canvases, [&](const QuadLayer* layer) {
+      return !camera->target && (layer->layers & camera->layers) != 0 && HidesAll(*layer, clip);
+    });
+  });
+}
+
 /// What the game's camera gets to see of a model, if anything.
 std::shared_ptr<const Mesh> SeenOf(ModelView& view, const mat4& clip) {
   const auto& mesh = view.GetMesh();
@@ -206,6 +216,7 @@ int main(int count, char** words) {
   BareProgram bare(WorldCamera(game.app), game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
+    while (IsHotelHidden(game.app)) game.Step();
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
     played.push_back(game.drawing);

@@ -103,11 +103,12 @@ void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& camer
     const bool isFirst = camera == cameras.front();
     if (!isFirst && !camera->clearsColor && !ShowsWorld(*camera)) continue;
     DrawStill(*camera, surface, isFirst);
-    glFlush();  // software drawing fills these pixels while the next corners are worked out
+    glFlush();  // as between the parts of it
     DrawMoving(*camera);
     glFlush();
   }
   _edges.Draw(surface, frame, back.a >= 1);
+  glFlush();
 }
 
 bool GlRenderer::ShowsWorld(const Camera& camera) const {

@@ -159,6 +159,7 @@ void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
     if (!ground->still.IsSeen(camera, clip)) continue;
     Use(_small, clip, ground->shadows);
     ground->still.Draw(camera, clip, StillWorld::Faces::Small);
+    glFlush();  // software drawing fills these pixels while the next corners are worked out
     Use(_large, clip, ground->shadows);
     ground->still.Draw(camera, clip, StillWorld::Faces::Large);
     ground->still.Draw(camera, clip, StillWorld::Faces::Base);

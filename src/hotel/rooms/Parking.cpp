@@ -7,8 +7,8 @@
 #include "engine/App.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
-#include "hotel/rooms/PointsFollower.h"
 #include "hotel/rooms/ParkerBase.h"
+#include "hotel/rooms/PointsFollower.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "ui/SoundService.h"
 

@@ -180,18 +180,6 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// What a wing costs besides money.
-void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  for (const auto& zone : All<game::UnlockZone>(hotel)) {
-    const game::Cost* cost = zone->Cost();
-    if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
-    for (const game::TransferableItemSet& goods : cost->transferItems) {
-      const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
-      if (goods.value > 0) AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
-    }
-  }
-}
-
 /// Hands full of what nobody wants can't take anything else.
 void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
@@ -249,6 +237,17 @@ void AddWantedMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
 }
 
 }  // namespace
+
+void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  for (const auto& zone : All<game::UnlockZone>(hotel)) {
+    const game::Cost* cost = zone->Cost();
+    if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
+    for (const game::TransferableItemSet& goods : cost->transferItems) {
+      const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
+      if (goods.value > 0) AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
+    }
+  }
+}
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   const auto* session = game::ServiceLocator<game::GameSession>::Get();

@@ -36,6 +36,8 @@ bool IsAboveHotels();
 bool CanPay(const game::UnlockZone& zone);
 /// Money that lies about.
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
+/// What a wing costs besides money.
+void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 /// The topmost one that wants an answer.
 const game::PopupBase* OpenPopup();

@@ -10,6 +10,7 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/tutorial/GoalButton.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
 #include "ui/Indicator.h"
 #include "ui/UIController.h"
@@ -54,6 +55,12 @@ void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
       chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
     }
   }
+}
+
+/// A lesson has shown him where goods for a wing lie.
+bool KnowsGoods() {
+  return game::The<game::TutorialService>().WasTutorialCompleted(
+      game::TutorialStateNew::ResourceZoneUnlockShowTutorial);
 }
 
 }  // namespace
@@ -103,6 +110,9 @@ std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& b
     const auto canPay = [zone] { return zone && CanPay(*zone); };
     if (canPay()) chores.push_back({zone->GetNode().Position(), canPay});
   }
+  if (auto next = nearest(chores)) return next;
+  chores.clear();
+  if (KnowsGoods()) AddGoodsOfPrices(*hotel, chores);
   if (auto next = nearest(chores)) return next;
   chores.clear();
   AddMoney(*hotel, chores);

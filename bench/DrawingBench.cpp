@@ -69,20 +69,10 @@ void Print(const char* what, const Cost& cost) {
       At(cost.all, 0.5));
 }
 
-const Camera& WorldCamera(const App& app) {
-  const auto& cameras = app.renderer.cameras;
-  const auto last = std::find_if(cameras.rbegin(), cameras.rend(), [](const Camera* each) { return !each->target; });
-  return last == cameras.rend() ? *cameras.front() : **last;
-}
-
 /// Behind a full-screen advert, for one, there is no hotel to measure.
-bool IsHotelHidden(const App& app) {
-  return std::ranges::any_of(app.renderer.cameras, [&](const Camera* camera) {
-    const mat4 clip = camera->ProjectionMatrix() * camera->ViewMatrix();
-    return std::ranges::any_of(app.renderer.canvases, [&](const QuadLayer* layer) {
-      return !camera->target && (layer->layers & camera->layers) != 0 && HidesAll(*layer, clip);
-    });
-  });
+bool IsHotelHidden(const Renderer& renderer) {
+  return std::ranges::any_of(
+      renderer.cameras, [&](const Camera* camera) { return !camera->target && IsCovered(*camera, renderer.canvases); });
 }
 
 /// What the game's camera gets to see of a model, if anything.
@@ -212,15 +202,15 @@ int main(int count, char** words) {
 
   Cost moving, resting, step;
   std::vector<double> played;
-  PrintModels(WorldCamera(game.app), game.app.renderer.models);
-  BareProgram bare(WorldCamera(game.app), game.app.renderer.models);
+  PrintModels(*WorldCamera(), game.app.renderer.models);
+  BareProgram bare(*WorldCamera(), game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
-    while (IsHotelHidden(game.app)) game.Step();
+    while (IsHotelHidden(game.app.renderer)) game.Step();
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
     played.push_back(game.drawing);
-    Node& eye = WorldCamera(game.app).GetNode();  // another one when the bot opens the map
+    Node& eye = WorldCamera()->GetNode();  // another one when the bot opens the map
     eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
     const Cost one = Measure(1, draw);
     draw();  // from now on the view is known to stay

@@ -78,12 +78,7 @@ void GlRenderer::DrawTargets() {
 }
 
 bool GlRenderer::IsCovered(const Cameras& cameras) const {
-  return std::ranges::any_of(cameras, [&](const Camera* camera) {
-    const mat4 clip = camera->ProjectionMatrix() * camera->ViewMatrix();
-    return std::ranges::any_of(canvases, [&](const QuadLayer* layer) {
-      return (layer->layers & camera->layers) != 0 && HidesAll(*layer, clip);
-    });
-  });
+  return std::ranges::any_of(cameras, [&](const Camera* each) { return engine::IsCovered(*each, canvases); });
 }
 
 void GlRenderer::DrawTo(GLuint frame, Surface& surface, const Cameras& cameras) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/Math.h"
 
 namespace engine {
@@ -11,7 +13,7 @@ struct QuadLayer;
 bool IsInView(const mat4& clip, const Bounds& box);
 /// Of the angle between the middle of the picture and its corners.
 float SineOfViewAngle(const Camera& camera);
-/// Whether a layer fills the whole screen with plain colour, so that nothing behind it is to be seen.
-bool HidesAll(const QuadLayer& layer, const mat4& clip);
+/// Whether a part of the interface fills all that a camera shows with plain colour, as a loading screen does.
+bool IsCovered(const Camera& camera, const std::vector<const QuadLayer*>& canvases);
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/RewardBase.h"
-#include "engine/base/Log.h"
 
 namespace game {
 
@@ -48,8 +47,6 @@ std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<en
     }
     row->SetActive(row->GetBelow<RewardCell>() != nullptr);
   }
-  if (shown.size() < rewards.size())
-    engine::LogError("Only {} of {} rewards have a cell", shown.size(), rewards.size());
   return shown;
 }
 

@@ -3,8 +3,11 @@
 #include <doctest/doctest.h>
 
 #include "core/TimeService.h"
+#include "engine/input/Pointer.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/hud/Ads.h"
+#include "kit/Kit.h"
 #include "tests/support/InterfaceRoot.h"
 
 using namespace game;
@@ -64,6 +67,28 @@ TEST_CASE("presentations run one at a time, the most important first, two frames
   stage.isOver = true;
   stage.run.Step(10);
   CHECK(stage.log == "+CurrencySeparationShow -CurrencySeparationShow +PiggyBank -PiggyBank ");
+}
+
+TEST_CASE("nothing starts behind an advert, and no lesson takes the joystick from under the thumb") {
+  Stage stage;
+  const kit::Kit kit;
+  stage.run.Step(kSettled);
+  Ads::ShowRewardsAd("test").Detach();
+  stage.Show(PiggyBank, stage.a);
+  stage.run.Step(60);
+  CHECK(stage.runs == 0);
+  stage.run.Step(60 * 5);
+  CHECK(stage.runs == 1);
+
+  stage.isOver = true;
+  stage.run.Step(2);
+  stage.run.app.pointer.Push({engine::Pointer::Event::Kind::Down, {100, 100}});
+  stage.Show(GameEventType::Tutorial, stage.a);
+  stage.run.Step(60);
+  CHECK(stage.runs == 1);
+  stage.run.app.pointer.Push({engine::Pointer::Event::Kind::Up, {100, 100}});
+  stage.run.Step(10);
+  CHECK(stage.runs == 2);
 }
 
 TEST_CASE("nothing starts over a popup or outside of normal play, and each wait listens once") {

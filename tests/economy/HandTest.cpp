@@ -2,6 +2,7 @@
 
 #include "economy/ReactiveData.h"
 #include "economy/Rewards.h"
+#include "economy/balance/SkinsConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/ObtainedSkins.h"
 #include "hotel/player/PlayerService.h"
@@ -24,13 +25,14 @@ TEST_CASE("everything that has a name is handed over in the same step, and what 
   CHECK(The<GameData>().GetPermanentTransport() == TransportType::Segway);
   CHECK(The<PlayerService>().TransportController().GetOverrideTime().TotalMinutes() == doctest::Approx(3));
   CHECK(game.kit.publisher.IsPremium());
-  CHECK(game.log.CountErrors() == 2);  // the stone, and the money that nobody had worked out
+  CHECK(game.log.Count("was not handed over") == 2);  // the stone, and the money that nobody had worked out
   CHECK(game.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
 }
 
 TEST_CASE("who has something already is shown and given what comes in its place") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   auto* elf = const_cast<CharacterSkinData*>(The<SkinsConfig>().GetSkinData(PlayerSkinType::PlayerSkinElf));
   REQUIRE(elf);
   elf->rewardCurrency = Currency::Gem;

@@ -161,14 +161,26 @@ TEST_CASE("the crew of suppliers grows and learns by level") {
     for (const Supplier* supplier : All<Supplier>(inn)) speeds.push_back(supplier->movement->agent->speed);
     return speeds;
   };
+  const auto carry = [&] {
+    return All<Supplier>(inn).front()->GetNode().GetBelow<CharacterItemsHolder>(true)->MaxItemsCount();
+  };
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4});
+  CHECK(carry() == 1);
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4, 4});
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4.8f, 4.8f});
+  CHECK(carry() == 3);
   CHECK(The<HotelData>().GetSupplierUpgrades("Supplier")->level == 3);
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("who is hired while all staff hurries hurries, too") {
+  tests::Inn inn(OpenTwoWings);
+  The<GameEventSystem>().Emit(BoosterUsedEvent{TimeLimitedOfferType::WorkersBoost, {.scaler = 2}, true});
+  Buy(inn, "Supplier");
+  CHECK(All<Supplier>(inn).front()->movement->agent->speed == 8);
 }
 
 TEST_CASE("suppliers fill up what runs out, and nobody stands about while something is missing") {

@@ -60,13 +60,14 @@ TEST_CASE("the arrow of a sign points where its way leads") {
   tests::StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   game.furnished = {game::HotelId::Hotel_1};
-  for (const char* wing : {"Zone_1", "Zone_2"}) {
-    game::The<game::GameData>().FindHotel(game::HotelId::Hotel_1)->UnlockItem(wing);
+  for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) {
+    game::The<game::GameData>().FindHotel(game::HotelId::Hotel_1)->UnlockItem(id);
   }
   REQUIRE(game.Travel(game::HotelId::Hotel_1));
   int left = 0;
   for (const auto& sign : game.Session().GetNode().Find("Navigation")->Children()) {
-    const engine::Node* arrow = sign->Position().x > 0 ? sign->Find("Left/Arrow") : nullptr;  // the desks are there
+    const engine::Node* arrow =
+        sign->Position().x > 0 ? sign->Find("Left/Arrow") : nullptr;  // the storage room is there
     if (!arrow || !arrow->IsActive()) continue;
     ++left;
     CHECK(arrow->Forward().x < -0.9f);

@@ -161,17 +161,12 @@ TEST_CASE("the crew of suppliers grows and learns by level") {
     for (const Supplier* supplier : All<Supplier>(inn)) speeds.push_back(supplier->movement->agent->speed);
     return speeds;
   };
-  const auto carry = [&] {
-    return All<Supplier>(inn).front()->GetNode().GetBelow<CharacterItemsHolder>(true)->MaxItemsCount();
-  };
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4});
-  CHECK(carry() == 1);
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4, 4});
   Buy(inn, "Supplier");
   CHECK(crew() == std::vector<float>{4.8f, 4.8f});
-  CHECK(carry() == 3);
   CHECK(The<HotelData>().GetSupplierUpgrades("Supplier")->level == 3);
   CHECK(inn.run.log.CountErrors() == 0);
 }
@@ -191,10 +186,15 @@ TEST_CASE("suppliers fill up what runs out, and nobody stands about while someth
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", level);
   });
+  int most = 0;  // in the hands of one
   for (int round = 0; round < 3; ++round) {
     Empty(inn, 2);
-    CHECK(inn.run.Until("all have paper again", 3000, [&] { return CountEmpty(inn) == 0; }));
+    CHECK(inn.run.Until("all have paper again", 3000, [&] {
+      for (const Supplier* supplier : All<Supplier>(inn)) most = std::max(most, supplier->holder->CurrentBoxesCount());
+      return CountEmpty(inn) == 0;
+    }));
   }
+  CHECK(most == (level == 1 ? 1 : 2));
   const auto suppliers = All<Supplier>(inn);
   CHECK(inn.run.Until("they wait at home", 1200, [&] {
     return std::ranges::all_of(suppliers, [](const Supplier* supplier) {

@@ -28,6 +28,7 @@
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 namespace game {
@@ -100,7 +101,7 @@ class Inspection {
     std::set<std::string> priced;
     for (const HotelBalance::Object& object : _balance.objects) {
       priced.insert(object.id);
-      if (!_hotel.FindUpgrader(object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
+      if (!FindUpgrader(_hotel, object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
     }
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       const auto* object = upgrader->GetNode().Get<BaseObject>();
@@ -110,7 +111,7 @@ class Inspection {
   }
 
   void Buy(const HotelBalance::Object& object) {
-    BaseUpgrader* upgrader = _hotel.FindUpgrader(object.id);
+    BaseUpgrader* upgrader = FindUpgrader(_hotel, object.id);
     if (!upgrader) return;
     if (!upgrader->IsUnlocked()) {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());

@@ -9,6 +9,7 @@
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 

@@ -5,6 +5,7 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"

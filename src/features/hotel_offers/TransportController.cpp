@@ -6,6 +6,7 @@
 #include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/Rewards.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -113,7 +114,8 @@ void TransportController::UseTransport() {
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _timer = Settings().transportOfferCooldown;
   PlaySound(SoundType::receive_transport);
-  The<PlayerService>().TransportController().OverrideTransport(_offered, Settings().transportUseDuration, true);
+  Hand({{std::string(engine::ToName(_offered)), Settings().transportUseDuration / 60}}, {.place = "hotel_offer"})
+      .Detach();
 }
 
 TransportType TransportController::ChooseOffer() {

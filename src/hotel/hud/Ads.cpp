@@ -128,8 +128,16 @@ AdsWatch* Watch() { return ServiceLocator<AdsWatch>::Get(); }
 
 std::vector<std::string> interstitialBlockers;
 
-void NoteAdvert() {
+int shown = 0;  // at this moment
+
+engine::Task<bool> Show(kit::AdvertKind kind, std::string id) {
+  struct Count {
+    Count() { ++shown; }
+    ~Count() { --shown; }
+  } const count;
+  const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kind, std::move(id));
   if (auto* moments = ServiceLocator<Moments>::Get()) moments->NoteInterruption();
+  co_return wasWatched;
 }
 
 }  // namespace
@@ -149,14 +157,12 @@ engine::Task<bool> Ads::ShowInterstitialAd(std::string id) {
   if (!adverts.IsAvailable(kit::AdvertKind::Interstitial)) co_return false;
   const auto* moments = ServiceLocator<Moments>::Get();
   if (moments && !moments->IsCalm()) co_return false;
-  co_await adverts.Show(kit::AdvertKind::Interstitial, id);
-  NoteAdvert();
+  co_await Show(kit::AdvertKind::Interstitial, std::move(id));
   co_return true;
 }
 
 engine::Task<bool> Ads::ShowRewardsAd(std::string id) {
-  const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kit::AdvertKind::Rewarded, id);
-  NoteAdvert();
+  const bool wasWatched = co_await Show(kit::AdvertKind::Rewarded, std::move(id));
   if (wasWatched && !WasRewardedWatched()) SetRewardedWatched();
   co_return wasWatched;
 }
@@ -173,6 +179,8 @@ engine::Task<> ShowAndTell(std::string id, std::function<void(bool)> onComplete)
 void Ads::ShowRewardedAd(std::string id, std::function<void(bool)> onComplete) {
   ShowAndTell(std::move(id), std::move(onComplete)).Detach();
 }
+
+bool Ads::IsShowing() { return shown > 0; }
 
 bool Ads::IsRewardedAvailable(const std::string&) {
   return kit::Kit::Get().adverts.IsAvailable(kit::AdvertKind::Rewarded);

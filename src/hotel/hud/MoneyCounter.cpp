@@ -103,7 +103,7 @@ void MoneyCounter::OnMoneyChange(float value) {
   CheckVisible({});
 }
 
-void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatNumberWithoutDotAfterThousand(value); }
+void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatBalance(value); }
 
 void MoneyCounter::CheckAmount() {
   if (_isInitialized) OnMoneyChange(The<Wallet>().GetValue(_currency));

@@ -37,7 +37,7 @@ std::optional<vec2> FindGift() {
 
 std::optional<vec2> FindDot() {
   const game::HudScreen* hud = game::HudScreen::FindOpen();
-  if (!hud || !IsNowAndThen(1.0 / 60, kBetweenLooks)) return std::nullopt;
+  if (!hud || !IsNowAndThen(1, kBetweenLooks)) return std::nullopt;
   std::vector<vec2> dots;
   for (const Button* button : hud->GetNode().GetAllBelow<Button>()) {
     const Node* dot = button->GetNode().Find("Alert");

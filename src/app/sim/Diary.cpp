@@ -40,6 +40,7 @@ void Day::Income::Describe(engine::Fields<Income>& fields) {
 void Day::Prizes::Describe(engine::Fields<Prizes>& fields) {
   fields.Add<&Prizes::source>("source").Add<&Prizes::earned>("earned").Add<&Prizes::paid>("paid");
   fields.Add<&Prizes::expired>("expired").Add<&Prizes::names>("names");
+  fields.Add<&Prizes::missed>("missed");
 }
 
 void Day::Describe(engine::Fields<Day>& fields) {
@@ -79,6 +80,19 @@ void Diary::Look() {
   if (game::ServiceLocator<game::GameSession>::Get()) _watch.Look(_found);
 }
 
+void Diary::Count(const game::PrizeEvent& prize, Day::Prizes& prizes) {
+  switch (prize.step) {
+    case game::PrizeStep::Offered: prizes.missed.push_back(prize.name); break;
+    case game::PrizeStep::Earned:
+      ++prizes.earned;
+      prizes.names.push_back(prize.name);
+      std::erase(prizes.missed, prize.name);
+      break;
+    case game::PrizeStep::Paid: ++prizes.paid; break;
+    case game::PrizeStep::Expired: ++prizes.expired; break;
+  }
+}
+
 void Diary::Count(const game::IEvent& evt) {
   Day& day = _days.back();
   if (const auto* change = evt.As<game::CurrencyChangeEvent>(); change && change->amount > 0) {
@@ -89,10 +103,7 @@ void Diary::Count(const game::IEvent& evt) {
   }
   if (const auto* prize = evt.As<game::PrizeEvent>()) {
     auto& prizes = FindOrAdd(day.prizes, Day::Prizes{prize->source}, &Day::Prizes::source);
-    if (prize->step == game::PrizeStep::Earned) prizes.names.push_back(prize->name);
-    ++(prize->step == game::PrizeStep::Earned ? prizes.earned
-       : prize->step == game::PrizeStep::Paid ? prizes.paid
-                                              : prizes.expired);
+    Count(*prize, prizes);
   }
   if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) ++day.purchases;
 }

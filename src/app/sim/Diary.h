@@ -8,6 +8,9 @@
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
 
+namespace game {
+struct PrizeEvent;
+}
 namespace sim {
 
 /// What a player could write down of one day. It knows no feature: money tells where it comes from, prizes what they
@@ -28,7 +31,8 @@ struct Day {
   struct Prizes {
     std::string source;
     int earned = 0, paid = 0, expired = 0;
-    std::vector<std::string> names;  // of what was earned
+    std::vector<std::string> names;   // of what was earned
+    std::vector<std::string> missed;  // offered today, and not earned
     static void Describe(engine::Fields<Prizes>& fields);
   };
 
@@ -77,6 +81,7 @@ class Diary {
 
  private:
   void Count(const game::IEvent& evt);
+  static void Count(const game::PrizeEvent& prize, Day::Prizes& prizes);
 
   std::vector<Day> _days;
   InterruptionWatch _watch;

@@ -121,6 +121,7 @@ void QuestsService::RefreshQuests() {
   for (int place = 0; place < std::ssize(drawn); ++place) {
     const bool isPremium = place >= _data.positions - _data.premiumSlotsCount;
     _quests.push_back(Make(*drawn[place], {.premium = isPremium}));
+    TellPrize(drawn[place]->questId, PrizeStep::Offered);
     Tell(QuestNews::Drawn, &_quests.back());
   }
   _record.nextUpdateTimeTicks = Tomorrow(QuestDay()).UnixTicks();

@@ -58,6 +58,8 @@ class QuestsService : public engine::Mortal {
   Price AllQuestsReward() const;
   bool CanClaimAll() const;
   bool IsAllClaimed() const { return _record.allQuestRewardClaimed; }
+  /// Sets drawn so far.
+  int QuestsUpdateCount() const { return _record.questsUpdateCount; }
   engine::TimeSpan TimeBeforeRefreshLeft() const;
 
   /// Pays once; icons fly from `from`.

@@ -140,7 +140,8 @@ void RewardsMarathonPopup::ShowSteps() {
   for (const auto& prize : The<RewardsMarathon>().Data().steps) {
     auto& step = Create<ProgressRewardIcon>(_step, _bar->GetNode());
     const float part = static_cast<float>(prize.day) / kSteps;
-    step.GetNode().Need<engine::Rectangle>().SetPosition({(part - 0.5f) * width, 0});
+    auto& place = step.GetNode().Need<engine::Rectangle>();
+    place.SetPosition({part * (width - place.Size().x / 2) - width / 2, 0});  // the last one ends with the bar
     step.GetNode().Need<engine::Button>().onClick.Add({*this, [this, &step] { OpenToolTip(step); }});
     step.Show(The<RewardsMarathon>().PrizeOf(prize.day), prize.day, 0);
     _steps.emplace_back(step);

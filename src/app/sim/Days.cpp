@@ -5,6 +5,7 @@
 #include "app/sim/Bot.h"
 #include "app/sim/Diary.h"
 #include "app/sim/GameRun.h"
+#include "app/sim/Person.h"
 #include "app/sim/Prizes.h"
 #include "app/sim/Traveller.h"
 #include "engine/data/Records.h"
@@ -39,7 +40,8 @@ class SaveFolder {
 void PlayDay(const Options& options, engine::Date begin, Diary& diary) {
   GameRun run(options, std::make_unique<engine::VirtualClock>(begin));
   Traveller traveller(options.stay);
-  Bot bot(TakingPrizes(traveller.Guide({})));
+  Person person(options.seed);
+  Bot bot(TakingPrizes(traveller.Guide(person.MakeMind({}))));
   for (int step = 0; step < options.session * 3600 && !run.app.WantsToQuit(); ++step) {
     diary.Look();
     if (run.IsHotelOpen()) bot.Play();

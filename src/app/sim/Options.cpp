@@ -10,8 +10,8 @@ namespace sim {
 namespace {
 
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
-    "                 [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]\n"
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--person 1]\n"
+    "                 [--save FOLDER] [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]\n"
     "                 [--monkey 1] [--cut 1]\n"
     "       hotel_sim --days N [--session MINUTES] [--from 2027-02-01] [--seed N] [--save FOLDER] ...";
 
@@ -47,6 +47,7 @@ constexpr OptionReader kReaders[] = {
     {"--hotel", [](Options& options, std::string_view value) { options.hotel = ReadHotel(value); }},
     {"--full", [](Options& options, std::string_view value) { options.isFull = ReadSwitch(value); }},
     {"--stranger", [](Options& options, std::string_view value) { options.isStranger = ReadSwitch(value); }},
+    {"--person", [](Options& options, std::string_view value) { options.isPerson = ReadSwitch(value); }},
     {"--monkey", [](Options& options, std::string_view value) { options.hasMonkey = ReadSwitch(value); }},
     {"--cut", [](Options& options, std::string_view value) { options.isCut = ReadSwitch(value); }},
     {"--stay", [](Options& options, std::string_view value) { options.stay = ReadNumber<double>(value); }},

@@ -15,6 +15,7 @@ struct Options {
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
   bool isFull = false;                        // everything in the hotel is bought at the start
   bool isStranger = false;                    // the bot knows only what the screen points to
+  bool isPerson = false;                      // the bot has the pace of a thumb
   bool hasMonkey = false;                     // somebody breaks in on the bot
   bool isCut = false;                         // ends as hard as a game can end, without its last save
   double stay = 0;     // minutes until the bot goes on to the next hotel; 0: when a new one opens

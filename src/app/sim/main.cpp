@@ -9,6 +9,7 @@
 #include "app/sim/Days.h"
 #include "app/sim/GameRun.h"
 #include "app/sim/Monkey.h"
+#include "app/sim/Person.h"
 #include "app/sim/Report.h"
 #include "app/sim/Stranger.h"
 #include "app/sim/Traveller.h"
@@ -92,7 +93,9 @@ std::string Simulate(const Options& options) {
   sim::GameRun run(options);
   sim::Stranger stranger;
   sim::Traveller traveller(options.stay);
-  sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
+  sim::Person person(options.seed);
+  const sim::Mind mind = options.isStranger ? stranger.MakeMind() : sim::Mind();
+  sim::Bot bot(traveller.Guide(options.isPerson ? person.MakeMind(mind) : mind));
   std::vector<float> stepSeconds = Play(run, options, bot, monkey, report);
   run.app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   run.app.Step();
@@ -104,6 +107,7 @@ std::string Simulate(const Options& options) {
   report.metresWalked = bot.Walked();
   report.errors = engine::CountLoggedErrors();
   report.faults = monkey.Faults();
+  report.unwantedPayments = person.UnwantedPayments();
   report.saveChecksum = fmt::format("{:016x}", run.app.preferences.Checksum());
   report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());
   const std::string json = engine::ToJson(report);

@@ -5,6 +5,7 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -24,13 +25,6 @@ namespace {
 template <class T>
 bool Has(const std::vector<T>& list, const T& value) {
   return std::ranges::find(list, value) != list.end();
-}
-
-bool MustWait(const TutorialStateInfo& lesson) {
-  const auto* moments = ServiceLocator<Moments>::Get();
-  if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
-  if (lesson.isOffer) return !moments->HasComeForOffer();
-  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
 }
 
 }  // namespace
@@ -143,6 +137,14 @@ void TutorialService::Drop(HotelTutorialState& lesson) {
 
 // --- Whose turn it is ---
 
+bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
+  const auto* moments = ServiceLocator<Moments>::Get();
+  if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
+  if (_lastLessonEnd >= 0 && engine::App::Get().time.realNow < _lastLessonEnd + lesson.afterLesson) return true;
+  if (lesson.isOffer) return !moments->HasComeForOffer();
+  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
+}
+
 TutorialStateNew TutorialService::CurrentTutorialState() const {
   return _activeState ? _activeState->StateInfo().state : None;
 }
@@ -168,7 +170,7 @@ void TutorialService::StartNext() {
 
 /// Like `Start`, it belongs to the lesson.
 engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, TutorialService& service) {
-  co_await engine::Until([&lesson] { return !MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
+  co_await engine::Until([&] { return !service.MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
   service.TutorialState_Triggered(lesson);
 }
 
@@ -252,6 +254,7 @@ void TutorialService::EndStage() {
   _activeState = nullptr;
   _turn = nullptr;
   if (!_stage) return;
+  _lastLessonEnd = engine::App::Get().time.realNow;
   _stage->End();
   _putAway.push_back(std::move(_stage));
 }

@@ -44,6 +44,7 @@ constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and w
 constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
+constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
 constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
 
@@ -61,6 +62,7 @@ bool StepUntil(Test holds) {
 struct Work {
   std::string name;
   vec3 place;
+  float reach = kReach;
 };
 
 /// One hotel, as it is bought step by step.
@@ -79,7 +81,7 @@ class Inspection {
     RebuildFloor();
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
-    for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place);
+    for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
     }
@@ -147,7 +149,7 @@ class Inspection {
   std::vector<Work> PlacesOfWork() const {
     std::vector<Work> works;
     for (const CleaningZone* spot : _hotel.GetNode().GetAllBelow<CleaningZone>()) {
-      works.push_back({spot->GetNode().Path(), spot->TargetPoint()});
+      works.push_back({spot->GetNode().Path(), spot->TargetPoint(), kToClean});
     }
     for (const ActivateZone* zone : _hotel.GetNode().GetAllBelow<ActivateZone>()) {
       const bool isServed =

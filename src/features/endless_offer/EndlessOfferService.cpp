@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
-#include "core/NetworkTimeData.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/TimeService.h"
@@ -38,8 +38,6 @@ const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
 const Saved<std::vector<Gift>> kPromised{"EndlessOfferPromised"};
 
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-/// Without any time servers the device's clock has to do.
-bool IsTimeCertain() { return !The<NetworkTimeData>().enabled || The<ServerTimeService>().IsOnline().Value(); }
 
 /// So many times what the next thing in this hotel costs, in its own money.
 Price InHotelMoney(const Price& price) {
@@ -88,9 +86,11 @@ void EndlessOfferService::Edit(const std::function<void(EndlessOfferSaveData&)>&
 engine::TimeSpan EndlessOfferService::TimeLeft() const { return std::max(_record.finish - Now(), engine::TimeSpan()); }
 
 void EndlessOfferService::Update() {
-  if (!IsTimeCertain()) return;
+  if (!The<ServerTimeService>().IsCertain()) return;
   if (IsActive.Value()) {
-    if (TimeLeft().ticks == 0) End();
+    const auto longest = _data.minutes > 0 || !_data.window ? engine::TimeSpan::FromMinutes(_data.minutes)
+                                                            : _data.window->finish - _data.window->start;
+    if (IsOver(_record.finish, Now(), longest)) End();
     return;
   }
   const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;  // the window closed between two offers

@@ -53,13 +53,10 @@ engine::TimeSpan MultiOfferService::TimeLeft() const {
   return The<ReactiveData>().EventEndDateTime.Value() - Now();
 }
 
-/// A dated offer needs a clock that nobody can set, if there are servers to ask; one of an event waits until the player
-/// has taken part in that.
+/// A dated offer needs a clock that is certain; one of an event waits until the player has taken part in that.
 bool MultiOfferService::CanBegin() const {
   if (IsOver()) return false;
-  if (_data.activeType == Type::Simple) {
-    return !The<NetworkTimeData>().enabled || The<ServerTimeService>().IsOnline().Value();
-  }
+  if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsCertain();
   return The<ReactiveData>().LotteryProgressValue.Value() > 0;
 }
 

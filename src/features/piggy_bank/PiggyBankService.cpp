@@ -163,7 +163,7 @@ void PiggyBankService::OpenHotel(GameSession& hotel) {
 
 void PiggyBankService::ShowOnceToday() {
   const std::int64_t today = Now().Midnight().UnixTicks();
-  if (!_bank.CanBuy() || _bank.Record().lastShowDate >= today) return;
+  if (!_bank.CanBuy() || _bank.Record().lastShowDate == today) return;
   _bank.Edit([&](BankRecord& record) { record.lastShowDate = today; });
   ShowInTurn(Source::App_Start);
 }

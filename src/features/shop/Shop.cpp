@@ -1,10 +1,10 @@
 #include "economy/CurrencyData.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
+#include "economy/store/ShopCards.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "features/shop/Cards.h"
-#include "features/shop/Contents.h"
 #include "features/shop/ShopPopup.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
@@ -18,16 +18,22 @@ namespace {
 /// The button on the HUD, from the day on which gems are of use to the player.
 struct ShopButton : engine::Component {
   InAppShopItemType target = InAppShopItemType::None;
+  engine::Ref<engine::Node> alert;  // there is something to take
 
-  static void Describe(engine::Fields<ShopButton>& fields) { fields.Add<&ShopButton::target>("target"); }
+  static void Describe(engine::Fields<ShopButton>& fields) {
+    fields.Add<&ShopButton::target>("target").Add<&ShopButton::alert>("alert");
+  }
   void OnCreated() override {
     GetNode().Need<engine::Button>().onClick.Add({*this, [this] { Open(); }});
-    if (!ServiceLocator<Cashier>::IsRegistered() || CurrencyData::WasHardButtonUnlocked()) return;
+    if (!ServiceLocator<Cashier>::IsRegistered()) return;
+    if (alert) engine::CallEvery(*this, 1, [this] { alert->SetActive(HasShopGift()); });
+    if (IsOpen()) return;
     GetNode().SetActive(false);
     Appear(*this).Detach();
   }
+  static bool IsOpen() { return CurrencyData::WasHardButtonUnlocked() || HasShopGift(); }
   static engine::Task<> Appear(ShopButton& button) {
-    co_await engine::Until(CurrencyData::WasHardButtonUnlocked);
+    co_await engine::Until(IsOpen);
     button.GetNode().SetActive(true);
     engine::ScaleTo(button.GetNode(), 0, 0.4f).With(engine::Ease::OutBack).From();
   }
@@ -39,10 +45,10 @@ struct ShopButton : engine::Component {
 };
 
 engine::Task<> Present(Cashier::HandedOver bought) {
-  GrantedRewards granted{.overrideStartValues = std::move(bought.balancesBefore),
-                         .titleTextKey = "ui_title_reward_window_buy"_text};
-  for (const auto& reward : bought.rewards) granted.rewardList[reward->GetBaseRewardID()] = reward;
-  co_await Ask(std::move(granted), Opening::InsteadOf);
+  co_await Ask(GrantedRewards{.rewards = std::move(bought.rewards),
+                              .overrideStartValues = std::move(bought.balancesBefore),
+                              .titleTextKey = "ui_title_reward_window_buy"_text},
+               Opening::InsteadOf);
   const Product* product = The<Purchases>().Find(bought.productId);
   if (!product) co_return;
   for (const auto& [kind, what] : product->goods) {
@@ -64,7 +70,6 @@ void Register(Feature& feature) {
   RegisterPopup<ShopPopup>("ShopPopup", "Popups/Shop", PopupType::InAppPopup);
   engine::RegisterComponent<ShopButton>("ShopButton");
   RegisterCards();
-  RegisterContents();
   feature.WhenHotelOpens(HandOver);
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
-#include "core/NetworkTimeData.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "economy/OfferEvents.h"
@@ -52,8 +52,6 @@ const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
 const Saved<std::vector<Promise>> kPromised{"EndlessOfferPromised"};
 
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-/// Without any time servers the device's clock has to do.
-bool IsTimeCertain() { return !The<NetworkTimeData>().enabled || The<ServerTimeService>().IsOnline().Value(); }
 
 /// As the player would get it here.
 Gift ForHotel(Gift gift) {
@@ -91,9 +89,11 @@ void EndlessOfferService::Edit(const std::function<void(EndlessOfferSaveData&)>&
 engine::TimeSpan EndlessOfferService::TimeLeft() const { return std::max(_record.finish - Now(), engine::TimeSpan()); }
 
 void EndlessOfferService::Update() {
-  if (!IsTimeCertain()) return;
+  if (!The<ServerTimeService>().IsCertain()) return;
   if (IsActive.Value()) {
-    if (TimeLeft().ticks == 0) End();
+    const auto longest = _data.minutes > 0 || !_data.window ? engine::TimeSpan::FromMinutes(_data.minutes)
+                                                            : _data.window->finish - _data.window->start;
+    if (IsOver(_record.finish, Now(), longest)) End();
     return;
   }
   const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;  // the window closed between two offers

@@ -16,7 +16,7 @@
 #include "features/hotel_offers/HotelOffersController.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/HotelsController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/player/ItemsHolderBase.h"
@@ -28,6 +28,7 @@
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 namespace game {
@@ -61,7 +62,7 @@ struct Work {
 /// One hotel, as it is bought step by step.
 class Inspection {
  public:
-  Inspection(HotelId id, Hotel& hotel)
+  Inspection(HotelId id, HotelRoot& hotel)
       : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
 
   std::vector<std::string> Run() {
@@ -100,7 +101,7 @@ class Inspection {
     std::set<std::string> priced;
     for (const HotelBalance::Object& object : _balance.objects) {
       priced.insert(object.id);
-      if (!_hotel.FindUpgrader(object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
+      if (!FindUpgrader(_hotel, object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
     }
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       const auto* object = upgrader->GetNode().Get<BaseObject>();
@@ -110,7 +111,7 @@ class Inspection {
   }
 
   void Buy(const HotelBalance::Object& object) {
-    BaseUpgrader* upgrader = _hotel.FindUpgrader(object.id);
+    BaseUpgrader* upgrader = FindUpgrader(_hotel, object.id);
     if (!upgrader) return;
     if (!upgrader->IsUnlocked()) {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
@@ -200,19 +201,19 @@ class Inspection {
 
   HotelId _id;
   HotelBalance _balance;
-  Hotel& _hotel;
+  HotelRoot& _hotel;
   vec3 _start;
   std::vector<std::string> _problems;
 };
 
 /// Opened at its last level, nothing is held back.
-Hotel* Open(HotelId id) {
+HotelRoot* Open(HotelId id) {
   GameData& game = The<GameData>();
   game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true));
   const engine::Task<> opening = The<HotelsController>().LoadHotel(id);
   if (!StepUntil([&opening] { return opening.IsDone(); })) return nullptr;
   const auto& session = The<HotelsController>().Session;
-  return session && session->hotel == id ? session->Hotel.Get() : nullptr;
+  return session && session->hotel == id ? dynamic_cast<HotelRoot*>(session->Hotel.Get()) : nullptr;
 }
 
 }  // namespace
@@ -225,7 +226,7 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels) {
   if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
   std::vector<std::string> problems;
   for (const HotelId id : hotels) {
-    Hotel* hotel = Open(id);
+    HotelRoot* hotel = Open(id);
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;

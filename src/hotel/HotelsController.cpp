@@ -22,7 +22,7 @@
 #include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
-#include "hotel/money/LooseBills.h"
+#include "hotel/money/Bills.h"
 #include "ui/MessagePopup.h"
 #include "ui/SoundData.h"
 #include "ui/SoundService.h"
@@ -80,7 +80,7 @@ void HotelNews::Raise(GameSession& hotel) const {
 void HotelsController::PutIntoPreferences() {
   The<GameData>().Save();
   const bool hasHotel = _isOpen && Session && Session->Hotel;
-  SaveLooseMoney(hasHotel ? Session->Hotel->LooseBills().Sum() : engine::OrderedMap<Currency, float>());
+  SaveLooseMoney(hasHotel ? Session->Hotel->bills->Loose().Sum() : engine::OrderedMap<Currency, float>());
   SetGameSavedTime(App().clock.UtcNow());
 }
 
@@ -118,7 +118,6 @@ engine::Task<> HotelsController::Initialize() {
   const HotelId last = The<GameData>().CurrentHotelId();
   co_await LoadHotel(CheckCanSwitchHotel(last) ? last : HotelId::Hotel_1);
   The<Wallet>().GrantInitialMoney();
-  if (Remote().isGoalPointerEnabled == 1) Session->Hotel->ForceShowUpgrades();
   SetGameSavedTime(App().clock.UtcNow());
   OnInitialized.Raise();
 }
@@ -166,7 +165,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   App().time.scale = 1;
   CurrentState = LoadState::Init;
   CheckFirstSeasonalVisit(hotel);
-  co_await InTime(session->Initialize());
+  co_await InTime(openHotel(*session));
   co_await The<ServerTimeService>().WaitForAnswer();
   Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
   Session = session;

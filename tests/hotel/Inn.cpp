@@ -11,6 +11,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -46,7 +47,7 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   Provide(*session);
   hotels.Session = session;
   if (prepare) prepare(*hotel);
-  const engine::Task<> start = hotel->Initialize(*session, *players);
+  const engine::Task<> start = run.scene.Find<HotelRoot>()->Initialize(*session, *players);
   CHECK(run.Until("the hotel opens", 300, [&] { return hotel->IsInitialized(); }));
   The<GameStateService>().SetState(GameStateType::Ingame);
 }

@@ -27,6 +27,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
@@ -134,7 +135,7 @@ class Errands {
     game::GameSession& session = *hotels.Session;
     report.Follow(session);
     const bool hasArrived = _wanted == game::HotelId::None || session.hotel == _wanted;
-    if (hasArrived && std::exchange(_mustBuyAll, false)) session.Hotel->UnlockAll();
+    if (hasArrived && std::exchange(_mustBuyAll, false)) UnlockAll(*session.Hotel);
     return true;
   }
 

@@ -23,6 +23,7 @@
 #include "hotel/money/IncomeBooster.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
 
@@ -45,7 +46,7 @@ bool IsTimeCertain() { return !The<NetworkTimeData>().enabled || The<ServerTimeS
 Price InHotelMoney(const Price& price) {
   if (price.currency != Currency::Dollar) return price;
   const GameSession& session = The<GameSession>();
-  const float base = session.Hotel ? session.Hotel->CalculateMaxPrice() : 0;
+  const float base = session.Hotel ? CalculateMaxPrice(*session.Hotel) : 0;
   const auto amount = static_cast<float>(engine::RoundHalfEven(std::max(base * price.value, kLeastMoney)));
   return {The<HotelsData>().GetCurrencyByHotel(session.hotel), std::ceil(amount / kRoundedTo) * kRoundedTo};
 }

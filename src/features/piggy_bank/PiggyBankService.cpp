@@ -19,6 +19,7 @@
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
@@ -177,7 +178,7 @@ void PiggyBankService::ShowOnceToday() {
 }
 
 void PiggyBankService::UpdateMaxPrice() {
-  if (_hotel) _bank.SetHighestPrice(_hotel->Hotel->CalculateMaxPrice());
+  if (_hotel) _bank.SetHighestPrice(CalculateMaxPrice(*_hotel->Hotel));
 }
 
 void PiggyBankService::Events_OnEmit(const IEvent& evt) {

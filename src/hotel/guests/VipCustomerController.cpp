@@ -15,6 +15,7 @@
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/money/Bills.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -108,7 +109,7 @@ engine::Task<> VipCustomerController::CreateVip() {
   _hasRoom = _isPopupActivated = false;
   if (!_vip) co_return;
   Price tips = GetVipReward();
-  tips.value = hotel.CheckServeReward(tips.value);
+  tips.value = hotel.bills->CheckServeReward(tips.value);
   _vip->Initialize(*_session, tips, Settings().tipsThrowRate);
   _vip->zone->OnActivated.Add({*this, [this] { OfferRoom().Detach(); }});
 }

@@ -15,6 +15,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/money/StackOfMoney.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 
 namespace game {

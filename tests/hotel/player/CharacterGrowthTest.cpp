@@ -15,6 +15,7 @@
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerStatsController.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "tests/hotel/Inn.h"

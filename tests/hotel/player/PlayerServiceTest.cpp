@@ -9,6 +9,7 @@
 #include "economy/balance/Configuration.h"
 #include "engine/assets/Assets.h"
 #include "hotel/Hotel.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/MoneyGiver.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -67,7 +68,7 @@ TEST_CASE("the character comes into the hotel with its stats, and leaves with it
   PlayerStatsController& stats = lobby.service->StatsController();
   stats.AddModifier(PlayerStatsType::Income, {PlayerStatsType::Income, 50}, 1, false);
   stats.AddModifier(PlayerStatsType::MoneyCollectRadius, {PlayerStatsType::MoneyCollectRadius, 100}, 1, false);
-  CHECK(lobby.hotel->CheckServeReward(10) == 15);
+  CHECK(lobby.hotel->bills->CheckServeReward(10) == 15);
   CHECK(man->moneyCollector->trigger->radius == 2.4f);
 
   lobby.game.CloseHotel();

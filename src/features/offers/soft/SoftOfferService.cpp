@@ -5,6 +5,7 @@
 
 #include "core/Deadline.h"
 #include "core/EnumText.h"
+#include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
@@ -21,6 +22,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::offers {
 
@@ -93,7 +95,7 @@ engine::TimeSpan SoftOfferService::LeftTime() const { return _endTime - Now(); }
 
 void SoftOfferService::GenerateNewOffers(bool generateOnlySoftPrices) {
   const auto& hotel = The<GameSession>();
-  const float base = hotel.Hotel->CalculateMaxPrice();
+  const float base = CalculateMaxPrice(*hotel.Hotel);
   const Currency money = The<HotelsData>().GetCurrencyByHotel(hotel.hotel);
   for (const auto& pack : _data.packs) {
     const float amount = std::ceil(base * pack.multiplier / kRoundedTo) * kRoundedTo;

@@ -1,18 +1,24 @@
 #include "hotel/GameSession.h"
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
-#include "engine/App.h"
-#include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Customizator.h"
 #include "hotel/upgrades/StarsAddEvent.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 
 namespace game {
+
+namespace {
+
+Saved<bool> IsLevelPending(HotelId hotel) {
+  return Saved<bool>("hotel_level_pending_" + std::string(engine::ToName(hotel)));
+}
+
+}  // namespace
 
 // --- Begin and end ---
 
@@ -31,13 +37,9 @@ void GameSession::OnDisabled() { ServiceLocator<GameSession>::Unregister(this); 
 
 // --- Stars and levels ---
 
-bool GameSession::IsHotelLevelPending() const {
-  return engine::App::Get().preferences.GetInt("hotel_level_pending_" + std::string(engine::ToName(hotel))) == 1;
-}
+bool GameSession::IsHotelLevelPending() const { return IsLevelPending(hotel).Get(); }
 
-void GameSession::SetHotelLevelPending(bool isPending) {
-  CloudPlayerPrefs::SetInt("hotel_level_pending_" + std::string(engine::ToName(hotel)), isPending);
-}
+void GameSession::SetHotelLevelPending(bool isPending) { IsLevelPending(hotel).Set(isPending); }
 
 void GameSession::UpHotelLevel() {
   The<GameData>().UpdateHotelLevel(hotel, 1);

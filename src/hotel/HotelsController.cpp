@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameStateService.h"
+#include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
@@ -33,6 +34,9 @@ namespace game {
 namespace {
 
 using engine::Ref;
+
+const Saved<bool> kWasNewHotelVisited{"WasNewHotelVisited"};
+const Saved<bool> kWasSeasonalReset{"WasHalloweenReset"};
 
 constexpr float kAutoSaveTime = 3;
 constexpr double kLongestStart = 60;  // real seconds for a hotel to get ready in
@@ -124,7 +128,7 @@ engine::Task<> HotelsController::Initialize() {
 
 // --- From hotel to hotel ---
 
-bool HotelsController::WasNewHotelVisited() { return CloudPlayerPrefs::GetInt("WasNewHotelVisited") == 1; }
+bool HotelsController::WasNewHotelVisited() { return kWasNewHotelVisited.Get(); }
 
 engine::Task<> HotelsController::LoadHotel(HotelId hotel) {
   if (_turn != _nextTurn && hotel == _lastRequested) co_return;
@@ -151,7 +155,7 @@ engine::Task<bool> HotelsController::TryOpen(HotelId hotel) {
 engine::Task<> HotelsController::Open(HotelId hotel) {
   CurrentState = LoadState::SceneLoad;
   The<GameStateService>().SetState(GameStateType::Loading);
-  if (hotel != HotelId::Hotel_1) CloudPlayerPrefs::SetInt("WasNewHotelVisited", 1);
+  if (hotel != HotelId::Hotel_1) kWasNewHotelVisited.Set(true);
   SetHotelSound(hotel);
   App().assets.PrepareScene(NameOf(hotel));
   if (_isOpen) {
@@ -197,10 +201,9 @@ engine::Task<Ref<GameSession>> HotelsController::LoadSession(HotelId hotel) {
 
 /// The seasonal hotel starts over when it is seen for the first time.
 void HotelsController::CheckFirstSeasonalVisit(HotelId hotel) {
-  constexpr const char* kKey = "WasHalloweenReset";
-  if (hotel != HotelId::Hotel_Halloween || CloudPlayerPrefs::GetInt(kKey) == 1) return;
+  if (hotel != HotelId::Hotel_Halloween || kWasSeasonalReset.Get()) return;
   SetHotelToReset(hotel);
-  CloudPlayerPrefs::SetInt(kKey, 1);
+  kWasSeasonalReset.Set(true);
 }
 
 void HotelsController::DeinitializeCurrentHotel() { CloseSession(true); }

@@ -35,6 +35,7 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
   run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
   Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
+  Provide<HotelsController>(hotels);
   players = std::make_shared<game::PlayerService>(hotels);
   players->Initialize();
 
@@ -43,7 +44,6 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   hotel = run.scene.Find<game::Hotel>();
   session->hotel = site.id;
   session->Hotel = hotel;
-  Provide<HotelsController>(hotels);
   Provide(*session);
   hotels.Session = session;
   if (prepare) prepare(*hotel);

@@ -5,17 +5,15 @@
 #include "core/GameEventSystem.h"
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/SkinsConfig.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
-#include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/Unlocked.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "ui/Popup.h"
@@ -39,14 +37,6 @@ engine::Task<> ShowToday(GameSession& hotel) {
   if (!The<MultiOfferService>().IsActive.Value()) co_return;
   preferences.SetText(kLastShowKey, Today());
   co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);
-}
-
-engine::Task<> UntilUnlocked(GameSession&) {
-  const auto tracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::MultiOffer));
-  if (!tracker) co_return;
-  co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
-  tracker->Deinitialize();
 }
 
 }  // namespace
@@ -120,7 +110,7 @@ engine::Task<> MultiOfferService::Open(Source source) {
 
 engine::Task<> RunOffer(GameSession& hotel) {
   if (Remote().IsMultiOfferEnabled != 1) co_return;
-  co_await UntilUnlocked(hotel);
+  co_await Unlocked(hotel, FeatureType::MultiOffer);
   auto& offer = The<MultiOfferService>();
   while (true) {
     co_await engine::Until([&offer] { return offer.IsActive.Value() || offer.CanBegin(); });

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -25,8 +25,8 @@ namespace game {
 
 namespace {
 
-constexpr const char* kWatchedKey = "was_rewarded_watched_key";
-constexpr const char* kNotWatchedTimeKey = "rewarded_not_watched_time_key";
+const Saved<bool> kWasWatched{"was_rewarded_watched_key"};
+const Saved<int> kSecondsNotWatched{"rewarded_not_watched_time_key"};
 constexpr float kTimeCheckSeconds = 5;
 
 /// What Ads follows while a hotel is open.
@@ -60,7 +60,7 @@ class AdsWatch : public engine::Mortal {
   void CountTime(float seconds) {
     _uncounted += seconds;
     if (_uncounted < kTimeCheckSeconds) return;
-    CloudPlayerPrefs::SetInt(kNotWatchedTimeKey, Ads::SecondsRewardedNotWatched() + static_cast<int>(_uncounted));
+    kSecondsNotWatched.Set(kSecondsNotWatched.Get() + static_cast<int>(_uncounted));
     _uncounted -= std::floor(_uncounted);
   }
 
@@ -184,16 +184,14 @@ void Ads::AddInterBlocker(const std::string& id) {
 
 void Ads::RemoveInterBlocker(const std::string& id) { std::erase(interstitialBlockers, id); }
 
-bool Ads::WasRewardedWatched() {
-  return CloudPlayerPrefs::GetInt(kWatchedKey) == 1 || Remote().blockIntersBeforeFirstRwShow == 0;
-}
+bool Ads::WasRewardedWatched() { return kWasWatched.Get() || Remote().blockIntersBeforeFirstRwShow == 0; }
 
 void Ads::SetRewardedWatched() {
-  CloudPlayerPrefs::SetInt(kWatchedKey, 1);
+  kWasWatched.Set(true);
   if (Watch()) Watch()->StopCounting();
 }
 
-int Ads::SecondsRewardedNotWatched() { return CloudPlayerPrefs::GetInt(kNotWatchedTimeKey); }
+int Ads::SecondsRewardedNotWatched() { return kSecondsNotWatched.Get(); }
 
 bool Ads::CheckRwWaitingTimeElapsed() { return SecondsRewardedNotWatched() >= Remote().maxTimeIntersBlockedBeforeRw; }
 

@@ -71,6 +71,7 @@ void CabinsRoomController::Upgrader_OnItemLevelChanged(int, bool force) {
 
 // --- Saved states ---
 
+/// On this device only: they change with every guest.
 std::string CabinsRoomController::CabinKey(int number) const {
   return "State_" + id + "_" + std::string(engine::ToName(_session->hotel)) + std::to_string(number);
 }

@@ -103,8 +103,9 @@ void TutorialService::HotelsController_OnHotelLoaded(GameSession& session) {
 
 /// Who comes back sees what can be bought next.
 void TutorialService::HotelsController_OnInitialized() {
-  const Hotel& hotel = *The<GameSession>().Hotel;
-  if (Remote().isGoalPointerEnabled != 1 || !WasTutorialCompleted(BuyNewRoom)) return;
+  const auto* session = ServiceLocator<GameSession>::Get();
+  if (!session || Remote().isGoalPointerEnabled != 1 || !WasTutorialCompleted(BuyNewRoom)) return;
+  const Hotel& hotel = *session->Hotel;
   if (hotel.id == HotelId::Hotel_2 && !WasTutorialCompleted(SecondHotelShow)) return;
   for (const auto& upgrader : hotel.UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
 }

@@ -29,6 +29,7 @@ namespace game {
 
 namespace {
 
+/// What the player was shown on this device; another one may show it again.
 constexpr const char* kRevealKey = "WasLastUpgradeUnlocked";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }

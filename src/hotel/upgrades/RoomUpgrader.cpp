@@ -98,6 +98,7 @@ void RoomUpgrader::OnDisabled() {
   LeaveRoom();
 }
 
+/// Of this device, on which the player chooses. Another one finds the level paid, and takes it as it is.
 std::string RoomUpgrader::PendingKey() const {
   return "PendingUpgrade_" + Id() + "_" + std::string(engine::ToName(session->hotel));
 }

@@ -6,6 +6,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/input/Pointer.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterEvents.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
@@ -113,6 +114,17 @@ TEST_CASE("what the levels promise is what the character does") {
   house.Stats().ResetLevel();
   CHECK(broom.CleaningSound() == SoundType::cleaning_process);
   CHECK(house.Walk() == doctest::Approx(walked).epsilon(0.005));
+}
+
+TEST_CASE("whom guests like, they tip more") {
+  House house;
+  house.SetTokens(10000);
+  const float before = house.hotel->bills->CheckTipsReward(100);
+  const auto promised = [&] {
+    return house.Stats().GetAbilityValueOnLevel(PlayerAbilityType::TipsIncome, house.Stats().Level());
+  };
+  while (promised() <= 0) REQUIRE(house.Stats().TryUpdateLevel());
+  CHECK(house.hotel->bills->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
 }
 
 TEST_CASE("tokens buy levels, and levels bring abilities") {

@@ -257,7 +257,9 @@ void PassPopup::UpdateClaim() {
   const auto ready =
       std::ranges::count_if(Cells(), [](const auto& cell) { return The<BattlePassService>().IsReady(cell->Reward()); });
   _claimAll->GetNode().SetActive(ready > 0);
-  _scroll->GetNode().Need<engine::Rectangle>().size.y = ready > 0 ? kListOverButton : kWholeList;
+  auto& window = _scroll->GetNode().Need<engine::Rectangle>();
+  const float height = ready > 0 ? kListOverButton : kWholeList;
+  window.SetLowerLeftInset({window.LowerLeftInset().x, window.UpperRightInset().y - height});
   _claimText->SetValue("bp_claim"_text, LocalizedText::NumberParams{static_cast<int>(ready)});
 }
 

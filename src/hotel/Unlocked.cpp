@@ -2,12 +2,11 @@
 
 #include "core/ServiceLocator.h"
 #include "hotel/ConditionTracker.h"
-#include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 
 namespace game {
 
-engine::Task<> Unlocked(GameSession&, std::shared_ptr<const ConditionInfo> condition) {
+engine::Task<> Unlocked(engine::Mortal&, std::shared_ptr<const ConditionInfo> condition) {
   const auto tracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), std::move(condition));
   if (!tracker || tracker->IsFulFilled()) co_return;
   const engine::Completion<bool> reached;
@@ -15,8 +14,8 @@ engine::Task<> Unlocked(GameSession&, std::shared_ptr<const ConditionInfo> condi
   co_await reached;
 }
 
-engine::Task<> Unlocked(GameSession& hotel, FeatureType feature) {
-  return Unlocked(hotel, The<HotelsData>().GetUnlockConditionByFeature(feature));
+engine::Task<> Unlocked(engine::Mortal& owner, FeatureType feature) {
+  return Unlocked(owner, The<HotelsData>().GetUnlockConditionByFeature(feature));
 }
 
 }  // namespace game

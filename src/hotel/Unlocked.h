@@ -6,11 +6,10 @@
 #include "engine/task/Task.h"
 
 namespace game {
-class GameSession;
 
-/// Goes on once this is reached, at once when it was long ago; never when the hotel closes before.
-engine::Task<> Unlocked(GameSession& hotel, std::shared_ptr<const ConditionInfo> condition);
+/// Goes on once this is reached, at once when it was long ago; never when the owner ends before.
+engine::Task<> Unlocked(engine::Mortal& owner, std::shared_ptr<const ConditionInfo> condition);
 /// The same with the condition that opens a feature.
-engine::Task<> Unlocked(GameSession& hotel, FeatureType feature);
+engine::Task<> Unlocked(engine::Mortal& owner, FeatureType feature);
 
 }  // namespace game

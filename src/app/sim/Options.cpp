@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* kUsage =
     "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--person 1]\n"
-    "                 [--save FOLDER] [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]\n"
+    "                 [--save FOLDER] [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every "
+    "SECONDS]\n"
     "                 [--monkey 1] [--cut 1]\n"
     "       hotel_sim --days N [--session MINUTES] [--from 2027-02-01] [--seed N] [--save FOLDER] ...";
 

@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr double kBetweenLooks = 45;  // seconds, from one dot to the next
+constexpr double kReading = 2;        // seconds, until all of a popup has come
 
 bool IsOnScreen(vec2 pixel) {
   const Renderer& screen = App::Get().renderer;
@@ -56,7 +57,16 @@ Mind TakingPrizes(Mind usual) {
     const auto button = usual.findButton();
     return button ? button : FindDot();
   };
-  return {usual.chooseChore, findButton};
+  Mind mind = usual;
+  mind.findButton = findButton;
+  mind.hesitates = [usual, seen = std::uint64_t{0}, since = 0.0]() mutable {
+    const game::PopupBase* popup = OpenPopup();
+    const std::uint64_t open = popup ? popup->GetNode().Id() : 0;
+    const double now = App::Get().time.realNow;
+    if (std::exchange(seen, open) != open) since = now;
+    return usual.hesitates() || (popup && now < since + kReading);
+  };
+  return mind;
 }
 
 }  // namespace sim

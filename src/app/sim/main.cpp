@@ -10,6 +10,7 @@
 #include "app/sim/GameRun.h"
 #include "app/sim/Monkey.h"
 #include "app/sim/Person.h"
+#include "app/sim/Prizes.h"
 #include "app/sim/Report.h"
 #include "app/sim/Stranger.h"
 #include "app/sim/Traveller.h"
@@ -21,6 +22,8 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/upgrades/Upgraders.h"
+#include "kit/Kit.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
 namespace {
@@ -53,7 +56,7 @@ class Errands {
     game::GameSession& session = *hotels.Session;
     report.Follow(session);
     const bool hasArrived = _wanted == game::HotelId::None || session.hotel == _wanted;
-    if (hasArrived && std::exchange(_mustBuyAll, false)) session.Hotel->UnlockAll();
+    if (hasArrived && std::exchange(_mustBuyAll, false)) UnlockAll(*session.Hotel);
     return true;
   }
 
@@ -94,8 +97,10 @@ std::string Simulate(const Options& options) {
   sim::Stranger stranger;
   sim::Traveller traveller(options.stay);
   sim::Person person(options.seed);
-  const sim::Mind mind = options.isStranger ? stranger.MakeMind() : sim::Mind();
-  sim::Bot bot(traveller.Guide(options.isPerson ? person.MakeMind(mind) : mind));
+  sim::Mind mind = traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind());
+  if (options.isPerson) mind = person.MakeMind(mind);
+  const bool takesPrizes = !options.isStranger && !options.isPerson;
+  sim::Bot bot(takesPrizes ? sim::TakingPrizes(mind) : mind);
   std::vector<float> stepSeconds = Play(run, options, bot, monkey, report);
   run.app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   run.app.Step();

@@ -26,8 +26,6 @@ struct Purchase {
 
 namespace {
 
-constexpr std::size_t kReceiptsKept = 100;
-
 const Saved<std::vector<Purchase>> kOwed{"OwedPurchases"};
 /// The store brings a purchase again until it knows that the game has it.
 const Saved<std::vector<std::string>> kReceipts{"PurchaseReceipts"};
@@ -39,7 +37,6 @@ bool WriteDown(const std::string& receipt) {
   auto receipts = kReceipts.Get();
   if (std::ranges::count(receipts, receipt)) return false;
   receipts.push_back(receipt);
-  if (receipts.size() > kReceiptsKept) receipts.erase(receipts.begin());
   kReceipts.Set(receipts);
   return true;
 }
@@ -54,19 +51,21 @@ void Tell(const Event& event, Args... args) {
   }
 }
 
-void GrantMoney(const Price& price, const std::string& productId, Cashier::HandedOver& handed) {
-  Wallet& wallet = The<Wallet>();
-  const float before = wallet.GetValue(price.currency);
-  wallet.Accrue(price, {.place = "iap_" + productId});
-  handed.balancesBefore.push_back({price.currency, before});
-  handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+std::vector<Price> BalancesOf(const Rewards& rewards) {
+  std::vector<Price> balances;
+  for (const auto& [name, count] : rewards) {
+    if (const auto currency = engine::FromName<Currency>(name)) {
+      balances.push_back({*currency, The<Wallet>().GetValue(*currency)});
+    }
+  }
+  return balances;
 }
 
 void GrantGoods(const Goods& goods, const std::string& what, const std::string& productId,
                 Cashier::HandedOver& handed) {
-  const RewardList shown = goods.show ? goods.show(what) : RewardList();
+  const Rewards shown = goods.show ? goods.show(what) : Rewards();
   goods.grant(what, productId);
-  handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
+  AddRange(handed.rewards, shown);
 }
 
 }  // namespace
@@ -118,11 +117,22 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
     kOwed.Set(owed);
     _hasNews = true;
   }
-  if (!delivery.isRestored && _saveGame()) Store().Confirm(delivery.receipt);
+  if (!delivery.isRestored) {
+    _received.push_back(delivery.receipt);
+    _hasNews = true;  // the next save follows
+    Save();
+  }
   if (!isNew) return;
   kit::Kit::Get().publisher.TrackPurchase(delivery.productId);
   if (The<Purchases>().Find(delivery.productId)) Tell(onPurchaseComplete, delivery.productId, delivery.isRestored);
   Answer(delivery.productId, delivery.isRestored ? Sale::Restored : Sale::Bought);
+}
+
+/// Confirmed is what the save before this one held: then its copy holds it, too.
+void Cashier::Save() {
+  if (!_saveGame()) return;
+  for (const std::string& receipt : _saved) Store().Confirm(receipt);
+  _saved = std::exchange(_received, {});
 }
 
 // --- What is owed ---
@@ -131,22 +141,26 @@ std::vector<Cashier::HandedOver> Cashier::HandOver() {
   _hasNews = false;
   std::vector<HandedOver> all;
   std::vector<Purchase> owed = kOwed.Get(), rest;
-  if (owed.empty()) return all;
+  if (owed.empty()) {
+    if (!_saved.empty() || !_received.empty()) Save();
+    return all;
+  }
   for (Purchase& purchase : owed) {
     const std::string name = purchase.receipt + purchase.productId;
     if (!_troubled.contains(name)) {
       const Product* product = The<Purchases>().Find(purchase.productId);
       if (!product) engine::LogError("{} was paid for, but there is no such product", purchase.productId);
       HandedOver handed{.productId = purchase.productId};
+      if (product) handed.balancesBefore = BalancesOf(product->rewards);
       const bool isDone = product && Grant(purchase, *product, handed);
-      if (!handed.rewards.empty()) all.push_back(std::move(handed));
+      if (!handed.rewards.IsEmpty()) all.push_back(std::move(handed));
       if (isDone) continue;
       _troubled.insert(name);
     }
     rest.push_back(std::move(purchase));
   }
   kOwed.Set(rest);
-  _saveGame();
+  Save();
   return all;
 }
 
@@ -162,9 +176,18 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
       isDone = false;
     }
   };
-  const std::vector<Price> money = purchase.IsRestored() ? std::vector<Price>() : product.SortedMoney();
-  for (const Price& price : money) {
-    grant(std::string(engine::ToName(price.currency)), [&] { GrantMoney(price, product.id, handed); });
+  const MoneyReason reason{.place = "iap_" + product.id};
+  for (const auto& [name, count] : product.SortedRewards()) {
+    grant(name, [&, name = name, count = count] {
+      const RewardKind* kind = FindReward(name);
+      if (purchase.IsRestored()) {
+        if (kind && kind->isOwned) game::Grant(name, count, reason);
+        return;
+      }
+      const Rewards given = WithoutOwned({{name, count}});
+      for (const auto& [each, amount] : given) game::Grant(each, amount, reason);
+      AddRange(handed.rewards, given);
+    });
   }
   for (const auto& [kind, what] : product.goods) {
     grant(kind, [&] {

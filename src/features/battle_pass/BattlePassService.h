@@ -7,7 +7,6 @@ namespace engine {
 class Node;
 }
 namespace game {
-class ConditionTracker;
 class GameSession;
 }  // namespace game
 namespace game::battle_pass {
@@ -42,6 +41,8 @@ class BattlePassService : public engine::Mortal {
   /// The player can take it now.
   bool IsReady(const RewardItem& reward) const;
   bool HasReady() const;
+  /// What it pays, or paid: something else for a skin that the player has already.
+  Rewards ContentsOf(const RewardItem& reward) const;
   /// The pass is open, and something in it is left.
   bool CanOpen() const;
   /// The player has taken a reward before, in whatever hotel.
@@ -58,8 +59,7 @@ class BattlePassService : public engine::Mortal {
   void Restore();
   void AddTracks();
   void AddRewards();
-  void FollowUnlock();
-  void UnlockFeature(ConditionTracker& tracker);
+  engine::Task<> Unlock();
   void HotelsController_OnHotelLoaded(GameSession& session);
   void UpdateRewardsStatus();
   void TellOfSkin(const RewardItem& reward) const;
@@ -70,7 +70,6 @@ class BattlePassService : public engine::Mortal {
   std::vector<RewardItem> _rewards;
   std::vector<HotelTrack> _tracks;
   bool _isFeatureUnlocked = false;
-  std::shared_ptr<ConditionTracker> _unlockTracker;
 };
 
 }  // namespace game::battle_pass

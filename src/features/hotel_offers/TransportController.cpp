@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/Rewards.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -15,6 +17,7 @@
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
@@ -53,7 +56,7 @@ void TransportController::CheckTransportUnlock() {
   GameData& data = The<GameData>();
   for (const auto& [hotel, vehicle, item] : The<IngameOfferData>().transportUnlock) {
     if (hotel != _session->hotel || Contains(data.GetUnlockedTransport(), vehicle)) continue;
-    const BaseUpgrader* upgrader = _session->FindUpgrader(item);
+    const BaseUpgrader* upgrader = FindUpgrader(*_session, item);
     if (upgrader && upgrader->IsUnlocked()) data.UnlockTransport(vehicle);
   }
   for (const TransportType vehicle : data.GetUnlockedTransport()) {
@@ -111,7 +114,8 @@ void TransportController::UseTransport() {
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _timer = Settings().transportOfferCooldown;
   PlaySound(SoundType::receive_transport);
-  The<PlayerService>().TransportController().OverrideTransport(_offered, Settings().transportUseDuration, true);
+  Hand({{std::string(engine::ToName(_offered)), Settings().transportUseDuration / 60}}, {.place = "hotel_offer"})
+      .Detach();
 }
 
 TransportType TransportController::ChooseOffer() {

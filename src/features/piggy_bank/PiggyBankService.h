@@ -4,11 +4,11 @@
 
 #include "core/GameEventSystem.h"
 #include "economy/InappPopupOpenEvent.h"
+#include "economy/Rewards.h"
 #include "engine/task/Task.h"
 #include "features/piggy_bank/Bank.h"
 
 namespace game {
-class ConditionTracker;
 class GameSession;
 }  // namespace game
 
@@ -35,6 +35,8 @@ class PiggyBankService : public engine::Mortal {
   bool IsRunning() const { return State() == PiggyBankState::Active || State() == PiggyBankState::LastChance; }
   bool IsUnlocked() const;
   bool ShouldSellNoAds() const;
+  /// What its buyer gets.
+  Rewards ContentsOf(PiggyBankId id) const;
   engine::TimeSpan TimeLeft() const;
 
   void OpenHotel(GameSession& hotel);
@@ -51,8 +53,7 @@ class PiggyBankService : public engine::Mortal {
   void ShowInTurn(Source source, float delay = 0);
   static engine::Task<> Present(GameSession& hotel, PiggyBankService& self, Source source, float delay);
   void Settle();
-  void FollowCondition();
-  void Unlock();
+  engine::Task<> Unlock();
   void Tick(float);
   void SetState(PiggyBankState next);
   void BeginPeriod();
@@ -64,7 +65,7 @@ class PiggyBankService : public engine::Mortal {
   void Bank_OnGemsChanged(int before, int now);
 
   piggy_bank::Bank _bank;
-  std::shared_ptr<ConditionTracker> _conditionTracker;  // while it is locked
+  bool _isUnlocked = false;
   engine::Ref<GameSession> _hotel;
   bool _isDue = false;  // waits for its moment to come before the player
 };

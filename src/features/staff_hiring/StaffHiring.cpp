@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/Wallet.h"
+#include "economy/Rewards.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/staff/ReceptionUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "ui/PopIn.h"
 #include "ui/Popup.h"
@@ -63,19 +64,19 @@ const Trade& TradeOf(bool isReception) {
       .train = [] { ++The<HotelData>().cleanerLevel; },
       .collectCost = [] { return The<RemoteData>().costCollectMoneyCleaner; },
       .canCollect = [] { return The<HotelData>().cleanerCanCollectMoney; },
-      .letCollect = [] { The<GameSession>().CanCollectMoneyCleaner(); },
+      .letCollect = [] { The<HotelData>().cleanerCanCollectMoney = true; },
   };
   static const Trade receptionists{
       .name = "staff_receptionist"_text,
       .rows = [] { return ReadRows(The<RemoteData>().conciergePrice); },
       .isHired = [](int id) { return Contains(The<HotelData>().unlockConcierge, id); },
-      .hire = [](int id) { The<GameSession>().BuyConcierge(static_cast<ConciergeId>(id)); },
+      .hire = [](int id) { BuyConcierge(static_cast<ConciergeId>(id)); },
       .isFastest = [] { return IsLast(The<HotelData>().conciergeLevel, The<RemoteData>().conciergeUpgradeSpeedData); },
       .speedCost = [] { return GetConciergeData().cost; },
       .train = [] { ++The<HotelData>().conciergeLevel; },
       .collectCost = [] { return The<RemoteData>().costCollectMoneyConcierge; },
       .canCollect = [] { return The<HotelData>().conciergeCanCollectMoney; },
-      .letCollect = [] { The<GameSession>().CanCollectMoneyConcierge(); },
+      .letCollect = [] { The<HotelData>().conciergeCanCollectMoney = true; },
   };
   return isReception ? receptionists : cleaners;
 }
@@ -194,7 +195,8 @@ class StaffPopup : public Popup<Question> {
     _close->onClick.Add({*this, [this] { this->Close(); }});
     const Price reward{Currency::Dollar, static_cast<float>(The<RemoteData>().rwReward)};
     _advert->Initialize(&reward, AdPlacement::AD_REWARDED_WORKER_POPUP_MONEY);
-    _advert->onClick.Add({*this, [reward](SimpleButton&) { The<Wallet>().Accrue(reward, {.place = "rw_button"}); }});
+    _advert->onClick.Add(
+        {*this, [reward](SimpleButton&) { Hand(ToRewards({reward}), {.place = "rw_button"}).Detach(); }});
   }
 
  private:

@@ -14,6 +14,7 @@
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 #include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ TutorialService::TutorialService(HotelsController& hotels, TutorialData data)
   CheckDepricatedPrefs();
   hotels.OnHotelLoaded.Add(this, &TutorialService::HotelsController_OnHotelLoaded);
   hotels.OnHotelClosed.Add(this, &TutorialService::HotelsController_OnHotelClosed);
+  hotels.OnInitialized.Add(this, &TutorialService::HotelsController_OnInitialized);
 }
 
 TutorialService::~TutorialService() = default;
@@ -91,6 +93,15 @@ void TutorialService::HotelsController_OnHotelLoaded(GameSession& session) {
   for (const TutorialStateInfo& info : _tutorialData.states) AddLesson(info);
   _wereTutorialsInitialized = true;
   StartNext();
+}
+
+/// Who comes back sees what can be bought next.
+void TutorialService::HotelsController_OnInitialized() {
+  const auto* session = ServiceLocator<GameSession>::Get();
+  if (!session || Remote().isGoalPointerEnabled != 1 || !WasTutorialCompleted(BuyNewRoom)) return;
+  const Hotel& hotel = *session->Hotel;
+  if (hotel.id == HotelId::Hotel_2 && !WasTutorialCompleted(SecondHotelShow)) return;
+  for (const auto& upgrader : hotel.UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
 }
 
 void TutorialService::AddLesson(const TutorialStateInfo& info) {

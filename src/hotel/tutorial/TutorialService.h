@@ -58,6 +58,7 @@ class TutorialService : public engine::Mortal {
 
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
+  void HotelsController_OnInitialized();
 
   TutorialData _tutorialData;
   PrefsJson<std::vector<int>> _completed;

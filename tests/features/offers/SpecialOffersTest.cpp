@@ -23,8 +23,8 @@ struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
-    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
+    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<SpecialOffers>().OnOfferStateChanged.Add([this](SpecialOfferType type, bool runs) {
       Note(std::string(engine::ToName(type)), runs ? "begins" : "ends");
     });
@@ -145,4 +145,14 @@ TEST_CASE("each remote table of special offers is guarded by itself") {
   remote.specialOffersSequence = R"(["mkit_20", "VIP_10", "unknown", "vip_10"])";
   data.FillRemoteBalance(remote);
   CHECK(data.offersSequence == std::vector{SpecialOfferType::mkit_20, SpecialOfferType::vip_10});
+}
+
+TEST_CASE("the sign on an offer says how much less it costs") {
+  const Player player;
+  const auto priceOf = [&](const std::string& product) { return player.kit.store.Find(product)->price; };
+  for (const SpecialOfferSettings& offer : The<SpecialOffers>().Data().offersSettings) {
+    CAPTURE(offer.productID);
+    const double discount = 1 - priceOf(offer.productID) / priceOf(offer.GetDefaultProductId());
+    CHECK(std::abs(discount - offer.discountValue) < 0.015);
+  }
 }

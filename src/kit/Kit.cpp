@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/ConfigTypes.h"
+#include "kit/Calendar.h"
 
 namespace kit {
 
@@ -32,6 +33,7 @@ bool Kit::Exists() { return current != nullptr; }
 void RegisterKitTypes() {
   engine::RegisterConfig<PublisherSettings>("Publisher");
   engine::RegisterConfig<StorePrices>("Store");
+  engine::RegisterConfig<Calendar>("Calendar");
 }
 
 }  // namespace kit

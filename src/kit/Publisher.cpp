@@ -12,6 +12,7 @@
 #include "engine/data/Document.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/web/Web.h"
+#include "kit/Calendar.h"
 
 namespace kit {
 
@@ -33,6 +34,11 @@ std::string ReadRemoteDocument() {
     if (!values.is_object()) throw std::runtime_error("the remote values are no object");
     for (engine::Json& value : values) {
       if (value.is_structured()) value = value.dump();
+    }
+    Calendar calendar;
+    engine::App::Get().assets.Read("Calendar", calendar);
+    for (const auto& [key, value] : calendar.RemoteValues(engine::App::Get().clock.UtcNow())) {
+      if (!values.contains(key)) values[key] = value;
     }
     return values.dump();
   } catch (const std::exception& error) {
@@ -131,7 +137,7 @@ std::string Publisher::DeviceId() {
 void Publisher::SetDeviceId(std::string id) { Preferences().SetText(kDeviceKey, std::move(id)); }
 
 Publisher::Memory Publisher::MemoryNow() const {
-  struct sysinfo info{};
+  struct sysinfo info {};
   sysinfo(&info);
   const auto megabytes = [&info](std::uint64_t units) { return static_cast<int>(units * info.mem_unit >> 20); };
   return {megabytes(info.freeram + info.bufferram), megabytes(info.totalram)};

@@ -31,6 +31,9 @@ class ServerTimeService : public BaseDisposable {
   /// Whether the time comes from a server.
   IReadOnlyReactiveProperty<bool>& IsOnline() { return _isOnline; }
 
+  /// Nobody has set the clock: the time comes from a server, or there are none to ask.
+  bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
+
   /// Asks the servers once.
   engine::Task<> Initialize();
   /// Until they have answered; not for long when they don't.

@@ -22,6 +22,7 @@ class UIEventTimer : public engine::Component {
 
  private:
   float _updatePeriod = 1;
+  bool _isShort = false;  // "1d 4h" in place of "01d 04h"
   engine::Ref<LocalizedText> _counter1, _counter2;
   std::function<void()> _timerCompleteCallback;
   std::function<engine::TimeSpan()> _getTime;

@@ -5,7 +5,6 @@
 
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
-#include "core/NetworkTimeData.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/TimeService.h"
@@ -38,8 +37,6 @@ const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
 const Saved<std::vector<Gift>> kPromised{"EndlessOfferPromised"};
 
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-/// Without any time servers the device's clock has to do.
-bool IsTimeCertain() { return !The<NetworkTimeData>().enabled || The<ServerTimeService>().IsOnline().Value(); }
 
 /// So many times what the next thing in this hotel costs, in its own money.
 Price InHotelMoney(const Price& price) {
@@ -88,7 +85,7 @@ void EndlessOfferService::Edit(const std::function<void(EndlessOfferSaveData&)>&
 engine::TimeSpan EndlessOfferService::TimeLeft() const { return std::max(_record.finish - Now(), engine::TimeSpan()); }
 
 void EndlessOfferService::Update() {
-  if (!IsTimeCertain()) return;
+  if (!The<ServerTimeService>().IsCertain()) return;
   if (IsActive.Value()) {
     if (TimeLeft().ticks == 0) End();
     return;

@@ -6,6 +6,7 @@
 
 #include "economy/Cost.h"
 #include "economy/RewardBase.h"
+#include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "ui/LocalizedText.h"
 #include "ui/Popup.h"
@@ -21,6 +22,7 @@ struct GrantedRewards {
   std::vector<Price> overrideStartValues;  // balances before the grant, where they aren't just less by the reward
   LocalizationKeys titleTextKey;
   std::string infoText;
+  engine::PrefabRef crown = {};  // stands above the popup
 };
 
 class RewardClaimPopup : public Popup<GrantedRewards> {
@@ -39,6 +41,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
 
   engine::Ref<LocalizedText> _title, _info;
   engine::Ref<engine::Button> _claimButton;
+  engine::Ref<engine::Node> _card;
   engine::Ref<TopPanel> _topPanel;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 

@@ -4,12 +4,12 @@
 
 namespace game {
 
-/// Whether a pause or an offer that lasts at most so long is over. It is, too, when its end lies further ahead: then
-/// the device's date was set back since it began, and nobody shall wait for a year. Small corrections of the clock
-/// change nothing.
+/// Whether something that lasts at most so long is over: a pause, an offer, a build, an event. All that ends asks here.
+/// It is over, too, when its end lies more than a day too far ahead: then it began while the device had a wrong date,
+/// and nobody shall wait for a year. Smaller corrections of the clock change nothing.
 inline bool IsOver(engine::Date end, engine::Date now, engine::TimeSpan longest) {
-  constexpr auto kCorrection = engine::TimeSpan::FromMinutes(2);
-  return end <= now || end - now > longest + kCorrection;
+  constexpr auto kGrace = engine::TimeSpan::FromDays(1);
+  return end <= now || end - now > longest + kGrace;
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "hotel/Moments.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
+#include "hotel/money/GivenBooster.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -60,6 +61,7 @@ void CreateServices() {
   Add<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared());
   Add<VfxService>();
   Add<PlayerService>(hotels).Initialize();
+  Add<GivenBooster>();
   Add<SpecialHotelsService>();
   Add<Cashier>([&hotels] { return hotels.SaveNow(); });
   Add<RoomResourcesManagementService>(hotels);

@@ -64,7 +64,7 @@ void GrantMoney(const Price& price, const std::string& productId, Cashier::Hande
 
 void GrantGoods(const Goods& goods, const std::string& what, const std::string& productId,
                 Cashier::HandedOver& handed) {
-  const Rewards shown = goods.show ? goods.show(what) : Rewards();
+  const RewardList shown = goods.show ? goods.show(what) : RewardList();
   goods.grant(what, productId);
   handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
 }

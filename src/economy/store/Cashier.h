@@ -24,8 +24,8 @@ enum class Sale {
 
 /// Sells for real money:
 ///   if (co_await The<Cashier>().Buy("quenvale_shard") == Sale::Bought) Close();
-/// Who pays gets everything exactly once, whenever the game ends. A purchase is in the saved game before it is confirmed
-/// to the store, and leaves it when all of it was granted.
+/// Who pays gets everything exactly once, whenever the game ends. A purchase is in the saved game before it is
+/// confirmed to the store, and leaves it when all of it was granted.
 class Cashier : public engine::Mortal {
  public:
   /// `saveGame` writes the whole game at once, and says whether the disk took it.
@@ -42,13 +42,13 @@ class Cashier : public engine::Mortal {
   /// What a purchase brought.
   struct HandedOver {
     std::string productId;
-    Rewards rewards;
+    RewardList rewards;
     std::vector<Price> balancesBefore;
   };
   /// Something may be waiting for `HandOver`.
   bool HasNews() const { return _hasNews; }
-  /// Grants all that was paid for and not received. What fails is logged and tried again at the next start. Called by the
-  /// shop while a hotel is open.
+  /// Grants all that was paid for and not received. What fails is logged and tried again at the next start. Called by
+  /// the shop while a hotel is open.
   std::vector<HandedOver> HandOver();
 
  private:

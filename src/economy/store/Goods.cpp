@@ -16,8 +16,8 @@ engine::OrderedMap<std::string, Goods>& Kinds() {
 void RegisterGoods(const std::string& kind, Goods goods) { Kinds()[kind] = std::move(goods); }
 const Goods* FindGoods(const std::string& kind) { return Kinds().Find(kind); }
 
-Rewards RewardsOf(const Product& product) {
-  Rewards rewards;
+RewardList RewardsOf(const Product& product) {
+  RewardList rewards;
   for (const Price& price : product.SortedMoney()) {
     rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
   }

@@ -10,13 +10,13 @@
 namespace game {
 struct Product;
 
-using Rewards = std::vector<std::shared_ptr<RewardBase>>;
+using RewardList = std::vector<std::shared_ptr<RewardBase>>;
 
 /// A kind of thing that products contain beside money. `what` is the text that stands in the product's line:
 ///   {"id": "quenvale_unicorn_skin", ..., "goods": {"Skin": "PlayerSkinUnicorn"}}
 struct Goods {
   /// For cards and for the popup that presents a purchase: asked before the grant, so leave out what the player has.
-  std::function<Rewards(const std::string& what)> show;
+  std::function<RewardList(const std::string& what)> show;
   /// Hands it over, exactly once for each purchase: the game is saved with it. One that throws is tried again at the
   /// next start, so throw before anything has changed.
   std::function<void(const std::string& what, const std::string& productId)> grant;
@@ -32,6 +32,6 @@ void RegisterGoods(const std::string& kind, Goods goods);
 const Goods* FindGoods(const std::string& kind);
 
 /// All that the player gets for a product if he buys it now: the money in the order of currencies, then the goods.
-Rewards RewardsOf(const Product& product);
+RewardList RewardsOf(const Product& product);
 
 }  // namespace game

@@ -45,7 +45,7 @@ void Register(Feature& feature) {
   RegisterPopup<TrackPopup<Track::Pro>>("ProTrackPopup", "Popups/ProTrack", PopupType::BattlePassPurchaseProPopup);
   RegisterPopup<TrackPopup<Track::Elite>>("EliteTrackPopup", "Popups/EliteTrack",
                                           PopupType::BattlePassPurchaseElitePopup);
-  RegisterGoods("BattlePass", {.show = [](const std::string& what) -> Rewards {
+  RegisterGoods("BattlePass", {.show = [](const std::string& what) -> RewardList {
                                  return {std::make_shared<RewardBattlePassTrack>(ReadTrack(what).second)};
                                },
                                .grant = [](const std::string& what, const std::string&) { Unlock(what); },

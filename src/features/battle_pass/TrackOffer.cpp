@@ -22,10 +22,10 @@ namespace game::battle_pass {
 namespace {
 
 /// What comes with the purchase itself, beside the track.
-Rewards ExtrasOf(HotelId hotel, Track track) {
+RewardList ExtrasOf(HotelId hotel, Track track) {
   const Product* product = The<Purchases>().Find(BattlePassConfig::ProductOf(hotel, track));
   if (!product) return {};
-  Rewards rewards = RewardsOf(*product);
+  RewardList rewards = RewardsOf(*product);
   std::erase_if(rewards,
                 [](const auto& reward) { return dynamic_cast<RewardBattlePassTrack*>(reward.get()) != nullptr; });
   return rewards;

@@ -81,7 +81,7 @@ void CheckGift(const Gift& gift) {
   for (const Price& price : gift.money) {
     (price.currency == Currency::Dollar ? limits::kFactor : limits::kReward).Check(price.value);
   }
-  if (gift.Rewards().empty()) throw std::runtime_error("there is a gift with nothing in it");
+  if (gift.RewardList().empty()) throw std::runtime_error("there is a gift with nothing in it");
   if (!gift.IsFree() && !The<Purchases>().FindWith("EndlessOffer", gift.productId)) {
     throw std::runtime_error(gift.productId + " is no product of the chain");
   }
@@ -96,12 +96,12 @@ void Gift::Describe(engine::Fields<Gift>& fields) {
   fields.Add<&Gift::vehicle>("vehicle").Add<&Gift::vehicleMinutes>("vehicleMinutes");
 }
 
-Rewards Gift::Rewards() const {
+RewardList Gift::RewardList() const {
   if (vehicle != TransportType::None) return {std::make_shared<RewardTransport>(vehicle, vehicleMinutes * 60)};
   if (boosterMinutes > 0) {
     return {std::make_shared<RewardBooster>(static_cast<float>(boosterMinutes), "endless_offer")};
   }
-  game::Rewards rewards;
+  game::RewardList rewards;
   for (const Price& price : money) rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
   return rewards;
 }

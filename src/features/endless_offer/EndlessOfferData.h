@@ -28,7 +28,7 @@ struct Gift {
 
   static void Describe(engine::Fields<Gift>& fields);
   bool IsFree() const { return productId.empty(); }
-  game::Rewards Rewards() const;
+  game::RewardList RewardList() const;
 };
 
 /// The gifts come one after another; after the last one the chain goes on with `firstRepeated`, without end.

@@ -53,7 +53,7 @@ void GiftCell::Describe(engine::Fields<GiftCell>& fields) {
 
 void GiftCell::Initialize(const game::endless_offer::Gift& gift) {
   _gift = gift;
-  const Rewards all = gift.Rewards();
+  const RewardList all = gift.RewardList();
   for (const auto& each : all) {
     auto& cell = Create<RewardCell>(reward, *rewards);
     cell.Initialize(*each, CurrencyPlacementType::EndlessOfferPopup);

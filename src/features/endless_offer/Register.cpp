@@ -8,9 +8,9 @@ namespace game::endless_offer {
 namespace {
 
 /// Who looks at the chain sees it come there.
-Rewards Show(const std::string& productId) {
+RewardList Show(const std::string& productId) {
   const auto& offer = The<EndlessOfferService>();
-  return offer.flightStart ? Rewards() : offer.FindBought(productId).Rewards();
+  return offer.flightStart ? RewardList() : offer.FindBought(productId).RewardList();
 }
 
 }  // namespace

@@ -92,9 +92,9 @@ bool MultiOfferService::IsSkinOffered(PlayerSkinType skin) const {
          });
 }
 
-Rewards MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
+RewardList MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
   if (_purchased.IsPurchased(pack.productId)) return _purchased.SavedRewardsOf(pack.productId);
-  Rewards rewards;
+  RewardList rewards;
   if (pack.type == MultiOfferData::PackType::Rewarded) {
     for (const Price& price : _data.rvRewards) {
       rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));

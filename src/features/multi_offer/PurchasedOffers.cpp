@@ -24,7 +24,7 @@ void PurchasedOffers::Add(const std::string& productId) {
   _purchased.Set(all);
 }
 
-void PurchasedOffers::SaveRewards(const std::string& productId, const Rewards& rewards) {
+void PurchasedOffers::SaveRewards(const std::string& productId, const RewardList& rewards) {
   if (!IsForGood(productId)) return;
   SavedRewards saved{productId, {}};
   for (const auto& reward : rewards) saved.rewards.push_back({reward->GetBaseRewardID(), reward->Count});
@@ -38,8 +38,8 @@ bool PurchasedOffers::IsPurchased(const std::string& productId) const {
   return IsForGood(productId) && std::ranges::count(_purchased.Get(), productId);
 }
 
-Rewards PurchasedOffers::SavedRewardsOf(const std::string& productId) const {
-  Rewards rewards;
+RewardList PurchasedOffers::SavedRewardsOf(const std::string& productId) const {
+  RewardList rewards;
   const auto all = _rewards.Get();
   const auto entry = std::ranges::find(all, productId, &SavedRewards::productId);
   if (entry == all.end()) return rewards;

@@ -11,10 +11,10 @@
 namespace game::piggy_bank {
 namespace {
 
-Rewards Contents(const std::string& what) {
+RewardList Contents(const std::string& what) {
   auto& service = The<PiggyBankService>();
   const int gems = service.Bank().GemsFor(NeedEnum<PiggyBankId>(what));
-  Rewards rewards = {std::make_shared<RewardCurrency>(Currency::Gem, static_cast<float>(gems))};
+  RewardList rewards = {std::make_shared<RewardCurrency>(Currency::Gem, static_cast<float>(gems))};
   if (service.ShouldSellNoAds()) rewards.push_back(std::make_shared<RewardNoAds>());
   return rewards;
 }

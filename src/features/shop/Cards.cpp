@@ -49,7 +49,7 @@ void PackCell::Describe(engine::Fields<PackCell>& fields) {
 }
 
 void PackCell::Initialize(const Product& product) {
-  const Rewards rewards = RewardsOf(product);
+  const RewardList rewards = RewardsOf(product);
   const bool isMoney = !product.money.IsEmpty();
   picture->Show(product.icon.Key().empty() ? rewards.at(0)->GetRewardSprite(CurrencyPlacementType::InappPopups)
                                            : product.icon);
@@ -88,7 +88,7 @@ void LastingCard::Describe(engine::Fields<LastingCard>& fields) {
 void LastingCard::OnCreated() {
   const auto products = ProductsOf(type);
   if (products.empty()) return;
-  const Rewards contents = RewardsOf(*products.front());
+  const RewardList contents = RewardsOf(*products.front());
   for (std::size_t i = 0; i < rewards.size(); ++i) {
     rewards[i]->GetNode().SetActive(i < contents.size());
     if (i >= contents.size()) continue;
@@ -101,7 +101,8 @@ void LastingCard::OnCreated() {
 
 void LastingCard::ShowDiscount(const std::string& usualId) {
   const auto offer = findShopDiscount ? findShopDiscount(type) : std::nullopt;
-  for (engine::Node* node : {discount.Get(), &oldPrice->GetNode(), &timer->GetNode()}) node->SetActive(offer.has_value());
+  for (engine::Node* node : {discount.Get(), &oldPrice->GetNode(), &timer->GetNode()})
+    node->SetActive(offer.has_value());
   if (!offer) return;
   discountText->SetValue(fmt::format("-{}%", engine::RoundHalfEven(offer->discount * 100)));
   oldPrice->SetValue(The<Purchases>().GetPrice(usualId));

@@ -57,8 +57,9 @@ void GrantPremium(const std::string&) {
 }
 
 /// The same whether it is new or comes back.
-Goods Lasting(std::function<Rewards(const std::string&)> show, void (*grant)(const std::string&)) {
-  return {.show = std::move(show), .grant = [grant](const std::string& what, const std::string&) { grant(what); },
+Goods Lasting(std::function<RewardList(const std::string&)> show, void (*grant)(const std::string&)) {
+  return {.show = std::move(show),
+          .grant = [grant](const std::string& what, const std::string&) { grant(what); },
           .restore = grant};
 }
 
@@ -67,31 +68,36 @@ Goods Lasting(std::function<Rewards(const std::string&)> show, void (*grant)(con
 void RegisterContents() {
   RegisterGoods("NoAds", Lasting(
                              [](const std::string&) {
-                               return Publisher().IsPremium() ? Rewards() : Rewards{std::make_shared<RewardNoAds>()};
+                               return Publisher().IsPremium() ? RewardList()
+                                                              : RewardList{std::make_shared<RewardNoAds>()};
                              },
                              GrantNoAdverts));
-  RegisterGoods("Vehicle", Lasting(
-                               [](const std::string& name) {
-                                 return Rewards{std::make_shared<RewardTransport>(NeedEnum<TransportType>(name), 0.0f)};
-                               },
-                               GrantVehicle));
+  RegisterGoods("Vehicle",
+                Lasting(
+                    [](const std::string& name) {
+                      return RewardList{std::make_shared<RewardTransport>(NeedEnum<TransportType>(name), 0.0f)};
+                    },
+                    GrantVehicle));
   RegisterGoods("Premium", Lasting(
                                [](const std::string&) {
-                                 return PremiumSkins().empty() ? Rewards()
-                                                               : Rewards{std::make_shared<RewardPremiumCharacters>()};
+                                 return PremiumSkins().empty()
+                                            ? RewardList()
+                                            : RewardList{std::make_shared<RewardPremiumCharacters>()};
                                },
                                GrantPremium));
   RegisterGoods("Skin", Lasting(
                             [](const std::string& name) {
                               const auto skin = NeedEnum<PlayerSkinType>(name);
-                              return Skins().HaveSkin(skin) ? Rewards() : Rewards{std::make_shared<RewardSkin>(skin)};
+                              return Skins().HaveSkin(skin) ? RewardList()
+                                                            : RewardList{std::make_shared<RewardSkin>(skin)};
                             },
                             [](const std::string& name) { Unlock({NeedEnum<PlayerSkinType>(name)}); }));
   RegisterGoods("SkinsBundle", Lasting(
                                    [](const std::string& name) {
                                      const auto bundle = NeedEnum<SkinsBundleType>(name);
-                                     return AreOwned(SkinsOf(name)) ? Rewards()
-                                                                    : Rewards{std::make_shared<RewardSkinsBundle>(bundle)};
+                                     return AreOwned(SkinsOf(name))
+                                                ? RewardList()
+                                                : RewardList{std::make_shared<RewardSkinsBundle>(bundle)};
                                    },
                                    [](const std::string& name) { Unlock(SkinsOf(name)); }));
 }

@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/RewardBase.h"
+#include "engine/base/Log.h"
 
 namespace game {
 
@@ -13,6 +14,14 @@ void RewardCell::Describe(engine::Fields<RewardCell>& fields) {
 
 void RewardCell::Initialize(float value, game::Currency currency) {
   Initialize(RewardCurrency(currency, value), CurrencyPlacementType::Claim);
+}
+
+void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacementType placement) {
+  Tint(engine::FromName<game::Currency>(name).value_or(game::Currency::None));
+  const RewardKind* kind = FindReward(name);
+  if (!kind) return engine::LogError("There is no picture of \"{}\"", name);
+  icon->Show(kind->picture(placement));
+  amount->text = kind->amount(count);
 }
 
 void RewardCell::Initialize(const RewardBase& reward, CurrencyPlacementType placement) {
@@ -29,6 +38,27 @@ void RewardCell::Tint(game::Currency currency) {
   const bool isGem = currency == game::Currency::Gem, isSoft = The<CurrencyData>().IsSoftCurrency(currency);
   card->color = engine::Color::FromHex(isGem ? "#E0F1FF" : isSoft ? "#E2F8E4" : "#FFF3CF");
   card->edge = engine::Color::FromHex(isGem ? "#9CD2FF" : isSoft ? "#9BE3A8" : "#FFD768");
+}
+
+std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
+                                                const Rewards& rewards, CurrencyPlacementType placement) {
+  const Rewards sorted = InOrder(rewards);
+  const std::size_t inRow = sorted.Size() == 4 ? 2 : 3;
+  std::vector<engine::Ref<RewardCell>> shown;
+  auto next = sorted.begin();
+  for (const auto& row : rows) {
+    std::size_t column = 0;
+    for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
+      const bool isUsed = column++ < inRow && next != sorted.end();
+      cell->GetNode().SetActive(isUsed);
+      if (!isUsed) continue;
+      cell->Initialize(next->first, next->second, placement);
+      shown.emplace_back(*cell);
+      ++next;
+    }
+    row->SetActive(row->GetBelow<RewardCell>() != nullptr);
+  }
+  return shown;
 }
 
 std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "economy/CurrencyData.h"
+#include "economy/Rewards.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
@@ -19,6 +19,7 @@ class RewardCell : public engine::Component {
   static void Describe(engine::Fields<RewardCell>& fields);
 
   void Initialize(float value, game::Currency currency);
+  void Initialize(const std::string& name, float count, CurrencyPlacementType placement);
   void Initialize(const RewardBase& reward, CurrencyPlacementType placement);
 
   /// `None` for what is no money.
@@ -31,6 +32,10 @@ class RewardCell : public engine::Component {
   game::Currency _currency = game::Currency::None;
 };
 
+/// Lays rewards out in the cells below some rows, in the order of `InOrder`: up to three in a row, but four as 2 + 2.
+/// Gives the used cells.
+std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
+                                                const Rewards& rewards, CurrencyPlacementType placement);
 /// Lays rewards out in the cells below some rows: up to three in a row, but four as 2 + 2. Gives the used cells, in the
 /// order of the rewards.
 std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,

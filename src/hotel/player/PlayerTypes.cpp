@@ -17,6 +17,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
+#include "hotel/player/PlayerRewards.h"
 #include "hotel/player/RewardTransport.h"
 #include "hotel/player/SkinRewards.h"
 #include "hotel/player/TargetAmountHolder.h"
@@ -46,6 +47,7 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<PlayerMovement>("PlayerMovement");
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
+  RegisterPlayerRewards();
   RegisterSkinRewards();
   RewardParserUtil::CreateTransportReward = [](TransportType type) {
     return std::make_shared<RewardTransport>(type, 0);

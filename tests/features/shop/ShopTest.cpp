@@ -28,7 +28,8 @@ struct Customer : tests::StartedGame {
   kit::Store& store = kit::Kit::Get().store;
 
   /// `prepare` may change the catalogue before the hotel opens.
-  explicit Customer(const tests::TemporaryFolder& save, const std::function<void()>& prepare = [] {})
+  explicit Customer(
+      const tests::TemporaryFolder& save, const std::function<void()>& prepare = [] {})
       : StartedGame(save.path) {
     furnished.insert(HotelId::Hotel_1);
     REQUIRE(Until([] { return ServiceLocator<Cashier>::IsRegistered(); }));
@@ -104,13 +105,14 @@ TEST_CASE("every product brings exactly what its card promised") {
     CAPTURE(product.id);
     CHECK(!The<Purchases>().GetPrice(product.id).empty());
     if (!IsWhole(product)) continue;
-    const Rewards promised = RewardsOf(product);
+    const RewardList promised = RewardsOf(product);
     engine::OrderedMap<Currency, float> expected;
     for (const Currency currency : {Currency::Gem, Currency::Token, Currency::Dollar, Currency::Ticket}) {
       expected[currency] = The<Wallet>().GetValue(currency);
     }
     for (const auto& reward : promised) {
-      if (const auto* money = dynamic_cast<const RewardCurrency*>(reward.get())) expected[money->Currency] += money->Count;
+      if (const auto* money = dynamic_cast<const RewardCurrency*>(reward.get()))
+        expected[money->Currency] += money->Count;
     }
     CHECK(customer.Buy(product.id) == Sale::Bought);
     customer.Claim();

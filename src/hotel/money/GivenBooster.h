@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+#include "core/Disposable.h"
+#include "engine/base/Mortal.h"
+
+namespace game {
+class IncomeBooster;
+
+/// Runs the minutes of double income that are handed out as rewards. What is left of the last ones comes on top; all of
+/// it ends with the game.
+class GivenBooster : public engine::Mortal {
+ public:
+  GivenBooster();
+  ~GivenBooster() override;
+
+ private:
+  void Start(int minutes, const std::string& source);
+
+  std::unique_ptr<IncomeBooster> _booster;
+  DisposablePtr _requests;
+};
+
+}  // namespace game

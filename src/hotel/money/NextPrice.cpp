@@ -1,0 +1,14 @@
+#include "hotel/money/NextPrice.h"
+
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+
+namespace game {
+
+Price NextPrice(const GameSession& hotel) {
+  return {The<HotelsData>().GetCurrencyByHotel(hotel.hotel), hotel.Hotel ? hotel.Hotel->CalculateMaxPrice() : 0};
+}
+
+}  // namespace game

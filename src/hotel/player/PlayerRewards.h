@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Skins, and vehicles for a while or for ever.
+void RegisterPlayerRewards();
+
+}  // namespace game

@@ -50,10 +50,6 @@ void CheckRewards(const Rewards& rewards) {
 
 // --- Lists ---
 
-void Add(Rewards& sum, const Rewards& more) {
-  for (const auto& [name, count] : more) sum[name] += count;
-}
-
 Rewards ToRewards(const std::vector<Price>& prices) {
   Rewards rewards;
   for (const Price& price : prices) rewards[std::string(engine::ToName(price.currency))] += price.value;
@@ -69,29 +65,40 @@ Rewards InOrder(const Rewards& rewards) {
   return result;
 }
 
+PlayerSkinType SkinIn(const Rewards& rewards) {
+  for (const auto& [name, count] : rewards) {
+    if (const auto skin = engine::FromName<PlayerSkinType>(name)) return *skin;
+  }
+  return PlayerSkinType::None;
+}
+
+Price InMoney(float soft, const Price& nextPrice, const SoftRounding& rounding) {
+  const float exact = nextPrice.value * soft;
+  const float steps = rounding.isUp ? std::ceil(static_cast<float>(engine::RoundHalfEven(exact)) / rounding.to)
+                                    : std::floor(exact / rounding.to);
+  return {nextPrice.currency, std::max(steps * rounding.to, rounding.least)};
+}
+
 Rewards InMoney(const Rewards& rewards, const Price& nextPrice, const SoftRounding& rounding) {
   Rewards result;
   for (const auto& [name, count] : rewards) {
-    if (name != "Soft") {
-      result[name] += count;
-      continue;
-    }
-    const float exact = nextPrice.value * count;
-    const float amount = rounding.isUp ? std::ceil(static_cast<float>(engine::RoundHalfEven(exact)) / rounding.to)
-                                       : std::floor(exact / rounding.to);
-    result[std::string(engine::ToName(nextPrice.currency))] += std::max(amount * rounding.to, rounding.least);
+    AddRange(result, name == "Soft" ? ToRewards({InMoney(count, nextPrice, rounding)}) : Rewards{{name, count}});
   }
   return result;
+}
+
+bool IsOwned(const std::string& name) {
+  const RewardKind* kind = FindReward(name);
+  return kind && kind->isOwned && kind->isOwned();
 }
 
 Rewards WithoutOwned(const Rewards& rewards) {
   Rewards result;
   for (const auto& [name, count] : rewards) {
-    const RewardKind* kind = FindReward(name);
-    if (!kind || !kind->isOwned || !kind->isOwned()) {
+    if (!IsOwned(name)) {
       result[name] += count;
-    } else if (kind->instead) {
-      Add(result, WithoutOwned(kind->instead()));
+    } else if (const auto& instead = FindReward(name)->instead) {
+      AddRange(result, WithoutOwned(instead()));
     }
   }
   return result;

@@ -5,7 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Collections.h"
 #include "economy/CurrencyData.h"
+#include "economy/PlayerSkinType.h"
 #include "economy/Wallet.h"
 #include "economy/balance/Limits.h"
 
@@ -41,11 +43,13 @@ const RewardKind* FindReward(const std::string& name);
 /// Throws when it is empty, and for unknown names and counts outside the limits.
 void CheckRewards(const Rewards& rewards);
 
-/// Of the same kind they become one.
-void Add(Rewards& sum, const Rewards& more);
+/// Two lists become one by `AddRange`.
 Rewards ToRewards(const std::vector<Price>& prices);
 /// In the order in which they are shown, without those of which there is nothing.
 Rewards InOrder(const Rewards& rewards);
+
+/// The first skin among them; `None` without one.
+PlayerSkinType SkinIn(const Rewards& rewards);
 
 /// How a feature rounds money of the hotel.
 struct SoftRounding {
@@ -53,10 +57,13 @@ struct SoftRounding {
   float to = 10;
   bool isUp = false;
 };
-/// "Soft": 2.5 is money of the hotel, two and a half times what the next thing costs there (`NextPrice`). This makes an
+/// "Soft": 2.5 is money of the hotel, two and a half times what the next thing costs there (`NextPrice`). These make an
 /// amount of it.
+Price InMoney(float soft, const Price& nextPrice, const SoftRounding& rounding = {});
 Rewards InMoney(const Rewards& rewards, const Price& nextPrice, const SoftRounding& rounding = {});
 
+/// Whether it lasts, and the player has it.
+bool IsOwned(const std::string& name);
 /// What the player would really get: what he owns is left out, or something else comes in its place.
 Rewards WithoutOwned(const Rewards& rewards);
 

@@ -1,42 +1,86 @@
 #include <doctest/doctest.h>
 
-#include "economy/RewardParserUtil.h"
+#include "economy/ReactiveData.h"
+#include "economy/Rewards.h"
+#include "economy/balance/SkinsConfig.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/ObtainedSkins.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerTransportController.h"
 #include "tests/hotel/hud/TestHud.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace game;
 using tests::TestHud;
 
-TEST_CASE("rewards are made from their ids, and back") {
-  const engine::LogCapture log;
-  for (const std::string id : {"Gem", "None", "NoAds", "Premium", "Pro"}) {
-    CAPTURE(id);
-    const auto reward = RewardParserUtil::GetRewardByStringID(id);
-    REQUIRE(reward);
-    CHECK(reward->GetBaseRewardID() == id);
-    CHECK(reward->HasSameType(*reward->Clone()) == (id != "None"));
+TEST_CASE("everything that has a name is handed over in the same step, and what fails keeps nothing else back") {
+  const tests::TemporaryFolder save;
+  tests::StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const float gems = The<Wallet>().GetValue(Currency::Gem);
+  const Rewards rewards = {{"Gem", 20}, {"Stone", 1},     {"PlayerSkinElf", 1}, {"income_booster", 10},
+                           {"Pony", 3}, {"OwnSegway", 1}, {"NoAds", 1},         {"Soft", 2}};
+  Hand(rewards, {.place = "test"}).Detach();
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems + 20);
+  CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinElf));
+  CHECK(The<GameData>().GetPermanentTransport() == TransportType::Segway);
+  CHECK(The<PlayerService>().TransportController().GetOverrideTime().TotalMinutes() == doctest::Approx(3));
+  CHECK(game.kit.publisher.IsPremium());
+  CHECK(game.log.Count("was not handed over") == 2);  // the stone, and the money that nobody had worked out
+  CHECK(game.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
+}
+
+TEST_CASE("who has something already is shown and given what comes in its place") {
+  const tests::TemporaryFolder save;
+  tests::StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  auto* elf = const_cast<CharacterSkinData*>(The<SkinsConfig>().GetSkinData(PlayerSkinType::PlayerSkinElf));
+  REQUIRE(elf);
+  elf->rewardCurrency = Currency::Gem;
+  elf->rewardValue = 50;
+  const Rewards rewards = {{"PlayerSkinElf", 1}, {"PlayerSkinDeer", 1}, {"Gem", 5}};
+  CHECK(WithoutOwned(rewards) == rewards);
+  AddObtainedSkin({PlayerSkinType::PlayerSkinElf});
+  AddObtainedSkin({PlayerSkinType::PlayerSkinDeer});
+  CHECK(WithoutOwned(rewards) == Rewards{{"Gem", 55}});
+}
+
+TEST_CASE("money of the hotel becomes an amount, rounded as the feature wants it") {
+  struct Case {
+    float price, factor;
+    SoftRounding rounding;
+    float amount;
+  };
+  for (const Case& each : {Case{1234, 0.5f, {}, 610}, Case{1234, 0.5f, {.isUp = true}, 620}, Case{100, 0.01f, {}, 10},
+                           Case{100, 0.5f, {.least = 200}, 200}}) {
+    CAPTURE(each.amount);
+    const Rewards money =
+        InMoney({{"Dollar3", 1}, {"Soft", each.factor}}, {Currency::Dollar3, each.price}, each.rounding);
+    CHECK(money == Rewards{{"Dollar3", each.amount + 1}});
   }
-  CHECK(log.CountErrors() == 0);
-  for (const std::string id : {"gem", "Bundle", "income_booster", ""}) {
-    CAPTURE(id);
-    CHECK(!RewardParserUtil::GetRewardByStringID(id));
+}
+
+TEST_CASE("what a server sends is refused when nobody knows it or it is too much") {
+  const tests::TemporaryFolder save;
+  const tests::StartedGame game(save.path);
+  CHECK_NOTHROW(CheckRewards({{"Gem", 20}, {"Soft", 2.5f}, {"Pony", 10}, {"Premium", 1}}));
+  for (const Rewards& bad : {Rewards{}, Rewards{{"gem", 1}}, Rewards{{"None", 1}}, Rewards{{"Gem", -1}},
+                             Rewards{{"Soft", 1000}}, Rewards{{"Gem", 5}, {"Premium", 2}}}) {
+    CHECK_THROWS(CheckRewards(bad));
   }
-  CHECK(log.Count("Can't parse Reward with key: ") == 4);
-  CHECK_THROWS(RewardParserUtil::GetBaseRewardFromPrice({{Currency::Gem, 1}, {Currency::Gem, 2}}));
 }
 
 TEST_CASE("claimed money flies from its cell to its counter, which starts at what was there before") {
   TestHud game;
-  game.Set(Currency::Gem, 30);       // 10 before, 5 and 15 granted
+  game.Set(Currency::Gem, 30);       // 10 before, 20 granted
   game.Set(Currency::Dollar, 1200);  // said to have been 700
   GrantedRewards rewards;
   rewards.overrideStartValues = {{Currency::Dollar, 700}};
-  rewards.rewardList["money"] = std::make_shared<RewardCurrency>(Currency::Dollar, 500.0f);
-  rewards.rewardList["first"] = std::make_shared<RewardCurrency>(Currency::Gem, 5.0f);
-  rewards.rewardList["second"] = std::make_shared<RewardCurrency>(Currency::Gem, 15.0f);
-  rewards.rewardList["nothing"] = std::make_shared<RewardCurrency>(Currency::Token, 0.0f);
+  rewards.rewards = {{"Dollar", 500}, {"Gem", 20}, {"Token", 0}};
   const auto claimed = Ask(rewards);
   PopupBase& popup = game.OpenPopup();
   const auto& panel = popup.GetNode().Find("Balances")->Need<TopPanel>();

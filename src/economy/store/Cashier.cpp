@@ -54,19 +54,21 @@ void Tell(const Event& event, Args... args) {
   }
 }
 
-void GrantMoney(const Price& price, const std::string& productId, Cashier::HandedOver& handed) {
-  Wallet& wallet = The<Wallet>();
-  const float before = wallet.GetValue(price.currency);
-  wallet.Accrue(price, {.place = "iap_" + productId});
-  handed.balancesBefore.push_back({price.currency, before});
-  handed.rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
+std::vector<Price> BalancesOf(const Rewards& rewards) {
+  std::vector<Price> balances;
+  for (const auto& [name, count] : rewards) {
+    if (const auto currency = engine::FromName<Currency>(name)) {
+      balances.push_back({*currency, The<Wallet>().GetValue(*currency)});
+    }
+  }
+  return balances;
 }
 
 void GrantGoods(const Goods& goods, const std::string& what, const std::string& productId,
                 Cashier::HandedOver& handed) {
-  const RewardList shown = goods.show ? goods.show(what) : RewardList();
+  const Rewards shown = goods.show ? goods.show(what) : Rewards();
   goods.grant(what, productId);
-  handed.rewards.insert(handed.rewards.end(), shown.begin(), shown.end());
+  AddRange(handed.rewards, shown);
 }
 
 }  // namespace
@@ -138,8 +140,9 @@ std::vector<Cashier::HandedOver> Cashier::HandOver() {
       const Product* product = The<Purchases>().Find(purchase.productId);
       if (!product) engine::LogError("{} was paid for, but there is no such product", purchase.productId);
       HandedOver handed{.productId = purchase.productId};
+      if (product) handed.balancesBefore = BalancesOf(product->rewards);
       const bool isDone = product && Grant(purchase, *product, handed);
-      if (!handed.rewards.empty()) all.push_back(std::move(handed));
+      if (!handed.rewards.IsEmpty()) all.push_back(std::move(handed));
       if (isDone) continue;
       _troubled.insert(name);
     }
@@ -162,9 +165,18 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
       isDone = false;
     }
   };
-  const std::vector<Price> money = purchase.IsRestored() ? std::vector<Price>() : product.SortedMoney();
-  for (const Price& price : money) {
-    grant(std::string(engine::ToName(price.currency)), [&] { GrantMoney(price, product.id, handed); });
+  const MoneyReason reason{.place = "iap_" + product.id};
+  for (const auto& [name, count] : product.SortedRewards()) {
+    grant(name, [&, name = name, count = count] {
+      const RewardKind* kind = FindReward(name);
+      if (purchase.IsRestored()) {
+        if (kind && kind->isOwned) game::Grant(name, count, reason);
+        return;
+      }
+      const Rewards given = WithoutOwned({{name, count}});
+      for (const auto& [each, amount] : given) game::Grant(each, amount, reason);
+      AddRange(handed.rewards, given);
+    });
   }
   for (const auto& [kind, what] : product.goods) {
     grant(kind, [&] {

@@ -42,7 +42,7 @@ class Cashier : public engine::Mortal {
   /// What a purchase brought.
   struct HandedOver {
     std::string productId;
-    RewardList rewards;
+    Rewards rewards;
     std::vector<Price> balancesBefore;
   };
   /// Something may be waiting for `HandOver`.

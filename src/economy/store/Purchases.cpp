@@ -34,6 +34,17 @@ struct SpecialOffer {
   static void Describe(engine::Fields<SpecialOffer>& fields) { fields.Add<&SpecialOffer::inappId>("inappId"); }
 };
 
+bool IsMoney(const std::string& name) { return engine::FromName<Currency>(name).has_value(); }
+bool IsSkin(const std::string& name) { return engine::FromName<PlayerSkinType>(name).has_value(); }
+
+Rewards Without(const Rewards& rewards, const std::function<bool(const std::string& name)>& isLeftOut) {
+  Rewards rest;
+  for (const auto& [name, count] : rewards) {
+    if (!isLeftOut(name)) rest[name] = count;
+  }
+  return rest;
+}
+
 /// "9.99" or "5"
 std::string ToPriceText(double amount) {
   std::string text = fmt::format("{:.2f}", amount);
@@ -55,13 +66,17 @@ std::string WriteLikeExample(std::string example, const std::string& amount, con
 
 void Product::Describe(engine::Fields<Product>& fields) {
   fields.Add<&Product::id>("id").Required().Add<&Product::type>("type").Add<&Product::inAppType>("inAppType");
-  fields.Add<&Product::money>("money").Add<&Product::goods>("goods").Add<&Product::icon>("icon");
+  fields.Add<&Product::rewards>("rewards").Add<&Product::goods>("goods").Add<&Product::icon>("icon");
 }
 
-std::vector<Price> Product::SortedMoney() const {
-  std::vector<Price> sorted;
-  for (const auto& [currency, amount] : money) sorted.push_back({currency, amount});
-  The<CurrencyData>().SortCurrencyItems(sorted);
+Rewards Product::SortedRewards() const {
+  std::vector<Price> money;
+  for (const auto& [name, count] : rewards) {
+    if (const auto currency = engine::FromName<Currency>(name)) money.push_back({*currency, count});
+  }
+  The<CurrencyData>().SortCurrencyItems(money);
+  Rewards sorted = ToRewards(money);
+  AddRange(sorted, Without(rewards, IsMoney));
   return sorted;
 }
 
@@ -77,7 +92,11 @@ void Purchases::Describe(engine::Fields<Purchases>& fields) {
 void Purchases::Check(engine::ReadLog& log) const {
   for (const Product& product : products) {
     if (Find(product.id) != &product) log.Error(product.id + " stands there twice");
-    if (product.money.IsEmpty() && product.goods.IsEmpty()) log.Error(product.id + " is empty");
+    try {
+      if (!product.rewards.IsEmpty() || product.goods.IsEmpty()) CheckRewards(product.rewards);
+    } catch (const std::exception& error) {
+      log.Error(product.id + ": " + error.what());
+    }
   }
   for (const std::string& id : shopProducts) {
     if (!Find(id)) log.Error("the shop shows " + id + ", which is no product");
@@ -104,25 +123,27 @@ void Purchases::FillRemote(const TessomGameConfig& remote) {
 void Purchases::SetMoney(const std::string& id, const engine::Json& row) {
   Product* product = FindRow<&Product::id>(products, id);
   if (!product) throw std::runtime_error("there is no product " + id);
-  engine::OrderedMap<Currency, float> money;
+  std::vector<Price> money;
   for (const auto& [number, amount] : row.items()) {
     const float value = engine::ReadJson<float>(amount);
     limits::kReward.Check(value);
     const auto currency = NeedEnum<Currency>(number);
-    money[currency == Currency::Ticket ? Currency::Token : currency] = value;  // tickets buy nothing any more
+    money.push_back(
+        {currency == Currency::Ticket ? Currency::Token : currency, value});  // tickets buy nothing any more
   }
-  product->money = std::move(money);
+  Rewards rewards = ToRewards(money);
+  AddRange(rewards, Without(product->rewards, IsMoney));
+  product->rewards = std::move(rewards);
 }
 
 void Purchases::SetPassExtras(const engine::Json& row) {
   const auto extras = engine::ReadJson<TrackExtras>(row);
   const auto* found = FindWith("BattlePass", extras.hotelId + "/" + extras.track);
   if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
-  auto& goods = FindRow<&Product::id>(products, found->id)->goods;
-  goods.Remove("NoAds");
-  goods.Remove("Skin");
-  if (extras.noAds == 1) goods["NoAds"] = "";
-  if (!extras.skinReward.empty()) goods["Skin"] = extras.skinReward;
+  Rewards rewards = Without(found->rewards, [](const std::string& name) { return name == "NoAds" || IsSkin(name); });
+  if (extras.noAds == 1) rewards["NoAds"] = 1;
+  if (!extras.skinReward.empty()) rewards[std::string(engine::ToName(NeedEnum<PlayerSkinType>(extras.skinReward)))] = 1;
+  FindRow<&Product::id>(products, found->id)->rewards = std::move(rewards);
 }
 
 void Purchases::SetSpecialId(const std::string& offer, const engine::Json& row) {
@@ -152,7 +173,7 @@ std::string Purchases::GetSpecialIdForInappType(InAppShopItemType type) const {
 
 int Purchases::GetProductCurrencyReward(const std::string& id, Currency currency) const {
   const Product* product = Find(id);
-  const float* amount = product ? product->money.Find(currency) : nullptr;
+  const float* amount = product ? product->rewards.Find(std::string(engine::ToName(currency))) : nullptr;
   return amount ? static_cast<int>(engine::RoundHalfEven(*amount)) : 0;
 }
 

@@ -6,7 +6,7 @@
 
 #include "economy/Cost.h"
 #include "economy/InAppShopItemType.h"
-#include "economy/RewardBase.h"
+#include "economy/Rewards.h"
 #include "engine/assets/Assets.h"
 #include "kit/Store.h"
 #include "ui/LocalizationKeys.h"
@@ -23,13 +23,13 @@ struct Product {
   std::string id;
   kit::ProductKind type = kit::ProductKind::Consumable;
   InAppShopItemType inAppType = InAppShopItemType::None;  // the card that shows it
-  engine::OrderedMap<Currency, float> money;
-  engine::OrderedMap<std::string, std::string> goods;  // whatever else is in it, by the kinds of economy/store/Goods.h
+  Rewards rewards;
+  engine::OrderedMap<std::string, std::string> goods;  // what features deliver, by the kinds of economy/store/Goods.h
   engine::SpriteRef icon;
 
   static void Describe(engine::Fields<Product>& fields);
-  /// In the order in which currencies are listed.
-  std::vector<Price> SortedMoney() const;
+  /// The money first, in the order in which currencies are listed.
+  Rewards SortedRewards() const;
 };
 
 /// The catalogue of the store. Whoever wants to buy asks the `Cashier`.

@@ -19,29 +19,30 @@ namespace {
 constexpr std::string_view kBadStage = "A stage of the battle pass is skipped: ";
 
 /// "1,500" is one and a half thousand. What is no number at all counts as 1.
-float ReadAmount(Currency currency, const std::string& value) {
+float ReadAmount(const std::string& name, const std::string& value) {
   std::string digits;
   std::ranges::copy_if(value, std::back_inserter(digits), [](char sign) { return sign != ',' && sign != ' '; });
   float amount = 1;
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), amount);
-  if (error != std::errc() || end != digits.data() + digits.size()) {
-    engine::LogError("Could not parse float value for {} - {}", engine::ToName(currency), value);
-    return 1;
-  }
-  return static_cast<float>(limits::kReward.Check(amount));
+  if (error == std::errc() && end == digits.data() + digits.size()) return amount;
+  engine::LogError("Could not parse float value for {} - {}", name, value);
+  return 1;
 }
 
-void ReadPrize(const std::string& kind, const std::string& value, StageReward& reward) {
-  const auto pay = [&](Currency currency) {
-    reward.type = RewardType::Currency;
-    reward.price = {currency, ReadAmount(currency, value)};
+/// Money of the hotel, gems and skins have words of their own; all else goes by its name.
+Rewards ReadPrize(HotelId hotel, const std::string& kind, const std::string& value) {
+  const auto pay = [&](const std::string& name) -> Rewards {
+    Rewards rewards = {{name, ReadAmount(name, value)}};
+    CheckRewards(rewards);
+    return rewards;
   };
-  if (kind == "Soft") return pay(The<HotelsData>().GetCurrencyByHotel(reward.hotel));
-  if (kind == "Hard") return pay(Currency::Gem);
-  if (kind == "Token") return pay(Currency::Token);
-  if (kind != "Skin") return;
-  reward.type = RewardType::Skin;
-  reward.skin = ParseEnum<PlayerSkinType>(value, LetterCase::Ignored).value_or(PlayerSkinType::None);
+  if (kind == "Soft") return pay(std::string(engine::ToName(The<HotelsData>().GetCurrencyByHotel(hotel))));
+  if (kind == "Hard") return pay("Gem");
+  if (kind == "Skin") {
+    const auto skin = ParseEnum<PlayerSkinType>(value, LetterCase::Ignored).value_or(PlayerSkinType::None);
+    return skin == PlayerSkinType::None ? Rewards() : Rewards{{std::string(engine::ToName(skin)), 1}};
+  }
+  return FindReward(kind) ? pay(kind) : Rewards();
 }
 
 /// All tracks of a stage; throws when there is anything wrong with it.
@@ -51,10 +52,10 @@ std::vector<StageReward> ReadStage(const engine::Json& row) {
   limits::kHotelLevel.Check(stage);
   std::vector<StageReward> rewards;
   for (const engine::Json& prize : row.at("rewards")) {
-    StageReward reward{
-        .hotel = hotel, .track = NeedEnum<Track>(prize.at("track").get<std::string>()), .slot = stage - 1};
-    ReadPrize(prize.value("currency", ""), prize.value("value", ""), reward);
-    rewards.push_back(reward);
+    rewards.push_back({.hotel = hotel,
+                       .track = NeedEnum<Track>(prize.at("track").get<std::string>()),
+                       .slot = stage - 1,
+                       .rewards = ReadPrize(hotel, prize.value("currency", ""), prize.value("value", ""))});
   }
   return rewards;
 }
@@ -97,8 +98,7 @@ std::string BattlePassConfig::ProductOf(HotelId hotel, Track track) {
 
 PlayerSkinType BattlePassConfig::SkinOf(HotelId hotel, Track track) {
   const Product* product = The<Purchases>().Find(ProductOf(hotel, track));
-  const std::string* skin = product ? product->goods.Find("Skin") : nullptr;
-  return skin ? ParseEnum<PlayerSkinType>(*skin).value_or(PlayerSkinType::None) : PlayerSkinType::None;
+  return product ? SkinIn(product->rewards) : PlayerSkinType::None;
 }
 
 }  // namespace game::battle_pass

@@ -6,8 +6,8 @@
 #include "core/HotelId.h"
 #include "economy/BattlePassTrack.h"
 #include "economy/ConditionInfo.h"
-#include "economy/Cost.h"
 #include "economy/PlayerSkinType.h"
+#include "economy/Rewards.h"
 #include "ui/LocalizationKeys.h"
 
 namespace game::battle_pass {
@@ -15,17 +15,12 @@ namespace game::battle_pass {
 using Track = BattlePassTrack;
 inline constexpr Track kTracks[] = {Track::Free, Track::Pro, Track::Elite};
 
-#define PASSES_REWARD_TYPES(X) X(None, 0) X(Currency, 1) X(Skin, 2)
-ENGINE_ENUM(RewardType, PASSES_REWARD_TYPES)
-
 /// What one stage pays on one track.
 struct StageReward {
   HotelId hotel = HotelId::None;
   Track track = Track::None;
   int slot = 0;  // the stage, counted from 0
-  RewardType type = RewardType::None;
-  Price price;
-  PlayerSkinType skin = PlayerSkinType::None;
+  Rewards rewards;
 
   bool IsSamePlace(const StageReward& other) const {
     return hotel == other.hotel && track == other.track && slot == other.slot;

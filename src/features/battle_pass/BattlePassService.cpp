@@ -6,7 +6,6 @@
 #include "core/Collections.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
-#include "economy/Wallet.h"
 #include "economy/balance/DefaultDocuments.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -56,7 +55,7 @@ std::string NameOf(const StageReward& reward, int stage) {
 
 /// In the pass of the open hotel.
 bool IsShown(const RewardItem& reward) {
-  return reward.type != RewardType::None && reward.hotel == The<GameData>().CurrentHotelId();
+  return !reward.rewards.IsEmpty() && reward.hotel == The<GameData>().CurrentHotelId();
 }
 
 RewardItem ReadSavedReward(const std::string& text) {
@@ -125,7 +124,7 @@ void BattlePassService::AddRewards() {
     const auto held = std::ranges::find_if(_rewards, [&](const RewardItem& item) { return item.IsSamePlace(reward); });
     RewardItem& item = held == _rewards.end() ? _rewards.emplace_back() : *held;
     static_cast<StageReward&>(item) = reward;
-    if (item.state == RewardState::Claimed) RestoreSkin(item.skin);
+    if (item.state == RewardState::Claimed) RestoreSkin(SkinIn(item.rewards));
   }
 }
 
@@ -216,23 +215,26 @@ void BattlePassService::UpdateRewardsStatus() {
 
 /// A skin waits on a track that isn't bought.
 void BattlePassService::TellOfSkin(const RewardItem& reward) const {
-  const auto* skin = reward.skin == PlayerSkinType::None ? nullptr : The<SkinsConfig>().GetSkinData(reward.skin);
+  const auto* skin = The<SkinsConfig>().GetSkinData(SkinIn(reward.rewards));
   auto* events = ServiceLocator<GameEventSystem>::Get();
   if (skin && events) events->Emit(SkinUnlockPendingEvent{{*skin, "battlepass_" + NameOf(reward, reward.slot)}});
 }
 
+Rewards BattlePassService::ContentsOf(const RewardItem& reward) const {
+  const Rewards contents = reward.state == RewardState::Claimed ? Rewards() : WithoutOwned(reward.rewards);
+  return contents.IsEmpty() ? reward.rewards : contents;
+}
+
 void BattlePassService::Claim(RewardItem& reward, engine::Node* from) {
   if (!IsReady(reward)) return;
+  const Rewards contents = ContentsOf(reward);
   reward.state = RewardState::Claimed;
-  Save();  // in one step with the money: either both reach the disk or none
-  if (reward.type == RewardType::Currency) {
-    MoneyReason reason{.place = "battlepass_" + NameOf(reward, reward.slot + 1)};
-    if (from) reason.from = *from;
-    The<Wallet>().Accrue(reward.price, reason);
-    PlaySound(SoundType::completion_cleaning);
-  } else if (PlayerSkinController* skins = Skins(); skins && reward.skin != PlayerSkinType::None) {
-    skins->UnlockSkin(reward.skin, NameOf(reward, reward.slot));
-  }
+  Save();
+  const bool isSkin = SkinIn(contents) != PlayerSkinType::None;
+  Hand(contents, {.place = isSkin ? NameOf(reward, reward.slot) : "battlepass_" + NameOf(reward, reward.slot + 1),
+                  .from = engine::Ref<engine::Node>(from)})
+      .Detach();
+  if (!isSkin) PlaySound(SoundType::completion_cleaning);
   OnRewardStatusUpdate.Raise(reward);
 }
 

@@ -42,6 +42,8 @@ class BattlePassService : public engine::Mortal {
   /// The player can take it now.
   bool IsReady(const RewardItem& reward) const;
   bool HasReady() const;
+  /// What it pays, or paid: something else for a skin that the player has already.
+  Rewards ContentsOf(const RewardItem& reward) const;
   /// The pass is open, and something in it is left.
   bool CanOpen() const;
   /// The player has taken a reward before, in whatever hotel.

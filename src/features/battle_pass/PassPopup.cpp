@@ -4,8 +4,6 @@
 
 #include "core/Collections.h"
 #include "core/GameStateService.h"
-#include "core/NumberFormat.h"
-#include "economy/balance/SkinsConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
@@ -18,7 +16,6 @@
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/StarsBar.h"
 #include "hotel/hud/TopPanel.h"
-#include "hotel/player/SkinRewards.h"
 #include "ui/PopIn.h"
 
 namespace game::battle_pass {
@@ -29,15 +26,6 @@ constexpr float kMargin = 60;  // beyond the window in which stages are still dr
 
 const engine::Color kReadyFill = engine::Color::FromHex("#FFF3CF"), kReadyEdge = engine::Color::FromHex("#FFB000");
 const engine::Color kTakenFill = engine::Color::FromHex("#E2F8E4"), kTakenEdge = engine::Color::FromHex("#9BE3A8");
-
-engine::SpriteRef PictureOf(const StageReward& reward) {
-  if (reward.type == RewardType::Currency) {
-    return The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::BattlePassPopup,
-                                                          reward.price.currency);
-  }
-  const auto* skin = The<SkinsConfig>().GetSkinData(reward.skin);
-  return skin ? skin->picture : engine::SpriteRef();
-}
 
 }  // namespace
 
@@ -55,9 +43,11 @@ void PassCell::OnCreated() {
 
 void PassCell::Initialize(RewardItem& reward) {
   _reward = &reward;
-  icon->Show(PictureOf(reward));
-  amount->GetNode().SetActive(reward.type == RewardType::Currency);
-  amount->text = ToFormatNumber(reward.price.value);
+  const auto [name, count] = *The<BattlePassService>().ContentsOf(reward).begin();
+  const RewardKind& kind = *FindReward(name);
+  icon->Show(kind.picture(CurrencyPlacementType::BattlePassPopup));
+  amount->GetNode().SetActive(!kind.isOwned);
+  amount->text = kind.amount(count);
   UpdateView();
 }
 
@@ -278,19 +268,18 @@ void PassPopup::Tapped(PassCell& cell) {
 
 void PassPopup::ClaimAll() { Claim(Cells()); }
 
-/// All of it is paid now, whatever becomes of the popup. Money flies from what is in sight; a skin is presented.
+/// All of it is paid now, whatever becomes of the popup. Money flies from what is in sight; what lasts is presented.
 void PassPopup::Claim(const std::vector<engine::Ref<PassCell>>& cells) {
-  GrantedRewards skins{.titleTextKey = "ui_title_reward_window_default"_text};
+  GrantedRewards lasting{.titleTextKey = "ui_title_reward_window_default"_text};
   for (const auto& cell : cells) {
     RewardItem& reward = cell->Reward();
     if (!The<BattlePassService>().IsReady(reward)) continue;
-    if (reward.type == RewardType::Skin) {
-      const auto skin = std::make_shared<RewardSkin>(reward.skin);
-      skins.rewardList[skin->GetBaseRewardID()] = skin;
+    for (const auto& [name, count] : The<BattlePassService>().ContentsOf(reward)) {
+      if (FindReward(name)->isOwned) lasting.rewards[name] = count;
     }
     The<BattlePassService>().Claim(reward, cell->IsActive() ? &cell->icon->GetNode() : nullptr);
   }
-  if (!skins.rewardList.IsEmpty()) Ask(skins, Opening::InsteadOf);
+  if (!lasting.rewards.IsEmpty()) Ask(lasting, Opening::InsteadOf);
 }
 
 }  // namespace game::battle_pass

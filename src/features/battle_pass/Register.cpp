@@ -24,6 +24,15 @@ void Unlock(const std::string& what) {
   The<BattlePassService>().UnlockTrack(hotel, track);
 }
 
+/// How a track looks among what was bought.
+RewardKind OpenTrack() {
+  const auto text = [](float) { return LocalizedText::GetLocalizedText("ui_reward_window_ticket"_text); };
+  return {.picture = [](auto) { return engine::SpriteRef("Icons/BattlePass"); },
+          .amount = text,
+          .description = text,
+          .order = 7};
+}
+
 /// In another hotel there is nothing to see of it. A pass that waits to come back doesn't know yet what is new.
 void ShowBought(const std::string& what) {
   const auto [hotel, track] = ReadTrack(what);
@@ -45,8 +54,9 @@ void Register(Feature& feature) {
   RegisterPopup<TrackPopup<Track::Pro>>("ProTrackPopup", "Popups/ProTrack", PopupType::BattlePassPurchaseProPopup);
   RegisterPopup<TrackPopup<Track::Elite>>("EliteTrackPopup", "Popups/EliteTrack",
                                           PopupType::BattlePassPurchaseElitePopup);
-  RegisterGoods("BattlePass", {.show = [](const std::string& what) -> RewardList {
-                                 return {std::make_shared<RewardBattlePassTrack>(ReadTrack(what).second)};
+  for (const Track track : kTracks) RegisterReward(engine::ToName(track), OpenTrack());
+  RegisterGoods("BattlePass", {.show = [](const std::string& what) -> Rewards {
+                                 return {{std::string(engine::ToName(ReadTrack(what).second)), 1}};
                                },
                                .grant = [](const std::string& what, const std::string&) { Unlock(what); },
                                .restore = Unlock,

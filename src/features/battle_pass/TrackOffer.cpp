@@ -22,13 +22,10 @@ namespace game::battle_pass {
 namespace {
 
 /// What comes with the purchase itself, beside the track.
-RewardList ExtrasOf(HotelId hotel, Track track) {
+Rewards ExtrasOf(HotelId hotel, Track track) {
   const Product* product = The<Purchases>().Find(BattlePassConfig::ProductOf(hotel, track));
   if (!product) return {};
-  RewardList rewards = RewardsOf(*product);
-  std::erase_if(rewards,
-                [](const auto& reward) { return dynamic_cast<RewardBattlePassTrack*>(reward.get()) != nullptr; });
-  return rewards;
+  return WithoutOwned(product->SortedRewards());
 }
 
 }  // namespace
@@ -38,11 +35,7 @@ void OfferTrack(Track track) {
   if (track == Track::Elite) Ask(TrackOffer<Track::Elite>(), Opening::InsteadOf);
 }
 
-bool RemovesAdverts(HotelId hotel, Track track) {
-  return std::ranges::any_of(ExtrasOf(hotel, track), [](const auto& reward) {
-    return dynamic_cast<const RewardNoAds*>(reward.get()) != nullptr;
-  });
-}
+bool RemovesAdverts(HotelId hotel, Track track) { return ExtrasOf(hotel, track).Contains("NoAds"); }
 
 void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit) {
   const auto* skin = The<SkinsConfig>().GetSkinData(BattlePassConfig::SkinOf(hotel, track));
@@ -52,13 +45,15 @@ void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& o
   sign.GetNode().SetActive(false);
 }
 
-std::vector<Price> SumOf(HotelId hotel, Track track) {
-  std::vector<Price> sums;
+Rewards SumOf(HotelId hotel, Track track) {
+  Rewards sum;
   for (const StageReward& reward : The<BattlePassService>().Config().rewards) {
-    if (reward.hotel != hotel || reward.track != track || reward.type != RewardType::Currency) continue;
-    FindOrAddRow<&Price::currency>(sums, reward.price.currency).value += reward.price.value;
+    if (reward.hotel != hotel || reward.track != track) continue;
+    for (const auto& [name, count] : reward.rewards) {
+      if (!FindReward(name)->isOwned) sum[name] += count;
+    }
   }
-  return sums;
+  return sum;
 }
 
 void TrackPage::Describe(engine::Fields<TrackPage>& fields) {
@@ -89,9 +84,10 @@ void TrackPage::Deinitialize() { _topPanel->Deinitialize(); }
 
 /// The money first, then what comes with the purchase.
 void TrackPage::AddRewards(HotelId hotel, Track track) {
-  for (const Price& sum : SumOf(hotel, track)) Create<RewardCell>(_cell, *_rewards).Initialize(sum.value, sum.currency);
-  for (const auto& extra : ExtrasOf(hotel, track)) {
-    Create<RewardCell>(_cell, *_rewards).Initialize(*extra, CurrencyPlacementType::BattlePassPurchase);
+  Rewards rewards = SumOf(hotel, track);
+  AddRange(rewards, ExtrasOf(hotel, track));
+  for (const auto& [name, count] : rewards) {
+    Create<RewardCell>(_cell, *_rewards).Initialize(name, count, CurrencyPlacementType::BattlePassPurchase);
   }
 }
 

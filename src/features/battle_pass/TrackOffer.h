@@ -23,7 +23,7 @@ bool RemovesAdverts(HotelId hotel, Track track);
 void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit);
 
 /// What all stages of a track pay, added up by currency.
-std::vector<Price> SumOf(HotelId hotel, Track track);
+Rewards SumOf(HotelId hotel, Track track);
 
 /// All that a track brings, and what it costs.
 class TrackPage : public engine::Component {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/Rewards.h"
 #include "features/character/Character.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -34,16 +35,25 @@ std::vector<PlayerAbilityType> AbilitiesBetween(int from, int to) {
   return abilities;
 }
 
-}  // namespace
-
-bool RewardAbility::HasSameType(const RewardBase& other) const {
-  const auto* reward = dynamic_cast<const RewardAbility*>(&other);
-  return reward && ability != PlayerAbilityType::None && reward->ability == ability;
+/// An ability comes with a level: as a reward it is only shown.
+RewardKind Presented(PlayerAbilityType type) {
+  return {.picture =
+              [type](auto) {
+                const PlayerAbilityInfo* info = The<PlayerData>().GetAbilityInfo(type);
+                const PlayerAbility* ability = Stats().FindAbility(type);
+                return info && ability ? info->statsByLevel.at(ability->Level() - 1).icon : engine::SpriteRef();
+              },
+          .amount = [](float) { return ""; },
+          .description = [](float) { return ""; }};
 }
 
-engine::SpriteRef RewardAbility::GetRewardSprite(CurrencyPlacementType) const {
-  const PlayerAbilityInfo* info = The<PlayerData>().GetAbilityInfo(ability);
-  return info ? info->statsByLevel.at(level - 1).icon : engine::SpriteRef();
+}  // namespace
+
+void RegisterAbilities() {
+  for (const engine::EnumEntry& entry : TableOf(PlayerAbilityType()).Entries()) {
+    const auto type = static_cast<PlayerAbilityType>(entry.value);
+    if (type != PlayerAbilityType::None) RegisterReward(entry.name, Presented(type));
+  }
 }
 
 std::string DescribeAbility(const PlayerAbilityInfo& ability, int level) {
@@ -67,9 +77,8 @@ engine::Task<> PresentNewAbilities(GameSession&, int levelBefore, int level) {
   for (const PlayerAbilityType type : abilities) {
     const PlayerAbilityInfo& info = *The<PlayerData>().GetAbilityInfo(type);
     PlayerAbility& ability = *Stats().FindAbility(type);
-    const auto reward = std::make_shared<RewardAbility>(type, ability.Level());
     ability.SetHidden(true);
-    co_await Ask(GrantedRewards{.rewardList = {{reward->GetBaseRewardID(), reward}},
+    co_await Ask(GrantedRewards{.rewards = {{std::string(engine::ToName(type)), 1}},
                                 .titleTextKey = info.statsByLevel[ability.Level() - 1].name,
                                 .infoText = DescribeAbility(info, ability.Level())},
                  Opening::InsteadOf);

@@ -3,6 +3,7 @@
 #include "features/character/CharacterPopup.h"
 #include "features/character/LevelUpBar.h"
 #include "features/character/NamePlate.h"
+#include "features/character/NewAbilities.h"
 #include "features/character/RoadPage.h"
 #include "features/character/SkinsPage.h"
 #include "features/character/UpgradeLesson.h"
@@ -22,6 +23,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<SkinCard>("SkinCard");
   engine::RegisterComponent<SkinsPage>("SkinsPage");
   engine::RegisterComponent<StatChip>("StatChip");
+  RegisterAbilities();
   feature.Service<LastView>();
   RegisterLesson<UpgradeLesson>(TutorialStateNew::PlayerUpgrade);
 }

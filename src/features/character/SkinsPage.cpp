@@ -8,7 +8,6 @@
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/CharacterNotices.h"
-#include "hotel/player/SkinRewards.h"
 #include "ui/PopIn.h"
 #include "ui/VfxService.h"
 
@@ -37,10 +36,10 @@ void VisitShopFor(const CharacterSkinData& skin) {
 
 /// Outlives the popup, which gives way to the presentation.
 engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
-  const auto reward = std::make_shared<RewardSkin>(type);
-  co_await Ask(GrantedRewards{.rewardList = {{reward->GetBaseRewardID(), reward}},
+  const std::string name(engine::ToName(type));
+  co_await Ask(GrantedRewards{.rewards = {{name, 1}},
                               .titleTextKey = "ui_title_reward_window_buy"_text,
-                              .infoText = reward->GetRewardDescription()},
+                              .infoText = FindReward(name)->description(1)},
                Opening::InsteadOf);
   if (Skins().ApplySkin(type)) The<GameEventSystem>().Emit(SkinAppliedEvent{type});
 }

@@ -4,6 +4,7 @@
 
 #include "core/EnumText.h"
 #include "core/ServiceLocator.h"
+#include "economy/TransportType.h"
 #include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -12,7 +13,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
-#include "hotel/player/RewardTransport.h"
 
 namespace game::endless_offer {
 
@@ -38,16 +38,15 @@ struct RemoteChain {
   }
 };
 
-void AddReward(const RemoteReward& reward, Gift& gift) {
+Rewards ToRewards(const RemoteReward& reward) {
   const Cells numbers({reward.rewardType, reward.count});
+  const float count = numbers.Decimal(1);
   if (numbers.Whole(0) == kVehicle) {
-    gift.vehicle = NeedEnum<TransportType>(reward.transportType);
-    gift.vehicleMinutes = numbers.Decimal(1);
-  } else if (numbers.Whole(0) == kBooster) {
-    gift.boosterMinutes = numbers.Whole(1);
-  } else {
-    gift.money.push_back({NeedEnum<Currency>(reward.rewardType), numbers.Decimal(1)});
+    return {{std::string(engine::ToName(NeedEnum<TransportType>(reward.transportType))), count}};
   }
+  if (numbers.Whole(0) == kBooster) return {{"income_booster", count}};
+  const auto currency = NeedEnum<Currency>(reward.rewardType);
+  return {{currency == Currency::Dollar ? "Soft" : std::string(engine::ToName(currency)), count}};
 }
 
 /// The first reward of a stage says what it costs, and of what kind it is; the others can only be money.
@@ -58,7 +57,7 @@ Gift ReadStage(int stage, const std::vector<RemoteReward>& rewards) {
     if (Cells({reward.stage}).Whole(0) != stage) continue;
     if (isFound && Cells({reward.rewardType}).Whole(0) < 0) continue;
     if (!isFound && reward.unlockType != "Free") gift.productId = reward.unlockType;
-    AddReward(reward, gift);
+    AddRange(gift.rewards, ToRewards(reward));
     isFound = true;
   }
   if (!isFound) throw std::runtime_error(fmt::format("there is no gift {}", stage));
@@ -76,12 +75,7 @@ Chain ReadChain(const TessomGameConfig& remote) {
 }
 
 void CheckGift(const Gift& gift) {
-  if (gift.boosterMinutes != 0) limits::kOfferMinutes.Check(gift.boosterMinutes);
-  if (gift.vehicle != TransportType::None) limits::kOfferMinutes.Check(gift.vehicleMinutes);
-  for (const Price& price : gift.money) {
-    (price.currency == Currency::Dollar ? limits::kFactor : limits::kReward).Check(price.value);
-  }
-  if (gift.RewardList().empty()) throw std::runtime_error("there is a gift with nothing in it");
+  CheckRewards(gift.rewards);
   if (!gift.IsFree() && !The<Purchases>().FindWith("EndlessOffer", gift.productId)) {
     throw std::runtime_error(gift.productId + " is no product of the chain");
   }
@@ -92,18 +86,7 @@ void CheckGift(const Gift& gift) {
 // --- A gift ---
 
 void Gift::Describe(engine::Fields<Gift>& fields) {
-  fields.Add<&Gift::productId>("productId").Add<&Gift::money>("money").Add<&Gift::boosterMinutes>("boosterMinutes");
-  fields.Add<&Gift::vehicle>("vehicle").Add<&Gift::vehicleMinutes>("vehicleMinutes");
-}
-
-RewardList Gift::RewardList() const {
-  if (vehicle != TransportType::None) return {std::make_shared<RewardTransport>(vehicle, vehicleMinutes * 60)};
-  if (boosterMinutes > 0) {
-    return {std::make_shared<RewardBooster>(static_cast<float>(boosterMinutes), "endless_offer")};
-  }
-  game::RewardList rewards;
-  for (const Price& price : money) rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
-  return rewards;
+  fields.Add<&Gift::productId>("productId").Add<&Gift::rewards>("rewards").Required();
 }
 
 // --- The chain ---

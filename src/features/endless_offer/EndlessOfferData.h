@@ -4,9 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "economy/Cost.h"
-#include "economy/TransportType.h"
-#include "economy/store/Goods.h"
+#include "economy/Rewards.h"
 #include "engine/base/Date.h"
 
 namespace game {
@@ -18,17 +16,13 @@ namespace game::endless_offer {
 #define ENDLESS_OFFER_TYPES(X) X(None, 0) X(Christmas, 1)
 ENGINE_ENUM(EndlessOfferType, ENDLESS_OFFER_TYPES)
 
-/// One link of the chain: money, minutes of double income, or minutes on a vehicle.
+/// One link of the chain.
 struct Gift {
   std::string productId;  // empty: free
-  std::vector<Price> money;
-  int boosterMinutes = 0;
-  TransportType vehicle = TransportType::None;
-  float vehicleMinutes = 0;
+  Rewards rewards;
 
   static void Describe(engine::Fields<Gift>& fields);
   bool IsFree() const { return productId.empty(); }
-  game::RewardList RewardList() const;
 };
 
 /// The gifts come one after another; after the last one the chain goes on with `firstRepeated`, without end.

@@ -1,6 +1,7 @@
 #include "features/endless_offer/EndlessOfferPopup.h"
 
 #include "core/NumberFormat.h"
+#include "economy/TransportType.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/store/Purchases.h"
 #include "engine/tween/Tween.h"
@@ -22,21 +23,22 @@ constexpr float kSingleScale = 1.3f;  // of a reward that has the cell for itsel
 
 EndlessOfferService& Offer() { return The<EndlessOfferService>(); }
 
-std::string Describe(const Gift& gift) {
-  const auto fill = [](LocalizationKeys key, float amount) {
-    return LocalizedText::GetLocalizedText(key, ToFormatNumber(amount));
+/// The chain has texts of its own for what it has always had.
+std::string Describe(const std::string& name, float count) {
+  const auto fill = [count](LocalizationKeys key) {
+    return LocalizedText::GetLocalizedText(key, ToFormatNumber(count));
   };
-  if (gift.boosterMinutes > 0) {
-    return fill("ui_endless_offer_goldenprofit"_text, static_cast<float>(gift.boosterMinutes));
+  if (const auto currency = engine::FromName<Currency>(name)) {
+    return fill(The<GamePrices>().GetEndlessOfferLocalizationByCurrency(*currency));
   }
-  if (gift.vehicle != TransportType::None) {
-    return fill("ui_endless_offer_transport"_text, static_cast<float>(engine::RoundHalfEven(gift.vehicleMinutes)));
-  }
+  if (name == "income_booster") return fill("ui_endless_offer_goldenprofit"_text);
+  if (engine::FromName<TransportType>(name)) return fill("ui_endless_offer_transport"_text);
+  return FindReward(name)->description(count);
+}
+
+std::string Describe(const Gift& gift) {
   std::string text;
-  for (const Price& price : gift.money) {
-    if (!text.empty()) text += " + ";
-    text += fill(The<GamePrices>().GetEndlessOfferLocalizationByCurrency(price.currency), price.value);
-  }
+  for (const auto& [name, count] : gift.rewards) text += (text.empty() ? "" : " + ") + Describe(name, count);
   return text;
 }
 
@@ -53,11 +55,10 @@ void GiftCell::Describe(engine::Fields<GiftCell>& fields) {
 
 void GiftCell::Initialize(const game::endless_offer::Gift& gift) {
   _gift = gift;
-  const RewardList all = gift.RewardList();
-  for (const auto& each : all) {
+  for (const auto& [name, count] : gift.rewards) {
     auto& cell = Create<RewardCell>(reward, *rewards);
-    cell.Initialize(*each, CurrencyPlacementType::EndlessOfferPopup);
-    if (all.size() == 1) cell.GetNode().SetLocalScale(kSingleScale);
+    cell.Initialize(name, count, CurrencyPlacementType::EndlessOfferPopup);
+    if (gift.rewards.Size() == 1) cell.GetNode().SetLocalScale(kSingleScale);
   }
   if (!gift.IsFree()) {
     price->Need<engine::Image>().color = paidColor;

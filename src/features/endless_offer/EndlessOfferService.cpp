@@ -1,27 +1,22 @@
 #include "features/endless_offer/EndlessOfferService.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
-#include "core/TimeService.h"
 #include "economy/OfferEvents.h"
 #include "economy/ReactiveData.h"
-#include "economy/Wallet.h"
+#include "economy/TransportType.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/store/Cashier.h"
 #include "features/endless_offer/Reports.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
-#include "hotel/money/IncomeBooster.h"
-#include "hotel/player/PlayerService.h"
-#include "hotel/player/PlayerTransportController.h"
+#include "hotel/money/NextPrice.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
 
@@ -29,26 +24,39 @@ namespace game::endless_offer {
 
 namespace {
 
-constexpr float kLeastMoney = 200, kRoundedTo = 10;
-constexpr float kBoosterDelay = 0.75f;  // until it has been seen what was taken
+constexpr SoftRounding kMoney = {.least = 200, .to = 10, .isUp = true};
+
+/// A gift that the player went to pay for, as he saw it. Earlier releases wrote what stands below `rewards`.
+struct Promise : Gift {
+  std::vector<Price> money;
+  float boosterMinutes = 0, vehicleMinutes = 0;
+  TransportType vehicle = TransportType::None;
+
+  static void Describe(engine::Fields<Promise>& fields) {
+    using T = Promise;
+    fields.Inherit<Gift>().Add<&T::money>("money").Add<&T::boosterMinutes>("boosterMinutes");
+    fields.Add<&T::vehicle>("vehicle").Add<&T::vehicleMinutes>("vehicleMinutes");
+  }
+  Gift ToGift() const {
+    Gift gift = *this;
+    if (!gift.rewards.IsEmpty()) return gift;
+    gift.rewards = ToRewards(money);
+    if (boosterMinutes > 0) gift.rewards = {{"income_booster", boosterMinutes}};
+    if (vehicle != TransportType::None) gift.rewards = {{std::string(engine::ToName(vehicle)), vehicleMinutes}};
+    return gift;
+  }
+};
 
 const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
-/// Gifts that the player went to pay for, as he saw them.
-const Saved<std::vector<Gift>> kPromised{"EndlessOfferPromised"};
+const Saved<std::vector<Promise>> kPromised{"EndlessOfferPromised"};
 
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
-/// So many times what the next thing in this hotel costs, in its own money.
-Price InHotelMoney(const Price& price) {
-  if (price.currency != Currency::Dollar) return price;
-  const GameSession& session = The<GameSession>();
-  const float base = session.Hotel ? session.Hotel->CalculateMaxPrice() : 0;
-  const auto amount = static_cast<float>(engine::RoundHalfEven(std::max(base * price.value, kLeastMoney)));
-  return {The<HotelsData>().GetCurrencyByHotel(session.hotel), std::ceil(amount / kRoundedTo) * kRoundedTo};
-}
-
-Gift InHotelMoney(Gift gift) {
-  for (Price& price : gift.money) price = InHotelMoney(price);
+/// As the player would get it here.
+Gift ForHotel(Gift gift) {
+  const Rewards all = InMoney(gift.rewards, NextPrice(The<GameSession>()), kMoney);
+  gift.rewards = WithoutOwned(all);
+  if (gift.rewards.IsEmpty()) gift.rewards = all;  // what he has already, and nothing in its place
   return gift;
 }
 
@@ -68,12 +76,7 @@ EndlessOfferService::EndlessOfferService() : _data(EndlessOfferData::Read()), _r
   IsActive.SetValue(isNew);
   engine::CallEvery(*this, 1, [this] { Update(); }).IgnoreTimeScale();
   _testStart = The<ReactiveData>().StartEndlessOfferWithCheat.Subscribe({this, &EndlessOfferService::BeginForTest});
-  The<TimeService>().SubscribeOnUpdate({*this, [this](float seconds) {
-                                          if (_booster) _booster->Tick(seconds);
-                                        }});
 }
-
-EndlessOfferService::~EndlessOfferService() = default;
 
 void EndlessOfferService::Edit(const std::function<void(EndlessOfferSaveData&)>& change) {
   change(_record);
@@ -144,7 +147,7 @@ void EndlessOfferService::BeginForTest() {
 // --- Gifts ---
 
 Gift EndlessOfferService::GiftAt(int place) const {
-  return InHotelMoney(_data.chain.At(_data.chain.Fold(_record.currentStep) + place));
+  return ForHotel(_data.chain.At(_data.chain.Fold(_record.currentStep) + place));
 }
 
 void EndlessOfferService::TakeFree(const Gift& gift) {
@@ -155,7 +158,7 @@ void EndlessOfferService::TakeFree(const Gift& gift) {
 
 engine::Task<bool> EndlessOfferService::Buy(Gift gift) {
   auto promised = kPromised.Get();
-  FindOrAddRow<&Gift::productId>(promised, gift.productId) = gift;
+  FindOrAddRow<&Promise::productId>(promised, gift.productId) = {gift};
   kPromised.Set(promised);
   co_return co_await The<Cashier>().Buy(gift.productId) == Sale::Bought;
 }
@@ -163,8 +166,8 @@ engine::Task<bool> EndlessOfferService::Buy(Gift gift) {
 /// The store may bring a purchase that the game has forgotten.
 Gift EndlessOfferService::FindBought(const std::string& productId) const {
   const auto promised = kPromised.Get();
-  if (const Gift* gift = FindRow<&Gift::productId>(promised, productId)) return *gift;
-  if (const Gift* gift = FindRow<&Gift::productId>(_data.chain.gifts, productId)) return InHotelMoney(*gift);
+  if (const Promise* promise = FindRow<&Promise::productId>(promised, productId)) return promise->ToGift();
+  if (const Gift* gift = FindRow<&Gift::productId>(_data.chain.gifts, productId)) return ForHotel(*gift);
   throw std::runtime_error("nobody knows what was in " + productId);
 }
 
@@ -174,17 +177,9 @@ void EndlessOfferService::HandOver(const std::string& productId) {
 }
 
 void EndlessOfferService::Pay(const Gift& gift) {
-  if (gift.boosterMinutes > 0) {
-    StartBooster(gift.boosterMinutes);
-  } else if (gift.vehicle != TransportType::None) {
-    The<PlayerService>().TransportController().OverrideTransport(gift.vehicle, gift.vehicleMinutes * 60, true);
-  } else {
-    PlaySound(SoundType::arrival_points);
-    const std::string place = gift.IsFree() ? "endless_free" : gift.productId;
-    for (const Price& price : gift.money) {
-      The<Wallet>().Accrue(price, {.place = place, .from = flightStart, .iconScale = 1.5f});
-    }
-  }
+  PlaySound(SoundType::arrival_points);
+  Hand(gift.rewards, {.place = gift.IsFree() ? "endless_free" : gift.productId, .from = flightStart, .iconScale = 1.5f})
+      .Detach();
   ReportTaken(_data.chain.Fold(_record.currentStep), gift);
 }
 
@@ -193,13 +188,6 @@ void EndlessOfferService::MoveOn() {
     record.currentStep = _data.chain.Fold(_data.chain.Fold(record.currentStep) + 1);
   });
   OnTaken.Raise();
-}
-
-/// What is left of the last one comes on top. It ends with the game.
-void EndlessOfferService::StartBooster(int minutes) {
-  if (_booster && !_booster->IsExpired()) return _booster->AddTime(static_cast<float>(minutes));
-  _booster = std::make_unique<IncomeBooster>(static_cast<float>(minutes), "endless_offer", true);
-  engine::CallAfter(*_booster, kBoosterDelay, [booster = _booster.get()] { booster->Activate(); });
 }
 
 // --- Before the player ---

@@ -12,7 +12,6 @@
 namespace game {
 class ConditionTracker;
 class GameSession;
-class IncomeBooster;
 }  // namespace game
 
 namespace game::endless_offer {
@@ -40,7 +39,6 @@ struct EndlessOfferSaveData {
 class EndlessOfferService : public engine::Mortal {
  public:
   EndlessOfferService();
-  ~EndlessOfferService() override;
 
   ReactiveProperty<bool> IsActive;
   engine::Event<> OnTaken;                // the first gift; what was the second one is the first now
@@ -52,7 +50,7 @@ class EndlessOfferService : public engine::Mortal {
   const EndlessOfferSaveData& Record() const { return _record; }
   void Edit(const std::function<void(EndlessOfferSaveData&)>& change);
   engine::TimeSpan TimeLeft() const;
-  /// What lies on a place now, counted from 0, with its money as the open hotel pays it.
+  /// What lies on a place now, counted from 0, as the player would get it in the open hotel.
   Gift GiftAt(int place) const;
 
   /// The first gift as it was shown; nothing happens when it isn't free.
@@ -72,12 +70,10 @@ class EndlessOfferService : public engine::Mortal {
   void BeginForTest();
   void Pay(const Gift& gift);
   void MoveOn();
-  void StartBooster(int minutes);
 
   EndlessOfferData _data;
   EndlessOfferSaveData _record;
   std::shared_ptr<ConditionTracker> _unlockTracker;
-  std::unique_ptr<IncomeBooster> _booster;
   DisposablePtr _testStart;
 };
 

@@ -8,9 +8,9 @@ namespace game::endless_offer {
 namespace {
 
 /// Who looks at the chain sees it come there.
-RewardList Show(const std::string& productId) {
+Rewards Show(const std::string& productId) {
   const auto& offer = The<EndlessOfferService>();
-  return offer.flightStart ? RewardList() : offer.FindBought(productId).RewardList();
+  return offer.flightStart ? Rewards() : offer.FindBought(productId).rewards;
 }
 
 }  // namespace

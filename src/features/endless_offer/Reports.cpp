@@ -13,9 +13,8 @@ namespace {
 kit::Publisher& Publisher() { return kit::Kit::Get().publisher; }
 
 std::int64_t GemsIn(const Gift& gift) {
-  float gems = 0;
-  for (const Price& price : gift.money) gems += price.currency == Currency::Gem ? price.value : 0;
-  return static_cast<std::int64_t>(engine::RoundHalfEven(gems));
+  const float* gems = gift.rewards.Find("Gem");
+  return gems ? static_cast<std::int64_t>(engine::RoundHalfEven(*gems)) : 0;
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "core/Collections.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/Rewards.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -103,7 +104,8 @@ void TransportController::UseTransport() {
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _timer = Settings().transportOfferCooldown;
   PlaySound(SoundType::receive_transport);
-  The<PlayerService>().TransportController().OverrideTransport(_offered, Settings().transportUseDuration, true);
+  Hand({{std::string(engine::ToName(_offered)), Settings().transportUseDuration / 60}}, {.place = "hotel_offer"})
+      .Detach();
 }
 
 TransportType TransportController::ChooseOffer() {

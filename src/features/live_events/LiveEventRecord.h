@@ -57,7 +57,7 @@ struct LiveEventRecord {
 
   // The result, from `Paid` on.
   int place = 0;
-  Prizes won;
+  Rewards won;
 
   static void Describe(engine::Fields<LiveEventRecord>& fields);
 };

@@ -34,6 +34,10 @@ engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
 void RegisterPart(EventPart part) { Parts().push_back(part); }
 
+void Owe(const Rewards& rewards, Rewards& owed) {
+  for (const auto& [name, count] : rewards) owed[name] += count;
+}
+
 LiveEvents::LiveEvents() : _data(LiveEventsData::Read()), _record(kRecord.Get()) {
   ReactiveData& shared = The<ReactiveData>();
   for (const auto& [type, count] : _record.shownEventTypesCount) shared.ShownEventTypesCount.Set(type, count);
@@ -110,13 +114,13 @@ bool LiveEvents::HasEnded() const {
 
 void LiveEvents::Settle() {
   Edit([](ModularEventsSaveData& record) {
-    Prizes owed;
+    Rewards owed;
     for (const EventPart& part : Parts()) part.settle(record, owed);
     record.won = WithoutOwned(owed);
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  Grant(_record.won, "hunt_reward");
+  Hand(_record.won, {.place = "hunt_reward"}).Detach();
 }
 
 void LiveEvents::Forget() {

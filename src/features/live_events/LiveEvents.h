@@ -16,9 +16,11 @@ struct EventPart {
   /// The event begins.
   void (*begin)(LiveEventRecord& event, const EventKind& kind);
   /// It is over: adds what the player is still owed.
-  void (*settle)(LiveEventRecord& event, Prizes& owed);
+  void (*settle)(LiveEventRecord& event, Rewards& owed);
 };
 void RegisterPart(EventPart part);
+/// Adds up what several parts owe.
+void Owe(const Rewards& rewards, Rewards& owed);
 
 /// The live event that runs, or the last one until its result was shown.
 class LiveEvents : public engine::Mortal {

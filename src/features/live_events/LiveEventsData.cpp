@@ -105,7 +105,7 @@ void CheckCount(std::size_t rows) {
 }
 
 /// The name of a costume, or nothing for one that nobody knows.
-void AddSkin(const std::string& name, Prizes& prizes) {
+void AddSkin(const std::string& name, Rewards& prizes) {
   if (ParseEnum<PlayerSkinType>(name).value_or(PlayerSkinType::None) != PlayerSkinType::None) prizes[name] = 1;
 }
 

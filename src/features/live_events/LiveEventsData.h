@@ -8,7 +8,7 @@
 #include "core/HotelId.h"
 #include "economy/ModularEventConfig.h"
 #include "economy/PlayerSkinType.h"
-#include "features/live_events/Prizes.h"
+#include "economy/Rewards.h"
 #include "ui/Awning.h"
 #include "ui/LocalizationKeys.h"
 #include "ui/SoundType.h"
@@ -27,14 +27,14 @@ struct Window {
 /// A goal in points, and what reaching it pays.
 struct Goal {
   int points = 0;
-  Prizes prizes;
+  Rewards prizes;
   static void Describe(engine::Fields<Goal>& fields);
 };
 
 /// What these places of the ranking win, both ends included.
 struct PlaceBand {
   int from = 0, to = 0;
-  Prizes prizes;
+  Rewards prizes;
   static void Describe(engine::Fields<PlaceBand>& fields);
 };
 

@@ -25,7 +25,7 @@ void Send(const char* name, std::vector<std::int64_t> numbers, const engine::Jso
   kit::Kit::Get().publisher.Track(name, std::move(numbers), {extra.dump()});
 }
 
-int CountIn(const Prizes& prizes, const char* name) {
+int CountIn(const Rewards& prizes, const char* name) {
   const float* count = prizes.Find(name);
   return count ? static_cast<int>(*count) : 0;
 }

@@ -72,7 +72,7 @@ void MultiOfferData::OverrideByRemoteConfig(const std::string& text) {
     finishTime = end;
     linkedEventType = document.settings.linkedEvent;
     activeOffers = document.offers;
-    rvRewards = std::move(rewards);
+    rvRewards = ToRewards(rewards);
   });
 }
 

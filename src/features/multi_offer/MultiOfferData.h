@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "economy/Cost.h"
 #include "economy/ModularEventType.h"
+#include "economy/Rewards.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Date.h"
 #include "ui/LocalizationKeys.h"
@@ -36,8 +36,8 @@ struct MultiOfferData {
   engine::Date finishTime;
   ModularEventType linkedEventType = ModularEventType::None;
   std::vector<Pack> activeOffers;
-  std::vector<Price> rvRewards;  // of the pack that costs an advert
-  std::vector<Look> looks;       // from config/MultiOffer.json; all else is remote
+  Rewards rvRewards;        // of the pack that costs an advert
+  std::vector<Look> looks;  // from config/MultiOffer.json; all else is remote
 
   static void Describe(engine::Fields<MultiOfferData>& fields) { fields.Add<&MultiOfferData::looks>("looks"); }
   static MultiOfferData Read();

@@ -1,6 +1,5 @@
 #include "features/multi_offer/MultiOfferPopup.h"
 
-#include "economy/Wallet.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/store/Cashier.h"
 #include "hotel/GameSession.h"
@@ -77,17 +76,16 @@ void MultiOfferCell::SetupRewardedView() {
 }
 
 void MultiOfferCell::ShowRewards() {
-  for (const auto& reward : Service().RewardsOf(_pack)) {
-    Create<RewardCell>(_rewardCell, *_rewardsRoot).Initialize(*reward, CurrencyPlacementType::MultiOfferPopup);
+  for (const auto& [name, count] : Service().RewardsOf(_pack)) {
+    Create<RewardCell>(_rewardCell, *_rewardsRoot).Initialize(name, count, CurrencyPlacementType::MultiOfferPopup);
   }
 }
 
 /// Paid for or watched already; it can be had again.
 void MultiOfferCell::GrantRewarded(bool wasWatched) {
-  for (const Price& price : Service().Data().rvRewards) {
-    The<Wallet>().Accrue(
-        price, {.place = "multi_offer_reward", .from = *_rewardsRoot, .source = wasWatched ? "ad_reward" : "hard"});
-  }
+  Hand(Service().Data().rvRewards,
+       {.place = "multi_offer_reward", .from = *_rewardsRoot, .source = wasWatched ? "ad_reward" : "hard"})
+      .Detach();
 }
 
 engine::Task<> MultiOfferCell::Buy() {

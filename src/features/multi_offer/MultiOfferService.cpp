@@ -85,24 +85,19 @@ bool MultiOfferService::IsEverythingPurchased() const {
 bool MultiOfferService::IsSkinOffered(PlayerSkinType skin) const {
   return IsActive.Value() && std::ranges::any_of(_data.activeOffers, [&](const MultiOfferData::Pack& pack) {
            const Product* product = The<Purchases>().Find(pack.productId);
-           const std::string* name = product ? product->goods.Find("SkinsBundle") : nullptr;
-           const auto type = name ? engine::FromName<SkinsBundleType>(*name) : std::nullopt;
-           const SkinBundleData* bundle = type ? The<SkinsConfig>().GetSkinBundle(*type) : nullptr;
-           return bundle && std::ranges::count(bundle->skins, skin);
+           return product && std::ranges::any_of(product->rewards, [skin](const auto& reward) {
+                    const auto type = engine::FromName<SkinsBundleType>(reward.first);
+                    const SkinBundleData* bundle = type ? The<SkinsConfig>().GetSkinBundle(*type) : nullptr;
+                    return bundle && std::ranges::count(bundle->skins, skin);
+                  });
          });
 }
 
-RewardList MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
+Rewards MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
   if (_purchased.IsPurchased(pack.productId)) return _purchased.SavedRewardsOf(pack.productId);
-  RewardList rewards;
-  if (pack.type == MultiOfferData::PackType::Rewarded) {
-    for (const Price& price : _data.rvRewards) {
-      rewards.push_back(std::make_shared<RewardCurrency>(price.currency, price.value));
-    }
-  } else if (const Product* product = The<Purchases>().Find(pack.productId)) {
-    rewards = game::RewardsOf(*product);
-  }
-  return rewards;
+  if (pack.type == MultiOfferData::PackType::Rewarded) return _data.rvRewards;
+  const Product* product = The<Purchases>().Find(pack.productId);
+  return product ? game::RewardsOf(*product) : Rewards();
 }
 
 /// Nothing of it is granted yet, so that its contents are still those that the player saw.

@@ -26,7 +26,7 @@ class MultiOfferService : public engine::Mortal {
   const PurchasedOffers& Purchased() const { return _purchased; }
   engine::TimeSpan TimeLeft() const;
   /// What is in a pack, or was when it was bought.
-  RewardList RewardsOf(const MultiOfferData::Pack& pack) const;
+  Rewards RewardsOf(const MultiOfferData::Pack& pack) const;
 
   bool CanBegin() const;
   bool IsOver() const;

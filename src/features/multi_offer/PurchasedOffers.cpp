@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/RewardParserUtil.h"
 #include "economy/store/Purchases.h"
+#include "engine/base/Log.h"
 
 namespace game::multi_offer {
 
@@ -24,10 +24,10 @@ void PurchasedOffers::Add(const std::string& productId) {
   _purchased.Set(all);
 }
 
-void PurchasedOffers::SaveRewards(const std::string& productId, const RewardList& rewards) {
+void PurchasedOffers::SaveRewards(const std::string& productId, const Rewards& rewards) {
   if (!IsForGood(productId)) return;
   SavedRewards saved{productId, {}};
-  for (const auto& reward : rewards) saved.rewards.push_back({reward->GetBaseRewardID(), reward->Count});
+  for (const auto& [name, count] : rewards) saved.rewards.push_back({name, count});
   auto all = _rewards.Get();
   std::erase_if(all, [&](const SavedRewards& entry) { return entry.productId == productId; });
   all.push_back(std::move(saved));
@@ -38,16 +38,17 @@ bool PurchasedOffers::IsPurchased(const std::string& productId) const {
   return IsForGood(productId) && std::ranges::count(_purchased.Get(), productId);
 }
 
-RewardList PurchasedOffers::SavedRewardsOf(const std::string& productId) const {
-  RewardList rewards;
+Rewards PurchasedOffers::SavedRewardsOf(const std::string& productId) const {
+  Rewards rewards;
   const auto all = _rewards.Get();
   const auto entry = std::ranges::find(all, productId, &SavedRewards::productId);
   if (entry == all.end()) return rewards;
   for (const SavedReward& saved : entry->rewards) {
-    const auto reward = RewardParserUtil::GetRewardByStringID(saved.id);
-    if (!reward) continue;
-    reward->Count = saved.count;
-    rewards.push_back(reward);
+    if (!FindReward(saved.id)) {
+      engine::LogError("Can't parse Reward with key: {}", saved.id);
+    } else {
+      rewards[saved.id] = std::max(saved.count, 1.0f);  // earlier releases counted no skins
+    }
   }
   return rewards;
 }

@@ -10,9 +10,9 @@ namespace game::multi_offer {
 class PurchasedOffers {
  public:
   void Add(const std::string& productId);
-  void SaveRewards(const std::string& productId, const RewardList& rewards);
+  void SaveRewards(const std::string& productId, const Rewards& rewards);
   bool IsPurchased(const std::string& productId) const;
-  RewardList SavedRewardsOf(const std::string& productId) const;
+  Rewards SavedRewardsOf(const std::string& productId) const;
 
  private:
   struct SavedReward {

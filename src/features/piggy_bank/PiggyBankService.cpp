@@ -228,12 +228,14 @@ engine::Task<bool> PiggyBankService::Buy() {
   co_return co_await The<Cashier>().Buy(_bank.Kind().inapp) == Sale::Bought;
 }
 
+Rewards PiggyBankService::ContentsOf(PiggyBankId id) const {
+  Rewards rewards = {{"Gem", static_cast<float>(_bank.GemsFor(id))}};
+  if (ShouldSellNoAds()) rewards["NoAds"] = 1;
+  return rewards;
+}
+
 void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
-  const auto gems = static_cast<float>(_bank.GemsFor(id));
-  if (ShouldSellNoAds()) {
-    if (const Goods* noAds = FindGoods("NoAds")) noAds->grant("", productId);
-  }
-  The<Wallet>().Accrue({Currency::Gem, gems}, {.place = "iap_" + productId});
+  Hand(ContentsOf(id), {.place = "iap_" + productId}).Detach();
   _bank.Sell(id);
   PlaySound(SoundType::piggy_bank_buy);
   if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen);

@@ -4,6 +4,7 @@
 
 #include "core/GameEventSystem.h"
 #include "economy/InappPopupOpenEvent.h"
+#include "economy/Rewards.h"
 #include "engine/task/Task.h"
 #include "features/piggy_bank/Bank.h"
 
@@ -35,6 +36,8 @@ class PiggyBankService : public engine::Mortal {
   bool IsRunning() const { return State() == PiggyBankState::Active || State() == PiggyBankState::LastChance; }
   bool IsUnlocked() const;
   bool ShouldSellNoAds() const;
+  /// What its buyer gets.
+  Rewards ContentsOf(PiggyBankId id) const;
   engine::TimeSpan TimeLeft() const;
 
   void OpenHotel(GameSession& hotel);

@@ -11,13 +11,7 @@
 namespace game::piggy_bank {
 namespace {
 
-RewardList Contents(const std::string& what) {
-  auto& service = The<PiggyBankService>();
-  const int gems = service.Bank().GemsFor(NeedEnum<PiggyBankId>(what));
-  RewardList rewards = {std::make_shared<RewardCurrency>(Currency::Gem, static_cast<float>(gems))};
-  if (service.ShouldSellNoAds()) rewards.push_back(std::make_shared<RewardNoAds>());
-  return rewards;
-}
+Rewards Contents(const std::string& what) { return The<PiggyBankService>().ContentsOf(NeedEnum<PiggyBankId>(what)); }
 
 void Grant(const std::string& what, const std::string& productId) {
   The<PiggyBankService>().Grant(NeedEnum<PiggyBankId>(what), productId);

@@ -10,6 +10,33 @@
 
 namespace game::shop {
 
+namespace {
+
+/// What the player has already would only be restored.
+bool IsOfUse(const Product& product) {
+  const bool isOwned = product.goods.IsEmpty() &&
+                       std::ranges::all_of(product.rewards, [](const auto& reward) { return IsOwned(reward.first); });
+  return !isOwned && !RewardsOf(product).IsEmpty();
+}
+
+engine::SpriteRef PictureOf(const std::string& reward) {
+  const RewardKind* kind = FindReward(reward);
+  return kind ? kind->picture(CurrencyPlacementType::InappPopups) : engine::SpriteRef();
+}
+
+/// As many as there are cells.
+void ShowIn(const std::vector<engine::Ref<RewardCell>>& cells, const Rewards& rewards) {
+  auto next = rewards.begin();
+  for (const auto& cell : cells) {
+    cell->GetNode().SetActive(next != rewards.end());
+    if (next == rewards.end()) continue;
+    cell->Initialize(next->first, next->second, CurrencyPlacementType::InappPopups);
+    ++next;
+  }
+}
+
+}  // namespace
+
 std::vector<const Product*> ProductsOf(InAppShopItemType type) {
   const Purchases& catalogue = The<Purchases>();
   std::vector<std::string> ids = catalogue.shopProducts;
@@ -17,7 +44,7 @@ std::vector<const Product*> ProductsOf(InAppShopItemType type) {
   std::vector<const Product*> products;
   for (const std::string& id : ids) {
     const Product* product = catalogue.Find(id);
-    if (product && product->inAppType == type && !RewardsOf(*product).empty()) products.push_back(product);
+    if (product && product->inAppType == type && IsOfUse(*product)) products.push_back(product);
   }
   return products;
 }
@@ -49,17 +76,13 @@ void PackCell::Describe(engine::Fields<PackCell>& fields) {
 }
 
 void PackCell::Initialize(const Product& product) {
-  const RewardList rewards = RewardsOf(product);
-  const bool isMoney = !product.money.IsEmpty();
-  picture->Show(product.icon.Key().empty() ? rewards.at(0)->GetRewardSprite(CurrencyPlacementType::InappPopups)
-                                           : product.icon);
-  name->GetNode().SetActive(!isMoney);
-  if (!isMoney) name->SetValue(rewards.at(0)->GetRewardDescription());
-  for (std::size_t i = 0; i < amounts.size(); ++i) {
-    const bool isUsed = isMoney && i < rewards.size();
-    amounts[i]->GetNode().SetActive(isUsed);
-    if (isUsed) amounts[i]->Initialize(*rewards[i], CurrencyPlacementType::InappPopups);
-  }
+  const Rewards rewards = RewardsOf(product);
+  const auto& [first, count] = *rewards.begin();
+  const bool isOneThing = rewards.Size() == 1 && FindReward(first) && FindReward(first)->isOwned;
+  picture->Show(product.icon.Key().empty() ? PictureOf(first) : product.icon);
+  name->GetNode().SetActive(isOneThing);
+  if (isOneThing) name->SetValue(FindReward(first)->description(count));
+  ShowIn(amounts, isOneThing ? Rewards() : rewards);
   const MarkerType marker = The<HotelsData>().GetProductMarker(product.id);
   popular->SetActive(marker == MarkerType::shop_popular);
   best->SetActive(marker == MarkerType::shop_best_value);
@@ -88,13 +111,7 @@ void LastingCard::Describe(engine::Fields<LastingCard>& fields) {
 void LastingCard::OnCreated() {
   const auto products = ProductsOf(type);
   if (products.empty()) return;
-  const RewardList contents = RewardsOf(*products.front());
-  for (std::size_t i = 0; i < rewards.size(); ++i) {
-    rewards[i]->GetNode().SetActive(i < contents.size());
-    if (i >= contents.size()) continue;
-    rewards[i]->Initialize(*contents[i], CurrencyPlacementType::InappPopups);
-    if (rewards[i]->amount->text.empty()) rewards[i]->amount->text = contents[i]->GetRewardDescription();
-  }
+  ShowIn(rewards, RewardsOf(*products.front()));
   price->Sell(products.front()->id);
   ShowDiscount(products.front()->id);
 }

@@ -4,7 +4,6 @@
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "features/shop/Cards.h"
-#include "features/shop/Contents.h"
 #include "features/shop/ShopPopup.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
@@ -39,10 +38,10 @@ struct ShopButton : engine::Component {
 };
 
 engine::Task<> Present(Cashier::HandedOver bought) {
-  GrantedRewards granted{.overrideStartValues = std::move(bought.balancesBefore),
-                         .titleTextKey = "ui_title_reward_window_buy"_text};
-  for (const auto& reward : bought.rewards) granted.rewardList[reward->GetBaseRewardID()] = reward;
-  co_await Ask(std::move(granted), Opening::InsteadOf);
+  co_await Ask(GrantedRewards{.rewards = std::move(bought.rewards),
+                              .overrideStartValues = std::move(bought.balancesBefore),
+                              .titleTextKey = "ui_title_reward_window_buy"_text},
+               Opening::InsteadOf);
   const Product* product = The<Purchases>().Find(bought.productId);
   if (!product) co_return;
   for (const auto& [kind, what] : product->goods) {
@@ -64,7 +63,6 @@ void Register(Feature& feature) {
   RegisterPopup<ShopPopup>("ShopPopup", "Popups/Shop", PopupType::InAppPopup);
   engine::RegisterComponent<ShopButton>("ShopButton");
   RegisterCards();
-  RegisterContents();
   feature.WhenHotelOpens(HandOver);
 }
 

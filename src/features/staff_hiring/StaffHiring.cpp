@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/Wallet.h"
+#include "economy/Rewards.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
@@ -194,7 +194,8 @@ class StaffPopup : public Popup<Question> {
     _close->onClick.Add({*this, [this] { this->Close(); }});
     const Price reward{Currency::Dollar, static_cast<float>(The<RemoteData>().rwReward)};
     _advert->Initialize(&reward, AdPlacement::AD_REWARDED_WORKER_POPUP_MONEY);
-    _advert->onClick.Add({*this, [reward](SimpleButton&) { The<Wallet>().Accrue(reward, {.place = "rw_button"}); }});
+    _advert->onClick.Add(
+        {*this, [reward](SimpleButton&) { Hand(ToRewards({reward}), {.place = "rw_button"}).Detach(); }});
   }
 
  private:

@@ -3,7 +3,6 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/RewardBase.h"
 #include "engine/base/Log.h"
 
 namespace game {
@@ -13,7 +12,7 @@ void RewardCell::Describe(engine::Fields<RewardCell>& fields) {
 }
 
 void RewardCell::Initialize(float value, game::Currency currency) {
-  Initialize(RewardCurrency(currency, value), CurrencyPlacementType::Claim);
+  Initialize(std::string(engine::ToName(currency)), value, CurrencyPlacementType::Claim);
 }
 
 void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacementType placement) {
@@ -22,13 +21,6 @@ void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacem
   if (!kind) return engine::LogError("There is no picture of \"{}\"", name);
   icon->Show(kind->picture(placement));
   amount->text = kind->amount(count);
-}
-
-void RewardCell::Initialize(const RewardBase& reward, CurrencyPlacementType placement) {
-  const auto* money = dynamic_cast<const RewardCurrency*>(&reward);
-  Tint(money ? money->Currency : game::Currency::None);
-  icon->Show(reward.GetRewardSprite(placement));
-  amount->text = reward.GetCountWithFormat(true, -1);
 }
 
 void RewardCell::Tint(game::Currency currency) {
@@ -42,38 +34,18 @@ void RewardCell::Tint(game::Currency currency) {
 
 std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
                                                 const Rewards& rewards, CurrencyPlacementType placement) {
-  const Rewards sorted = InOrder(rewards);
-  const std::size_t inRow = sorted.Size() == 4 ? 2 : 3;
+  const std::size_t inRow = rewards.Size() == 4 ? 2 : 3;
   std::vector<engine::Ref<RewardCell>> shown;
-  auto next = sorted.begin();
+  auto next = rewards.begin();
   for (const auto& row : rows) {
     std::size_t column = 0;
     for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
-      const bool isUsed = column++ < inRow && next != sorted.end();
+      const bool isUsed = column++ < inRow && next != rewards.end();
       cell->GetNode().SetActive(isUsed);
       if (!isUsed) continue;
       cell->Initialize(next->first, next->second, placement);
       shown.emplace_back(*cell);
       ++next;
-    }
-    row->SetActive(row->GetBelow<RewardCell>() != nullptr);
-  }
-  return shown;
-}
-
-std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
-                                                const std::vector<std::shared_ptr<RewardBase>>& rewards,
-                                                CurrencyPlacementType placement) {
-  const std::size_t inRow = rewards.size() == 4 ? 2 : 3;
-  std::vector<engine::Ref<RewardCell>> shown;
-  for (const auto& row : rows) {
-    std::size_t column = 0;
-    for (RewardCell* cell : row->GetAllBelow<RewardCell>(true)) {
-      const bool isUsed = column++ < inRow && shown.size() < rewards.size();
-      cell->GetNode().SetActive(isUsed);
-      if (!isUsed) continue;
-      cell->Initialize(*rewards[shown.size()], placement);
-      shown.emplace_back(*cell);
     }
     row->SetActive(row->GetBelow<RewardCell>() != nullptr);
   }

@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 
 namespace game {
-class RewardBase;
 
 /// A reward: its picture and how much of it.
 class RewardCell : public engine::Component {
@@ -20,7 +19,6 @@ class RewardCell : public engine::Component {
 
   void Initialize(float value, game::Currency currency);
   void Initialize(const std::string& name, float count, CurrencyPlacementType placement);
-  void Initialize(const RewardBase& reward, CurrencyPlacementType placement);
 
   /// `None` for what is no money.
   game::Currency Currency() const { return _currency; }
@@ -32,14 +30,9 @@ class RewardCell : public engine::Component {
   game::Currency _currency = game::Currency::None;
 };
 
-/// Lays rewards out in the cells below some rows, in the order of `InOrder`: up to three in a row, but four as 2 + 2.
-/// Gives the used cells.
-std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
-                                                const Rewards& rewards, CurrencyPlacementType placement);
 /// Lays rewards out in the cells below some rows: up to three in a row, but four as 2 + 2. Gives the used cells, in the
 /// order of the rewards.
 std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
-                                                const std::vector<std::shared_ptr<RewardBase>>& rewards,
-                                                CurrencyPlacementType placement);
+                                                const Rewards& rewards, CurrencyPlacementType placement);
 
 }  // namespace game

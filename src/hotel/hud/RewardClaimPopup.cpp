@@ -51,30 +51,22 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
   if (const auto price = std::ranges::find(known, currency, &Price::currency); price != known.end()) {
     return price->value;
   }
-  float balance = The<Wallet>().GetValue(currency);
-  for (const auto& [id, reward] : Asked().rewardList) {
-    const auto* money = dynamic_cast<const RewardCurrency*>(reward.get());
-    if (money && money->Currency == currency) balance -= money->Count;
-  }
-  return std::max(balance, 0.0f);
+  const float* granted = Asked().rewards.Find(std::string(engine::ToName(currency)));
+  return std::max(The<Wallet>().GetValue(currency) - (granted ? *granted : 0), 0.0f);
 }
 
 void RewardClaimPopup::ShowRewards() {
-  std::vector<std::shared_ptr<RewardBase>> rewards;
-  for (const auto& [id, reward] : Asked().rewardList) {
-    const auto* money = dynamic_cast<const RewardCurrency*>(reward.get());
-    if (money && money->Count == 0) continue;
-    rewards.push_back(reward);
-    if (!money) continue;
-    if (MoneyCounter* counter = _topPanel->CounterOf(money->Currency)) {
-      counter->ForceSetValue(BalanceBefore(money->Currency));
-    }
-  }
-  std::ranges::stable_sort(rewards, {}, [](const auto& reward) { return reward->ShowPriority(); });
-
+  const Rewards rewards = InOrder(Asked().rewards);
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
-  if (cells.size() < rewards.size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
-  for (std::size_t i = 0; i < cells.size(); ++i) _cellOf[rewards[i].get()] = cells[i];
+  if (cells.size() < rewards.Size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
+  for (const auto& cell : cells) {
+    if (cell->Currency() != Currency::None) _cellOf[cell->Currency()] = cell;
+  }
+  for (const auto& [name, count] : rewards) {
+    const auto currency = engine::FromName<Currency>(name);
+    MoneyCounter* counter = currency ? _topPanel->CounterOf(*currency) : nullptr;
+    if (counter) counter->ForceSetValue(BalanceBefore(*currency));
+  }
   PopIn(cells);
 }
 
@@ -96,25 +88,19 @@ engine::Task<> RewardClaimPopup::Claim() {
 }
 
 void RewardClaimPopup::FlyToCounters() {
-  engine::OrderedMap<Currency, float> balances;
-  for (const auto& [id, reward] : Asked().rewardList) {
-    const auto* money = dynamic_cast<const RewardCurrency*>(reward.get());
-    const auto* cell = _cellOf.Find(reward.get());
-    if (!money || money->Count <= 0 || !cell) continue;
-    if (!balances.Contains(money->Currency)) balances[money->Currency] = BalanceBefore(money->Currency);
-    const float before = balances[money->Currency];
-    balances[money->Currency] += money->Count;
-
+  for (const auto& [currency, cell] : _cellOf) {
+    const float amount = *Asked().rewards.Find(std::string(engine::ToName(currency)));
+    if (amount <= 0) continue;
     const auto flight = std::make_shared<MoneyFlightInfo>();
-    flight->flightStartPoint = (*cell)->IconRoot();
+    flight->flightStartPoint = cell->IconRoot();
     flight->useCurrentWindow = true;
     flight->scale = 1.3f;
     ++_flights;
     flight->flightEndAction = [self = engine::Ref(*this)] {
       if (self) --self->_flights;
     };
-    The<GameEventSystem>().Emit(MoneyFlightEvent{money->Currency, money->Count, before, flight});
-    engine::ScaleTo((*cell)->GetNode(), 0, 0.75f).With(engine::Ease::InBack);
+    The<GameEventSystem>().Emit(MoneyFlightEvent{currency, amount, BalanceBefore(currency), flight});
+    engine::ScaleTo(cell->GetNode(), 0, 0.75f).With(engine::Ease::InBack);
   }
 }
 

@@ -4,9 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "economy/Cost.h"
-#include "economy/RewardBase.h"
-#include "engine/assets/Assets.h"
+#include "economy/Rewards.h"
 #include "engine/ui/Button.h"
 #include "ui/LocalizedText.h"
 #include "ui/Popup.h"
@@ -18,7 +16,7 @@ class TopPanel;
 /// Presents what the player has just received, and lets the money fly to its counters. It was granted before. True once
 /// it was claimed and has landed.
 struct GrantedRewards {
-  engine::OrderedMap<std::string, std::shared_ptr<RewardBase>> rewardList;
+  game::Rewards rewards;
   std::vector<Price> overrideStartValues;  // balances before the grant, where they aren't just less by the reward
   LocalizationKeys titleTextKey;
   std::string infoText;
@@ -45,7 +43,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   engine::Ref<TopPanel> _topPanel;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 
-  engine::OrderedMap<RewardBase*, engine::Ref<RewardCell>> _cellOf;
+  engine::OrderedMap<Currency, engine::Ref<RewardCell>> _cellOf;  // the money
   int _flights = 0;
   bool _wasClaimed = false;
 };

@@ -1,6 +1,5 @@
 #include "hotel/player/PlayerTypes.h"
 
-#include "economy/RewardParserUtil.h"
 #include "hotel/player/AIMovement.h"
 #include "hotel/player/CameraController.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -18,8 +17,6 @@
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerRewards.h"
-#include "hotel/player/RewardTransport.h"
-#include "hotel/player/SkinRewards.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/player/VirtualCameraZone.h"
 
@@ -48,10 +45,6 @@ void RegisterPlayerTypes() {
   engine::RegisterComponent<TargetAmountHolder>("TargetAmountHolder");
   engine::RegisterComponent<VirtualCameraZone>("VirtualCameraZone");
   RegisterPlayerRewards();
-  RegisterSkinRewards();
-  RewardParserUtil::CreateTransportReward = [](TransportType type) {
-    return std::make_shared<RewardTransport>(type, 0);
-  };
 }
 
 }  // namespace game

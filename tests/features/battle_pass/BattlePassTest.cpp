@@ -56,11 +56,9 @@ struct Player : tests::StartedGame {
 float Balance(Currency currency) { return The<Wallet>().GetValue(currency); }
 
 /// "100 Gem, 12950 Dollar"
-std::string Describe(const std::vector<Price>& prices) {
+std::string Describe(const Rewards& rewards) {
   std::string text;
-  for (const Price& price : prices) {
-    text += fmt::format("{}{} {}", text.empty() ? "" : ", ", price.value, engine::ToName(price.currency));
-  }
+  for (const auto& [name, count] : rewards) text += fmt::format("{}{} {}", text.empty() ? "" : ", ", count, name);
   return text;
 }
 
@@ -132,6 +130,7 @@ TEST_CASE("a remote document replaces what it says well") {
            {stage("1", good) + "," + stage("2", R"({"track": "Pro", "currency": "Hard", "value": "-50"})"),
             "1500 Dollar2"},
            {stage("1", R"({"track": "Pro", "currency": "Hard", "value": "many"})"), "1 Gem"},
+           {stage("1", R"({"track": "Pro", "currency": "income_booster", "value": "15"})"), "15 income_booster"},
        }) {
     CAPTURE(document);
     BattlePassConfig config;
@@ -139,9 +138,9 @@ TEST_CASE("a remote document replaces what it says well") {
     REQUIRE(config.rewards.size() == 1050);
     const bool isWhole = result == "built-in";
     config.LoadStages(isWhole ? document : fmt::format(R"({{"rewardItemsList": [{}]}})", document));
-    std::vector<Price> prices;
-    for (const StageReward& reward : config.rewards) prices.push_back(reward.price);
-    CHECK((isWhole ? config.rewards.size() == 1050 : Describe(prices) == result));
+    std::string all;
+    for (const StageReward& reward : config.rewards) all += (all.empty() ? "" : ", ") + Describe(reward.rewards);
+    CHECK((isWhole ? config.rewards.size() == 1050 : all == result));
   }
 }
 

@@ -55,6 +55,15 @@ struct Player : tests::StartedGame {
   float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
 };
 
+/// Of the money among them.
+Rewards Balances(const Rewards& rewards) {
+  Rewards balances;
+  for (const auto& [name, count] : rewards) {
+    if (const auto currency = engine::FromName<Currency>(name)) balances[name] = The<Wallet>().GetValue(*currency);
+  }
+  return balances;
+}
+
 TessomGameConfig WithChain(int count, int firstRepeated, std::string list) {
   TessomGameConfig remote;
   remote.endlessOfferFirstRewardsCount = count;
@@ -81,18 +90,17 @@ TEST_CASE("forty gifts in a row come in the order of the chain, free and paid on
     }
     CHECK(player.Offer().Record().currentStep == expected);
     const Gift gift = player.Offer().GiftAt(0);
-    std::vector<float> before;
-    for (const Price& price : gift.money) before.push_back(The<Wallet>().GetValue(price.currency));
+    const Rewards before = Balances(gift.rewards);
     player.Take();
     expected = expected == count ? first : expected + 1;
     REQUIRE(player.Until([&] { return player.Offer().Record().currentStep == expected; }));
-    for (std::size_t i = 0; i < before.size(); ++i) {
-      CHECK(The<Wallet>().GetValue(gift.money[i].currency) == before[i] + gift.money[i].value);
+    for (const auto& [name, balance] : Balances(gift.rewards)) {
+      CHECK(balance == *before.Find(name) + *gift.rewards.Find(name));
     }
-    if (gift.boosterMinutes > 0) {
+    if (gift.rewards.Contains("income_booster")) {
       CHECK(player.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
     }
-    if (gift.vehicleMinutes > 0) CHECK(The<PlayerService>().TransportController().IsOverrideInUse());
+    if (gift.rewards.Contains("Cloud")) CHECK(The<PlayerService>().TransportController().IsOverrideInUse());
   }
 }
 
@@ -106,7 +114,7 @@ TEST_CASE("what was paid for comes once and as it was shown, whoever closes the 
     player.Take();
     REQUIRE(player.Until([&] { return player.Ready() != nullptr; }));
     gift = player.Offer().GiftAt(0);
-    REQUIRE(gift.money.at(0).currency == Currency::Gem);
+    REQUIRE(gift.rewards.Contains("Gem"));
     before = player.Gems();
     player.kit.store.trouble.delay = 20;
     player.Take();
@@ -116,7 +124,7 @@ TEST_CASE("what was paid for comes once and as it was shown, whoever closes the 
   const auto check = [&](Player& player) {
     CHECK(player.Until([&] { return player.Gems() > before; }));
     player.Step(900);
-    CHECK(player.Gems() == before + gift.money[0].value);
+    CHECK(player.Gems() == before + *gift.rewards.Find("Gem"));
     CHECK(player.Offer().Record().currentStep == 4);
   };
   SUBCASE("the chain is closed") {
@@ -139,9 +147,25 @@ TEST_CASE("what was paid for comes once and as it was shown, whoever closes the 
     player.Skip(engine::TimeSpan::FromDays(2));
     REQUIRE(player.Until([&] { return player.Offer().Record().currentStep == 1; }));
     CHECK(player.Until([&] { return player.Gems() > before; }));
-    CHECK(player.Gems() == before + gift.money[0].value);
+    CHECK(player.Gems() == before + *gift.rewards.Find("Gem"));
     CHECK(player.Offer().Record().currentStep == 1);
   }
+}
+
+TEST_CASE("what an earlier release promised is still paid as it was shown") {
+  const tests::TemporaryFolder save;
+  const Player player(save);
+  CloudPlayerPrefs::SetString(
+      "EndlessOfferPromised",
+      R"([{"productId":"a","money":[{"currency":4,"value":21},{"currency":5,"value":350}],"boosterMinutes":0,"vehicle":0},
+          {"productId":"b","money":[],"boosterMinutes":10,"vehicle":0,"vehicleMinutes":0},
+          {"productId":"c","money":[],"boosterMinutes":0,"vehicle":2,"vehicleMinutes":5}])");
+  CHECK(player.Offer().FindBought("a").rewards == Rewards{{"Gem", 21}, {"Dollar2", 350}});
+  CHECK(player.Offer().FindBought("b").rewards == Rewards{{"income_booster", 10}});
+  CHECK(player.Offer().FindBought("c").rewards == Rewards{{"Pony", 5}});
+  player.Offer().Buy({"b", {{"Soft", 2}}}).Detach();
+  CHECK(player.Offer().FindBought("b").rewards == Rewards{{"Soft", 2}});
+  CHECK(player.Offer().FindBought("a").rewards == Rewards{{"Gem", 21}, {"Dollar2", 350}});
 }
 
 TEST_CASE("a purchase pays only its own gift, and one that fails leaves the gift to be bought") {
@@ -212,11 +236,10 @@ TEST_CASE("a chain from a server replaces the authored one whole, or not at all"
     CHECK(data.chain.firstRepeated == 2);
     const Gift& first = data.chain.gifts[0];
     CHECK(first.IsFree());
-    CHECK(first.money == std::vector<Price>{{Currency::Gem, 10}, {Currency::Dollar, 2.5f}});
+    CHECK(first.rewards == Rewards{{"Gem", 10}, {"Soft", 2.5f}});
     CHECK(data.chain.gifts[1].productId == "quenvale_chain_first");
-    CHECK(data.chain.gifts[1].boosterMinutes == 30);
-    CHECK(data.chain.gifts[2].vehicle == TransportType::Pony);
-    CHECK(data.chain.gifts[2].vehicleMinutes == 2.5f);
+    CHECK(data.chain.gifts[1].rewards == Rewards{{"income_booster", 30}});
+    CHECK(data.chain.gifts[2].rewards == Rewards{{"Pony", 2.5f}});
   }
   SUBCASE("broken ones") {
     for (const TessomGameConfig& remote :

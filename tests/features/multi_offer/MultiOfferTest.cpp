@@ -75,7 +75,7 @@ TEST_CASE(
   std::size_t contents = 0;
   {
     Player player(save);
-    contents = player.Offer().RewardsOf(pack).size();
+    contents = player.Offer().RewardsOf(pack).Size();
     CHECK(contents >= 2);
     The<Cashier>().Buy(pack.productId);
     The<Cashier>().Buy("quenvale_christmas_mpack");
@@ -86,7 +86,7 @@ TEST_CASE(
   }
   Player player(save);
   CHECK(player.Offer().Purchased().IsPurchased(pack.productId));
-  CHECK(player.Offer().RewardsOf(pack).size() == contents);
+  CHECK(player.Offer().RewardsOf(pack).Size() == contents);
   CloudPlayerPrefs::SetString("PurchasedSpecialOffers", "[\"quen");
   CHECK_FALSE(player.Offer().Purchased().IsPurchased(pack.productId));
   CHECK(CloudPlayerPrefs::GetString("PurchasedSpecialOffers_unreadable") == "[\"quen");

@@ -104,9 +104,9 @@ TEST_CASE("however often the game is ended while he buys, the player gets all th
   }
   const int paid = ReadAccount(save.path).lastReceipt;
   for (int payment = 1; payment <= paid; ++payment) {
-    const auto& money = ProductOf(payment).money;
-    if (const float* amount = money.Find(Currency::Gem)) gems += *amount;
-    if (const float* amount = money.Find(Currency::Token)) tokens += *amount;
+    const Rewards& money = ProductOf(payment).rewards;
+    if (const float* amount = money.Find("Gem")) gems += *amount;
+    if (const float* amount = money.Find("Token")) tokens += *amount;
   }
   CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);
   CHECK(The<Wallet>().GetValue(Currency::Token) == tokens);

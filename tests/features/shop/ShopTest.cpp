@@ -2,7 +2,6 @@
 
 #include "core/Collections.h"
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "economy/store/ShopCards.h"
@@ -10,10 +9,6 @@
 #include "features/shop/Cards.h"
 #include "features/shop/ShopPopup.h"
 #include "hotel/hud/RewardClaimPopup.h"
-#include "hotel/player/PlayerService.h"
-#include "hotel/player/PlayerSkinController.h"
-#include "hotel/player/RewardTransport.h"
-#include "hotel/player/SkinRewards.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "kit/Kit.h"
 #include "tests/support/StartedGame.h"
@@ -64,30 +59,12 @@ struct Customer : tests::StartedGame {
   static float Gems() { return The<Wallet>().GetValue(Currency::Gem); }
 };
 
-bool IsTrackOwned(const Product& product, BattlePassTrack track) {
+bool IsTrackOwned(const Product& product, const std::string& track) {
   const auto& pass = The<battle_pass::BattlePassService>();
+  const auto type = *engine::FromName<BattlePassTrack>(track);
   return std::ranges::any_of(pass.Config().hotels, [&](const auto& each) {
-    return pass.Config().ProductOf(each.hotel, track) == product.id && pass.IsTrackUnlocked(each.hotel, track);
+    return pass.Config().ProductOf(each.hotel, type) == product.id && pass.IsTrackUnlocked(each.hotel, type);
   });
-}
-
-/// Whether the player has what came with a product.
-bool IsOwned(const RewardBase& reward, const Product& product) {
-  if (const auto* track = dynamic_cast<const RewardBattlePassTrack*>(&reward)) {
-    return IsTrackOwned(product, track->BattlePassTrack);
-  }
-  const PlayerSkinController& skins = The<PlayerService>().SkinController();
-  if (const auto* skin = dynamic_cast<const RewardSkin*>(&reward)) return skins.HaveSkin(skin->PlayerSkinType);
-  if (const auto* bundle = dynamic_cast<const RewardSkinsBundle*>(&reward)) {
-    return std::ranges::all_of(The<SkinsConfig>().GetSkinBundle(bundle->SkinsBundle)->skins,
-                               [&](PlayerSkinType skin) { return skins.HaveSkin(skin); });
-  }
-  if (const auto* vehicle = dynamic_cast<const RewardTransport*>(&reward)) {
-    return The<GameData>().GetPermanentTransport() == vehicle->TransportType;
-  }
-  if (dynamic_cast<const RewardNoAds*>(&reward)) return kit::Kit::Get().publisher.IsPremium();
-  if (dynamic_cast<const RewardPremiumCharacters*>(&reward)) return The<GameData>().IsPremiumEnabled();
-  return false;
 }
 
 /// Whether somebody in this game can grant all that is in it.
@@ -105,20 +82,20 @@ TEST_CASE("every product brings exactly what its card promised") {
     CAPTURE(product.id);
     CHECK(!The<Purchases>().GetPrice(product.id).empty());
     if (!IsWhole(product)) continue;
-    const RewardList promised = RewardsOf(product);
+    const Rewards promised = RewardsOf(product);
     engine::OrderedMap<Currency, float> expected;
     for (const Currency currency : {Currency::Gem, Currency::Token, Currency::Dollar, Currency::Ticket}) {
       expected[currency] = The<Wallet>().GetValue(currency);
     }
-    for (const auto& reward : promised) {
-      if (const auto* money = dynamic_cast<const RewardCurrency*>(reward.get()))
-        expected[money->Currency] += money->Count;
+    for (auto& [currency, amount] : expected) {
+      if (const float* more = promised.Find(std::string(engine::ToName(currency)))) amount += *more;
     }
     CHECK(customer.Buy(product.id) == Sale::Bought);
     customer.Claim();
     for (const auto& [currency, amount] : expected) CHECK(The<Wallet>().GetValue(currency) == amount);
-    for (const auto& reward : promised) {
-      if (!dynamic_cast<const RewardCurrency*>(reward.get())) CHECK(IsOwned(*reward, product));
+    for (const auto& [name, count] : promised) {
+      if (engine::FromName<Currency>(name)) continue;
+      CHECK((engine::FromName<BattlePassTrack>(name) ? IsTrackOwned(product, name) : IsOwned(name)));
     }
     ++bought;
   }

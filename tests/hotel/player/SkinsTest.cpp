@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "economy/RewardParserUtil.h"
-#include "economy/Wallet.h"
+#include "economy/Rewards.h"
 #include "economy/balance/Configuration.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/ObtainedSkins.h"
@@ -9,7 +8,6 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
-#include "hotel/player/SkinRewards.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -79,29 +77,13 @@ TEST_CASE("a skin is owned once, and worn with what it adds") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("skins as rewards, who has one gets money in its place") {
+TEST_CASE("all outfits of a bundle come at once") {
   tests::Inn inn;
   ServiceLocator<PlayerService>::Replace(inn.players);
   The<SkinsConfig>().bundles = {{SkinsBundleType::Christmas, {PlayerSkinElf, PlayerSkinDeer}, {}, {}}};
-  inn.hotels.OnHotelClosed.Raise(*inn.session);
-  const auto bundle = RewardParserUtil::GetRewardByStringID("Christmas");
-  REQUIRE(bundle);
-  bundle->ClaimReward(The<Wallet>(), nullptr, nullptr, "event");
+  CHECK(!IsOwned("Christmas"));
+  Hand({{"Christmas", 1}}, {.place = "event"}).Detach();
   CHECK(IsSkinObtained(PlayerSkinElf));
   CHECK(IsSkinObtained(PlayerSkinDeer));
-
-  const auto gold = RewardParserUtil::GetRewardByStringID("PlayerSkinGold");
-  gold->UpdateFallbacks();
-  CHECK(!gold->Fallback);
-  CharacterSkinData& data = const_cast<CharacterSkinData&>(*The<SkinsConfig>().GetSkinData(PlayerSkinGold));
-  data.rewardCurrency = Currency::Gem;
-  data.rewardValue = 50;
-  gold->UpdateFallbacks();
-  CHECK(!gold->GetActualizedReward());
-  gold->ClaimReward(The<Wallet>(), nullptr, nullptr, "event");
-  const auto instead = gold->GetActualizedReward();
-  REQUIRE(instead);
-  CHECK(instead->GetBaseRewardID() == "Gem");
-  CHECK(instead->Count == 50);
-  CHECK(!gold->HasSameType(*RewardParserUtil::GetRewardByStringID("PlayerSkinElf")));
+  CHECK(IsOwned("Christmas"));
 }

@@ -1,8 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "core/TimeService.h"
-#include "economy/RewardParserUtil.h"
-#include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -63,9 +61,7 @@ TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own o
 
   stable.vehicles.OverrideTransport(Segway, 30, true);  // he has that one
   CHECK(!stable.vehicles.IsOverrideInUse());
-  const auto reward = RewardParserUtil::GetRewardByStringID("Pony");
-  reward->Count = 1;
-  reward->ClaimReward(The<Wallet>(), &stable.vehicles, nullptr, "");
+  stable.vehicles.OverrideTransport(Pony, 1, true);
   stable.inn.Wait(0.5);
   CHECK(stable.Ridden() == Pony);
   stable.inn.Wait(1.5);

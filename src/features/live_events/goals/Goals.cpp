@@ -65,24 +65,24 @@ void ClaimGoal(std::size_t index) {
   const auto& goals = Events().Record().goals;
   if (index >= goals.size() || goals[index].isClaimed || !IsReached(goals[index])) return;
   const Goal goal = goals[index].goal;
-  const Prizes prizes = WithoutOwned(goal.prizes);
+  const Rewards prizes = WithoutOwned(goal.prizes);
   Events().Edit([index](ModularEventsSaveData& record) { record.goals[index].isClaimed = true; });
-  GrantedRewards granted{.titleTextKey = "ui_title_reward_window_default"_text};
-  granted.rewardList = Grant(prizes, "goal_reward");
+  Hand(prizes, {.place = "goal_reward"}).Detach();
   ReportGoal("goals_reward_get", goal);
   ShowReady();
-  if (!granted.rewardList.IsEmpty()) Ask(std::move(granted), Opening::InsteadOf);
+  if (prizes.IsEmpty()) return;
+  Ask(GrantedRewards{.rewards = prizes, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
 }
 
 EventPart GoalsPart() {
   return {[](LiveEventRecord& event, const EventKind& kind) {
             for (const Goal& goal : kind.goals) event.goals.push_back({goal});
           },
-          [](LiveEventRecord& event, Prizes& owed) {
+          [](LiveEventRecord& event, Rewards& owed) {
             for (PersonalGoalsInfo& goal : event.goals) {
               if (goal.isClaimed || !IsReached(goal)) continue;
               goal.isClaimed = true;
-              for (const auto& [name, count] : goal.goal.prizes) owed[name] += count;
+              Owe(goal.goal.prizes, owed);
             }
           }};
 }
@@ -106,12 +106,12 @@ void GoalRow::Initialize(std::size_t index) {
   _wasClaimed = goal.isClaimed;
   _points->text = std::to_string(goal.goal.points);
   if (_number) _number->text = std::to_string(index + 1);
-  const Prizes prizes = goal.isClaimed ? goal.goal.prizes : WithoutOwned(goal.goal.prizes);
+  const Rewards prizes = goal.isClaimed ? goal.goal.prizes : WithoutOwned(goal.goal.prizes);
   if (prizes.IsEmpty()) return;
   const auto& [name, count] = *prizes.begin();
-  if (const auto reward = ToReward(name, count)) {
-    _prize->Show(reward->GetRewardSprite(CurrencyPlacementType::BattlePassPopup));
-    if (_amount) _amount->text = reward->GetCountWithFormat(true, -1);
+  if (const RewardKind* kind = FindReward(name)) {
+    _prize->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
+    if (_amount) _amount->text = kind->amount(count);
   }
 }
 

@@ -159,13 +159,12 @@ EventPart RankingPart() {
             The<Ranking>().AddRivals(event, engine::App::Get().random);
             The<Ranking>().Advance(event, event.start, engine::App::Get().random);
           },
-          [](LiveEventRecord& event, Prizes& owed) {
+          [](LiveEventRecord& event, Rewards& owed) {
             if (event.places.empty()) return;
             The<Ranking>().Advance(event, event.end, engine::App::Get().random);
             event.place = The<Ranking>().PlaceOfPlayer(event);
             const PlaceBand* band = Ranking::FindBand(event, event.place);
-            if (!band) return;
-            for (const auto& [name, count] : band->prizes) owed[name] += count;
+            if (band) Owe(band->prizes, owed);
           }};
 }
 

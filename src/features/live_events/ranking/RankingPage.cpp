@@ -58,10 +58,8 @@ void RankingRow::Initialize(const Participant& participant, const PlaceBand* ban
   ShowPlace(participant);
   _prize->GetNode().SetActive(band && !band->prizes.IsEmpty());
   if (!band || band->prizes.Size() != 1) return;  // several: a parcel
-  const auto& [name, count] = *band->prizes.begin();
-  if (const auto reward = ToReward(name, count)) {
-    _prizeIcon->Show(reward->GetRewardSprite(CurrencyPlacementType::BattlePassPopup));
-  }
+  const std::string& name = band->prizes.begin()->first;
+  if (const RewardKind* kind = FindReward(name)) _prizeIcon->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
 }
 
 void RankingRow::ShowPlace(const Participant& participant) {
@@ -154,8 +152,7 @@ void RankingPage::ShowPrizes(RankingRow& row) {
   _asked = row;
   engine::DestroyChildren(*_prizes);
   for (const auto& [name, count] : row.Band()->prizes) {
-    const auto reward = ToReward(name, count);
-    if (reward) Create<RewardCell>(_prize, *_prizes).Initialize(*reward, CurrencyPlacementType::BattlePassPopup);
+    Create<RewardCell>(_prize, *_prizes).Initialize(name, count, CurrencyPlacementType::BattlePassPopup);
   }
   _tooltip->SetActive(true);
   engine::App::Get().interface.LayOutNow(*_tooltip);

@@ -1,8 +1,7 @@
 #include "features/offers/soft/SoftOfferPopup.h"
 
 #include "core/NumberFormat.h"
-#include "economy/RewardParserUtil.h"
-#include "economy/Wallet.h"
+#include "economy/Rewards.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
@@ -49,12 +48,10 @@ void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {
 
 /// The button has taken the gems.
 void SoftOfferCell::Buy(SimpleButton&) {
-  const Price reward = _offer.reward;
-  The<Wallet>().Accrue(reward, {.place = _place});
-  OnAccepted.Raise(reward);
-  Ask(GrantedRewards{.rewardList = RewardParserUtil::GetBaseRewardFromPrice({reward}),
-                     .titleTextKey = "ui_title_reward_window_buy"_text},
-      Opening::InsteadOf);
+  const Rewards rewards = ToRewards({_offer.reward});
+  Hand(rewards, {.place = _place}).Detach();
+  OnAccepted.Raise(_offer.reward);
+  Ask(GrantedRewards{.rewards = rewards, .titleTextKey = "ui_title_reward_window_buy"_text}, Opening::InsteadOf);
 }
 
 // --- All three ---

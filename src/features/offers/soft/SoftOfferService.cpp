@@ -1,7 +1,6 @@
 #include "features/offers/soft/SoftOfferService.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Deadline.h"
 #include "core/EnumText.h"
@@ -9,7 +8,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/OfferEvents.h"
-#include "economy/Wallet.h"
+#include "economy/Rewards.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
@@ -18,6 +17,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
+#include "hotel/money/NextPrice.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -26,7 +26,7 @@ namespace game::offers {
 
 namespace {
 
-constexpr float kRoundedTo = 50;  // amounts of money
+constexpr SoftRounding kMoney = {.least = 0, .to = 50, .isUp = true};
 
 const Saved<SoftOfferService::SaveData> kCurrentOffer{"CurrentSoftOffer"};
 
@@ -93,11 +93,9 @@ engine::TimeSpan SoftOfferService::LeftTime() const { return _endTime - Now(); }
 
 void SoftOfferService::GenerateNewOffers(bool generateOnlySoftPrices) {
   const auto& hotel = The<GameSession>();
-  const float base = hotel.Hotel->CalculateMaxPrice();
-  const Currency money = The<HotelsData>().GetCurrencyByHotel(hotel.hotel);
+  const Price next = NextPrice(hotel);
   for (const auto& pack : _data.packs) {
-    const float amount = std::ceil(base * pack.multiplier / kRoundedTo) * kRoundedTo;
-    _offer.currentRewards[pack.size] = {{money, amount}};
+    _offer.currentRewards[pack.size] = {InMoney(pack.multiplier, next, kMoney)};
   }
   if (!generateOnlySoftPrices) {
     GenerateDiscounts();

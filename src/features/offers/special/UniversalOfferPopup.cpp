@@ -41,7 +41,7 @@ void UniversalOfferPopup::Show(const ShowOffer& question) {
   _buyButton->Initialized(offer.productId);
   ShowDiscount(settings);
   const Product* product = The<Purchases>().Find(offer.productId);
-  ShowInRows(_rows, product ? RewardsOf(*product) : RewardList(), CurrencyPlacementType::InappPopups);
+  ShowInRows(_rows, product ? RewardsOf(*product) : Rewards(), CurrencyPlacementType::InappPopups);
   ShowLook(offer);
 }
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Draws icons from models: some of content/sprites/Icons, the manor of the season, and the bed of each room design, as the choice of a new look
+# Draws icons from models: some of content/sprites/Icons, every hotel as it stands on the map, and the bed of each room design, as the choice of a new look
 # shows it. Beds that only one hotel has go to its own folder. Needs cwebp and a built ./build.
 set -euo pipefail
 cd "$(dirname "$0")/.."
@@ -16,6 +16,10 @@ draw() {  # prefab or model, file, options of the picture
 draw signs/Doorway content/sprites/Icons/Zone.webp
 draw Rooms/ArchBed content/sprites/Icons/Room.webp --only Bed
 draw Map/Hotel_Halloween content/sprites/Popups/Manor.webp
+for island in content/prefabs/Map/Hotel_*.json; do
+  hotel=$(basename "$island" .json)
+  draw "Map/$hotel" "content/sprites/Hotels/$hotel.webp"
+done
 
 beds=(--only Bed,Riches)
 for design in ArchBed ShellBed VelvetBed CloudBed BoatBed GardenBed; do

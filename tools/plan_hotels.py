@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the hotels after the first one from the table in tools/hotels/table.py: their prices
-(content/hotels/NAME/config/Balance.json), their scenes, and the shells and grounds of their houses.
+(content/hotels/NAME/config/Balance.json), their scenes, looks and signposts, and the shells and grounds of their houses.
 
 One number a level moves a whole hotel: change its curve there and run this again. What was changed by hand in those
 files is lost then; the lobbies and special rooms are made by hand and never touched, nor is Hotel_1.
@@ -28,4 +28,8 @@ if __name__ == "__main__":
         write(folder / "Scene.json", house.scene())
         write(folder / "prefabs" / "Shell.json", house.shell())
         write(folder / "prefabs" / "Grounds.json", house.grounds())
+        for worker in ("Cleaner", "Keeper", "Waiter"):
+            write(folder / "prefabs" / f"{worker}.json", house.worker(worker))
+        write(folder / "prefabs" / "Designs.json", house.designs())
+        write(folder / "config" / "Signposts.json", house.signposts())
         print(f"{plan.name}: {len(balance.objects)} objects")

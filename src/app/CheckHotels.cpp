@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/Boot.h"
+#include "app/CheckTables.h"
 #include "app/CreatureGround.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelBalance.h"
@@ -27,6 +28,8 @@
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
+#include "hotel/staff/CarrierBase.h"
+#include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "kit/Kit.h"
@@ -39,6 +42,7 @@ using engine::vec3;
 
 constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
 constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
+constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
 constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
@@ -190,12 +194,22 @@ class Inspection {
         Complain(upgrader->Id(), fmt::format("is for sale where one works: {}", work.name));
       }
       for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
-        const vec3 way = glm::max(glm::abs(offer->GetNode().Position() - tag.Position()) - half, vec3(0));
-        if (glm::length(engine::vec2(way.x, way.z)) >= kFromOffer / 2) continue;
-        Complain(upgrader->Id(), fmt::format("is for sale where offers appear: {}", offer->GetNode().Path()));
+        CheckCover(*upgrader, "offers appear", offer->GetNode());
+      }
+      for (const CleanerBasePoint* post : _hotel.GetNode().GetAllBelow<CleanerBasePoint>()) {
+        CheckCover(*upgrader, "staff waits", *post->cleanerWaitPoint);
+      }
+      for (const CarrierBase* post : _hotel.GetNode().GetAllBelow<CarrierBase>()) {
+        for (const auto& place : post->waitPoints) CheckCover(*upgrader, "staff waits", *place);
       }
     }
     CheckOffers(works);
+  }
+
+  void CheckCover(const BaseUpgrader& upgrader, std::string_view what, const engine::Node& place) {
+    const vec3 way = place.Position() - upgrader.activateZone->GetNode().Position();
+    if (glm::length(engine::vec2(way.x, way.z)) >= kFromTag) return;
+    Complain(upgrader.Id(), fmt::format("is for sale where {}: {}", what, place.Path()));
   }
 
   void CheckOffers(const std::vector<Work>& works) {
@@ -239,7 +253,7 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const T
   const kit::Kit kit;
   const Boot boot;
   if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
-  std::vector<std::string> problems;
+  std::vector<std::string> problems = CheckTables();
   for (const HotelId id : hotels) {
     Hotel* hotel = Open(id);
     if (!hotel) {

@@ -1,5 +1,7 @@
 #include "hotel/HotelStats.h"
 
+#include <cmath>
+
 #include "core/GameEventSystem.h"
 #include "economy/CurrencyData.h"
 #include "economy/MoneySourceTarget.h"
@@ -14,12 +16,14 @@ namespace game {
 
 namespace {
 
+/// With the money that waits in the hotel, which would be gone afterwards.
 PrestigeOffer MakeOffer(HotelId hotel) {
   const GameData& game = The<GameData>();
   PrestigeOffer offer{hotel};
   for (const Price& reward : GetPrestigeUpgradeRewardByLevel(hotel, game.GetHotelPrestige(hotel))) {
     (reward.currency == Currency::Token ? offer.tokens : offer.money) = reward;
   }
+  offer.money.value += std::floor(game.GetAllHotelIncome(hotel));
   return offer;
 }
 
@@ -32,12 +36,12 @@ bool IsPrestigeOffered(HotelId hotel) {
 
 engine::Task<bool> OfferPrestige(HotelId hotel) {
   GameData& game = The<GameData>();
-  const PrestigeOffer offer = MakeOffer(hotel);
-  const PrestigeOffer::Answer answer = co_await Ask(offer, Opening::InsteadOf);
+  const PrestigeOffer::Answer answer = co_await Ask(MakeOffer(hotel), Opening::InsteadOf);
   if (!answer.isAccepted || !game.CanUpgradePrestige(hotel)) {
     if (answer.popup) answer.popup->Close();
     co_return false;
   }
+  const PrestigeOffer offer = MakeOffer(hotel);  // more has come in meanwhile
   const std::string place = PlaceOf(MoneySourceTarget::Prestige_Upgrade);
   const auto money = The<Wallet>().Accrue(offer.money, {.place = place, .from = answer.moneyRoot, .iconScale = 1.2f});
   const auto tokens =

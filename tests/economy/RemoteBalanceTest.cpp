@@ -82,7 +82,9 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(sent.log.Count("roblem") == 0);
   CHECK(CostOf("Zone_1.Room_02", 0).prices[0].value == 0);  // a shorter row is filled up at its front
   CHECK(CostOf("Zone_1.Room_02", 2).prices[0].value == 500);
-  CHECK(CostOf("Zone_1.Room_03").prices[0].value == 60);
+  const HotelBalance designed = ReadHotelBalance(Hotel_1);
+  const auto third = std::ranges::find(designed.objects, "Zone_1.Room_03", &HotelBalance::Object::id);
+  CHECK(CostOf("Zone_1.Room_03").prices[0].value == third->price[0][0]);
   CHECK(CostOf("Zone_3").prices == std::vector<Price>{{Currency::Dollar, 7}, {Currency::Gem, 2}});
   CHECK(CostOf("Zone_3").transferItems == std::vector<TransferableItemSet>{{TransferableItemType::Towel, 4}});
 
@@ -93,7 +95,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(hotel.GetRoomIncomeData(2, true).tips.value == 19);
   CHECK(hotel.FindResources(0, "Zone_2.Room_01", 0)->infos[0].amount == 9);
   CHECK(hotel.FindResources(0, "Zone_2.Room_02", 0)->infos[0].amount == 1);
-  CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Gem, 70});
+  CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Token, 70});
   CHECK(Tips(Hotel_1) == 77);
   CHECK(Tips(Hotel_2) == 100);
   const auto& offers = The<IngameOfferData>();

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "core/ServiceLocator.h"
+#include "economy/balance/HotelBalance.h"
 #include "economy/balance/IngameOfferData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/HotelData.h"
@@ -93,7 +94,10 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
     }
     CHECK(inn.run.Until("he is gone", 4000, is(VipClientState::None)));
     CHECK(inn.run.app.time.now - since <= test.until);
-    const float bill = The<IngameOfferData>().FindHotel(HotelId::Hotel_1)->vipTips.value;
+    const float bill = ReadHotelBalance(HotelId::Hotel_1).vipTips;
+    for (const Money* thrown : inn.hotel->GetNode().GetAllBelow<Money>()) {
+      if (thrown->Source == MoneySourceTarget::Tips_Vip) CHECK(thrown->Value() == bill);
+    }
     CHECK((Worth(inn, MoneySourceTarget::Tips_Vip) >= 5 * bill) == test.pays);
     CHECK((states.front().newState == VipClientState::GoToRoom) == test.pays);
     CHECK(inn.run.Until("the next one comes", 1000, is(VipClientState::Wait)));

@@ -43,7 +43,7 @@ class Balance:
         if not plan.dishes:
             self.base[2:] = [0.85 * price for price in self.base[2:]]  # what a restaurant would earn
         self.objects = []
-        self.add_lobby(plan.others, plan.dishes)
+        self.add_lobby(plan.others, plan.dishes, plan.has_elevator)
         self.add_special_room(plan.special, plan.places)
         self.add_zones(plan.zones, plan.rooms, plan.machines, plan.special, plan.dishes)
 
@@ -61,7 +61,7 @@ class Balance:
             row["goods"] = goods
         self.objects.append(row)
 
-    def add_lobby(self, others, dishes):
+    def add_lobby(self, others, dishes, has_elevator):
         self.add("Lobby.Reception", "Reception", [(1, 1), (self.levels // 2, 1.1), (self.levels - 1, 1.05)])
         self.add("Supplier", "Supplier", [(2, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
         if dishes:
@@ -74,14 +74,14 @@ class Balance:
             level = half_up(self.levels * 2 / 3)
             self.add("Bar", "Bar", [(level, 0.85)])
             self.add("Barman", "Barman", [(level, 0.85)])
-        if self.name != "Hotel_Halloween":
+        if has_elevator:
             self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
 
     def add_special_room(self, special, places):
         id, kind, _ = special
         word, place_kind, count = places
         self.special_level = self.levels // 2
-        self.add(id, kind, [(self.special_level, 1.4)])
+        self.add(id, kind, [(self.special_level, 1)])
         for i in range(count):
             self.add(f"{word}_{i + 1:02}", place_kind, [(self.special_level + i // 2, 0.5)])
         self.add("Keeper", "PoolCleaner", [(self.special_level, 0.9), (self.special_level + 2, 0.9)])

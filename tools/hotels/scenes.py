@@ -227,14 +227,15 @@ class House:
         hotel = {"id": plan.name, "spawnPlayerPosition": "PlayerStart", "mainEntrance": "Entrance",
                  "tutorialEntrance": "FirstEntrance", "worldCamera": "Camera", "roomUpgradeCamera": "RoomCamera",
                  "visualUnlockHandler": "Shows", "customersController": "Customers", "reseption": "Reception",
-                 "cleanerManager": "Cleaning", "storages": ["Storage"], "supplyManager": "Supply"}
+                 "cleanerManager": "Cleaning", "storages": ["Storage"], "supplyManager": "Supply",
+                 "customizerAssetRef": f"{plan.name}/Designs"}
         if "Parking" in plan.others:
             hotel["parking"] = "Parking"
         if "Bar" in plan.others:
             hotel["bar"] = "Bar"
         if plan.dishes:
             hotel["restaurant"] = "Restaurant"
-        if plan.name != "Hotel_Halloween":
+        if plan.has_elevator:
             hotel["elevator"] = "Elevator"
         hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
         lines.raw("// Cameras, places, staff and guests")
@@ -262,12 +263,12 @@ class House:
         lines.raw("// What the whole hotel shares")
         lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
         lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
-                  self.given(goods=plan.machines[3], special=plan.special[2]), mirrored=first.side > 0)
+                  self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish), mirrored=first.side > 0)
         if "Bar" in plan.others:
             lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
-        if plan.name != "Hotel_Halloween":
+        if plan.has_elevator:
             # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
             lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.9, 13.3], self.given())
         if plan.dishes:
@@ -283,7 +284,7 @@ class House:
             self.add_rooms(inside, id, cell)
         place = cell or self.special
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
-            id=id, at=[place.x, 0, round(place.z - 1.1, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
+            id=id, at=[place.x, 0, round(place.z - 0.5, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
         if not inside.lines:
             return lines.raw(json.dumps(node))
         closed = Lines("    ")
@@ -307,5 +308,89 @@ class House:
             if machine == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
-        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 3), {"id": f"{id}.Cleaner"}, mirrored=not isMirrored)
-        lines.add("Offers/Place", "Offer", cell.at(-0.65, 2.45))  # beside the wall between two doors, low enough to hide no price
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 3), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
+        lines.add("Offers/Place", "Offer", cell.at(-0.05, 4.35))  # clear of all prices
+
+    def worker(self, kind):
+        return json.dumps({"prefab": f"Hotel/Staff/{kind}", "with": {"hotel": self.plan.name}}) + "\n"
+
+    # --- How it looks at its levels ---
+
+    def designs(self):
+        icon = "Icons/Room"
+        sets = []
+        for runner, edge, cloth in self.plan.looks:
+            sets.append("  " + json.dumps({"designIcon": icon, "items": [
+                {"type": "Carpet", "models": ["house/Corridor", "house/PassagePart"], "colors": {"runner": runner, "edge": edge}},
+                {"type": "Carpet", "models": ["house/CarpetQueue"], "colors": {"carpet": runner}},
+                {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth}},
+            ]}))
+        return (f"// {self.plan.theme}: its look at each level. Past the last set that one stays. Made by tools/plan_hotels.py.\n"
+                "{\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
+
+    # --- Signs on the floor ---
+
+    def signposts(self):
+        """Ways run through the corridors of wings and along the lobby and the passages."""
+        return (f"// {self.plan.theme}: its ways, for the signs at their crossings. Made by tools/plan_hotels.py.\n"
+                "{\"nodes\": [\n" + ",\n".join("  " + json.dumps(node) for node in Ways(self).nodes) + "\n]}\n")
+
+
+class Ways:
+    """Nodes and their neighbours. Each row of crossings opens with its first wing."""
+
+    def __init__(self, house):
+        self.house, self.plan, self.nodes = house, house.plan, []
+        self.below = [None] * house.columns  # the last node of each column
+        self.add_lobby()
+        for row in house.rows:
+            if isinstance(row, list):
+                self.add_wings(row)
+            else:
+                self.add_crossings(row)
+
+    def add(self, id, x, z, **fields):
+        self.nodes.append({"id": id, "position": [round(x, 2), round(z, 2)], **{name: value for name, value in fields.items() if value}})
+        return id
+
+    def add_lobby(self):
+        """Along its back, from left to right."""
+        house, plan = self.house, self.plan
+        ways = [(house.column_x(column), f"Lobby_{column}", {"linkedZone": "Zone_4", "trackNavigation": True})
+                for column in range(house.columns)]
+        doors = [(house.wing(1).at(3.6, 0)[0], "Store", {"linkedZone": "Zone_1", "marker": "signs/IconBox"})]
+        if plan.has_elevator:
+            doors.append((7.6 if house.columns == 3 else 9.9, "Elevator",
+                          {"linkedZone": "Elevator", "marker": "signs/IconElevator"}))
+        last = None
+        for x, id, fields in sorted(ways + [(x, f"Before_{id}", {}) for x, id, _ in doors]):
+            last = self.add(id, x, 12, left=last, **fields)
+        for x, id, fields in doors:
+            self.add(id, x, 13, bottom=f"Before_{id}", **fields)
+        self.below = [f"Lobby_{column}" for column in range(house.columns)]
+        first = self.below[(house.columns - 1) // 2]
+        self.add("Reception", -3.6, 9, marker="signs/IconBell", top=first)
+        if "Parking" in plan.others:
+            self.add("Parking", -7.2, -2, linkedZone="Parking", marker="signs/IconCar", top="Reception")
+        if "Bar" in plan.others:
+            self.add("Bar", house.width / 2 - 2.4, 8, linkedZone="Bar", marker="signs/IconCup", top=self.below[-1])
+
+    def add_wings(self, cells):
+        for cell in cells:
+            below = self.below[cell.column]
+            self.below[cell.column] = None
+            if cell.word == "S":
+                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest", bottom=below)
+            elif cell.word == "D":
+                self.add("Restaurant", cell.x, cell.z + 1, linkedZone="Restaurant", marker="signs/IconDish", bottom=below)
+            elif cell.is_wing:
+                self.below[cell.column] = self.add(f"Wing_{cell.word}", cell.x, cell.z + 4, linkedZone=f"Zone_{cell.word}", bottom=below)
+
+    def add_crossings(self, z):
+        above = self.house.rows[self.house.rows.index(z) + 1]
+        opener = min(int(cell.word) for cell in above if cell.is_wing)
+        last = None
+        for column in range(self.house.columns):
+            last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=f"Zone_{opener}",
+                            trackNavigation=True, left=last, bottom=self.below[column])
+            self.below[column] = last

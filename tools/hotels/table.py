@@ -3,10 +3,10 @@
 from dataclasses import dataclass, field
 
 CURVES = {  # the price of an ordinary step by the hotel level from which it can be bought
-    7: [90, 400, 1300, 2600, 3600, 5000, 6800],
-    9: [90, 400, 1300, 2500, 3000, 4200, 5400, 6800, 8200],
-    10: [90, 400, 1300, 2500, 3000, 4000, 5200, 6800, 8500, 10200],
-    12: [90, 400, 1300, 2500, 3000, 3500, 4600, 6200, 7800, 9300, 10800, 12000],
+    7: [90, 400, 1000, 2200, 3600, 5000, 6800],
+    9: [90, 400, 1000, 2100, 3000, 4300, 5600, 7000, 8400],
+    10: [90, 400, 1000, 2100, 3000, 4100, 5400, 7000, 8700, 10400],
+    12: [90, 400, 1000, 2100, 2900, 3700, 4800, 6400, 8000, 9500, 11000, 12200],
 }
 
 
@@ -24,6 +24,8 @@ class Plan:
     # The house from above, with the lobby below: the number of a wing, D the restaurant, S the special room, which both
     # open to the front only, a dot a garden. A = is a passage through all of the house.
     ground: str
+    wish: str  # what guests ask for by the way
+    looks: list  # the colours of carpet, its edge and sofas, from the first level to the last
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
 
@@ -32,6 +34,13 @@ class Plan:
         """A zone without a wing opens the special room."""
         return max(int(word) for word in self.ground.split() if word.isdigit())
 
+    @property
+    def has_elevator(self):
+        """It leads to the next hotel."""
+        return self.name not in ("Hotel_Halloween", LAST)
+
+
+LAST = "Hotel_11"  # no hotel follows
 
 HOTELS = [
     Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, ("Vending", "Wending", 6, "Can"),
@@ -46,7 +55,10 @@ HOTELS = [
          3  S  4
          =
          D  1  2
-         """, dishes=["DishSteak", "DishSalad"]),
+         """, wish="Fan",
+         looks=[("#22AFC0", "gold", "#22AFC0"), ("#1C9BD0", "linen", "#F2858F"),
+                       ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")],
+         dishes=["DishSteak", "DishSalad"]),
     Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
          ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
          [30, 83, 176, 268, 345, 430, 540, 633, 742, 811, 879, 976],
@@ -59,7 +71,10 @@ HOTELS = [
          4  S  5
          =
          3  1  2
-         """, others=["Bar", "Parking"]),
+         """, wish="Heater",
+         looks=[("#2F7F6B", "gold", "#2F7F6B"), ("#A8483C", "linen", "#2F7F6B"),
+                       ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")],
+         others=["Bar", "Parking"]),
     Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
          ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
          [30, 92, 191, 269, 336, 400, 490, 564, 652, 718, 786, 909],
@@ -71,7 +86,10 @@ HOTELS = [
          S  3  4
          =
          D  1  2
-         """, dishes=["DishSteak", "DishSalad"], others=["Parking"]),
+         """, wish="Slippers",
+         looks=[("#4E6FA8", "gold", "#4E6FA8"), ("#5E8F6B", "linen", "#4E6FA8"),
+                       ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")],
+         dishes=["DishSteak", "DishSalad"], others=["Parking"]),
     Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
          ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6),
          [30, 92, 184, 277, 358, 417, 512, 585, 713],
@@ -84,7 +102,10 @@ HOTELS = [
          2  S
          =
          D  1
-         """, dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
+         """, wish="Champaign",
+         looks=[("#8E4FB0", "gold", "#8E4FB0"), ("#C8455F", "linen", "#8E4FB0"),
+                       ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")],
+         dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
     Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
          ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
          [30, 92, 205, 292, 367, 425, 557],
@@ -96,7 +117,10 @@ HOTELS = [
          2  S
          =
          D  1
-         """, dishes=["DishBrain", "DishGarbage"]),
+         """, wish="TeddyBear",
+         looks=[("#7E5AA6", "gold", "#7E5AA6"), ("#5A8F3E", "linen", "#7E5AA6"),
+                       ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")],
+         dishes=["DishBrain", "DishGarbage"]),
     Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
          ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
          [30, 92, 184, 271, 353, 439, 554, 644, 754, 823, 891, 988],
@@ -109,7 +133,10 @@ HOTELS = [
          S  3  4
          =
          D  1  2
-         """, dishes=["DishSoda", "DishPizza"]),
+         """, wish="Fan",
+         looks=[("#6A55D8", "gold", "#6A55D8"), ("#D84FA8", "linen", "#45B6E0"),
+                       ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")],
+         dishes=["DishSoda", "DishPizza"]),
     Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
          ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
          [30, 92, 184, 271, 353, 439, 532, 613, 706, 773, 841, 951],
@@ -122,7 +149,10 @@ HOTELS = [
          3  S  4
          =
          D  1  2
-         """, dishes=["DishBurger"], others=["Bar"]),
+         """, wish="Iron",
+         looks=[("#5B6BD0", "gold", "#5B6BD0"), ("#E0559F", "linen", "#5B6BD0"),
+                       ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")],
+         dishes=["DishBurger"], others=["Bar"]),
     Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
          ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6),
          [30, 92, 184, 256, 366, 445, 547, 655, 748, 893],
@@ -134,7 +164,10 @@ HOTELS = [
          3  S  4
          =
          D  1  2
-         """, dishes=["DishSushi", "DishRamen"]),
+         """, wish="Slippers",
+         looks=[("#2B4F94", "gold", "#2B4F94"), ("#2A9AA8", "linen", "#E8694A"),
+                       ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")],
+         dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
          [30, 92, 191, 269, 379, 458, 560, 668, 761, 906],
@@ -147,10 +180,13 @@ HOTELS = [
          3  S  4
          =
          D  1  2
-         """, dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
+         """, wish="Champaign",
+         looks=[("#2F66C8", "gold", "#2F66C8"), ("#6F8F3E", "linen", "#2F66C8"),
+                       ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")],
+         dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
     Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, ("Vending", "Wending", 5, "ChocolateBox"),
          ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
-         [30, 92, 179, 270, 348, 433, 548, 645, 760, 830, 898, 995],
+         [30, 92, 179, 270, 348, 433, 548, 645, 760, 822, 890, 987],
          """
          13 .  14
          10 11 12
@@ -160,5 +196,8 @@ HOTELS = [
          3  S  4
          =
          D  1  2
-         """, dishes=["DishCake", "DishIceCream"], others=["Bar"]),
+         """, wish="Pillow",
+         looks=[("#45BFA9", "gold", "#45BFA9"), ("#E88FB0", "linen", "#8A5138"),
+                       ("#8A5138", "gold", "#E88FB0"), ("#A8446B", "gold", "#45BFA9")],
+         dishes=["DishCake", "DishIceCream"], others=["Bar"]),
 ]

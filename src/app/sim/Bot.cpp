@@ -38,7 +38,7 @@ void Bot::Play() {
     _character = App::Get().scenes.FindAnywhere<CharacterController>();
     _patience = 0;  // another hotel: what it was about to do lies behind it
   }
-  if (!_character || HandleButton() || IsAboveHotels()) return LetGo();
+  if (!_character || _mind.hesitates() || HandleButton() || IsAboveHotels()) return LetGo();
   const vec3 place = _character->GetNode().Position();
   const float step = glm::distance(place, _place);
   if (step < 1) _walked += step;  // further: another hotel
@@ -64,6 +64,16 @@ void Bot::Plan(vec3 from) {
   const auto onFloor = [&navigation](vec3 point) { return navigation.FindNear(point, 2).value_or(point); };
   _way = navigation.FindPath(onFloor(from), onFloor(_chore->place));
   std::ranges::reverse(_way);
+  if (_mind.detour > 0) Stray(from);
+}
+
+/// To one side of the middle of the first stretch.
+void Bot::Stray(vec3 from) {
+  if (_way.empty()) return;
+  const vec3 middle = (from + _way.back()) / 2.0f;
+  const vec2 aside = App::Get().effectsRandom.InUnitCircle() * _mind.detour;
+  const auto point = App::Get().navigation.FindNear(middle + vec3(aside.x, 0, aside.y), 0.3f);
+  if (point && distance(from, *point) > 2 * kNear) _way.push_back(*point);
 }
 
 void Bot::Walk(vec3 from) {

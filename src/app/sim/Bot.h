@@ -14,6 +14,8 @@ struct Mind {
   std::function<std::optional<Chore>(engine::vec3 from, const std::vector<engine::vec3>& butNotAt)> chooseChore =
       ChooseChore;
   std::function<std::optional<engine::vec2>()> findButton = FindButton;
+  std::function<bool()> hesitates = [] { return false; };  // stands, looks and thinks
+  float detour = 0;                                        // metres that he strays from the straight way
 };
 
 /// Plays like a person: it sees where things stand, and it has one finger.
@@ -28,6 +30,7 @@ class Bot {
 
  private:
   void Plan(engine::vec3 from);
+  void Stray(engine::vec3 from);
   void Walk(engine::vec3 from);
   void SteerTowards(engine::vec3 way);
   bool HandleButton();

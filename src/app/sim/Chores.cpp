@@ -86,7 +86,7 @@ void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
   for (const auto& bill : All<game::Money>(hotel)) {
     if (bill->IsCanCollect && !bill->IsTaken()) {
-      chores.push_back({bill->GetNode().Position(), [bill] { return bill && !bill->IsTaken(); }});
+      chores.push_back({bill->GetNode().Position(), [bill] { return bill && !bill->IsTaken(); }, Chore::Kind::Trifle});
     }
   }
 }
@@ -101,7 +101,8 @@ std::optional<Chore> Buy(const game::Hotel& hotel) {
     if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
   }
   if (!cheapest) return std::nullopt;
-  return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); }};
+  return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); },
+               Chore::Kind::Purchase};
 }
 
 void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -132,7 +133,7 @@ bool HasCleaner(const game::CleaningZone& spot) {
 void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& spot : All<game::CleaningZone>(hotel)) {
     if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
-    chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }});
+    chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle});
   }
 }
 

@@ -20,8 +20,10 @@ namespace sim {
 
 /// Something to do in the hotel by standing in a place.
 struct Chore {
+  enum class Kind { Work, Purchase, Trifle };  // a trifle is soon overlooked: a bill, a dirty spot
   engine::vec3 place;
   std::function<bool()> isOpen;  // there is still something to do here
+  Kind kind = Kind::Work;
 };
 
 /// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks

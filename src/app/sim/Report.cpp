@@ -68,6 +68,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::extras>("extras").Add<&Report::visits>("visits").Add<&Report::income>("income");
   fields.Add<&Report::interruptions>("interruptions");
   fields.Add<&Report::errors>("errors").Add<&Report::faults>("faults");
+  fields.Add<&Report::unwantedPayments>("unwantedPayments");
   fields.Add<&Report::saveChecksum>("saveChecksum").Add<&Report::worldChecksum>("worldChecksum");
 }
 

@@ -80,9 +80,10 @@ struct Report {
   std::vector<Income> income;
   std::vector<Wait> longestWaits;
   int errors = 0;
-  std::vector<std::string> faults;  // that the monkey found
-  std::string saveChecksum;         // of the preferences
-  std::string worldChecksum;        // of where everything stands
+  std::vector<std::string> faults;            // that the monkey found
+  std::vector<std::string> unwantedPayments;  // what the person bought by mistake
+  std::string saveChecksum;                   // of the preferences
+  std::string worldChecksum;                  // of where everything stands
 
   static void Describe(engine::Fields<Report>& fields);
 

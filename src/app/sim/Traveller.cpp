@@ -63,7 +63,9 @@ Mind Traveller::Guide(Mind usual) {
     const auto button = usual.findButton();
     return button || !WantsUp() ? button : FindWayUp();
   };
-  return {chooseChore, findButton};
+  usual.chooseChore = chooseChore;
+  usual.findButton = findButton;
+  return usual;
 }
 
 // --- Where to ---

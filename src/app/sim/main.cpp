@@ -14,6 +14,7 @@
 #include "app/GameTypes.h"
 #include "app/sim/Bot.h"
 #include "app/sim/Monkey.h"
+#include "app/sim/Person.h"
 #include "app/sim/Photographer.h"
 #include "app/sim/Report.h"
 #include "app/sim/Stranger.h"
@@ -34,7 +35,8 @@ namespace {
 
 constexpr int kStepsOfHour = 60 * 3600;
 constexpr const char* kUsage =
-    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--save FOLDER]\n"
+    "Usage: hotel_sim [--minutes N] [--seed N] [--hotel Hotel_N] [--full 1] [--stranger 1] [--person 1] [--save "
+    "FOLDER]\n"
     "                 [--stay MINUTES] [--remote '{\"NAME\": VALUE}'] [--shots FOLDER] [--every SECONDS]\n"
     "                 [--monkey 1] [--cut 1]";
 
@@ -44,6 +46,7 @@ struct Options {
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
   bool isFull = false;                        // everything in the hotel is bought at the start
   bool isStranger = false;                    // the bot knows only what the screen points to
+  bool isPerson = false;                      // the bot has the pace of a thumb
   bool hasMonkey = false;                     // somebody breaks in on the bot
   bool isCut = false;                         // ends as hard as a game can end, without its last save
   double stay = 0;     // minutes until the bot goes on to the next hotel; 0: when a new one opens
@@ -79,6 +82,7 @@ constexpr OptionReader kReaders[] = {
     {"--hotel", [](Options& options, std::string_view value) { options.hotel = ReadHotel(value); }},
     {"--full", [](Options& options, std::string_view value) { options.isFull = ReadSwitch(value); }},
     {"--stranger", [](Options& options, std::string_view value) { options.isStranger = ReadSwitch(value); }},
+    {"--person", [](Options& options, std::string_view value) { options.isPerson = ReadSwitch(value); }},
     {"--monkey", [](Options& options, std::string_view value) { options.hasMonkey = ReadSwitch(value); }},
     {"--cut", [](Options& options, std::string_view value) { options.isCut = ReadSwitch(value); }},
     {"--stay", [](Options& options, std::string_view value) { options.stay = ReadNumber<double>(value); }},
@@ -187,7 +191,9 @@ std::string Simulate(const Options& options) {
   const game::Boot boot;
   sim::Stranger stranger;
   sim::Traveller traveller(options.stay);
-  sim::Bot bot(traveller.Guide(options.isStranger ? stranger.MakeMind() : sim::Mind()));
+  sim::Person person(options.seed);
+  const sim::Mind mind = options.isStranger ? stranger.MakeMind() : sim::Mind();
+  sim::Bot bot(traveller.Guide(options.isPerson ? person.MakeMind(mind) : mind));
   std::vector<float> stepSeconds = Play(app, boot, options, bot, monkey, report);
   app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   app.Step();
@@ -199,6 +205,7 @@ std::string Simulate(const Options& options) {
   report.metresWalked = bot.Walked();
   report.errors = engine::CountLoggedErrors();
   report.faults = monkey.Faults();
+  report.unwantedPayments = person.UnwantedPayments();
   report.saveChecksum = fmt::format("{:016x}", app.preferences.Checksum());
   report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());
   const std::string json = engine::ToJson(report);

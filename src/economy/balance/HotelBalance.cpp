@@ -62,7 +62,8 @@ void HotelBalance::Check(engine::ReadLog& log) const {
     need(starsOfKind && starsOfKind->size() >= from.size(), place, "its kind has no stars for each step");
     need(price.size() == kPrestiges, place, "prices for exactly three prestiges");
     for (const std::vector<int>& steps : price) {
-      const bool isGiven = !steps.empty() && price[0][0] == 0 && steps[0] == 0;  // it is there from the start
+      const bool isFirst = id == "Zone_1" || id == "Zone_1.Room_01";  // they are there from the start
+      const bool isGiven = isFirst && !steps.empty() && price[0][0] == 0 && steps[0] == 0;
       need(areAboveZero(std::vector(steps.begin() + isGiven, steps.end()), from.size() - isGiven), place,
            "a price for each step at each prestige, all above 0");
     }

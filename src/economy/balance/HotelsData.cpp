@@ -58,7 +58,7 @@ void HotelsData::AddPassiveIncomeUpgrades(HotelId hotel, const std::vector<Hotel
   PassiveInfoByHotel& row = passiveIncomeUpgradesInfos.emplace_back(PassiveInfoByHotel{hotel, {}});
   for (std::size_t i = 0; i < std::min(upgrades.size(), passiveIncomeUpgradeNames.size()); ++i) {
     const auto type = static_cast<PassiveIncomeUpgradeType>(i + 1);
-    const Price cost = {Currency::Gem, static_cast<float>(upgrades[i].price)};
+    const Price cost = {Currency::Token, static_cast<float>(upgrades[i].price)};
     row.infos.push_back({type, passiveIncomeUpgradeNames[i], cost, upgrades[i].income});
   }
 }

@@ -102,7 +102,7 @@ class HotelsData {
 
   /// Applies the remote values, once a start. Each text that is broken leaves a line in the log and what was there.
   void FillRemote(const TessomGameConfig& config);
-  /// Their gem prices and rewards stand with the hotel's balance.
+  /// Their prices in tokens and their rewards stand with the hotel's balance.
   void AddPassiveIncomeUpgrades(HotelId hotel, const std::vector<HotelBalance::IncomeUpgrade>& upgrades);
   PassiveIncomeUpgradeInfo* FindPassiveIncomeUpgrade(HotelId hotel, PassiveIncomeUpgradeType type);
 

@@ -25,6 +25,14 @@ namespace {
 
 constexpr float kTurn = 205;  // degrees: the vehicle looks past the camera
 
+/// Those that the player may borrow. His own he rides anyway.
+std::vector<TransportType> FindVehicles() {
+  const GameData& game = The<GameData>();
+  std::vector<TransportType> vehicles = game.GetUnlockedTransport();
+  std::erase(vehicles, game.GetPermanentTransport());
+  return vehicles;
+}
+
 const IngameOfferData::IngameOfferInfo& Settings() {
   return *The<IngameOfferData>().FindHotel(The<GameSession>().hotel);
 }
@@ -66,7 +74,7 @@ void TransportController::OnUpdate() {
 
 void TransportController::CreateOffer() {
   OfferPlace* place = _offers->FindPlace(_offer.Get());
-  if (!place || The<GameData>().GetUnlockedTransport().empty()) return;
+  if (!place || FindVehicles().empty()) return;
   _timer = 0;
   const TransportType vehicle = ChooseOffer();
   const auto* info = The<IngameOfferData>().FindTransport(vehicle);
@@ -109,7 +117,7 @@ void TransportController::UseTransport() {
 }
 
 TransportType TransportController::ChooseOffer() {
-  const std::vector<TransportType>& pool = The<GameData>().GetUnlockedTransport();
+  const std::vector<TransportType> pool = FindVehicles();
   const auto unused = [&] {
     std::vector<TransportType> left;
     std::ranges::copy_if(pool, std::back_inserter(left), [&](TransportType one) { return !Contains(_used, one); });

@@ -13,6 +13,7 @@ namespace game::hotel_stats {
 namespace {
 
 constexpr float kSlideSeconds = 0.4f, kSlide = 100;
+constexpr float kRestSeconds = 1.2f;  // until the next idea has come to its place, and has been seen there
 
 engine::Tween FadeTo(engine::Node& node, float alpha) {
   auto& group = node.Need<engine::Group>();
@@ -36,6 +37,12 @@ void IncomeUpgradeCell::Initialize(const IncomeUpgrade& upgrade, std::function<v
   _button->onClick.Add({*this, [onBought = std::move(onBought)](SimpleButton&) { onBought(); }});
 }
 
+void IncomeUpgradeCell::Rest() {
+  _button->SetInteractable(false);
+  _waking.Kill();
+  _waking = engine::CallAfter(*this, kRestSeconds, [this] { _button->SetInteractable(true); }).IgnoreTimeScale();
+}
+
 void IncomeUpgradeCell::Show() {
   FadeTo(*_body, 1);
   const float place = _body->LocalPosition().x;
@@ -43,6 +50,7 @@ void IncomeUpgradeCell::Show() {
 }
 
 void IncomeUpgradeCell::Hide(std::function<void()> onComplete) {
+  _waking.Kill();
   _button->SetInteractable(false);
   FadeTo(*_body, 0).Delay(0.4f * kSlideSeconds);
   engine::MoveLocalAxisTo(*_body, 0, _body->LocalPosition().x + kSlide, kSlideSeconds);
@@ -65,6 +73,7 @@ void IncomeUpgradesHandler::Initialize(HotelId hotel, std::function<void()> onIn
   const auto left = The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false);
   _infosLeft.assign(left.begin(), left.end());
   UpdateCells();
+  _isShown = true;
 }
 
 void IncomeUpgradesHandler::UpdateCells() {
@@ -74,11 +83,13 @@ void IncomeUpgradesHandler::UpdateCells() {
     auto& cell = game::Create<IncomeUpgradeCell>(_cell, GetNode());
     cell.Initialize(upgrade, [this, &cell, type = upgrade.type] { OnItemUsed(cell, type); });
     cell.Show();
+    if (_isShown) cell.Rest();
   }
 }
 
 void IncomeUpgradesHandler::OnItemUsed(IncomeUpgradeCell& cell, PassiveIncomeUpgradeType type) {
   The<HotelsData>().SetPassiveGradeUsed(_hotel, type);
+  for (IncomeUpgradeCell* other : GetNode().GetAllBelow<IncomeUpgradeCell>()) other->Rest();
   cell.Hide([this, &cell] {
     engine::Destroy(cell.GetNode());
     --_cells;

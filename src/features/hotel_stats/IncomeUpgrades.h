@@ -5,6 +5,7 @@
 
 #include "economy/balance/HotelsData.h"
 #include "engine/assets/Assets.h"
+#include "engine/tween/Tween.h"
 #include "hotel/hud/CurrencyButton.h"
 
 namespace game::hotel_stats {
@@ -19,6 +20,8 @@ class IncomeUpgradeCell : public engine::Component {
   /// `onBought`: it is paid.
   void Initialize(const IncomeUpgrade& upgrade, std::function<void()> onBought);
   void Show();
+  /// Can't be bought for a moment: a second tap in the same place was not meant for it.
+  void Rest();
   /// Slides out, and makes room for the next one.
   void Hide(std::function<void()> onComplete);
 
@@ -26,6 +29,7 @@ class IncomeUpgradeCell : public engine::Component {
   engine::Ref<LocalizedText> _name, _reward;
   engine::Ref<CurrencyButton> _button;
   engine::Ref<engine::Node> _body;
+  engine::Tween _waking;
 };
 
 /// The next few ideas for a hotel. Each can be bought once.
@@ -42,6 +46,7 @@ class IncomeUpgradesHandler : public engine::Component {
   int _preferredCells = 3;
   HotelId _hotel = HotelId::None;
   int _cells = 0;                        // on show
+  bool _isShown = false;                 // the first few are there
   std::deque<IncomeUpgrade> _infosLeft;  // not on show yet
   std::function<void()> _onIncomeUpdated;
 };

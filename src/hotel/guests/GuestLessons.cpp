@@ -76,6 +76,22 @@ engine::Task<> ShowGuest(TutorialStage& stage, engine::Ref<Customer> guest) {
   co_await engine::RealSeconds(1);
 }
 
+/// An arrow over each place on the way, until the guest has his thing.
+engine::Task<> LeadToGuest(TutorialStage& stage, engine::Ref<GuestWishesController> wishes) {
+  while (const engine::Ref<engine::Node> place = wishes->FindNextPlace()) {
+    const bool isGuest = place == &wishes->CustomerWithWish()->GetNode();
+    stage.AddArrow(place->Position());
+    if (isGuest) PointAtButton(stage);
+    const auto asked = stage.Next<PlayerClickToTargetPointerEvent>();
+    const auto isOver = [wishes, place] { return !wishes || wishes->FindNextPlace() != place.Get(); };
+    co_await engine::Until([=] { return isOver() || (isGuest && asked.IsSet()); });
+    stage.ClearScreen();
+    co_await engine::Until(isOver);
+    stage.RemoveArrows();
+    if (!wishes) co_return;
+  }
+}
+
 engine::Task<> TeachWish(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   const engine::Ref<GuestWishesController> wishes = Wishes();
   const auto begun = stage.Next<GuestWishEvent>();
@@ -96,11 +112,8 @@ engine::Task<> TeachWish(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   wishes->SetShelfOpen(true);
   lesson->SendMainPartCompleted();
 
-  co_await stage.Next<PlayerAddItemEvent>();
   stage.RemoveArrows();
-  const auto askedForWhom = stage.Next<PlayerClickToTargetPointerEvent>();
-  PointAtButton(stage);
-  co_await engine::Until([askedForWhom, wishes] { return askedForWhom.IsSet() || wishes->IsFree(); });
+  co_await LeadToGuest(stage, wishes);
 }
 
 engine::Task<> WaitForMoment(SpecialGuestServe& lesson) {

@@ -17,10 +17,14 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/OrderBubble.h"
 #include "hotel/hud/TargetPointer.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/Orienting.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/StorageShelf.h"
+#include "hotel/rooms/TrashBin.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "ui/Feedback.h"
@@ -187,8 +191,20 @@ void GuestWishesController::ShowWish(const TargetPointerData& player) const {
   const auto show = [](engine::Node& target) {
     The<GameEventSystem>().Emit(SimpleShowEvent{.target = target, .canBeQueued = true});
   };
-  if (_customerWithWish && (player.IsFirstClick || player.IsPlayerHasItems)) show(_customerWithWish->GetNode());
-  if (_targetShelf && (player.IsFirstClick || !player.IsPlayerHasItems)) show(_targetShelf->GetNode());
+  engine::Node* next = FindNextPlace();
+  if (!next) return;
+  if (player.IsFirstClick && next != &_customerWithWish->GetNode()) show(_customerWithWish->GetNode());
+  show(*next);
+}
+
+engine::Node* GuestWishesController::FindNextPlace() const {
+  if (!_customerWithWish) return nullptr;
+  const auto& hands = *_session->Hotel->playerCharacter->carryHandler;
+  const bool hasThing = hands.ItemsInHands().Contains(_wishedType);
+  if (hasThing || !_targetShelf) return &_customerWithWish->GetNode();
+  const bool areFull = hands.holder->CurrentBoxesCount() >= hands.holder->MaxItemsCount();
+  const auto* bin = areFull ? _session->Hotel->GetNode().GetBelow<TrashBin>() : nullptr;
+  return bin ? &bin->GetNode() : &_targetShelf->interactionHandler->GetNode();
 }
 
 void GuestWishesController::Pay(const Customer& customer) const {

@@ -43,6 +43,8 @@ class GuestWishesController : public engine::Component {
 
   bool IsFree() const { return !_customerWithWish; }
   bool CanShowWish() const { return _canShowWish; }
+  /// With full hands to the bin, then to the shelf, and with the thing to the guest; none when nobody has a wish.
+  engine::Node* FindNextPlace() const;
   /// None when nobody has a wish.
   Customer* CustomerWithWish() const { return _customerWithWish.Get(); }
   TransferableItemType WishedType() const { return _wishedType; }

@@ -40,6 +40,8 @@ class MoneyCollector final : public engine::Component {
 
   engine::Bounds ColliderBounds() const { return trigger->WorldBounds(); }
   engine::Node& TargetTransform() const { return target ? *target : GetNode(); }
+  /// Bills are on their way.
+  bool IsCollecting() const { return !_flights.empty(); }
   bool IsPlayer() const { return _isPlayer; }
 
   void OnUpdate() override;

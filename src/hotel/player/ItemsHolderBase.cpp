@@ -14,6 +14,16 @@
 
 namespace game {
 
+namespace {
+
+/// Seen by the same cameras as who carries it.
+void TakeLayers(engine::Node& item, unsigned layers) {
+  item.layers = layers;
+  for (const auto& child : item.Children()) TakeLayers(*child, layers);
+}
+
+}  // namespace
+
 void ItemsHolderBase::Describe(engine::Fields<ItemsHolderBase>& fields) {
   fields.Add<&ItemsHolderBase::itemType>("itemType")
       .Add<&ItemsHolderBase::holderType>("holderType")
@@ -55,6 +65,7 @@ void ItemsHolderBase::ForceAddItems(const std::vector<ItemToCarry*>& items) {
     currentItems.emplace_back(item);
     engine::Node& node = item->GetNode();
     node.SetParent(itemsRoot.Get());
+    TakeLayers(node, GetNode().layers);
     node.SetLocalPosition(GetItemLocalPosition(*item));
     node.SetLocalRotation(engine::quat(1, 0, 0, 0));
   }
@@ -154,6 +165,7 @@ engine::vec3 ItemsHolderBase::GetItemLocalPosition(const ItemToCarry&) { return 
 
 void ItemsHolderBase::OnItemStartedFlight(ItemToCarry& item) {
   std::erase(itemsForAdding, &item);
+  TakeLayers(item.GetNode(), GetNode().layers);
   currentItems.emplace_back(item);
   itemsInTransition.emplace_back(item);
   const engine::Ref<ItemsHolderBase> giver = currentInteractionObject;

@@ -106,7 +106,7 @@ RewardKind Premium() {
 // --- Vehicles ---
 
 std::string Minutes(float minutes) {
-  return ToShortDecimal(minutes) + LocalizedText::GetLocalizedText("halloween_popup_time_min"_text);
+  return LocalizedText::GetLocalizedText("soft_boost_popup_time"_text, ToShortDecimal(minutes));
 }
 
 RewardKind BorrowedVehicle(TransportType type) {

@@ -5,17 +5,22 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/balance/BuilderConfig.h"
 #include "economy/balance/GamePrices.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/SupplyStations.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
+#include "hotel/worlds/BuilderEvents.h"
 
 namespace game {
 
@@ -43,6 +48,25 @@ bool CanPay(const BaseUpgrader& upgrader) {
   const Price& price = cost->prices[0];
   if (price.value <= 0 && !cost->IsZeroResources()) return false;
   return price.value <= The<Wallet>().GetValue(price.currency);
+}
+
+/// What the hotel lacks and a station could give: the player can build it at once, or has only to open it.
+std::optional<SupplyType> FindUsefulStation() {
+  const HotelData& hotel = The<HotelData>();
+  const auto* supplies = ServiceLocator<RoomResourcesManagementService>::Get();
+  if (!supplies) return std::nullopt;
+  const SupplyAmounts balance = supplies->GetResourcesBalanceForHotel(hotel.id);
+  for (const SupplyStationConfig& station : The<BuilderConfig>().stations) {
+    const int* left = balance.Find(station.type);
+    const bool isLacking = station.hotelId == hotel.id && left && *left < 0;
+    const SupplyStationState state = FindStation(hotel, station.id).supplyStationState;
+    if (isLacking && state == SupplyStationState::BuildingComplete) return station.type;
+    if (!isLacking || state != SupplyStationState::None) continue;
+    if (FindNextLevel(station, hotel) != NextLevel::Open) continue;
+    const Price price{The<HotelsData>().GetCurrencyByHotel(hotel.id), FindNextBuild(station, hotel)->cost};
+    if (The<Wallet>().GetValue(price.currency) >= price.value) return station.type;
+  }
+  return std::nullopt;
 }
 
 engine::Node* PlaceOf(const BaseUpgrader& goal) {
@@ -85,6 +109,10 @@ engine::Node* CharacterGoalsHandler::FindPayableGoal() const {
 
 void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   if (!evt.As<ShowCurrentGoalEvent>()) return;
+  if (const auto supply = FindUsefulStation()) {
+    The<GameEventSystem>().Emit(AnalyticsGoalHintUsed{"station"});
+    return The<GameEventSystem>().Emit(BuilderVisit{.lacking = {*supply}});
+  }
   const auto start = std::chrono::steady_clock::now();
   const BaseUpgrader* goal = CalculateNearestGoal();
   const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

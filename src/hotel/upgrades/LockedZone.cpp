@@ -27,8 +27,9 @@ void LockedZone::OnTriggerEnter(engine::Collider& other) {
   const bool isGrowing = GetNode().LocalScale().x < 1;  // under the feet of who has just bought something there
   if (!Admit(other) || isGrowing || !CanAsk<ClosedZone>()) return;
   constexpr float kStay = 0.4f;  // who only walks past has not asked
-  _asking = engine::CallAfter(*this, kStay,
-                              [this] { Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once); });
+  _asking = engine::CallAfter(*this, kStay, [this] {
+    Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
+  });
 }
 
 void LockedZone::OnTriggerExit(engine::Collider& other) {
@@ -69,7 +70,7 @@ void LockedZone::ShowIfNext() {
 
 /// A corridor full of stars would look like something to collect.
 void LockedZone::OnUpdate() {
-  constexpr float kNear = 2;
+  constexpr float kNear = 4.5f;
   const auto* session = ServiceLocator<GameSession>::Get();
   const auto player = session && session->Hotel ? session->Hotel->playerCharacter : nullptr;
   if (!nextLevelSign || !player) return;

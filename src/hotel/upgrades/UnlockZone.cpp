@@ -14,6 +14,7 @@
 #include "engine/App.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
+#include "hotel/money/MoneyCollector.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerMovement.h"
@@ -25,6 +26,12 @@
 #include "ui/UIController.h"
 
 namespace game {
+
+namespace {
+
+constexpr float kBeforePayment = 0.5f;  // seconds of standing: who only stops there buys nothing
+
+}  // namespace
 
 UnlockZone::UnlockZone() = default;
 UnlockZone::~UnlockZone() = default;
@@ -150,7 +157,10 @@ bool UnlockZone::IsNearest() const {
 }
 
 void UnlockZone::FollowNearest() {
-  if (!_character || _character->movement->Speed() > 0) _waitsForStep = false;
+  const bool isStanding = _character && _character->movement->Speed() <= 0;
+  const bool isCollecting = !_isPaying && isStanding && _character->moneyCollector->IsCollecting();  // so that's why
+  _standing = isStanding && !isCollecting ? _standing + engine::App::Get().time.delta : 0;
+  if (!isStanding) _waitsForStep = false;
   const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_waitsForStep && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;
   if (!_isNearest) return _priceView->HideAbove();
@@ -177,7 +187,7 @@ bool UnlockZone::CanPay() const {
   if (interface && interface->PopupManager().IsAnyOpen()) return false;
   if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
   return _isNearest && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
-         _character->movement->Speed() <= 0 && The<GameStateService>().CurrentState() == GameStateType::Ingame;
+         _standing >= kBeforePayment && The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 
 void UnlockZone::OnUpdate() {

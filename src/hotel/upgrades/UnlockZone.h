@@ -53,6 +53,7 @@ class UnlockZone final : public ActivateZone {
   void Show(bool immediate, std::function<void()> onComplete = {});
   void Hide();
   bool IsShown() const { return _isShown; }
+  bool IsPaying() const { return _isPaying; }
   void SetMoneySpendBlocked(bool isBlocked);
   /// Each kind must be part of the cost.
   void ForceSetResourcesValue(const std::vector<TransferableItemSet>& items);
@@ -103,6 +104,7 @@ class UnlockZone final : public ActivateZone {
   engine::vec3 _defaultScale{0};
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
+  float _standing = 0;                   // seconds for which the player has stood still on it
   bool _wasInitialized = false;
   bool _isShown = false;
   bool _isNearest = false;     // of the tags under the player

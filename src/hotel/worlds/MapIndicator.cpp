@@ -45,13 +45,10 @@ void MapIndicator::UpdateIndicatorType(const std::vector<IndicatorsIcons>& pictu
 
 namespace {
 
-/// -1 when all of them are bought.
-float CheapestIncomeUpgrade(HotelId hotel) {
-  float cheapest = -1;
-  for (const auto& upgrade : The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false)) {
-    if (cheapest < 0 || upgrade.cost.value < cheapest) cheapest = upgrade.cost.value;
-  }
-  return cheapest;
+bool CanPayIncomeUpgrade(HotelId hotel) {
+  return std::ranges::any_of(The<HotelsData>().GetPassiveIncomeUpgradeInfos(hotel, false), [](const auto& upgrade) {
+    return The<Wallet>().GetValue(upgrade.cost.currency) >= upgrade.cost.value;
+  });
 }
 
 }  // namespace
@@ -60,8 +57,7 @@ MapIndicationType ChooseIndication(HotelId hotel) {
   const GameData& game = The<GameData>();
   if (hotel == game.CurrentHotelId()) return MapIndicationType::Here;
   if (IsPrestigeOffered(hotel)) return MapIndicationType::PrestigeUp;
-  const float cheapest = CheapestIncomeUpgrade(hotel);
-  if (cheapest > 0 && The<Wallet>().GetValue(game::Currency::Gem) >= cheapest) return MapIndicationType::StatsUp;
+  if (CanPayIncomeUpgrade(hotel)) return MapIndicationType::StatsUp;
   const auto worthATrip = static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify);
   return game.GetAllHotelIncome(hotel) >= worthATrip ? MapIndicationType::Money : MapIndicationType::Info;
 }

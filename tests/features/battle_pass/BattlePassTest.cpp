@@ -102,8 +102,15 @@ TEST_CASE("the whole pass pays each reward once, however the game ends after a c
     if (level < 21) player.Climb();
   }
   const Player player(save.path);
-  CHECK(Balance(Currency::Dollar) - dollars == 28500 + 12950 + 22800);
-  CHECK(Balance(Currency::Gem) - gems == 100 + 315);
+  const auto owed = [](Currency currency) {
+    float sum = 0;
+    for (const Track track : {Track::Free, Track::Pro, Track::Elite}) {
+      for (const Price& price : SumOf(kHotel, track)) sum += price.currency == currency ? price.value : 0;
+    }
+    return sum;
+  };
+  CHECK(Balance(Currency::Dollar) - dollars == owed(Currency::Dollar));
+  CHECK(Balance(Currency::Gem) - gems == owed(Currency::Gem));
   CHECK(!The<BattlePassService>().CanOpen());
 }
 

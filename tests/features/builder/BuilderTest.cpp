@@ -12,8 +12,10 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "features/builder/BuilderWorld.h"
+#include "features/builder/Stations.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -141,6 +143,13 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
   CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
 }
 
+TEST_CASE("a station that is still locked takes no money") {
+  const World world;
+  The<Wallet>().SetValue(Currency::Dollar, 100000);
+  CHECK(!builder::Station(*The<BuilderConfig>().FindStation("1_PowerStation_2")).Begin());
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 100000);
+}
+
 TEST_CASE("a new level of the hotel tells which stations have waited for it") {
   World world;
   world.First().upgradeLevel = 3;
@@ -225,6 +234,7 @@ TEST_CASE("the hotel of the season stands in the builder world for its time") {
   world.Tap(world.Builder()->Hotels().back()->GetNode());
   world.Press("Card/Content/Go", PopupType::HalloweenPopup);
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_Halloween; }));
+  CHECK(The<SpecialHotelsService>().GetActiveHotelTimeLeft().TotalHours() == doctest::Approx(2).epsilon(0.05));
   world.Skip(TimeSpan::FromHours(3));
   world.Step(120);
   world.Visit();

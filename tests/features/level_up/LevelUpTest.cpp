@@ -71,6 +71,10 @@ TEST_CASE("a new level pays what the player chose, once") {
   SUBCASE("as it is, with a look into the shop while the money flies") {
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
     Ask(VisitShop(), Opening::InsteadOf);
+    game.Step(200);
+    REQUIRE(game.Popups().ActivePopups().size() == 1);
+    CHECK(game.Popups().ActivePopups().front()->PopupType() == PopupType::InAppPopup);
+    game.Popups().ActivePopups().front()->Close();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
   SUBCASE("after an advert") {

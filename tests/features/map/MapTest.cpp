@@ -8,9 +8,11 @@
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/SaveTimes.h"
+#include "economy/progress/StoredMoney.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
@@ -164,23 +166,36 @@ TEST_CASE("what a hotel earned is collected once, for gems") {
   world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Gems");
   CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);  // there is nothing to pay for
 
+  The<Wallet>().SetValue(Currency::Token, 100);
+  const auto bought = [] { return The<HotelsData>().GetUsedPassiveUpgrades(HotelId::Hotel_2).size(); };
   world.Press(PopupType::HotelStatsPopup, "Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
-  CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
-  world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");  // it is on its way out
-  CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
-  CHECK(The<HotelsData>().GetUsedPassiveUpgrades(HotelId::Hotel_2).size() == 1);
+  CHECK(The<Wallet>().GetValue(Currency::Token) < 100);
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);
+  for (int tap = 0; tap < 5; ++tap) {  // the next idea slides under the thumb
+    world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
+    world.Step(12);
+  }
+  CHECK(bought() == 1);
+  world.Step(120);
+  world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
+  CHECK(bought() == 2);
 }
 
 TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {
   World world;
   The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, 20);
   REQUIRE(The<GameData>().CanUpgradePrestige(HotelId::Hotel_2));
+  SetStoredMoney("Lobby.Reception", "Hotel_2", 700);  // still on its stack
+  const float money = The<Wallet>().GetValue(Currency::Dollar2);
   const auto task = OfferPrestige(HotelId::Hotel_2);
   SUBCASE("it may") {
     world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes");
     REQUIRE(world.Until([&] { return task.IsDone(); }));
     CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 1);
     CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_1) == 0);
+    CHECK(The<Wallet>().GetValue(Currency::Dollar2) - money ==
+          GetPrestigeUpgradeRewardByLevel(HotelId::Hotel_2, 0).front().value + 700);
+    CHECK(GetStoredMoney("Lobby.Reception", "Hotel_2") == 0);
     CHECK(The<Wallet>().GetValue(Currency::Token) == 30);
     CHECK(IsHotelToReset(HotelId::Hotel_2));
   }

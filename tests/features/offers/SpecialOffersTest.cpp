@@ -66,13 +66,16 @@ struct Player : tests::StartedGame {
 
 TEST_CASE("in 14 days offers come one at a time, in their order, and not too often") {
   Player player;
+  const auto countPremium = [&player] { return std::ranges::count(player.shown, SpecialOfferType::vip); };
   for (int day = 0; day < 14; ++day) {
+    const auto before = countPremium();
     for (const double pause : {5.0, 6.0, 12.0}) {  // three visits a day, 20 minutes each
       The<GameData>().WasPremiumShownInSession = The<GameData>().WasNoAdsShownInSession = false;
       REQUIRE(player.Travel(HotelId::Hotel_1));
       for (int minute = 0; minute < 20; ++minute) player.Play();
       player.Skip(engine::TimeSpan::FromHours(pause));
     }
+    CHECK(countPremium() <= before + 1);
   }
   MESSAGE(player.table);
   CHECK(player.mostOpen == 1);

@@ -2,6 +2,9 @@
 
 #include <doctest/doctest.h>
 
+#include "economy/progress/GameData.h"
+#include "tests/support/StartedGame.h"
+
 using namespace game::signposts;
 
 namespace {
@@ -51,4 +54,23 @@ TEST_CASE("a sign has room for four, each on its own side if it can") {
   CHECK(at(Top) == "5");
   CHECK(at(Bottom) == "2");
   CHECK(at(Right) == "3");
+}
+
+TEST_CASE("the arrow of a sign points where its way leads") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.furnished = {game::HotelId::Hotel_1};
+  for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) {
+    game::The<game::GameData>().FindHotel(game::HotelId::Hotel_1)->UnlockItem(id);
+  }
+  REQUIRE(game.Travel(game::HotelId::Hotel_1));
+  int left = 0;
+  for (const auto& sign : game.Session().GetNode().Find("Navigation")->Children()) {
+    const engine::Node* arrow =
+        sign->Position().x > 0 ? sign->Find("Left/Arrow") : nullptr;  // the storage room is there
+    if (!arrow || !arrow->IsActive()) continue;
+    ++left;
+    CHECK(arrow->Forward().x < -0.9f);
+  }
+  CHECK(left > 0);
 }

@@ -114,6 +114,17 @@ TEST_CASE("what the levels promise is what the character does") {
   CHECK(house.Walk() == doctest::Approx(walked).epsilon(0.005));
 }
 
+TEST_CASE("whom guests like, they tip more") {
+  House house;
+  house.SetTokens(10000);
+  const float before = house.hotel->CheckTipsReward(100);
+  const auto promised = [&] {
+    return house.Stats().GetAbilityValueOnLevel(PlayerAbilityType::TipsIncome, house.Stats().Level());
+  };
+  while (promised() <= 0) REQUIRE(house.Stats().TryUpdateLevel());
+  CHECK(house.hotel->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
+}
+
 TEST_CASE("tokens buy levels, and levels bring abilities") {
   House house;
   PlayerStatsController& stats = house.Stats();

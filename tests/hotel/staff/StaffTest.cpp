@@ -171,6 +171,13 @@ TEST_CASE("the crew of suppliers grows and learns by level") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
+TEST_CASE("who is hired while all staff hurries hurries, too") {
+  tests::Inn inn(OpenTwoWings);
+  The<GameEventSystem>().Emit(BoosterUsedEvent{TimeLimitedOfferType::WorkersBoost, {.scaler = 2}, true});
+  Buy(inn, "Supplier");
+  CHECK(All<Supplier>(inn).front()->movement->agent->speed == 8);
+}
+
 TEST_CASE("suppliers fill up what runs out, and nobody stands about while something is missing") {
   int level = 0;
   SUBCASE("one, with one item at a time") { level = 1; }
@@ -179,10 +186,15 @@ TEST_CASE("suppliers fill up what runs out, and nobody stands about while someth
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", level);
   });
+  int most = 0;  // in the hands of one
   for (int round = 0; round < 3; ++round) {
     Empty(inn, 2);
-    CHECK(inn.run.Until("all have paper again", 3000, [&] { return CountEmpty(inn) == 0; }));
+    CHECK(inn.run.Until("all have paper again", 3000, [&] {
+      for (const Supplier* supplier : All<Supplier>(inn)) most = std::max(most, supplier->holder->CurrentBoxesCount());
+      return CountEmpty(inn) == 0;
+    }));
   }
+  CHECK(most == (level == 1 ? 1 : 2));
   const auto suppliers = All<Supplier>(inn);
   CHECK(inn.run.Until("they wait at home", 1200, [&] {
     return std::ranges::all_of(suppliers, [](const Supplier* supplier) {

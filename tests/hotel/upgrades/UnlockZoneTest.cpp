@@ -84,6 +84,19 @@ TEST_CASE("money flows out faster and faster, in whole units") {
   }
 }
 
+TEST_CASE("who stops on a tag for a moment pays nothing") {
+  Shop shop(100, 1000);
+  for (int stop = 0; stop < 5; ++stop) {
+    shop.Enter();
+    shop.Wait(0.4);
+    shop.Leave();
+  }
+  CHECK(shop.Left() == 100);
+  shop.Enter();
+  shop.Wait(0.8);
+  CHECK(shop.Left() < 100);
+}
+
 TEST_CASE("who stands on two tags pays the nearer one") {
   Shop shop(100, 1000);
   engine::Node& node = shop.session->GetNode().CreateChild("neighbour");
@@ -136,7 +149,7 @@ TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
   CHECK(shop.Left() == 60);
   shop.Leave();
   shop.Enter();
-  shop.Wait(0.3);
+  shop.Wait(0.8);
   shop.zone->SetMoneySpendBlocked(true);
   shop.zone->SetMoneySpendBlocked(false);
   const float left = shop.Left();
@@ -169,7 +182,7 @@ TEST_CASE("a paid level can't be paid again while it is on its way, the next one
   CHECK(shop.Left() == 20);
   shop.Leave();
   shop.Enter();
-  shop.Wait(1);
+  shop.Wait(2);
   CHECK(shop.unlocked == 2);
   CHECK(shop.Money() == 70);
 }

@@ -235,9 +235,10 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
   const RoomUpgrader& wing = Find(inn, "Zone_2");
   REQUIRE(IsOffered(wing));
   const int stars = The<HotelData>().startsCount;
+  const float left = Dollars() - wing.NextUpgradeCost()->prices[0].value;
   inn.StandAt(wing.activateZone->GetNode().Position());
   inn.Wait(4);
-  CHECK(Dollars() == 1400);
+  CHECK(Dollars() == left);
   CHECK(wing.Level() == 0);
   CHECK(Sign(wing) == "2");
   CHECK(The<HotelData>().startsCount == stars + 8);
@@ -245,7 +246,7 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
   CHECK(inn.run.Until("it opens", 1200, [&] { return wing.Level() == 1; }));
   inn.Wait(2);
   CHECK(The<HotelData>().startsCount == stars + 8);
-  CHECK(Dollars() == 1400);
+  CHECK(Dollars() == left);
 }
 
 TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {

@@ -1,0 +1,162 @@
+#include "app/CheckTables.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <regex>
+
+#include "core/Collections.h"
+#include "core/ServiceLocator.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/data/Document.h"
+#include "engine/text/Fonts.h"
+#include "hotel/Conditions.h"
+#include "kit/Kit.h"
+
+namespace game {
+
+namespace {
+
+namespace fs = std::filesystem;
+using engine::Json;
+using engine::ToName;
+
+const fs::path& Content() { return engine::App::Get().assets.Folder(); }
+
+/// Calls `look(text)` for each text in a document, also for the names of its fields.
+template <class Look>
+void ForEachText(const Json& json, const Look& look) {
+  if (json.is_string()) look(json.get<std::string>());
+  if (!json.is_structured()) return;
+  for (const auto& [name, value] : json.items()) {
+    if (json.is_object()) look(name);
+    ForEachText(value, look);
+  }
+}
+
+class Tables {
+ public:
+  std::vector<std::string> Check() {
+    CheckProducts();
+    CheckHotels();
+    CheckConditions();
+    CheckRemote();
+    CheckLetters();
+    return std::move(_problems);
+  }
+
+ private:
+  template <class... Values>
+  void Complain(fmt::format_string<Values...> text, Values&&... values) {
+    _problems.push_back(fmt::format(text, std::forward<Values>(values)...));
+  }
+
+  void CheckProducts() {
+    for (const Product& product : The<Purchases>().products) {
+      const auto* sold = kit::Kit::Get().store.Find(product.id);
+      if (!sold || sold->price <= 0) Complain("config/Store.json: \"{}\" has no price", product.id);
+    }
+  }
+
+  void CheckHotels() {
+    const HotelsData& table = The<HotelsData>();
+    for (const auto& folder : fs::directory_iterator(Content() / "hotels")) {
+      const std::string name = folder.path().filename();
+      const auto id = engine::FromName<HotelId>(name);
+      if (!id || !table.GetHotelInfo(*id)) Complain("config/HotelsData.json doesn't know the hotel \"{}\"", name);
+    }
+    for (const auto& [id, condition] : table.elevatorsConditions) {
+      const auto* level = dynamic_cast<const HotelLevelReachedCondition*>(condition.get());
+      const auto levels = static_cast<int>(ReadHotelBalance(id).levels.size());
+      if (level && level->level > levels) {
+        Complain("config/HotelsData.json: {} has no level {}, at which its elevator opens", ToName(id), level->level);
+      }
+    }
+    for (const HotelId id : table.hotelsSequence) {
+      const bool sellsElevator = FindObject(id, "Elevator").has_value();
+      if (sellsElevator == (table.GetSubsequentHotel(id) != HotelId::None)) continue;
+      Complain("{}: it has an elevator for sale, but no hotel follows, or the other way round", ToName(id));
+    }
+  }
+
+  /// How many levels it has.
+  static std::optional<int> FindObject(HotelId hotel, const std::string& id) {
+    const HotelBalance balance = ReadHotelBalance(hotel);
+    const auto object = std::ranges::find(balance.objects, id, &HotelBalance::Object::id);
+    return object == balance.objects.end() ? std::nullopt : std::optional(static_cast<int>(object->from.size()));
+  }
+
+  void CheckCondition(const std::string& where, const ConditionInfo* condition) {
+    if (const auto* object = dynamic_cast<const UpgradeLevelReachedConditionInfo*>(condition)) {
+      const auto levels = FindObject(object->hotel, object->id);
+      if (levels && object->level <= *levels) return;
+      Complain("{}: {} has no {} with a level {}", where, ToName(object->hotel), object->id, object->level);
+    } else if (const auto* hotel = dynamic_cast<const HotelLevelReachedConditionInfo*>(condition)) {
+      if (hotel->level <= std::ssize(ReadHotelBalance(hotel->hotel).levels)) return;
+      Complain("{}: {} has no level {}", where, ToName(hotel->hotel), hotel->level);
+    }
+  }
+
+  void CheckConditions() {
+    for (const auto& [feature, condition] : The<HotelsData>().featuresConditions) {
+      CheckCondition(fmt::format("config/HotelsData.json, {}", ToName(feature)), condition.get());
+    }
+  }
+
+  /// The keys that somebody reads, and in all documents the ids of products and hotels.
+  void CheckRemote() {
+    TessomGameConfig known;
+    for (const auto& file : fs::directory_iterator(Content() / "remote")) {
+      const std::string name = file.path().filename();
+      const Json document = *engine::Document::Read(file.path()).json;
+      if (name == "remote.json") {
+        for (const auto& [key, value] : document.items()) {
+          void* address = nullptr;
+          if (!engine::FieldsOf<TessomGameConfig>()->Find(key, &known, address)) {
+            Complain("remote/{}: nobody reads the key \"{}\"", name, key);
+          }
+        }
+      }
+      ForEachText(document, [&](const std::string& text) { CheckId("remote/" + name, text); });
+    }
+  }
+
+  void CheckId(const std::string& file, const std::string& text) {
+    static const std::regex hotel("Hotel_\\w+"), product("quenvale_\\w+");
+    if (std::regex_match(text, hotel) && !engine::FromName<HotelId>(text)) {
+      Complain("{}: there is no hotel \"{}\"", file, text);
+    } else if (std::regex_match(text, product) && !The<Purchases>().Find(text)) {
+      Complain("{}: there is no product \"{}\"", file, text);
+    }
+  }
+
+  void CheckLetters() {
+    engine::Fonts fonts(Content() / "fonts");
+    for (const auto& file : fs::directory_iterator(Content() / "texts")) {
+      const Json texts = *engine::Document::Read(file.path()).json;
+      for (const auto& [key, value] : texts.items()) {
+        std::string text = value.get<std::string>();
+        std::erase(text, '\n');
+        const auto glyphs = fonts.Shape(text, engine::FontWeight::Plain);
+        const auto missing = std::ranges::find(glyphs, 0u, &engine::ShapedGlyph::index);
+        if (missing == glyphs.end()) continue;
+        Complain("texts/{}: the fonts lack a letter of \"{}\", at {}", file.path().filename().string(), key,
+                 text.substr(missing->from, 4));
+      }
+    }
+  }
+
+  std::vector<std::string> _problems;
+};
+
+}  // namespace
+
+std::vector<std::string> CheckTables() { return Tables().Check(); }
+
+}  // namespace game

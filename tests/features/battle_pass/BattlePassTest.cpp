@@ -105,7 +105,9 @@ TEST_CASE("the whole pass pays each reward once, however the game ends after a c
   const auto owed = [](Currency currency) {
     float sum = 0;
     for (const Track track : {Track::Free, Track::Pro, Track::Elite}) {
-      for (const Price& price : SumOf(kHotel, track)) sum += price.currency == currency ? price.value : 0;
+      const Rewards all = SumOf(kHotel, track);
+      const float* part = all.Find(std::string(engine::ToName(currency)));
+      sum += part ? *part : 0;
     }
     return sum;
   };

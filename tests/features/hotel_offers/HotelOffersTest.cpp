@@ -108,8 +108,9 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   const engine::vec3 first = house.Waiting(false)[0]->GetNode().Position();
   const float amount = house.news.back().price, price = inn.hotel->FindHighestPrice();
   CHECK(price > 0);
-  CHECK(amount >= 0.9f * price);
-  CHECK(amount < 0.9f * price + 50);
+  const float share = The<IngameOfferData>().GetHotelScaler(HotelId::Hotel_1, 0, 0);
+  CHECK(amount >= share * price);
+  CHECK(amount < share * price + 50);
   CHECK(std::fmod(amount, 50) == 0);
 
   inn.StandAt(kFirstWing);

@@ -62,7 +62,7 @@ TEST_CASE("each remote table of the money packs is guarded by itself") {
     remote.softOfferTriggerInfo = "nonsense";
   });
   CHECK(broken.packs[0].multiplier == 2);
-  CHECK(broken.packs[2].multiplier == 20);
+  CHECK(broken.packs[2].multiplier == WithRemote([](TessomGameConfig&) {}).packs[2].multiplier);
   CHECK(broken.packs[0].discounts.size() == 4);
   CHECK(broken.packs[0].price == Price{Currency::Gem, 12});
   CHECK(broken.packs[2].price == Price{Currency::Gem, 100});

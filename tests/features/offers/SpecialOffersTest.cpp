@@ -146,3 +146,13 @@ TEST_CASE("each remote table of special offers is guarded by itself") {
   data.FillRemoteBalance(remote);
   CHECK(data.offersSequence == std::vector{SpecialOfferType::mkit_20, SpecialOfferType::vip_10});
 }
+
+TEST_CASE("the sign on an offer says how much less it costs") {
+  const Player player;
+  const auto priceOf = [&](const std::string& product) { return player.kit.store.Find(product)->price; };
+  for (const SpecialOfferSettings& offer : The<SpecialOffers>().Data().offersSettings) {
+    CAPTURE(offer.productID);
+    const double discount = 1 - priceOf(offer.productID) / priceOf(offer.GetDefaultProductId());
+    CHECK(std::abs(discount - offer.discountValue) < 0.015);
+  }
+}

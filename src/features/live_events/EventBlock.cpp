@@ -1,5 +1,6 @@
 #include "features/live_events/EventBlock.h"
 
+#include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Canvas.h"
@@ -82,10 +83,12 @@ void EventBlock::Refresh() {
 
 void EventBlock::Open() {
   if (!Events().IsInProcess()) return;
-  if (Events().HasBegunToPlay()) {
-    Ask(ShowEvent{}, Opening::Once);
-  } else {
+  if (!Events().HasBegunToPlay()) {
     Ask(Invitation{}, Opening::Once);
+  } else if (!The<ServerTimeService>().IsCertain()) {
+    Ask(RankingOffline{}, Opening::Once);
+  } else {
+    Ask(ShowEvent{}, Opening::Once);
   }
 }
 

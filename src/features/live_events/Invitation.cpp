@@ -30,4 +30,19 @@ void InvitationPopup::LetIn(engine::Node& creature, float from, float delay) {
   engine::MoveLocalTo(creature, place, 0.5f).Delay(delay).With(engine::Ease::OutBack);
 }
 
+// --- Without a connection ---
+
+void OfflinePopup::Describe(engine::Fields<OfflinePopup>& fields) {
+  fields.Inherit<PopupBase>().Add<&OfflinePopup::_timer>("timer").Add<&OfflinePopup::_ok>("ok");
+}
+
+void OfflinePopup::OnCreated() {
+  PopupBase::OnCreated();
+  _ok->onClick.Add({*this, [this] { Close(); }});
+}
+
+void OfflinePopup::Show(const RankingOffline&) {
+  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+}
+
 }  // namespace game::live_events

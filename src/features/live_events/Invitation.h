@@ -24,4 +24,18 @@ class InvitationPopup : public Popup<Invitation> {
   engine::Ref<engine::Node> _creature, _left, _right;
 };
 
+/// The ranking can't be told: nobody knows what time it is for the others.
+struct RankingOffline {};
+
+class OfflinePopup : public Popup<RankingOffline> {
+ public:
+  static void Describe(engine::Fields<OfflinePopup>& fields);
+  void OnCreated() override;
+  void Show(const RankingOffline& question) override;
+
+ private:
+  engine::Ref<UIEventTimer> _timer;
+  engine::Ref<engine::Button> _ok;
+};
+
 }  // namespace game::live_events

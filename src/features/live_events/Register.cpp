@@ -55,6 +55,7 @@ void Register(Feature& feature) {
   }
   RegisterPieces();
   RegisterPopup<InvitationPopup>("EventInvitationPopup", "Popups/EventInvitation", PopupType::ModularEventStart);
+  RegisterPopup<OfflinePopup>("EventOfflinePopup", "Popups/EventOffline", PopupType::ModularEventNoConnection);
   RegisterPopup<EventPopup>("EventPopup", "Popups/Event", PopupType::ModularEventGoalsAndCompetition);
   feature.Service<LiveEvents>();
   feature.Service<Ranking>();

@@ -23,8 +23,7 @@ bool IsPrizePlace(const LiveEventRecord& event) {
 
 engine::Task<bool> ShowResult(GameSession&) {
   const auto& event = The<LiveEvents>().Record();
-  GrantedRewards result{.rewards = event.won,
-                        .titleTextKey = "ui_title_reward_window_competition_compensation"_text};
+  GrantedRewards result{.rewards = event.won, .titleTextKey = "ui_title_reward_window_competition_compensation"_text};
   if (event.place > 0) {
     result.infoText =
         LocalizedText::GetLocalizedText("ui_descr_reward_window_competition"_text, std::to_string(event.place));

@@ -59,7 +59,8 @@ void RankingRow::Initialize(const Participant& participant, const PlaceBand* ban
   _prize->GetNode().SetActive(band && !band->prizes.IsEmpty());
   if (!band || band->prizes.Size() != 1) return;  // several: a parcel
   const std::string& name = band->prizes.begin()->first;
-  if (const RewardKind* kind = FindReward(name)) _prizeIcon->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
+  if (const RewardKind* kind = FindReward(name))
+    _prizeIcon->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
 }
 
 void RankingRow::ShowPlace(const Participant& participant) {

@@ -30,8 +30,7 @@ class ServerTimeService : public BaseDisposable {
   engine::Date CurrentTime() const;
   /// Whether the time comes from a server.
   IReadOnlyReactiveProperty<bool>& IsOnline() { return _isOnline; }
-
-  /// Nobody has set the clock: the time comes from a server, or there are none to ask.
+  /// Without any time servers the device's clock has to do.
   bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
 
   /// Asks the servers once.

@@ -7,6 +7,7 @@
 
 #include "app/Boot.h"
 #include "app/CheckTables.h"
+#include "app/CreatureGround.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/progress/GameData.h"
@@ -69,7 +70,11 @@ struct Work {
 class Inspection {
  public:
   Inspection(HotelId id, HotelRoot& hotel)
-      : _id(id), _balance(ReadHotelBalance(id)), _hotel(hotel), _start(hotel.spawnPlayerPosition->Position()) {}
+      : _id(id),
+        _balance(ReadHotelBalance(id)),
+        _hotel(hotel),
+        _start(hotel.spawnPlayerPosition->Position()),
+        _ground(hotel) {}
 
   std::vector<std::string> Run() {
     ComparePrices();
@@ -79,8 +84,10 @@ class Inspection {
       return std::pair(object->from.front(), object->kind != UpgradeEventType::Zone);
     });
     RebuildFloor();
+    _ground.NoteFloor("");
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
+    _ground.NoteFloor("all");
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
@@ -92,8 +99,12 @@ class Inspection {
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
       CheckTags();
     }
+    for (const Work& work : PlacesOfWork()) _ground.NoteWork(work.place);
+    for (const std::string& problem : _ground.Check(live_events::Ways::Read(_id))) Complain(problem, "");
     return std::move(_problems);
   }
+  /// For creatures; known once it has run.
+  live_events::Ways PlanWays() const { return _ground.Plan(); }
 
  private:
   template <class Room>
@@ -123,7 +134,10 @@ class Inspection {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
       Raise(*upgrader);
     }
-    if (object.kind == UpgradeEventType::Zone) RebuildFloor();
+    if (object.kind == UpgradeEventType::Zone) {
+      RebuildFloor();
+      _ground.NoteFloor(object.id);
+    }
     CheckTags();
   }
 
@@ -176,6 +190,7 @@ class Inspection {
       const engine::Node& tag = upgrader->activateZone->GetNode();
       const auto* area = tag.Get<engine::Collider>();
       const float half = area ? area->size.x * tag.LocalScale().x / 2 : 0;
+      _ground.NoteTag(tag.Position(), half);
       for (const Work& work : works) {
         const vec3 way = glm::max(glm::abs(work.place - tag.Position()) - half, vec3(0));
         if (glm::length(engine::vec2(way.x, way.z)) >= kFromWork) continue;
@@ -219,6 +234,7 @@ class Inspection {
   HotelBalance _balance;
   HotelRoot& _hotel;
   vec3 _start;
+  CreatureGround _ground;
   std::vector<std::string> _problems;
 };
 
@@ -234,7 +250,7 @@ HotelRoot* Open(HotelId id) {
 
 }  // namespace
 
-std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels) {
+std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const TakeWays& takeWays) {
   const engine::LogCapture quiet;
   engine::App app((engine::AppSetup()));
   const kit::Kit kit;
@@ -247,7 +263,9 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;
     }
-    const auto found = Inspection(id, *hotel).Run();
+    Inspection inspection(id, *hotel);
+    const auto found = inspection.Run();
+    if (takeWays) takeWays(id, inspection.PlanWays());
     problems.insert(problems.end(), found.begin(), found.end());
   }
   return problems;

@@ -5,8 +5,14 @@
 
 namespace game {
 
-#define UI_AWNING_LOOKS(X) X(Brand, 0) X(Information, 1) X(Reward, 2)
+#define UI_AWNING_LOOKS(X) \
+  X(Brand, 0) X(Information, 1) X(Reward, 2) X(Beetles, 3) X(Bats, 4) X(Turkeys, 5) X(Elves, 6) X(Hearts, 7)
 ENGINE_ENUM(AwningLook, UI_AWNING_LOOKS)
+
+struct AwningColors {
+  engine::Color cloth, stripe, line;
+  bool hasSnow = false;
+};
 
 /// The striped roof over the HUD and every popup: a bar as large as the widget, with scallops hanging from it.
 class Awning : public engine::Widget {
@@ -19,10 +25,12 @@ class Awning : public engine::Widget {
   float line = 8;           // thickness of the seam
 
   static void Describe(engine::Fields<Awning>& fields);
+  static const AwningColors& ColorsOf(AwningLook look);
   void Paint(engine::Painter& painter, const engine::Area& area) override;
   bool TakeChange() override;
 
  private:
+  void PaintSnow(engine::Painter& painter, const engine::Area& area) const;
   AwningLook _known = AwningLook::Brand;
 };
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <vector>
 
+#include "app/sim/Creatures.h"
 #include "app/sim/Offers.h"
 #include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
@@ -270,6 +271,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> waiting;  // far away they would be forgotten over what is near
   if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
   if (const auto guest = chooseNearest(waiting)) return guest;
+  std::vector<Chore> creatures;
+  AddCreatures(hotel, from, creatures);
+  if (const auto creature = chooseNearest(creatures)) return creature;
   std::vector<Chore> offers;
   AddOffers(hotel, offers);
   if (const auto offer = chooseNearest(offers)) return offer;

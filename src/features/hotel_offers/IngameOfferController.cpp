@@ -7,6 +7,9 @@
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
+#include "economy/ModularEventConfig.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
@@ -147,6 +150,13 @@ void IngameOfferController::Show(OfferPlace& place, const Price& worth) {
   ReportOffer(OfferKind::MoneyOffer, RewardOfferState::OfferShown, _reward.value);
 }
 
+/// Whoever takes part in a live event gets something for its bar, too.
+void IngameOfferController::AddEventPoints(engine::vec3 from) {
+  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
+  if (!event || event->eventPointsCountInOffers <= 0 || The<Wallet>().GetValue(event->victoryPoints) <= 0) return;
+  The<ReactiveData>().AddEventPoints.Notify({event->eventPointsCountInOffers, from, "instant_rv"});
+}
+
 engine::Task<> IngameOfferController::OfferMoney() {
   if (std::exchange(_isAsking, true)) co_return;
   const bool isTaken = co_await Ask(HotelOffer{.kind = OfferKind::MoneyOffer,
@@ -165,6 +175,7 @@ engine::Task<> IngameOfferController::OfferMoney() {
       engine::App::Get().random.Range(12, 18));
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _sinceOffer = 0;
+  AddEventPoints(over);
 }
 
 }  // namespace game::hotel_offers

@@ -5,6 +5,9 @@
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
+#include "economy/LevelUpRewardsCollected.h"
+#include "economy/ModularEventConfig.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/HotelsData.h"
@@ -167,6 +170,10 @@ void LevelUp::Finish(const NewLevel::Answer& chosen) {
   SetSimpleShowsBlocked(false);
   if (!Debt().IsSet()) return;
   if (!Pay(chosen) && chosen.popup) chosen.popup->Close();
+  if (const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value()) {
+    const auto points = static_cast<float>(event->levelUpEventPointsCountInOffers);
+    The<GameEventSystem>().Emit(LevelUpRewardsCollected{points * chosen.multiplier, chosen.multiplier > 1});
+  }
   The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(_hotel->hotel)),
                                                 The<GameData>().GetHotelLevel(_hotel->hotel, true)});
 }

@@ -8,19 +8,20 @@
 #include "economy/Wallet.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
 #include "ui/Awning.h"
+#include "ui/PopIn.h"
 
 namespace game {
 
 void RewardClaimPopup::Describe(engine::Fields<RewardClaimPopup>& fields) {
   using T = RewardClaimPopup;
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_info>("info").Add<&T::_claimButton>("claimButton");
-  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows");
-  fields.Add<&T::_letter>("letter");
+  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card").Add<&T::_letter>("letter");
 }
 
 void RewardClaimPopup::OnCreated() {
@@ -32,6 +33,9 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   _title->SetValue(rewards.titleTextKey);
   _info->GetNode().SetActive(!rewards.infoText.empty());
   _info->SetValue(rewards.infoText);
+  if (rewards.crown.IsSet() && _card) {
+    Create<engine::Rectangle>(rewards.crown, *_card).GetNode().SetSiblingIndex(0);  // behind the awning
+  }
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   if (rewards.isLetter) ShowLetter();

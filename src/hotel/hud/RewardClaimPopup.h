@@ -20,6 +20,7 @@ struct GrantedRewards {
   std::vector<Price> overrideStartValues;  // balances before the grant, where they aren't just less by the reward
   LocalizationKeys titleTextKey;
   std::string infoText;
+  engine::PrefabRef crown = {};  // stands above the popup
   bool isLetter = false;  // they come out of an envelope
 };
 
@@ -40,6 +41,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
 
   engine::Ref<LocalizedText> _title, _info;
   engine::Ref<engine::Button> _claimButton;
+  engine::Ref<engine::Node> _card;
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<engine::Node> _letter;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each

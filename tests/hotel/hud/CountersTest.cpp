@@ -103,10 +103,10 @@ TEST_CASE("a flight without an icon only shows the new number") {
   flight.flightEndAction = [&] { ++ends; };
   handler.Initialize([&](float value) { counter.ForceSetValue(value); });
   handler.OnAllLanded.Clear();
-  handler.CreateFlight(Currency::EventToolHalloween, 5, 8, flight);
+  handler.CreateFlight(Currency::EventPointsHalloween, 5, 8, flight);
   CHECK(ends == 1);
   CHECK(counter.amount->text == "8");
-  CHECK(game.run.log.Count("Missing prefab for currency EventToolHalloween") == 1);
+  CHECK(game.run.log.Count("Missing prefab for currency EventPointsHalloween") == 1);
 }
 
 TEST_CASE("a counter waits for the first of its currency") {

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace game {
+
+/// The reward of a hotel level was taken during a live event: so many points for its bar.
+struct LevelUpRewardsCollected {
+  float pointsCount = 0;
+  bool isRw = false;  // the larger reward
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "ui/Awning.h"
+#include "ui/LocalizedText.h"
+
+namespace game::live_events {
+
+/// What a text or picture of a prefab says in each event.
+#define LIVE_EVENT_WORDS(X) X(Name, 0) X(Invitation, 1) X(PointsText, 2) X(ToolName, 3) X(NoTool, 4) X(Explanation, 5)
+ENGINE_ENUM(EventWord, LIVE_EVENT_WORDS)
+#define LIVE_EVENT_PICTURES(X) X(Emblem, 0) X(Portrait, 1) X(Tool, 2) X(Cloth, 3) X(Pale, 4)
+ENGINE_ENUM(EventPicture, LIVE_EVENT_PICTURES)
+
+/// On an awning, text or image: shows what belongs to the event that runs, so that one prefab serves all of them.
+class EventLook : public engine::Component {
+ public:
+  EventWord word = EventWord::Name;
+  int line = 0;  // of the explanation
+  EventPicture picture = EventPicture::Emblem;
+
+  static void Describe(engine::Fields<EventLook>& fields) {
+    fields.Add<&EventLook::word>("word").Add<&EventLook::line>("line").Add<&EventLook::picture>("picture");
+  }
+  void OnEnabled() override;
+};
+
+}  // namespace game::live_events

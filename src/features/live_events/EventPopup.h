@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "engine/ui/Button.h"
+#include "features/live_events/LiveEvents.h"
+#include "ui/Popup.h"
+#include "ui/Tabs.h"
+#include "ui/UIEventTimer.h"
+
+namespace game::live_events {
+
+/// Goals and ranking of the event that runs.
+struct ShowEvent {};
+
+/// Brings the pages of its drawers together. Their tabs, and how the event works, lie around them.
+class EventPopup : public Popup<ShowEvent> {
+ public:
+  engine::Event<> OnInfoSelected;
+
+  static void Describe(engine::Fields<EventPopup>& fields);
+  void OnCreated() override;
+  bool IsStackable() const override { return true; }
+  void Show(const ShowEvent& question) override;
+
+  // For lessons.
+  engine::Node& GoalsButton() const { return _tabs->Data().at(0).button->GetNode(); }
+  engine::Node& RankingButton() const { return _tabs->Data().at(1).button->GetNode(); }
+  engine::Node& InfoButton() const { return _infoButton->GetNode(); }
+  bool IsShowingGoals() const { return _tabs->ActiveTab() == _tabs->Data().at(0).content; }
+
+ private:
+  void TurnToInfo();
+  /// Turns the page round; what changes does so while nothing is seen.
+  void Flip(std::function<void()> change);
+  void ShowInfo(bool isShown);
+
+  engine::Ref<Tabs> _tabs;
+  engine::Ref<engine::Node> _pages, _info, _infoSign, _backSign, _goalsAlert;
+  engine::Ref<engine::Button> _infoButton;
+  Disposables _subscriptions;
+};
+
+}  // namespace game::live_events

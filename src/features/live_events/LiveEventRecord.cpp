@@ -1,0 +1,33 @@
+#include "features/live_events/LiveEventRecord.h"
+
+namespace game::live_events {
+
+void Rival::Describe(engine::Fields<Rival>& fields) {
+  fields.Add<&Rival::id>("ID").Add<&Rival::name>("Name").Add<&Rival::skin>("SkinType");
+  fields.Add<&Rival::score>("CurrentScore").Add<&Rival::steps>("ScoreAddings");
+}
+
+void PersonalGoalsInfo::Describe(engine::Fields<PersonalGoalsInfo>& fields) {
+  using T = PersonalGoalsInfo;
+  fields.Add<&T::goal>("GoalsReward").Add<&T::isClaimed>("RewardState");
+  fields.Add<&T::isFirstTimeReached>("IsFirstTimeReached");
+}
+
+void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
+  using T = LiveEventRecord;
+  fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::type>("ModularEventType");
+  fields.Add<&T::start>("EventStartDateTime").Add<&T::end>("EventEndDateTime");
+  fields.Add<&T::points>("CurrentEventPoints").Add<&T::barStage>("EventPointsStage");
+  fields.Add<&T::goals>("GoalsInfo").Add<&T::places>("CompetitionRewards").Add<&T::rivals>("BugBotsInfo");
+  fields.Add<&T::wasFirstPointReported>("FirstPointAnalyticsEventSent");
+  fields.Add<&T::lotteryProgress>("LotteryProgressValue").Add<&T::openedZones>("OpenedZonesCount");
+  fields.Add<&T::place>("Place").Add<&T::won>("Won");
+}
+
+void ModularEventsSaveData::Describe(engine::Fields<ModularEventsSaveData>& fields) {
+  using T = ModularEventsSaveData;
+  fields.Inherit<LiveEventRecord>().Add<&T::eventsUnlocked>("EventsUnlocked");
+  fields.Add<&T::shownEventTypesCount>("ShownEventTypesCount");
+}
+
+}  // namespace game::live_events

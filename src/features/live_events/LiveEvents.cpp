@@ -1,0 +1,186 @@
+#include "features/live_events/LiveEvents.h"
+
+#include <algorithm>
+
+#include "core/Saved.h"
+#include "core/ServerTimeService.h"
+#include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
+#include "engine/App.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/Reports.h"
+#include "features/live_events/Result.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/Moments.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr float kCalm = 60;  // seconds before it begins; it shall not pass a short visit by
+
+const Saved<ModularEventsSaveData> kRecord{"ModularEventsSaveData"};
+
+std::vector<EventPart>& Parts() {
+  static std::vector<EventPart> parts;
+  return parts;
+}
+
+engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
+
+}  // namespace
+
+void RegisterPart(EventPart part) { Parts().push_back(part); }
+
+void Owe(const Rewards& rewards, Rewards& owed) {
+  for (const auto& [name, count] : rewards) owed[name] += count;
+}
+
+LiveEvents::LiveEvents() : _data(LiveEventsData::Read()), _record(kRecord.Get()) {
+  ReactiveData& shared = The<ReactiveData>();
+  for (const auto& [type, count] : _record.shownEventTypesCount) shared.ShownEventTypesCount.Set(type, count);
+}
+
+void LiveEvents::Edit(const std::function<void(ModularEventsSaveData&)>& change) {
+  change(_record);
+  kRecord.Set(_record);
+  OnChanged.Raise();
+}
+
+bool LiveEvents::IsInProcess() const { return The<ReactiveData>().ModularEventInProcess.Value(); }
+engine::TimeSpan LiveEvents::TimeLeft() const { return std::max(_record.end - Now(), engine::TimeSpan()); }
+
+int LiveEvents::VictoryPoints() const {
+  const auto kind = Kind();
+  return kind ? static_cast<int>(The<Wallet>().GetValue(kind->victoryPoints)) : 0;
+}
+
+int LiveEvents::Tools() const {
+  const auto kind = Kind();
+  return kind ? static_cast<int>(The<Wallet>().GetValue(kind->tools)) : 0;
+}
+
+void LiveEvents::AddVictoryPoints(int points) {
+  if (const auto kind = Kind(); kind && points > 0) {
+    The<Wallet>().Accrue({kind->victoryPoints, static_cast<float>(points)}, {.place = "modularEvent"});
+  }
+}
+
+// --- Its life ---
+
+std::shared_ptr<EventKind> LiveEvents::FindDue() const {
+  if (!The<ServerTimeService>().IsCertain()) return nullptr;
+  return _data.FindDue(engine::App::Get().clock.ToUtc(Now()));
+}
+
+void LiveEvents::EmptyWallet(const EventKind& kind) const {
+  for (const Currency currency : {kind.victoryPoints, kind.tools}) {
+    const Price rest{currency, The<Wallet>().GetValue(currency)};
+    if (rest.value > 0) The<Wallet>().TryWithdraw(rest, {.place = "EventTool"});
+  }
+}
+
+void LiveEvents::Begin(const EventKind& kind) {
+  EmptyWallet(kind);
+  The<Wallet>().Accrue({kind.tools, static_cast<float>(_data.toolsAtStart)}, {.place = "EventTool"});
+  Edit([&](ModularEventsSaveData& record) {
+    LiveEventRecord event{.number = record.number + 1, .stage = EventStage::Running, .type = kind.type};
+    event.start = Now();
+    event.end = engine::App::Get().clock.ToLocal(kind.window->finish);
+    for (const EventPart& part : Parts()) part.begin(event, kind);
+    static_cast<LiveEventRecord&>(record) = std::move(event);
+    ++record.shownEventTypesCount[kind.type];
+  });
+  The<ReactiveData>().ShownEventTypesCount.Set(kind.type, _record.shownEventTypesCount[kind.type]);
+  ReportStart();
+}
+
+void LiveEvents::SetInProcess(bool isInProcess) {
+  ReactiveData& shared = The<ReactiveData>();
+  const auto kind = isInProcess ? Kind() : nullptr;
+  shared.EventStartDateTime.SetValue(_record.start);
+  shared.EventEndDateTime.SetValue(_record.end);
+  shared.LotteryProgressValue.SetValue(kind ? _record.lotteryProgress : 0);
+  shared.ActiveModularEventConfig.SetValue(kind);
+  shared.ProcessedModularEventType.SetValue(kind ? kind->type : ModularEventType::None);
+  shared.ModularEventInProcess.SetValue(kind != nullptr);
+}
+
+bool LiveEvents::HasEnded() const {
+  return _record.stage == EventStage::Running && The<ServerTimeService>().IsCertain() && Now() >= _record.end;
+}
+
+void LiveEvents::Settle() {
+  Edit([](ModularEventsSaveData& record) {
+    Rewards owed;
+    for (const EventPart& part : Parts()) part.settle(record, owed);
+    record.won = WithoutOwned(owed);
+    record.stage = EventStage::Paid;
+  });
+  ReportEnd();
+  Hand(_record.won, {.place = "hunt_reward"}).Detach();
+}
+
+void LiveEvents::Forget() {
+  Edit([](ModularEventsSaveData& record) {
+    static_cast<LiveEventRecord&>(record) = LiveEventRecord{.number = record.number};
+  });
+}
+
+// --- In a hotel ---
+
+namespace {
+
+engine::Task<> UntilUnlocked(GameSession&) {
+  LiveEvents& events = The<LiveEvents>();
+  if (events.Record().eventsUnlocked) co_return;
+  const auto tracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::ModularEvent));
+  if (tracker) co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
+  if (tracker) tracker->Deinitialize();
+  events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
+}
+
+/// The event begins with its invitation, however that closes.
+engine::Task<> Invite(GameSession& hotel) {
+  LiveEvents& events = The<LiveEvents>();
+  while (events.Record().stage == EventStage::None) {
+    co_await engine::Until([&events] { return events.FindDue() && The<Moments>().HasComeAfter(kCalm); });
+    const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
+    const auto kind = events.FindDue();
+    if (!kind) continue;
+    events.Begin(*kind);
+    co_await Ask(Invitation{});
+  }
+}
+
+engine::Task<> Present(GameSession& hotel) {
+  LiveEvents& events = The<LiveEvents>();
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
+  if (co_await ShowResult(hotel)) events.Forget();
+}
+
+}  // namespace
+
+engine::Task<> RunEvents(GameSession& hotel) {
+  LiveEvents& events = The<LiveEvents>();
+  co_await UntilUnlocked(hotel);
+  for (;;) {
+    if (events.Record().stage == EventStage::None) co_await Invite(hotel);
+    if (events.Record().stage == EventStage::Running) {
+      const auto kind = events.Kind();
+      events.SetInProcess(kind && kind->isActive);
+      co_await engine::Until([&events] { return events.HasEnded(); });
+      events.SetInProcess(false);
+      StopAsking<Invitation>();
+      events.Settle();
+    }
+    co_await Present(hotel);
+  }
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/ReactiveProperty.h"
+#include "core/ServiceLocator.h"
+#include "engine/task/Task.h"
+#include "features/live_events/LiveEventRecord.h"
+
+namespace game {
+class GameSession;
+}
+namespace game::live_events {
+
+/// What a drawer of this folder adds to the life of an event. Both happen in one step with what the event itself
+/// changes, so that a save holds all of it or nothing.
+struct EventPart {
+  /// The event begins.
+  void (*begin)(LiveEventRecord& event, const EventKind& kind);
+  /// It is over: adds what the player is still owed.
+  void (*settle)(LiveEventRecord& event, Rewards& owed);
+};
+void RegisterPart(EventPart part);
+/// Adds up what several parts owe.
+void Owe(const Rewards& rewards, Rewards& owed);
+
+/// The live event that runs, or the last one until its result was shown.
+class LiveEvents : public engine::Mortal {
+ public:
+  LiveEvents();
+
+  /// Something in the record has changed.
+  engine::Event<> OnChanged;
+  /// The player caught something in this place.
+  engine::Event<engine::vec3> OnCaught;
+  /// Points for the bar have come from a place of the world.
+  engine::Event<int, engine::vec3> OnBarGained;
+  /// A full bar pays now.
+  engine::Event<> OnBarPaying;
+  ReactiveProperty<bool> hasReadyGoal;
+
+  const LiveEventsData& Data() const { return _data; }
+  const ModularEventsSaveData& Record() const { return _record; }
+  /// The one way to change the record: saves it.
+  void Edit(const std::function<void(ModularEventsSaveData&)>& change);
+  /// None between two events.
+  std::shared_ptr<EventKind> Kind() const { return _data.Find(_record.type); }
+
+  /// It can be played now.
+  bool IsInProcess() const;
+  engine::TimeSpan TimeLeft() const;
+  int VictoryPoints() const;
+  int Tools() const;
+  /// The player has taken part.
+  bool HasBegunToPlay() const { return VictoryPoints() > 0 || _record.lotteryProgress > 0; }
+  void AddVictoryPoints(int points);
+
+  // --- Its life ---
+  std::shared_ptr<EventKind> FindDue() const;
+  void Begin(const EventKind& kind);
+  /// Lets everybody see it, or hides it.
+  void SetInProcess(bool isInProcess);
+  /// Its end has passed, by a clock that nobody can set.
+  bool HasEnded() const;
+  /// Pays all that it owes.
+  void Settle();
+  /// The result was shown.
+  void Forget();
+
+ private:
+  void EmptyWallet(const EventKind& kind) const;
+
+  LiveEventsData _data;
+  ModularEventsSaveData _record;
+};
+
+/// Lets one event follow another as long as the hotel is open.
+engine::Task<> RunEvents(GameSession& hotel);
+
+}  // namespace game::live_events

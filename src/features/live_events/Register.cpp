@@ -1,0 +1,71 @@
+#include "engine/data/ConfigTypes.h"
+#include "features/live_events/EventBlock.h"
+#include "features/live_events/EventCounter.h"
+#include "features/live_events/EventLook.h"
+#include "features/live_events/EventPopup.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/Result.h"
+#include "features/live_events/bar/EndGameZones.h"
+#include "features/live_events/bar/ScoreBar.h"
+#include "features/live_events/bar/TagPoints.h"
+#include "features/live_events/goals/Goals.h"
+#include "features/live_events/hunt/Hunt.h"
+#include "features/live_events/hunt/MissingTool.h"
+#include "features/live_events/lessons/Lessons.h"
+#include "features/live_events/ranking/PlaceBadge.h"
+#include "features/live_events/ranking/RankingPage.h"
+#include "hotel/Feature.h"
+
+/// Every week something gets loose in the hotel. Whatever belongs to the running event lies in its record
+/// (LiveEventRecord.h); the drawers of this folder know that, and not each other.
+namespace game::live_events {
+namespace {
+
+engine::Task<> PrepareHotel(GameSession& hotel) {
+  engine::Node& root = hotel.GetNode();
+  root.Add<BarPoints>();
+  root.Add<EndGameZones>();
+  root.Add<Hunt>();
+  co_return;
+}
+
+void RegisterPieces() {
+  engine::RegisterComponent<EventLook>("EventLook");
+  engine::RegisterComponent<EventCounter>("EventCounter");
+  engine::RegisterComponent<EventBlock>("EventBlock");
+  engine::RegisterComponent<ResultCrown>("EventResultCrown");
+  engine::RegisterComponent<ScoreBar>("EventScoreBar");
+  engine::RegisterComponent<TagPoints>("EventTagPoints");
+  engine::RegisterComponent<PlaceBadge>("EventPlaceBadge");
+  engine::RegisterComponent<MissingToolTip>("EventMissingTool");
+  engine::RegisterComponent<RunningCreature>("RunningCreature");
+  engine::RegisterComponent<GoalsPage>("EventGoalsPage");
+  engine::RegisterComponent<GoalRow>("EventGoalRow");
+  engine::RegisterComponent<RankingPage>("EventRankingPage");
+  engine::RegisterComponent<RankingRow>("EventRankingRow");
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<LiveEventsData>("LiveEvents");
+  engine::RegisterConfig<RivalsData>("Rivals");
+  for (const auto& hotel : TableOf(HotelId()).Entries()) {
+    engine::RegisterConfig<Ways>(std::string(hotel.name) + "/CreatureWays");
+  }
+  RegisterPieces();
+  RegisterPopup<InvitationPopup>("EventInvitationPopup", "Popups/EventInvitation", PopupType::ModularEventStart);
+  RegisterPopup<OfflinePopup>("EventOfflinePopup", "Popups/EventOffline", PopupType::ModularEventNoConnection);
+  RegisterPopup<EventPopup>("EventPopup", "Popups/Event", PopupType::ModularEventGoalsAndCompetition);
+  feature.Service<LiveEvents>();
+  feature.Service<Ranking>();
+  RegisterPart(GoalsPart());
+  RegisterPart(RankingPart());
+  feature.WhenHotelOpens(PrepareHotel);
+  feature.WhenHotelOpens(RunEvents);
+  feature.WhenHotelOpens(WatchGoals);
+  feature.WhenHotelOpens(WatchRanking);
+  RegisterLessons();
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,64 @@
+#include "features/live_events/Result.h"
+
+#include <array>
+
+#include "engine/tween/Tween.h"
+#include "features/live_events/LiveEvents.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "ui/VfxService.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr int kMedals = 3;
+
+/// The last band takes part only.
+bool IsPrizePlace(const LiveEventRecord& event) {
+  return event.place > 0 && !event.places.empty() && event.place < event.places.back().from;
+}
+
+}  // namespace
+
+engine::Task<bool> ShowResult(GameSession&) {
+  const auto& event = The<LiveEvents>().Record();
+  GrantedRewards result{.rewards = event.won, .titleTextKey = "ui_title_reward_window_competition_compensation"_text};
+  if (event.place > 0) {
+    result.infoText =
+        LocalizedText::GetLocalizedText("ui_descr_reward_window_competition"_text, std::to_string(event.place));
+  }
+  if (IsPrizePlace(event)) result.titleTextKey = "ui_title_reward_window_competition"_text;
+  result.crown = engine::PrefabRef("Events/ResultCrown");
+  co_return co_await Ask(std::move(result));
+}
+
+void ResultCrown::Describe(engine::Fields<ResultCrown>& fields) {
+  using T = ResultCrown;
+  fields.Add<&T::_medal>("medal").Add<&T::_place>("place").Add<&T::_emblem>("emblem");
+  fields.Add<&T::_left>("left").Add<&T::_right>("right");
+}
+
+void ResultCrown::OnStarted() {
+  if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
+  const auto& event = The<LiveEvents>().Record();
+  const std::array colors = {engine::Color::FromHex("#FFC62E"), engine::Color::FromHex("#C4CEDC"),
+                             engine::Color::FromHex("#E0935A")};
+  const bool hasMedal = event.place > 0 && event.place <= kMedals;
+  _medal->GetNode().SetActive(hasMedal);
+  _emblem->SetActive(!hasMedal);
+  _place->GetNode().SetActive(IsPrizePlace(event));
+  _place->text = std::to_string(event.place);
+  if (hasMedal) _medal->color = colors[event.place - 1];
+
+  const engine::vec3 place = GetNode().LocalPosition();
+  GetNode().SetLocalPosition(place + engine::vec3(0, 900, 0));
+  engine::MoveLocalTo(GetNode(), place, 0.5f).With(engine::Ease::OutBounce);
+  for (const auto& [creature, from] : {std::pair(_left, -900.0f), std::pair(_right, 900.0f)}) {
+    const engine::vec3 stand = creature->LocalPosition();
+    creature->SetLocalPosition(stand + engine::vec3(from, 0, 0));
+    engine::MoveLocalTo(*creature, stand, 0.5f).Delay(0.4f).With(engine::Ease::OutBack);
+  }
+}
+
+}  // namespace game::live_events

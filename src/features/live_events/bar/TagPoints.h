@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "engine/ui/Text.h"
+
+namespace game::live_events {
+
+/// On a price tag: so many points for the event's bar come with it.
+class TagPoints : public engine::Component {
+ public:
+  static void Describe(engine::Fields<TagPoints>& fields) {
+    fields.Add<&TagPoints::_sign>("sign").Add<&TagPoints::_count>("count");
+  }
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void Refresh();
+  int CountPoints() const;
+
+  engine::Ref<engine::Node> _sign;
+  engine::Ref<engine::Text> _count;
+  DisposablePtr _following;
+};
+
+}  // namespace game::live_events

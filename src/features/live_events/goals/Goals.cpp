@@ -1,0 +1,197 @@
+#include "features/live_events/goals/Goals.h"
+
+#include <algorithm>
+
+#include "core/Disposable.h"
+#include "core/NumberFormat.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "engine/App.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "features/live_events/Reports.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "ui/Feedback.h"
+#include "ui/PopIn.h"
+
+namespace game::live_events {
+
+namespace {
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+
+void ShowReady() {
+  const auto& goals = Events().Record().goals;
+  Events().hasReadyGoal.SetValue(Events().IsInProcess() && std::ranges::any_of(goals, [](const auto& goal) {
+                                   return !goal.isClaimed && IsReached(goal);
+                                 }));
+}
+
+/// Tells of goals that were reached since the last time.
+void Check() {
+  std::vector<Goal> reached;
+  for (const auto& goal : Events().Record().goals) {
+    if (!goal.isFirstTimeReached && IsReached(goal)) reached.push_back(goal.goal);
+  }
+  if (!reached.empty()) {
+    Events().Edit([](ModularEventsSaveData& record) {
+      for (auto& goal : record.goals) goal.isFirstTimeReached = goal.isFirstTimeReached || IsReached(goal);
+    });
+    for (const Goal& goal : reached) ReportGoal("goals_reward_available", goal);
+  }
+  ShowReady();
+}
+
+}  // namespace
+
+bool IsReached(const PersonalGoalsInfo& goal) { return Events().VictoryPoints() >= goal.goal.points; }
+
+engine::Task<> WatchGoals(GameSession& hotel) {
+  for (;;) {
+    co_await engine::Until([] { return Events().IsInProcess(); });
+    int known = -1;
+    while (Events().IsInProcess()) {
+      if (std::exchange(known, Events().VictoryPoints()) != known) Check();
+      co_await engine::NextUpdate();
+    }
+    ShowReady();
+  }
+  (void)hotel;
+}
+
+/// What is granted stands in the save together with "claimed".
+void ClaimGoal(std::size_t index) {
+  const auto& goals = Events().Record().goals;
+  if (index >= goals.size() || goals[index].isClaimed || !IsReached(goals[index])) return;
+  const Goal goal = goals[index].goal;
+  const Rewards prizes = WithoutOwned(goal.prizes);
+  Events().Edit([index](ModularEventsSaveData& record) { record.goals[index].isClaimed = true; });
+  Hand(prizes, {.place = "goal_reward"}).Detach();
+  ReportGoal("goals_reward_get", goal);
+  ShowReady();
+  if (prizes.IsEmpty()) return;
+  Ask(GrantedRewards{.rewards = prizes, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
+}
+
+EventPart GoalsPart() {
+  return {[](LiveEventRecord& event, const EventKind& kind) {
+            for (const Goal& goal : kind.goals) event.goals.push_back({goal});
+          },
+          [](LiveEventRecord& event, Rewards& owed) {
+            for (PersonalGoalsInfo& goal : event.goals) {
+              if (goal.isClaimed || !IsReached(goal)) continue;
+              goal.isClaimed = true;
+              Owe(goal.goal.prizes, owed);
+            }
+          }};
+}
+
+// --- A step ---
+
+void GoalRow::Describe(engine::Fields<GoalRow>& fields) {
+  using T = GoalRow;
+  fields.Add<&T::_card>("card").Add<&T::_badge>("badge").Add<&T::_prize>("prize").Add<&T::_glow>("glow");
+  fields.Add<&T::_amount>("amount").Add<&T::_points>("points").Add<&T::_number>("number").Add<&T::_check>("check");
+  fields.Add<&T::_emblem>("emblem").Add<&T::_collect>("collect");
+}
+
+void GoalRow::OnCreated() {
+  _collect->onClick.Add({*this, [this] { Collect(); }});
+}
+
+void GoalRow::Initialize(std::size_t index) {
+  _index = index;
+  const auto& goal = Events().Record().goals.at(index);
+  _wasClaimed = goal.isClaimed;
+  _points->text = std::to_string(goal.goal.points);
+  if (_number) _number->text = std::to_string(index + 1);
+  const Rewards prizes = goal.isClaimed ? goal.goal.prizes : WithoutOwned(goal.goal.prizes);
+  if (prizes.IsEmpty()) return;
+  const auto& [name, count] = *prizes.begin();
+  if (const RewardKind* kind = FindReward(name)) {
+    _prize->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
+    if (_amount) _amount->text = kind->amount(count);
+  }
+}
+
+void GoalRow::Refresh() {
+  const auto& goals = Events().Record().goals;
+  if (_index >= goals.size()) return;
+  const bool isClaimed = goals[_index].isClaimed, isReady = !isClaimed && IsReached(goals[_index]);
+  const auto paint = [](const engine::Ref<engine::Image>& image, const char* color, const char* edge) {
+    image->color = engine::Color::FromHex(color);
+    image->edge = engine::Color::FromHex(edge);
+  };
+  if (isClaimed) paint(_card, "#E2F8E4", "#9BE3A8");
+  if (isReady) paint(_card, "#FFF0BE", "#FFB300");
+  if (_badge) paint(_badge, isClaimed || isReady ? "#34BC55" : "#FFFFFF", isClaimed || isReady ? "#FFFFFF" : "#D9CBB5");
+  if (_number) _number->color = engine::Color::FromHex(isClaimed || isReady ? "#FFFFFF" : "#8A7F92");
+  _prize->color.a = isClaimed ? 0.5f : 1;
+  _check->SetActive(isClaimed);
+  _collect->GetNode().SetActive(isReady);
+  _emblem->SetActive(!isClaimed && !isReady);
+}
+
+void GoalRow::Collect() {
+  PlaySound(SoundType::reward_highlight);
+  ClaimGoal(_index);
+  Refresh();
+}
+
+// --- The ladder ---
+
+void GoalsPage::Describe(engine::Fields<GoalsPage>& fields) {
+  using T = GoalsPage;
+  fields.Inherit<TabContent>().Add<&T::_row>("row").Add<&T::_grandPrize>("grandPrize").Add<&T::_scroll>("scroll");
+  fields.Add<&T::_rows>("rows").Add<&T::_rail>("rail").Add<&T::_sign>("sign").Add<&T::_points>("points");
+}
+
+void GoalsPage::OnEnabled() {
+  if (_rows->GetAllBelow<GoalRow>(true).empty()) {
+    const auto& goals = Events().Record().goals;
+    for (std::size_t i = goals.size(); i-- > 0;) {
+      Create<GoalRow>(i + 1 == goals.size() ? _grandPrize : _row, *_rows).Initialize(i);
+    }
+    _sign->SetSiblingIndex(static_cast<int>(_rows->Children().size()));  // over the badges
+  }
+  TabContent::OnEnabled();
+  engine::CallAfter(*this, 0, [this] { GoHere(); }).IgnoreTimeScale();
+  ReportOpened("goals_open");
+}
+
+void GoalsPage::UpdateState() {
+  for (GoalRow* row : _rows->GetAllBelow<GoalRow>(true)) row->Refresh();
+  _points->text = std::to_string(Events().VictoryPoints());
+}
+
+/// Once the page is in its place.
+void GoalsPage::GoHere() {
+  engine::App::Get().interface.LayOutNow(GetNode());
+  ShowRail();
+  const float window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
+  const float sign = -_sign->LocalPosition().y;
+  _scroll->SetOffset(std::clamp(sign - window / 2, 0.0f, _scroll->LargestOffset()));
+}
+
+/// Between the steps it rises with the points that are still missing.
+void GoalsPage::ShowRail() {
+  const auto rows = _rows->GetAllBelow<GoalRow>(true);  // the highest first
+  const auto& goals = Events().Record().goals;
+  if (rows.empty() || rows.size() != goals.size()) return;
+  const auto heightOf = [&](std::size_t goal) { return rows[rows.size() - 1 - goal]->GetNode().LocalPosition().y; };
+  const float bottom = -_rows->Need<engine::Rectangle>().Size().y;
+  const auto points = static_cast<float>(Events().VictoryPoints());
+  float height = bottom, before = 0;
+  for (std::size_t i = 0; i < goals.size(); ++i) {
+    const auto needed = static_cast<float>(goals[i].goal.points);
+    const float share = needed > before ? std::clamp((points - before) / (needed - before), 0.0f, 1.0f) : 1;
+    height += (heightOf(i) - height) * share;
+    if (share < 1) break;
+    before = needed;
+  }
+  _rail->Need<engine::Rectangle>().SetHeight(height - bottom);
+  _sign->SetLocalPosition({_sign->LocalPosition().x, height, 0});
+}
+
+}  // namespace game::live_events

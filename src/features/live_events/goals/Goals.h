@@ -1,0 +1,57 @@
+#pragma once
+
+#include "features/live_events/LiveEvents.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "ui/Tabs.h"
+
+/// Points reached, and what they pay.
+namespace game::live_events {
+
+/// Follows the points as long as the event runs.
+engine::Task<> WatchGoals(GameSession& hotel);
+bool IsReached(const PersonalGoalsInfo& goal);
+/// Pays a goal that was reached; again does nothing.
+void ClaimGoal(std::size_t index);
+EventPart GoalsPart();
+
+/// One step of the ladder.
+class GoalRow : public engine::Component {
+ public:
+  static void Describe(engine::Fields<GoalRow>& fields);
+  void OnCreated() override;
+  void Initialize(std::size_t index);
+  /// As it is now.
+  void Refresh();
+
+ private:
+  void Collect();
+
+  engine::Ref<engine::Image> _card, _badge, _prize, _glow;
+  engine::Ref<engine::Text> _amount, _points, _number;
+  engine::Ref<engine::Node> _check, _emblem;
+  engine::Ref<engine::Button> _collect;
+  std::size_t _index = 0;
+  bool _wasClaimed = false;
+};
+
+/// The ladder, climbed from below; the player's points ride at the top of its filled rail.
+class GoalsPage : public TabContent {
+ public:
+  static void Describe(engine::Fields<GoalsPage>& fields);
+  void OnEnabled() override;
+  void UpdateState() override;
+
+ private:
+  void ShowRail();
+  void GoHere();
+
+  engine::PrefabRef _row, _grandPrize;
+  engine::Ref<engine::ScrollView> _scroll;
+  engine::Ref<engine::Node> _rows, _rail, _sign;
+  engine::Ref<engine::Text> _points;
+};
+
+}  // namespace game::live_events

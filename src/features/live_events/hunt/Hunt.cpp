@@ -1,0 +1,185 @@
+#include "features/live_events/hunt/Hunt.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+#include "core/GameStateService.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/progress/HotelData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "features/live_events/Reports.h"
+#include "hotel/Hotel.h"
+#include "hotel/rooms/Hallway.h"
+#include "hotel/money/MoneyGiver.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/PlayerAnimator.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/InteractionWithZone.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "ui/Feedback.h"
+#include "ui/SoundService.h"
+#include "ui/UIController.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr double kLackShown = 2;  // seconds
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+PlayerCharacter* Player() { return The<GameSession>().Hotel->playerCharacter.Get(); }
+
+}  // namespace
+
+Ways Ways::Read(HotelId hotel) {
+  Ways ways;
+  const std::string key = std::string(engine::ToName(hotel)) + "/CreatureWays";
+  if (engine::App::Get().assets.FindFile("config", key)) engine::App::Get().assets.Read(key, ways);
+  return ways;
+}
+
+void Hunt::OnCreated() {
+  _ways = Ways::Read(The<GameSession>().hotel);
+  The<GameEventSystem>().Listener.Add(this, &Hunt::Events_Listener);
+  _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.Subscribe({this, &Hunt::Follow}));
+}
+
+void Hunt::OnDisabled() { Chase(nullptr); }
+
+// --- Creatures ---
+
+void Hunt::Follow(bool isInProcess) {
+  Chase(nullptr);
+  for (const auto& creature : std::exchange(_creatures, {})) {
+    if (creature) engine::Destroy(creature->GetNode());
+  }
+  if (!isInProcess) return;
+  for (int i = CountAtStart(); i > 0; --i) LetLoose();
+}
+
+/// One for the lobby, and one for each open wing.
+int Hunt::CountAtStart() const {
+  const auto wings = static_cast<int>(The<GameSession>().Hotel->Rooms->UnlockedHallway().size());
+  return std::clamp(wings + 1, 0, Events().Data().mostCreatures);
+}
+
+void Hunt::Events_Listener(const IEvent& evt) {
+  const auto* upgrade = evt.As<ItemUpgradeEvent>();
+  const bool isNewWing =
+      upgrade && !upgrade->force && upgrade->item && upgrade->item->upgradeEventType == UpgradeEventType::Zone;
+  if (isNewWing && Events().IsInProcess()) LetLoose();
+}
+
+const Way* Hunt::FindFreeWay() {
+  std::vector<const Way*> free;
+  for (const Way& way : _ways.ways) {
+    const bool isTaken =
+        std::ranges::any_of(_creatures, [&](const auto& creature) { return creature && creature->WayId() == way.id; });
+    const bool isOpen =
+        std::ranges::all_of(way.open, [](const std::string& id) { return The<HotelData>().IsUnlockedItem(id); });
+    if (!isTaken && isOpen) free.push_back(&way);
+  }
+  if (free.empty()) return nullptr;
+  return free[engine::App::Get().random.Range(0, static_cast<int>(free.size()))];
+}
+
+void Hunt::LetLoose() {
+  const Way* way = FindFreeWay();
+  const auto kind = Events().Kind();
+  if (!kind) return;
+  if (!way) return engine::LogInfo("No available path for a mob spawn");
+  engine::Assets& assets = engine::App::Get().assets;
+  auto& creature = assets.Clone(*assets.ReadPrefab("Events/Creature"), GetNode()).Need<RunningCreature>();
+  creature.Begin(kind->creature, *way, engine::App::Get().random.Unit());
+  _creatures.emplace_back(creature);
+}
+
+// --- Catching ---
+
+/// Not while something else has the player's attention.
+bool Hunt::CanCatch() const {
+  const PlayerCharacter* player = Player();
+  const auto* interface = ServiceLocator<UIController>::Get();
+  const auto& shows = The<GameSession>().Hotel->visualUnlockHandler;
+  return Events().IsInProcess() && player && !(interface && interface->PopupManager().IsAnyOpen()) &&
+         !(player->moneyGiver && player->moneyGiver->InProcess()) && !(shows && shows->HasTasks()) &&
+         The<GameStateService>().CurrentState() == GameStateType::Ingame;
+}
+
+RunningCreature* Hunt::FindNearest() const {
+  const engine::vec3 feet = Player()->GetNode().Position();
+  RunningCreature* nearest = nullptr;
+  const auto distance = [&feet](const RunningCreature& one) { return glm::distance(one.GetNode().Position(), feet); };
+  for (const auto& creature : _creatures) {
+    if (!creature || !creature->IsInReach()) continue;
+    if (creature == _chased) return creature.Get();  // one at a time
+    if (!nearest || distance(*creature) < distance(*nearest)) nearest = creature.Get();
+  }
+  return nearest;
+}
+
+void Hunt::OnUpdate() {
+  if (_creatures.empty()) return;
+  const double now = engine::App::Get().time.now;
+  const bool lacksTool = now < _lackedToolAt + kLackShown;
+  if (std::exchange(_lacksTool, lacksTool) != lacksTool) The<ReactiveData>().ShowEventNoToolTip.Notify(lacksTool);
+  RunningCreature* creature = CanCatch() ? FindNearest() : nullptr;
+  if (creature && Events().Tools() <= 0) {
+    _lackedToolAt = now;
+    creature->ShowMissingTool();
+    creature = nullptr;
+  }
+  Chase(creature);
+  if (!creature) return;
+  if (creature->Catch(engine::App::Get().time.delta / std::max(Events().Data().catchSeconds, 0.1f))) Caught(*creature);
+}
+
+void Hunt::Chase(RunningCreature* creature) {
+  if (_chased == creature) return;
+  if (_chased) _chased->SetBeingCaught(false);
+  const bool wasChasing = static_cast<bool>(_chased), isChasing = creature != nullptr;
+  _chased = creature;
+  if (creature) creature->SetBeingCaught(true);
+  if (wasChasing != isChasing) HoldTool(isChasing);
+}
+
+/// Whoever carries something has no hand free, but catches all the same. Nobody buys anything meanwhile.
+void Hunt::HoldTool(bool isHeld) {
+  if (_tool) engine::Destroy(*std::exchange(_tool, nullptr));
+  auto* sounds = ServiceLocator<SoundService>::Get();
+  if (sounds && _toolSound) sounds->Stop(std::exchange(_toolSound, nullptr).Get());
+  PlayerCharacter* player =
+      ServiceLocator<GameSession>::IsRegistered() && The<GameSession>().Hotel ? Player() : nullptr;
+  if (!player) return;
+  for (auto* person : player->GetNode().GetAllBelow<InteractionWithZone>(true)) person->BlockInteraction(isHeld);
+  const bool hasFreeHands = !player->carryHandler || player->carryHandler->holder->CurrentBoxesCount() == 0;
+  const auto kind = Events().Kind();
+  if (player->animator) player->animator->SetBugsCatching(isHeld && hasFreeHands);
+  if (!isHeld || !kind) return;
+  if (sounds) _toolSound = sounds->Play(kind->creature.catching);
+  if (!hasFreeHands || !player->look) return;
+  engine::Assets& assets = engine::App::Get().assets;
+  _tool = assets.Clone(*assets.ReadPrefab(kind->creature.inHand.Key()), player->look->GetNode());
+}
+
+void Hunt::Caught(RunningCreature& creature) {
+  const auto kind = Events().Kind();
+  const engine::vec3 place = creature.GetNode().Position();
+  const int before = Events().VictoryPoints();
+  The<Wallet>().TryWithdraw({kind->tools, 1}, {.place = "EventTool"});
+  Events().AddVictoryPoints(Events().Data().pointsOfCatch);
+  ReportCatch(before);
+  Chase(nullptr);
+  PlaySound(kind->creature.caught);
+  LetLoose();  // while its way is still taken
+  std::erase(_creatures, engine::Ref(creature));
+  Events().OnCaught.Raise(place);
+  The<ReactiveData>().OnAnyMobCatch.Notify();
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,140 @@
+#include "features/live_events/lessons/Lessons.h"
+
+#include "core/Disposable.h"
+#include "core/Saved.h"
+#include "economy/ReactiveData.h"
+#include "features/live_events/EventBlock.h"
+#include "features/live_events/EventPopup.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/hunt/Hunt.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/HotelTutorialState.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "kit/Kit.h"
+
+namespace game::live_events {
+
+namespace {
+
+const Saved<bool> kWasCreatureShown{"CockroachWasSpawn"};
+const Saved<bool> kWasRankingShown{"LeaderboardWasShown"};
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+/// Two of the names hold a Cyrillic letter: reports are compared with those of earlier years.
+void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("Hunt", step); }
+
+RunningCreature* FindCreature() {
+  const auto* hunt = The<GameSession>().GetNode().Get<Hunt>();
+  if (!hunt) return nullptr;
+  for (const auto& creature : hunt->Creatures()) {
+    if (creature && !creature->IsCaught()) return creature.Get();
+  }
+  return nullptr;
+}
+
+// --- The first creature ---
+
+engine::Task<> ReportCatch(engine::Ref<GameSession> hotel, int pointsBefore) {
+  co_await engine::Until([=] { return !hotel || Events().VictoryPoints() > pointsBefore; });
+  if (hotel) Report("030_\u0421ockroachCatch");
+}
+
+engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  Report("010_TutorialStarted");
+  co_await engine::Until([] { return FindCreature() || !Events().IsInProcess(); });
+  const engine::Ref<RunningCreature> creature = FindCreature();
+  if (!creature) co_return;  // another time
+  stage.Follow(creature->GetNode(), true);
+  co_await engine::RealSeconds(2);
+  stage.ToMainCamera();
+  kWasCreatureShown.Set(true);
+  Report("020_\u0421ockroachShown");
+  ReportCatch(The<GameSession>(), Events().VictoryPoints()).Detach();
+  lesson->SendMainPartCompleted();
+}
+
+class CreatureLesson : public HotelTutorialState {
+ public:
+  void Initialize() override {
+    _following = The<ReactiveData>().ModularEventInProcess.Subscribe({*this, [this](bool isInProcess) {
+                                                                        if (isInProcess) SendTriggered();
+                                                                      }});
+  }
+  void Deinitialize(bool) override { End(); }
+  ~CreatureLesson() override { End(); }
+  engine::Task<> Enter(TutorialStage& stage) override { return ShowCreature(stage, *this); }
+  bool IsFinished() const override { return kWasCreatureShown.Get(); }
+  bool CanLaunch() const override { return Events().IsInProcess() && FindCreature(); }
+
+ private:
+  void End() {
+    if (const auto ending = std::exchange(_following, nullptr)) ending->Dispose();
+  }
+  DisposablePtr _following;
+};
+
+// --- Goals and ranking ---
+
+EventPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<EventPopup>(); }
+bool IsOver() { return !Events().IsInProcess(); }
+
+/// Ends with the popup or the event, whichever goes first.
+engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  stage.ShowOnHud([](HudScreen& hud) {
+    const auto* block = hud.GetNode().GetBelow<EventBlock>(true);
+    TutorialUIInfo hint = PressHere(block->Emblem());
+    hint.sizeCoef = 0.8f;
+    return hint;
+  });
+  co_await engine::Until([] { return OpenPopup() || IsOver(); });
+  if (!OpenPopup()) co_return;
+  kWasRankingShown.Set(true);
+  stage.ClearScreen();
+  Report("040_TapCompetition");
+  co_await engine::RealSeconds(0.6);  // until it stands still
+  if (!OpenPopup()) co_return;
+
+  const auto press = [&stage](engine::Node& button) {
+    TutorialUIInfo hint = PressHere(button);
+    hint.useFade = false;
+    stage.Show(hint);
+  };
+  press(OpenPopup()->GoalsButton());
+  co_await engine::Until([] { return !OpenPopup() || OpenPopup()->IsShowingGoals(); });
+  if (!OpenPopup()) co_return;
+  Report("050_TapGoals");
+  const auto isInfoShown = std::make_shared<bool>(false);
+  OpenPopup()->OnInfoSelected.Add({stage, [isInfoShown] { *isInfoShown = true; }});
+  press(OpenPopup()->InfoButton());
+  co_await engine::Until([isInfoShown] { return !OpenPopup() || *isInfoShown; });
+  stage.ClearScreen();
+  if (!OpenPopup()) co_return;
+  Report("060_InfoShown");
+  lesson->SendMainPartCompleted();
+  co_await engine::Until([] { return !OpenPopup(); });
+  Report("070_InfoClosed");
+}
+
+class RankingLesson : public HotelTutorialState {
+ public:
+  void Initialize() override {
+    Events().OnCaught.Add({*this, [this](engine::vec3) {
+                             if (CanLaunch()) SendTriggered();
+                           }});
+  }
+  engine::Task<> Enter(TutorialStage& stage) override { return ShowRanking(stage, *this); }
+  bool IsFinished() const override { return kWasRankingShown.Get(); }
+  bool CanLaunch() const override {
+    const auto kind = Events().Kind();
+    return Events().IsInProcess() && kind && kind->IsHunt() && Events().HasBegunToPlay();
+  }
+};
+
+}  // namespace
+
+void RegisterLessons() {
+  RegisterLesson<CreatureLesson>(TutorialStateNew::MobCatchEvent);
+  RegisterLesson<RankingLesson>(TutorialStateNew::EventLeaderboard);
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "engine/ui/Text.h"
+
+namespace game::live_events {
+
+/// The player's place, on the HUD.
+class PlaceBadge : public engine::Component {
+ public:
+  static void Describe(engine::Fields<PlaceBadge>& fields) { fields.Add<&PlaceBadge::_place>("place"); }
+  void OnCreated() override;
+
+ private:
+  engine::Ref<engine::Text> _place;
+  Disposables _subscriptions;
+};
+
+}  // namespace game::live_events

@@ -1,0 +1,181 @@
+#include <doctest/doctest.h>
+
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/LiveEvents.h"
+#include "features/live_events/goals/Goals.h"
+#include "features/live_events/ranking/Ranking.h"
+#include "hotel/Moments.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::live_events;
+
+namespace {
+
+/// The test clock starts at noon of the fifth.
+constexpr const char* kBugs = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}", "EnableEventBug": 1,
+  "StartTimeEventBug": "05.01.2026 11:00", "FinishTimeEventBug": "05.01.2026 14:00", "PointsForCatchingMob": 5,
+  "InitialPoisonOnStartEvent": 10, "PoisonInScoreBar": 5})";
+constexpr const char* kNothing = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}"})";
+
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save, const char* remote = kBugs) : StartedGame(save.path, remote) {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    The<Moments>().pace = {0, 0, 0, 0, 0};
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  }
+  LiveEvents& Events() const { return The<LiveEvents>(); }
+  const ModularEventsSaveData& Record() const { return Events().Record(); }
+  template <class T>
+  T* FindPopup() const {
+    return The<UIController>().PopupManager().FindOpen<T>();
+  }
+  void StartEvent() {
+    REQUIRE(Until([this] { return FindPopup<InvitationPopup>() != nullptr; }));
+    The<UIController>().PopupManager().CloseAll();
+    REQUIRE(Until([this] { return Events().IsInProcess(); }));
+  }
+  float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
+};
+
+}  // namespace
+
+TEST_CASE("an event begins with its invitation, pays once when it is over, and leaves nothing to the next") {
+  const tests::TemporaryFolder save;
+  float gems = 0;
+  {
+    Player player(save);
+    player.StartEvent();
+    CHECK(player.Events().Tools() == 10);
+    CHECK(player.Record().number == 1);
+    CHECK(player.Record().rivals.size() == 19);
+    player.Events().AddVictoryPoints(45);  // two goals: tokens, and 5 gems
+    player.Step(5);
+    CHECK(player.Events().hasReadyGoal.Value());
+    gems = player.Gems();
+
+    player.Skip(engine::TimeSpan::FromHours(3));
+    REQUIRE(player.Until([&] { return player.FindPopup<RewardClaimPopup>() != nullptr; }));
+    CHECK(player.Record().place > 0);
+    const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
+    const float* won = band ? band->prizes.Find("Gem") : nullptr;
+    gems += 5 + (won ? *won : 0);
+    CHECK(player.Gems() == gems);
+    CHECK_FALSE(player.Events().IsInProcess());
+  }
+  Player player(save, kNothing);  // the game was closed before the result was taken
+  REQUIRE(player.Until([&] { return player.FindPopup<RewardClaimPopup>() != nullptr; }));
+  CHECK(player.Gems() == gems);
+  const auto close = [&] {
+    const auto* popup = player.FindPopup<RewardClaimPopup>();
+    if (popup) popup->GetNode().Find("Card/Content/Claim")->Need<engine::Button>().onClick.Raise();
+  };
+  close();
+  REQUIRE(player.Until([&] { return player.Record().stage == EventStage::None; }));
+  CHECK(player.Record().goals.empty());
+  CHECK(player.Record().number == 1);
+  CHECK(player.Gems() == gems);
+}
+
+TEST_CASE("an event that ends while the game is closed is paid at the next start, also when it was switched off") {
+  const tests::TemporaryFolder save;
+  float gems = 0;
+  {
+    Player player(save);
+    player.StartEvent();
+    player.Events().AddVictoryPoints(45);
+    gems = player.Gems();
+  }
+  {
+    Player player(save, kNothing);  // switched off: hidden, and still owed
+    player.Step(60);
+    CHECK_FALSE(player.Events().IsInProcess());
+    CHECK(player.Record().stage == EventStage::Running);
+    CHECK(player.Gems() == gems);
+    player.Skip(engine::TimeSpan::FromHours(3));
+    CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+    CHECK(player.Gems() >= gems + 5);
+  }
+}
+
+TEST_CASE("a goal is paid once, and a costume that the player has becomes its worth") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Events().AddVictoryPoints(360);
+  const std::size_t last = player.Record().goals.size() - 1;
+  const PlayerSkinType costume = player.Events().Kind()->goalCostume;
+  The<PlayerService>().SkinController().UnlockSkin(costume, "test");
+  const float gems = player.Gems();
+  ClaimGoal(last);
+  ClaimGoal(last);
+  CHECK(player.Gems() == gems + 40);
+  CHECK(player.Record().goals[last].isClaimed);
+}
+
+TEST_CASE("points fill the bar from the first catch on, and each full bar pays once") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto gain = [](int points) { The<ReactiveData>().AddEventPoints.Notify({points, {}, "test"}); };
+  gain(12);  // of 10
+  gain(20);  // and so of 15, too
+  CHECK(player.Record().points == 32);
+  player.Step(60 * 6);
+  CHECK(player.Record().points == 7);
+  CHECK(player.Record().barStage == 3);
+  CHECK(player.Events().Tools() == 20);
+}
+
+TEST_CASE("what a server sends wrongly leaves the game's own values, and skips one event only") {
+  const tests::TemporaryFolder save;
+  Player player(save, kNothing);
+  TessomGameConfig remote;
+  remote.EnableEventBug = remote.EnableEventBat = 1;
+  remote.StartTimeEventBug = "yesterday";
+  remote.StartTimeEventBat = "5.1.2026 9:7";
+  remote.FinishTimeEventBat = "6.1.2026 9:7";
+  remote.SettingScoreBar = R"({"pointsSettungsList": [{"stage": "1", "count": "0"}]})";
+  remote.EventGoalsSettinsBat =
+      R"({"goalsSettungsList": [{"stage": "1", "score": "7", "rewardType": "gem", "rewardCount": "3"}]})";
+  remote.EventGoalsSettinsBug = "no document";
+  LiveEventsData data = player.Events().Data();
+  data.FillRemote(remote);
+  CHECK(data.barSizes == player.Events().Data().barSizes);
+  CHECK(data.Find(ModularEventType::CockroachCatch)->goals.size() == 7);
+  CHECK(data.Find(ModularEventType::CockroachCatchHelloween)->goals.at(0).points == 7);
+  const auto due = data.FindDue(engine::Date::From(2026, 1, 5, 12));
+  REQUIRE(due);
+  CHECK(due->type == ModularEventType::CockroachCatchHelloween);
+  CHECK_FALSE(data.FindDue(engine::Date::From(2026, 1, 6, 9, 7)));
+}
+
+TEST_CASE("who has as many points as the player stands behind him, and rivals get all that is due until the end") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Events().AddVictoryPoints(50);
+  LiveEventRecord event = player.Record();
+  event.rivals.clear();
+  const auto steps = [&](int first, int later) {
+    return std::vector<ScoreAdding>{
+        {event.start, first}, {event.end, later}, {event.end + engine::TimeSpan::FromHours(1), 500}};
+  };
+  event.rivals = {{999, "A", {}, 0, steps(50, 0)}, {999, "B", {}, 0, steps(20, 40)}, {999, "C", {}, 0, steps(10, 10)}};
+  The<Ranking>().Advance(event, event.end + engine::TimeSpan::FromDays(9), player.app.random);
+  const auto all = The<Ranking>().Participants(event);
+  REQUIRE(all.size() == 4);
+  CHECK(all[0].name == "B");
+  CHECK(all[1].isPlayer);
+  CHECK(all[2].name == "A");
+  CHECK(all[3].points == 20);
+}

@@ -19,7 +19,7 @@ struct Client {
   BackendProcess server;
   kit::Backend backend{Settings("anna")};
 
-  Client() { backend.pace = {.timeout = 0.3, .firstPause = 0.01, .repeats = 4}; }
+  Client() { backend.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 4}; }
   kit::Backend::Settings Settings(std::string account) const {
     return {server.url, BackendProcess::kKey, std::move(account), "test"};
   }

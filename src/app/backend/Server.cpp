@@ -26,7 +26,7 @@ constexpr std::size_t kLargestBody = 4 << 20;
 constexpr int kMostFields = 16;
 constexpr std::int64_t kSessionLength = 3600;  // seconds
 constexpr int kThreads = 32;                   // answers at a time; others wait
-constexpr auto kLate = std::chrono::milliseconds(400);
+constexpr auto kLate = std::chrono::milliseconds(1500);
 
 /// Hundreds may knock at the same moment; the library lets five wait.
 struct Listener : httplib::Server {

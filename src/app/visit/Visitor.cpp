@@ -15,6 +15,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
+#include "features/live_events/LiveEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Hotel.h"
@@ -114,6 +115,8 @@ const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint6
 engine::Task<> Visitor::SeeEverything() {
   The<TutorialService>().CompleteAllTutorials();
   if (!co_await GetBack()) Report("the hotel can't be played");
+  auto& events = The<live_events::LiveEvents>();
+  if (const auto due = events.FindDue()) events.Begin(*due);
   for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
     const auto type = static_cast<PopupType>(popup.value);
     if (!PopupManager::HasTemplate(type)) continue;

@@ -21,7 +21,8 @@
 /// Opens, looks at and leaves everything in the game, and names what failed.
 namespace {
 
-constexpr double kLongestStart = 30;  // seconds
+constexpr double kLongestStart = 30;                    // seconds
+const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
 constexpr const char* kUsage =
     "Usage: visit [--save FOLDER] [--size 195x422] [--language en] [--album FOLDER]\n"
     "--album leaves a picture of each popup, hotel and world.";
@@ -72,6 +73,7 @@ int Visit(const Options& options) {
   window.waitsForDisplay = false;
   setup.renderer = std::make_unique<GlimpseRenderer>(window);
   setup.saveFolder = options.save;
+  setup.clock = std::make_unique<engine::VirtualClock>(kDate);
   engine::App app(std::move(setup));
   kit::Kit kit(options.save);
   if (!options.language.empty() && !kit.texts.SetLanguage(options.language)) throw std::runtime_error(kUsage);

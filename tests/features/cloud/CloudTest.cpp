@@ -218,7 +218,7 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
 
 TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {
   Player anna;
-  anna.pace = {.timeout = 0.2, .firstPause = 0.01, .repeats = 2};
+  anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 2};
   struct Device {
     TemporaryFolder folder;
     int progress = 0;

@@ -27,6 +27,7 @@
 #include "hotel/upgrades/ZoneOfferPopup.h"
 #include "ui/OpensPopup.h"
 #include "ui/UIController.h"
+#include "ui/UIEventTimer.h"
 
 namespace visit {
 
@@ -137,9 +138,10 @@ engine::Task<> Visitor::SeeEverything() {
 engine::Task<std::string> Visitor::AskFor(PopupType type) {
   OpenPopup(type);
   if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
+  const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // what is over closes itself
   co_await engine::Seconds(kOneLook);
   PopupBase* popup = FindPopup(type);
-  if (!popup) co_return " goes by itself";
+  if (!popup) co_return hasTime ? "" : " goes by itself";
   if (!Look(std::string(engine::ToName(type)), *popup)) {
     Popups().DropAll();
     co_return " can't be seen";

@@ -24,6 +24,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 namespace bench {
@@ -70,7 +71,7 @@ class PlayedGame {
     if (_boot.IsRunning() && _travelsTo != game::HotelId::None) {
       game::The<game::HotelsController>().LoadHotel(std::exchange(_travelsTo, game::HotelId::None)).Detach();
     } else if (IsOpen()) {
-      if (std::exchange(_isFull, false)) game::The<game::HotelsController>().Session->Hotel->UnlockAll();
+      if (std::exchange(_isFull, false)) UnlockAll(*game::The<game::HotelsController>().Session->Hotel);
       _bot.Play();
     }
     app.Step();

@@ -11,6 +11,7 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/MigrationSystem.h"
 #include "economy/progress/SaveCheck.h"
+#include "economy/progress/SaveTimes.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -92,6 +93,8 @@ engine::Task<> Boot::RunSteps() {
     co_await engine::NextUpdate{};
   }
   const bool isSaveNewer = CheckSave();
+  MigrateGameSavedTime();
+  GoOnFromLastSave();
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
   The<GameData>().Initialize();

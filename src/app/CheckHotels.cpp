@@ -18,7 +18,7 @@
 #include "features/hotel_offers/HotelOffersController.h"
 #include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/HotelsController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/player/ItemsHolderBase.h"
@@ -32,6 +32,7 @@
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 namespace game {
@@ -44,6 +45,7 @@ constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and w
 constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
+constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
 constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
 
@@ -61,12 +63,13 @@ bool StepUntil(Test holds) {
 struct Work {
   std::string name;
   vec3 place;
+  float reach = kReach;
 };
 
 /// One hotel, as it is bought step by step.
 class Inspection {
  public:
-  Inspection(HotelId id, Hotel& hotel)
+  Inspection(HotelId id, HotelRoot& hotel)
       : _id(id),
         _balance(ReadHotelBalance(id)),
         _hotel(hotel),
@@ -85,7 +88,7 @@ class Inspection {
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
     _ground.NoteFloor("all");
-    for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place);
+    for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
     }
@@ -115,7 +118,7 @@ class Inspection {
     std::set<std::string> priced;
     for (const HotelBalance::Object& object : _balance.objects) {
       priced.insert(object.id);
-      if (!_hotel.FindUpgrader(object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
+      if (!FindUpgrader(_hotel, object.id)) Complain(object.id, "has a price, but is nowhere in the scene");
     }
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       const auto* object = upgrader->GetNode().Get<BaseObject>();
@@ -125,7 +128,7 @@ class Inspection {
   }
 
   void Buy(const HotelBalance::Object& object) {
-    BaseUpgrader* upgrader = _hotel.FindUpgrader(object.id);
+    BaseUpgrader* upgrader = FindUpgrader(_hotel, object.id);
     if (!upgrader) return;
     if (!upgrader->IsUnlocked()) {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
@@ -160,7 +163,7 @@ class Inspection {
   std::vector<Work> PlacesOfWork() const {
     std::vector<Work> works;
     for (const CleaningZone* spot : _hotel.GetNode().GetAllBelow<CleaningZone>()) {
-      works.push_back({spot->GetNode().Path(), spot->TargetPoint()});
+      works.push_back({spot->GetNode().Path(), spot->TargetPoint(), kToClean});
     }
     for (const ActivateZone* zone : _hotel.GetNode().GetAllBelow<ActivateZone>()) {
       const bool isServed =
@@ -229,20 +232,20 @@ class Inspection {
 
   HotelId _id;
   HotelBalance _balance;
-  Hotel& _hotel;
+  HotelRoot& _hotel;
   vec3 _start;
   CreatureGround _ground;
   std::vector<std::string> _problems;
 };
 
 /// Opened at its last level, nothing is held back.
-Hotel* Open(HotelId id) {
+HotelRoot* Open(HotelId id) {
   GameData& game = The<GameData>();
   game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true));
   const engine::Task<> opening = The<HotelsController>().LoadHotel(id);
   if (!StepUntil([&opening] { return opening.IsDone(); })) return nullptr;
   const auto& session = The<HotelsController>().Session;
-  return session && session->hotel == id ? session->Hotel.Get() : nullptr;
+  return session && session->hotel == id ? dynamic_cast<HotelRoot*>(session->Hotel.Get()) : nullptr;
 }
 
 }  // namespace
@@ -255,7 +258,7 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const T
   if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
   std::vector<std::string> problems = CheckTables();
   for (const HotelId id : hotels) {
-    Hotel* hotel = Open(id);
+    HotelRoot* hotel = Open(id);
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;

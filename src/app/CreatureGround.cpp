@@ -8,7 +8,7 @@
 #include "engine/App.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/player/VirtualCameraZone.h"
 #include "hotel/rooms/Apartment.h"
 
@@ -39,7 +39,7 @@ float Length(const std::vector<vec2>& way) {
 
 }  // namespace
 
-CreatureGround::CreatureGround(const Hotel& hotel) : _hotel(hotel) {
+CreatureGround::CreatureGround(const HotelRoot& hotel) : _hotel(hotel) {
   vec2 from(1e6f), to(-1e6f);
   for (const auto* floor : hotel.GetNode().GetAllBelow<engine::WalkableFloor>()) {
     const vec2 middle = OnGround(floor->GetNode().Position());

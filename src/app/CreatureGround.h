@@ -7,7 +7,7 @@
 #include "features/live_events/hunt/Ways.h"
 
 namespace game {
-class Hotel;
+class HotelRoot;
 
 /// Where in a hotel creatures may run: on free floor, at every level from the one on at which they may, and nowhere on
 /// a tag, in a guest's room or where somebody works. Shown the hotel while that is bought step by step, it finds the
@@ -15,7 +15,7 @@ class Hotel;
 /// (`build/ways`), and checks them.
 class CreatureGround {
  public:
-  explicit CreatureGround(const Hotel& hotel);
+  explicit CreatureGround(const HotelRoot& hotel);
 
   /// The floor has been built anew since the last wing was bought; empty at the start.
   void NoteFloor(const std::string& newWing);
@@ -50,7 +50,7 @@ class CreatureGround {
   std::vector<engine::vec2> Straighten(const Cells& way, const std::string& wing) const;
   bool IsLineFree(engine::vec2 from, engine::vec2 to, const std::string& wing) const;
 
-  const Hotel& _hotel;
+  const HotelRoot& _hotel;
   engine::vec2 _corner{0};
   int _columns = 0, _rows = 0;
   std::vector<std::uint64_t> _reachable;  // a bit for each floor that was noted

@@ -29,6 +29,12 @@ Scaled Scale(float value) {
   return {value, ""};
 }
 
+/// What the last digit stands for.
+double ShownStep(float value) {
+  const float size = std::abs(value);
+  return size >= 1e9f ? 1e8 : size >= 1e6f ? 1e5 : size >= 1e3f ? 100 : 1;
+}
+
 /// The tenths in a number, read from its first 7 digits: what comes behind them in a float is noise.
 std::int64_t TenthsOf(float size) {
   const std::string text = fmt::format("{:.6e}", size);  // "1.234567e+02"
@@ -62,6 +68,16 @@ std::string ToFormatNumberWithoutDotAfterThousand(float value) {
   const auto [scaled, suffix] = Scale(value);
   if (!*suffix) return ToWhole(value);
   return (scaled > 100 ? ToWhole(scaled) : ToShortDecimal(scaled)) + suffix;
+}
+
+std::string ToFormatBalance(float value) {
+  const double step = ShownStep(value) * (Scale(value).value >= 100 && value >= 1e3f ? 10 : 1);
+  return ToFormatNumberWithoutDotAfterThousand(static_cast<float>(std::floor(value / step) * step));
+}
+
+std::string ToFormatPrice(float value) {
+  const double step = ShownStep(value);
+  return ToFormatNumber(static_cast<float>(std::ceil(value / step) * step));
 }
 
 std::string SecondsToMinutes(float value, bool toInt, bool addMinString) {

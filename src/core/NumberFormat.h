@@ -10,6 +10,9 @@ std::string ToFormatNumber(float value);
 std::string ToFormatNumber(int value);
 /// The same, without a digit behind the mark from 100 on: "123K".
 std::string ToFormatNumberWithoutDotAfterThousand(float value);
+/// What one has, never shown as more than it is, and what something costs, never as less: what looks payable is.
+std::string ToFormatBalance(float value);
+std::string ToFormatPrice(float value);
 
 /// "1.5", or "2" with `toInt`; with " min" behind it when asked for. Zero without `toInt` has no digits at all.
 std::string SecondsToMinutes(float value, bool toInt, bool addMinString);

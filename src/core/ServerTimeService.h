@@ -30,6 +30,8 @@ class ServerTimeService : public BaseDisposable {
   engine::Date CurrentTime() const;
   /// Whether the time comes from a server.
   IReadOnlyReactiveProperty<bool>& IsOnline() { return _isOnline; }
+  /// Without any time servers the device's clock has to do.
+  bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
 
   /// Nobody has set the clock: the time comes from a server, or there are none to ask.
   bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }

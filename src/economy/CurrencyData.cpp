@@ -37,6 +37,8 @@ void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {
   chinaMigrationSoftMultiplier = config.chinaMigrationSoftMultiplier;
   Attempt(problem, [&] {
     const Cells borders = Cells::Split(config.compensationBorders, ':');
+    limits::kTokens.Check(borders.Whole(0));
+    if (borders.Whole(1) >= 0) limits::kTokens.Check(borders.Whole(1));  // else there is none
     hardCompensationBorders = {borders.Whole(0), borders.Whole(1)};
   });
   ForEachRow(config.exchangeRates, problem, [this](const std::string&, const engine::Json& row) {

@@ -14,8 +14,6 @@ namespace game {
 struct ActiveModularEventOfferInfo;
 struct ModularEventConfig;
 struct ModularEventShopOfferInfo;
-class ActiveMultiOffer;
-struct MarathonTutorialCallInfo;
 class HudScreen;
 class TopPanel;
 
@@ -45,15 +43,10 @@ struct ReactiveData {
   ReactiveEvent<engine::Ref<game::TopPanel>> CreateEventCounter;
   ReactiveProperty<engine::Date> EventStartDateTime;
   ReactiveProperty<engine::Date> EventEndDateTime;
-  ReactiveProperty<engine::Date> EndlessOfferFinishDateTime;
   ReactiveProperty<int> LotteryProgressValue;
-  ReactiveProperty<engine::Date> EndlessOfferHolderFinishDateTime;
   ReactiveDictionary<ModularEventType, int> ShownEventTypesCount;
   ReactiveEvent<engine::Ref<HudScreen>> OnHudScreenLoaded;
-  ReactiveProperty<std::shared_ptr<game::ActiveMultiOffer>> ActiveMultiOffer;
-  ReactiveEvent<std::shared_ptr<MarathonTutorialCallInfo>> MarathonTutorialCall;
   ReactiveTrigger OnAnyMobCatch;
-  ReactiveEvent<std::string> CallCheat;
 };
 
 }  // namespace game

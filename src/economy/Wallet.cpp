@@ -101,7 +101,7 @@ void Wallet::Accrue(const Cost& cost, const MoneyReason& reason) {
 
 bool Wallet::HasResouces(const Cost& cost) const {
   return std::ranges::all_of(cost.prices, [this](const Price& price) {
-    return price.value <= engine::RoundHalfEven(GetValue(price.currency));
+    return price.value >= 0 && price.value <= engine::RoundHalfEven(GetValue(price.currency));
   });
 }
 

@@ -7,13 +7,14 @@
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game {
 
 namespace {
 
 std::shared_ptr<ICondition> WatchUpgrader(GameSession& session, const std::string& id, int level) {
-  BaseUpgrader* upgrader = session.FindUpgrader(id);
+  BaseUpgrader* upgrader = FindUpgrader(session, id);
   if (upgrader) return std::make_shared<IsLevelReachedCondition>(upgrader, level);
   engine::LogError("upgrader {} not found in hotel: {}", id, engine::ToName(session.hotel));
   return nullptr;

@@ -5,9 +5,12 @@
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
+#include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "hotel/HotelsController.h"
+#include "hotel/hud/Ads.h"
 #include "ui/PopupManager.h"
 
 namespace game {
@@ -56,7 +59,7 @@ bool GameEventsService::IsEventSheduled(GameEventType type, const engine::Mortal
 }
 
 bool GameEventsService::LaunchIsBlocked() const {
-  return _popupManager->IsBusy() || _gameState->CurrentState() != GameStateType::Ingame;
+  return Ads::IsShowing() || _popupManager->IsBusy() || _gameState->CurrentState() != GameStateType::Ingame;
 }
 
 void GameEventsService::Update(float) {
@@ -64,8 +67,11 @@ void GameEventsService::Update(float) {
   const bool isWayFree = hasSettled && HasRequests() && !IsBusy() && !LaunchIsBlocked();
   _freeFrames = isWayFree ? _freeFrames + 1 : 0;
   if (_freeFrames < kFramesToWait) return;
-  const auto next =
-      std::ranges::find_if(kPriorityOrder, [this](GameEventType type) { return _eventsQueue.Find(type); });
+  // A lesson would take the joystick from under the thumb.
+  const bool isWalking = engine::App::Get().pointer.IsDown();
+  const auto next = std::ranges::find_if(kPriorityOrder, [&](GameEventType type) {
+    return _eventsQueue.Find(type) && !(isWalking && type == GameEventType::Tutorial);
+  });
   if (next != std::end(kPriorityOrder)) Launch(*next);
 }
 

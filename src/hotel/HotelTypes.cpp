@@ -5,7 +5,7 @@
 #include "hotel/BaseObject.h"
 #include "hotel/Conditions.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
 #include "hotel/Moments.h"
@@ -30,6 +30,7 @@
 #include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/Customizator.h"
 #include "hotel/rooms/Elevator.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/Parking.h"
 #include "hotel/rooms/PointsFollower.h"
@@ -84,7 +85,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<GameSession>("GameSession");
   engine::RegisterComponent<GuestWishesController>("GuestWishesController");
   engine::RegisterComponent<Hallway>("Hallway");
-  engine::RegisterComponent<Hotel>("Hotel");
+  engine::RegisterComponent<HotelRoot>("Hotel");
   engine::RegisterComponent<ItemDisabler>("ItemDisabler");
   engine::RegisterComponent<LoaderBarHandler>("LoaderBarHandler");
   engine::RegisterComponent<LoaderScreen>("LoaderScreen");

@@ -2,6 +2,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameStateService.h"
+#include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
@@ -22,7 +23,7 @@
 #include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
-#include "hotel/money/LooseBills.h"
+#include "hotel/money/Bills.h"
 #include "ui/MessagePopup.h"
 #include "ui/SoundData.h"
 #include "ui/SoundService.h"
@@ -33,6 +34,9 @@ namespace game {
 namespace {
 
 using engine::Ref;
+
+const Saved<bool> kWasNewHotelVisited{"WasNewHotelVisited"};
+const Saved<bool> kWasSeasonalReset{"WasHalloweenReset"};
 
 constexpr float kAutoSaveTime = 3;
 constexpr double kLongestStart = 60;  // real seconds for a hotel to get ready in
@@ -80,7 +84,7 @@ void HotelNews::Raise(GameSession& hotel) const {
 void HotelsController::PutIntoPreferences() {
   The<GameData>().Save();
   const bool hasHotel = _isOpen && Session && Session->Hotel;
-  SaveLooseMoney(hasHotel ? Session->Hotel->LooseBills().Sum() : engine::OrderedMap<Currency, float>());
+  SaveLooseMoney(hasHotel ? Session->Hotel->bills->Loose().Sum() : engine::OrderedMap<Currency, float>());
   SetGameSavedTime(App().clock.UtcNow());
 }
 
@@ -118,14 +122,13 @@ engine::Task<> HotelsController::Initialize() {
   const HotelId last = The<GameData>().CurrentHotelId();
   co_await LoadHotel(CheckCanSwitchHotel(last) ? last : HotelId::Hotel_1);
   The<Wallet>().GrantInitialMoney();
-  if (Remote().isGoalPointerEnabled == 1) Session->Hotel->ForceShowUpgrades();
   SetGameSavedTime(App().clock.UtcNow());
   OnInitialized.Raise();
 }
 
 // --- From hotel to hotel ---
 
-bool HotelsController::WasNewHotelVisited() { return CloudPlayerPrefs::GetInt("WasNewHotelVisited") == 1; }
+bool HotelsController::WasNewHotelVisited() { return kWasNewHotelVisited.Get(); }
 
 engine::Task<> HotelsController::LoadHotel(HotelId hotel) {
   if (_turn != _nextTurn && hotel == _lastRequested) co_return;
@@ -152,7 +155,7 @@ engine::Task<bool> HotelsController::TryOpen(HotelId hotel) {
 engine::Task<> HotelsController::Open(HotelId hotel) {
   CurrentState = LoadState::SceneLoad;
   The<GameStateService>().SetState(GameStateType::Loading);
-  if (hotel != HotelId::Hotel_1) CloudPlayerPrefs::SetInt("WasNewHotelVisited", 1);
+  if (hotel != HotelId::Hotel_1) kWasNewHotelVisited.Set(true);
   SetHotelSound(hotel);
   App().assets.PrepareScene(NameOf(hotel));
   if (_isOpen) {
@@ -166,7 +169,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   App().time.scale = 1;
   CurrentState = LoadState::Init;
   CheckFirstSeasonalVisit(hotel);
-  co_await InTime(session->Initialize());
+  co_await InTime(openHotel(*session));
   co_await The<ServerTimeService>().WaitForAnswer();
   Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
   Session = session;
@@ -198,10 +201,9 @@ engine::Task<Ref<GameSession>> HotelsController::LoadSession(HotelId hotel) {
 
 /// The seasonal hotel starts over when it is seen for the first time.
 void HotelsController::CheckFirstSeasonalVisit(HotelId hotel) {
-  constexpr const char* kKey = "WasHalloweenReset";
-  if (hotel != HotelId::Hotel_Halloween || CloudPlayerPrefs::GetInt(kKey) == 1) return;
+  if (hotel != HotelId::Hotel_Halloween || kWasSeasonalReset.Get()) return;
   SetHotelToReset(hotel);
-  CloudPlayerPrefs::SetInt(kKey, 1);
+  kWasSeasonalReset.Set(true);
 }
 
 void HotelsController::DeinitializeCurrentHotel() { CloseSession(true); }

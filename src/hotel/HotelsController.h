@@ -40,6 +40,8 @@ class HotelsController : public engine::Component {
   /// The last hotel that was loaded, also for those who come later.
   game::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;
 
+  /// Brings up the hotel of a scene that has just been loaded.
+  std::function<engine::Task<>(GameSession&)> openHotel;
   /// After the close of a hotel still its session, until the next one takes its place; none before the first.
   engine::Ref<GameSession> Session;
 
@@ -62,8 +64,8 @@ class HotelsController : public engine::Component {
   void DeinitializeCurrentHotel();
   void SetHotelSound(HotelId hotel);
 
-  /// Writes everything as it is at this moment, so that money and what it bought never part. In the background; when the
-  /// disk refuses, the player is told once.
+  /// Writes everything as it is at this moment, so that money and what it bought never part. In the background; when
+  /// the disk refuses, the player is told once.
   void AutoSave();
   /// The same, written when it returns. False when it isn't: too early, or the disk refuses.
   bool SaveNow();

@@ -1,8 +1,5 @@
 #include "hotel/LoaderScreen.h"
 
-#include "engine/App.h"
-#include "engine/render/Renderer.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "hotel/HotelsController.h"
 #include "hotel/LoadingBars.h"
@@ -17,7 +14,6 @@ constexpr float kFillTime = 0.2f;
 void LoaderScreen::Describe(engine::Fields<LoaderScreen>& fields) {
   fields.Inherit<ScreenBase>();
   fields.Add<&LoaderScreen::_fadeDuration>("fadeDuration").Add<&LoaderScreen::_fadeCurve>("fadeCurve");
-  fields.Add<&LoaderScreen::_artworkSize>("artworkSize");
   fields.Add<&LoaderScreen::_barHandler>("barHandler").Add<&LoaderScreen::_downloadBar>("downloadBar");
 }
 
@@ -35,9 +31,6 @@ void LoaderScreen::OnShow() {
   _isShown = true;
   _isClosing = false;
   CanvasGroup()->alpha = 1;
-  const engine::Renderer& screen = engine::App::Get().renderer;
-  const engine::vec2 ratio = engine::vec2(screen.Width(), screen.Height()) / _artworkSize;
-  GetNode().Need<engine::Canvas>().factor = std::max(ratio.x, ratio.y);
 }
 
 void LoaderScreen::Initialize(const std::shared_ptr<ScreenData>& data) {

@@ -37,7 +37,6 @@ class LoaderScreen : public LoadingScreen {
 
   float _fadeDuration = 0.3f;
   engine::Curve _fadeCurve;
-  engine::vec2 _artworkSize{0};  // it is scaled to cover the screen
   engine::Ref<LoaderBarHandler> _barHandler;
   engine::Ref<DownloadBarHandler> _downloadBar;
 

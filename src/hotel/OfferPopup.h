@@ -25,7 +25,7 @@ ENGINE_ENUM(OfferKind, HOTEL_OFFER_KINDS)
 ///
 ///   const bool isTaken = co_await Ask(HotelOffer{.kind = OfferKind::MoneyOffer, .title = ..., .reward = "+1.5K"});
 struct HotelOffer {
-  OfferKind kind = OfferKind::None;
+  OfferKind kind = OfferKind::MoneyOffer;
   LocalizationKeys title;
   LocalizationKeys text;               // what it is about
   std::string reward;                  // in large letters: "+1.5K", "x2"; may be empty

@@ -15,6 +15,7 @@
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/OpenHotel.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/CountersRegistry.h"
 #include "hotel/money/GivenBooster.h"
@@ -50,6 +51,7 @@ void CreateServices() {
   Add<VibrationService>();
   Add<GameStateService>();
   auto& hotels = engine::App::Get().scenes.Kept().CreateNode("HotelsController").Add<HotelsController>();
+  hotels.openHotel = OpenHotel;
   ServiceLocator<HotelsController>::Register(hotels);
   Add<GameEventsService>(hotels, The<UIController>().PopupManager(), ServiceLocator<TimeService>::Shared(),
                          ServiceLocator<GameStateService>::Shared());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -89,12 +90,25 @@ SpecialHotelsService::SpecialHotelsService() {
     if (info.id == HotelId::Hotel_Halloween) info.timeActive = Remote().halloweenActiveTime;
   }
   for (const HotelId hotel : _data.specialHotels) {
-    if (!WasHotelStarted(hotel) || IsIn(kCompleted, hotel)) continue;
-    _activeHotel = hotel;
-    if (!CloseDateOf(hotel)) SetCloseDate(hotel, Now() + engine::TimeSpan::FromHours(_data.GetHotelActiveTime(hotel)));
+    if (WasHotelStarted(hotel)) GoOn(hotel);
   }
   CheckTime();
   engine::CallEvery(*this, 1, [this] { CheckTime(); }).IgnoreTimeScale();
+}
+
+/// A wrong date, seen at one start, neither ends a hotel for good nor keeps it open for a year.
+void SpecialHotelsService::GoOn(HotelId hotel) {
+  const auto length = engine::TimeSpan::FromHours(_data.GetHotelActiveTime(hotel));
+  const auto end = CloseDateOf(hotel);
+  if (IsIn(kCompleted, hotel)) {
+    if (!end || IsOver(*end, Now(), length)) return;
+    HotelList completed = kCompleted.Get();
+    std::erase(completed, hotel);
+    kCompleted.Set(completed);
+    kPending.Set(0);
+  }
+  _activeHotel = hotel;
+  if (!end || (*end > Now() && IsOver(*end, Now(), length))) SetCloseDate(hotel, Now() + length);
 }
 
 HotelId SpecialHotelsService::SavedPendingEndedHotel() const { return static_cast<HotelId>(kPending.Get()); }

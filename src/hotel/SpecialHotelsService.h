@@ -56,6 +56,7 @@ class SpecialHotelsService : public engine::Mortal {
   void ForgetEndedHotel();
 
  private:
+  void GoOn(HotelId hotel);
   void CheckTime();
 
   SpecialHotelsData _data;

@@ -8,6 +8,8 @@ namespace kit {
 
 namespace {
 
+constexpr std::string_view kEnd = "{end}";
+
 std::string ToRemoteDate(engine::Date date) {
   const auto civil = date.ToCivil();
   return fmt::format("{:02}.{:02}.{} {:02}:{:02}", civil.day, civil.month, civil.year, civil.hour, civil.minute);
@@ -19,7 +21,7 @@ void Calendar::Season::Describe(engine::Fields<Season>& fields) {
   using T = Season;
   fields.Add<&T::fromMonth>("fromMonth").Required().Add<&T::fromDay>("fromDay").Required();
   fields.Add<&T::toMonth>("toMonth").Required().Add<&T::toDay>("toDay").Required();
-  fields.Add<&T::event>("event").Required();
+  fields.Add<&T::event>("event").Add<&T::values>("values");
 }
 
 bool Calendar::Season::Contains(engine::Date day) const {
@@ -28,10 +30,16 @@ bool Calendar::Season::Contains(engine::Date day) const {
   return from <= to ? from <= now && now <= to : from <= now || now <= to;
 }
 
+engine::Date Calendar::Season::EndAfter(engine::Date day) const {
+  const int year = day.ToCivil().year;
+  const auto end = engine::Date::From(year, toMonth, toDay, 23, 59);
+  return end < day ? engine::Date::From(year + 1, toMonth, toDay, 23, 59) : end;
+}
+
 void Calendar::Describe(engine::Fields<Calendar>& fields) {
   using T = Calendar;
   fields.Add<&T::weekday>("weekday").Add<&T::hour>("hour").Add<&T::days>("days");
-  fields.Add<&T::seasons>("seasons").Add<&T::otherwise>("otherwise");
+  fields.Add<&T::seasons>("seasons").Add<&T::otherwise>("otherwise").Add<&T::switches>("switches");
 }
 
 Calendar::Event Calendar::Next(engine::Date universalTime) const {
@@ -54,11 +62,22 @@ Calendar::Event Calendar::Next(engine::Date universalTime) const {
 }
 
 engine::OrderedMap<std::string, std::string> Calendar::RemoteValues(engine::Date universalTime) const {
+  engine::OrderedMap<std::string, std::string> values;
   const Event event = Next(universalTime);
-  if (event.name.empty()) return {};
-  return {{"EnableEvent" + event.name, "1"},
-          {"StartTimeEvent" + event.name, ToRemoteDate(event.start)},
-          {"FinishTimeEvent" + event.name, ToRemoteDate(event.finish)}};
+  if (!event.name.empty()) {
+    values["EnableEvent" + event.name] = "1";
+    values["StartTimeEvent" + event.name] = ToRemoteDate(event.start);
+    values["FinishTimeEvent" + event.name] = ToRemoteDate(event.finish);
+  }
+  for (const Season& season : switches) {
+    if (!season.Contains(universalTime)) continue;
+    const std::string end = ToRemoteDate(season.EndAfter(universalTime));
+    for (const auto& [key, value] : season.values) {
+      const auto place = value.find(kEnd);
+      values[key] = place == std::string::npos ? value : std::string(value).replace(place, kEnd.size(), end);
+    }
+  }
+  return values;
 }
 
 }  // namespace kit

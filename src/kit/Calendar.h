@@ -15,13 +15,16 @@ struct Calendar {
   struct Season {
     int fromMonth = 1, fromDay = 1, toMonth = 12, toDay = 31;
     std::string event;
+    engine::OrderedMap<std::string, std::string> values;  // of the remote configuration meanwhile
     static void Describe(engine::Fields<Season>& fields);
     bool Contains(engine::Date day) const;
+    engine::Date EndAfter(engine::Date day) const;
   };
   int weekday = 4, hour = 8;  // universal time; 0 is Sunday
   int days = 4;
   std::vector<Season> seasons;
   std::vector<std::string> otherwise;  // by turns, a week each
+  std::vector<Season> switches;        // without an event of their own
 
   static void Describe(engine::Fields<Calendar>& fields);
 
@@ -31,7 +34,8 @@ struct Calendar {
   };
   /// The one that runs or comes next; without a name when that week has none.
   Event Next(engine::Date universalTime) const;
-  /// The same as remote values: "EnableEventNAME", "StartTimeEventNAME", "FinishTimeEventNAME".
+  /// The same as remote values: "EnableEventNAME", "StartTimeEventNAME", "FinishTimeEventNAME"; and what is switched on
+  /// today. "{end}" in such a value is the end of its season.
   engine::OrderedMap<std::string, std::string> RemoteValues(engine::Date universalTime) const;
 };
 

@@ -12,7 +12,7 @@ struct Problem {
 #define UI_MESSAGE_TYPES(X) X(None, 0) X(Internet, 1) X(Problem, 2) X(Disk, 3) X(NewerSave, 4)
   ENGINE_NESTED_ENUM(MessageType, UI_MESSAGE_TYPES)
 
-  MessageType type = MessageType::None;
+  MessageType type = MessageType::Problem;
   bool canSkip = false;
 };
 

@@ -11,6 +11,7 @@
 namespace game {
 
 namespace {
+/// Each of the player's devices has its own.
 constexpr const char* kSoundKey = "IsSoundEnabled";
 constexpr const char* kMusicKey = "IsMusicEnabled";
 }  // namespace

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Counts down to the end of an offer or event, in one text or in two.
+/// Counts down to the end of an offer or event.
 class UIEventTimer : public engine::Component {
  public:
   engine::Event<> onTimerCompleted;
@@ -22,8 +22,7 @@ class UIEventTimer : public engine::Component {
 
  private:
   float _updatePeriod = 1;
-  bool _isShort = false;  // "1d 4h" in place of "01d 04h"
-  engine::Ref<LocalizedText> _counter1, _counter2;
+  engine::Ref<LocalizedText> _counter;
   std::function<void()> _timerCompleteCallback;
   std::function<engine::TimeSpan()> _getTime;
   float _currentUpdatePeriod = 0;

@@ -5,6 +5,7 @@
 #include "ui/Brick.h"
 #include "ui/ButtonScaleBehaviour.h"
 #include "ui/DynamicElementsSequence.h"
+#include "ui/GrowsInWindow.h"
 #include "ui/Indicator.h"
 #include "ui/Input2DListener.h"
 #include "ui/LocalizedText.h"
@@ -52,6 +53,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<TabContent>("TabContent");
   engine::RegisterComponent<Tabs>("Tabs");
   engine::RegisterComponent<TouchFinger>("TouchFinger");
+  engine::RegisterComponent<GrowsInWindow>("GrowsInWindow");
   engine::RegisterComponent<UICircleTimer>("UICircleTimer");
   engine::RegisterComponent<UIController>("UIController");
   engine::RegisterComponent<UIEventTimer>("UIEventTimer");

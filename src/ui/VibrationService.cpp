@@ -6,8 +6,9 @@
 namespace game {
 
 namespace {
+/// Each of the player's devices has its own.
 constexpr const char* kKey = "IsVibrationEnabled";
-}
+}  // namespace
 
 bool VibrationService::IsVibrationEnabled() const { return engine::App::Get().preferences.GetInt(kKey, 1) == 1; }
 

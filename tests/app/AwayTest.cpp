@@ -5,9 +5,12 @@
 #include "economy/progress/StoredMoney.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 
 using namespace game;
@@ -19,7 +22,7 @@ namespace {
 float OnDesk() { return GetStoredMoney("Lobby.Reception", "Hotel_1"); }
 
 Apartment& RoomOf(StartedGame& game, const std::string& id) {
-  return game.Session().FindUpgrader(id)->GetNode().Need<Apartment>();
+  return FindUpgrader(game.Session(), id)->GetNode().Need<Apartment>();
 }
 
 }  // namespace
@@ -28,11 +31,11 @@ TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, an
   StartedGame game;
   game.furnished = {HotelId::Hotel_1};
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  game.Session().FindUpgrader("Zone_1.Room_02")->Upgrade(true, true);
-  game.Session().UpgradeRoom("Zone_1.Room_02", *game.Session().FindUpgrader("Zone_1.Room_02"), 1, 0);
+  FindUpgrader(game.Session(), "Zone_1.Room_02")->Upgrade(true, true);
+  UpgradeRoom(game.Session(), *FindUpgrader(game.Session(), "Zone_1.Room_02"), 1, 0);
   RoomOf(game, "Zone_1.Room_02").SetDitry();
   const auto& stack = game.Session().Hotel->reseption->stack;
-  game.Session().Hotel->StackMoney(*stack, stack->GetNode().Position(), {game::Currency::Dollar, 120}, false);
+  game.Session().Hotel->bills->StackMoney(*stack, stack->GetNode().Position(), {game::Currency::Dollar, 120}, false);
   const float money = The<Wallet>().GetValue(game::Currency::Dollar);
   REQUIRE(OnDesk() == 120);
 
@@ -41,7 +44,7 @@ TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, an
   game.Step(240);  // the next save
   REQUIRE(game.Travel(HotelId::Hotel_1));
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == money);
-  CHECK(game.Session().FindUpgrader("Zone_1.Room_02")->Level() == 1);
+  CHECK(FindUpgrader(game.Session(), "Zone_1.Room_02")->Level() == 1);
   CHECK(RoomOf(game, "Zone_1.Room_02").IsDirty());
   CHECK(OnDesk() == doctest::Approx(120 + 0.02 * 8 * 3600).epsilon(0.01));  // one bought room
 

@@ -20,6 +20,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 #include "tests/support/TestRun.h"
 
@@ -81,10 +82,11 @@ std::string Fold(Json json) {
 }
 
 Damage Spoil(Json& json, engine::Random& random) {
-  static const char* const kOddities[] = {"null", "true", "-1",   "0",     "7",       "2147483647", "2147483648",
-                                          "1e30", "1e39", "-0.5", "1e300", "\"\"",    "\"x\"",      "18446744073709551615",
-                                          "[]",   "{}",   "[1]",  "[[]]",  "[null]",  "{\"a\":1}",  "\"\\u0000\"",
-                                          "-9e18"};
+  static const char* const kOddities[] = {
+      "null", "true", "-1",   "0",     "7",      "2147483647", "2147483648",
+      "1e30", "1e39", "-0.5", "1e300", "\"\"",   "\"x\"",      "18446744073709551615",
+      "[]",   "{}",   "[1]",  "[[]]",  "[null]", "{\"a\":1}",  "\"\\u0000\"",
+      "-9e18"};
   const auto [path, place] = ChoosePlace(json, random);
   const Damage damage{path, kOddities[random.Range(0, static_cast<int>(std::size(kOddities)))]};
   *place = Json::parse(damage.text);
@@ -141,7 +143,8 @@ std::string Compare(const Leaves& good, const Leaves& left, const std::string& d
 
 // --- Games of their own ---
 
-void Play(const std::filesystem::path& saveFolder, const std::string& remoteDocument, int seconds, bool buysAll = false) {
+void Play(const std::filesystem::path& saveFolder, const std::string& remoteDocument, int seconds,
+          bool buysAll = false) {
   engine::AppSetup setup;
   setup.saveFolder = saveFolder;
   engine::App app(std::move(setup));
@@ -152,7 +155,7 @@ void Play(const std::filesystem::path& saveFolder, const std::string& remoteDocu
     if (i > 3600) throw std::runtime_error("no hotel was opened");
     app.Step();
   }
-  if (buysAll) game::The<game::HotelsController>().Session->Hotel->UnlockAll();
+  if (buysAll) UnlockAll(*game::The<game::HotelsController>().Session->Hotel);
   for (int i = 0; i < seconds * 60; ++i) app.Step();
 }
 
@@ -215,7 +218,13 @@ TEST_CASE("damage to one field of a save costs that field alone") {
   game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
   const auto notes = [&](int i) { return folder.path / ("notes" + std::to_string(i)); };
-  REQUIRE(Game("good", notes(0), [&] { Play(folder.path, "", 60, true); return std::string(); }).Wait().empty());
+  REQUIRE(Game("good", notes(0),
+               [&] {
+                 Play(folder.path, "", 60, true);
+                 return std::string();
+               })
+              .Wait()
+              .empty());
   const std::string whole = folder.Read("preferences.json");
   const Leaves good = ReadSave(folder.path);
 
@@ -236,7 +245,13 @@ TEST_CASE("a save with damaged letters is played on, from its last copy where it
   game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
   const auto notes = [&](int i) { return folder.path / ("notes" + std::to_string(i)); };
-  REQUIRE(Game("good", notes(0), [&] { Play(folder.path, "", 60, true); return std::string(); }).Wait().empty());
+  REQUIRE(Game("good", notes(0),
+               [&] {
+                 Play(folder.path, "", 60, true);
+                 return std::string();
+               })
+              .Wait()
+              .empty());
   const std::string whole = folder.Read("preferences.json");
 
   PlayMany([&](int i, engine::Random& random) {

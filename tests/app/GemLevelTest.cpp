@@ -4,6 +4,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 
 using namespace game;
@@ -26,7 +27,7 @@ TEST_CASE("wherever the game ends between a payment in gems and the end of the c
   const tests::TemporaryFolder folder;
   {
     const auto game = Start(folder.path / "played");
-    BaseUpgrader* cleaner = game->Session().FindUpgrader(kBought);
+    BaseUpgrader* cleaner = FindUpgrader(game->Session(), kBought);
     REQUIRE(cleaner->Level() == 0);
     cleaner->activateZone->OnUnlockZoneOfferClick(kPrice);
     for (int moment = 0; moment < kMoments; ++moment) {
@@ -40,7 +41,7 @@ TEST_CASE("wherever the game ends between a payment in gems and the end of the c
   for (int moment = 0; moment < kMoments; ++moment) {
     CAPTURE(moment);
     const auto game = Start(folder.path / std::to_string(moment));
-    CHECK(game->Session().FindUpgrader(kBought)->Level() == 1);
+    CHECK(FindUpgrader(game->Session(), kBought)->Level() == 1);
     CHECK(The<Wallet>().GetValue(Currency::Gem) == kGems - kPrice);
   }
 }

@@ -9,6 +9,25 @@
 
 using namespace game;
 
+TEST_CASE("what looks payable is") {
+  const struct {
+    float value;
+    const char *balance, *price;
+  } cases[] = {{0, "0", "0"},
+               {9.4f, "9", "10"},
+               {999, "999", "999"},
+               {1000, "1K", "1K"},
+               {1260, "1.2K", "1.3K"},
+               {12500, "12.5K", "12.5K"},
+               {99990, "99.9K", "100K"},
+               {151900, "151K", "151.9K"},
+               {2.56e6f, "2.5M", "2.6M"}};
+  for (const auto& test : cases) {
+    CHECK(ToFormatBalance(test.value) == test.balance);
+    CHECK(ToFormatPrice(test.value) == test.price);
+  }
+}
+
 TEST_CASE("short numbers") {
   const struct {
     float value;

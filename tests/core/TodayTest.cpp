@@ -50,3 +50,18 @@ TEST_CASE("what lasts an hour ends in time, and nobody waits for a year after a 
   };
   for (const auto& [left, isOver] : cases) CHECK(IsOver(now + left, now, TimeSpan::FromHours(1)) == isOver);
 }
+
+TEST_CASE("a date set ahead and back gives nothing: time goes on from the latest that was seen") {
+  engine::VirtualClock clock;
+  const Date start = clock.UtcNow();
+  clock.SetDate(start + TimeSpan::FromHours(8));
+  const Date latest = clock.UtcNow();
+  clock.SetDate(start);
+  CHECK(clock.UtcNow() == latest);
+  clock.Skip(TimeSpan::FromMinutes(5));
+  CHECK((clock.UtcNow() - latest).TotalMinutes() == doctest::Approx(5));  // while one plays
+  clock.SetDate(start + TimeSpan::FromHours(8));
+  CHECK((clock.UtcNow() - latest).TotalMinutes() == doctest::Approx(5));
+  clock.SetDate(start + TimeSpan::FromHours(9));
+  CHECK((clock.UtcNow() - latest).TotalHours() == doctest::Approx(1));
+}

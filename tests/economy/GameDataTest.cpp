@@ -105,6 +105,24 @@ TEST_CASE("a saved game damaged as a whole gives way to its last copy, with the 
   CHECK(game.run.saveFolder.Read("preferences.json.broken").find("9.0") != std::string::npos);
 }
 
+TEST_CASE("a save that has lost its game gives way to its last copy, but only when that has one") {
+  TestGame game;
+  engine::Preferences& store = game.run.app.preferences;
+  const std::string saved = store.GetText("savedGame");
+  store.Flush();
+  store.Delete("savedGame");
+  store.Flush();
+  CheckSave();
+  CHECK(store.GetText("savedGame") == saved);
+  for (int i = 0; i < 2; ++i) {
+    store.Delete("savedGame");
+    store.SetInt("sound", i);
+    store.Flush();
+  }
+  CheckSave();
+  CHECK(store.GetInt("sound") == 1);
+}
+
 TEST_CASE("a game saved by a newer release is copied aside before it is played on") {
   TestGame game;
   engine::Preferences& store = game.run.app.preferences;
@@ -219,6 +237,46 @@ TEST_CASE("offline income waits on the stacks, up to the limit, and never for a 
   data.ResetHotelSavedMoney(Hotel_1);
   CHECK(GetStoredMoney("Zone_2.Lemonade", "Hotel_1") == 0);
   CHECK(The<HotelData>().timeHotelWasLeftTicks > 0);
+}
+
+TEST_CASE("a start with a wrong date costs a day, not a year, and is no way to get ahead") {
+  tests::TestRun run;
+  auto& clock = dynamic_cast<engine::VirtualClock&>(run.app.clock);
+  const engine::Date today = clock.UtcNow();
+  const auto start = [&](TimeSpan ahead) {  // what the game counts from then on, in days from today
+    clock.GoOnFrom({});
+    clock.SetDate(today + ahead);
+    GoOnFromLastSave();
+    SetGameSavedTime(clock.UtcNow());
+    return (clock.UtcNow() - today).TotalDays();
+  };
+  start({});
+  CHECK(start(TimeSpan::FromDays(365)) == 365);
+  CHECK(start({}) == 1);
+  CHECK(start(TimeSpan::FromHours(20)) == 1);  // the rest of that day
+  CHECK(start(TimeSpan::FromDays(2)) == 2);
+  double gained = 0;
+  for (int i = 0; i < 30; ++i) {
+    const double before = start({});
+    gained += start(TimeSpan::FromDays(5)) - before;
+  }
+  CHECK(gained < 12);
+}
+
+TEST_CASE("closed hotels earn the same however often the game is started") {
+  TestGame game;
+  The<HotelBalances>().Find(Hotel_2)->objects = {{"Zone_1.Room_01", UpgradeEventType::Room}};
+  The<HotelBalances>().Find(Hotel_2)->passiveIncomeInfo = {{UpgradeEventType::Room, 1, 0.02f}};
+  game.data->UnlockHotel(Hotel_2);
+  game.data->FindHotel(Hotel_2)->UpgradeRoom("Zone_1.Room_01", 1, 0);
+  game.data->SaveHotelLeftTime(Hotel_2, true);
+  for (int i = 0; i < 720; ++i) {
+    dynamic_cast<engine::VirtualClock&>(game.run.app.clock).Skip(TimeSpan::FromSeconds(10));
+    SetGameSavedTime(game.run.app.clock.UtcNow());
+    game.data->Save();
+    game.Start();
+  }
+  CHECK(game.data->GetAllHotelIncome(Hotel_2) == doctest::Approx(0.02 * 7200).epsilon(0.05));
 }
 
 TEST_CASE("income a second: machines share one count whatever their names, prestige and upgrades add") {

@@ -38,21 +38,23 @@ bool IsNear(vec3 a, vec3 b, float slack = 1e-3f) { return glm::distance(a, b) < 
 
 }  // namespace
 
-TEST_CASE("windows of all shapes see as much across, points go to the screen and back") {
+TEST_CASE("windows of all shapes see enough across and from near to far, points go to the screen and back") {
   App app;
   Camera& camera = AddCamera(app.scenes.Create("Test"));
-  for (const auto& [width, height] : {std::pair(585, 1266), {540, 1260}, {900, 1200}}) {
+  for (const auto& [width, height] : {std::pair(585, 1266), {540, 1260}}) {
     CAPTURE(width);
     app.renderer.Resize(width, height);
     const float across = camera.ViewportToWorld({1, 0.5f, 49}).x - camera.ViewportToWorld({0, 0.5f, 49}).x;
     CHECK(across == doctest::Approx(11.3).epsilon(0.005));
   }
-  app.renderer.Resize(1600, 900);  // lies on its side: there is enough floor in sight all the same
   const auto floorAt = [&](float y) {
     const Camera::Ray ray = camera.RayThrough({0.5f, y});
     return ray.from.z - ray.direction.z * ray.from.y / ray.direction.y;
   };
-  CHECK(floorAt(1) - floorAt(0) > 16);
+  for (const auto& [width, height, least] : {std::tuple(900, 1200, 23), {1600, 900, 16}}) {
+    app.renderer.Resize(width, height);
+    CHECK(floorAt(1) - floorAt(0) > static_cast<float>(least));
+  }
   app.renderer.Resize(585, 1266);
   CHECK(IsNear(camera.WorldToViewport(vec3(0)), {0.5f, 0.5f, 49}));
   CHECK(camera.WorldToViewport({2, 0, 0}).x > 0.6f);

@@ -123,8 +123,12 @@ TEST_CASE("behind a cover a scene gets ready bit by bit, and is all there when t
   for (int i = 0; i < 60; ++i) stage.Show("Box", {kApart * (i % 10 - 2), 0, kApart * (i / 10 - 2)});
   stage.Draw(1);
   CHECK(stage.app->renderer.IsPreparing());
+  Node& restless = stage.Show("Box", {0, 0, 30});  // nobody waits for what never stands still
   const Task<> ready = stage.app->renderer.Prepare();
-  for (int i = 0; i < 60 && !ready.IsDone(); ++i) stage.app->Step();
+  for (int i = 0; i < 60 && !ready.IsDone(); ++i) {
+    restless.SetPosition({i % 3, 0, 30});
+    stage.app->Step();
+  }
   CHECK(ready.IsDone());
   stage.app->renderer.canvases.clear();
   stage.Draw(1);

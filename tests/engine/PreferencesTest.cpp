@@ -59,6 +59,26 @@ TEST_CASE("a damaged file is kept aside and the last good copy is used") {
   CHECK(folder.Read("preferences.json.broken") == whole.substr(0, whole.size() / 2));
 }
 
+TEST_CASE("when file and copy are damaged, all lines that can be read are there") {
+  const tests::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  Preferences written(file);
+  for (int i = 1; i <= 2; ++i) {
+    written.SetInt("money", i);
+    written.SetText("name", "{\"a\": 1}");
+    CHECK(written.Flush());
+  }
+  const std::string whole = folder.Read("preferences.json");
+  folder.Write("preferences.json.last", std::string(100000, '['));
+  folder.Write("preferences.json", whole.substr(0, whole.size() - 5) + "\"half");
+  LogCapture log;
+  Preferences read(file);
+  CHECK(read.GetInt("money") == 2);
+  CHECK(log.Count("can't be read") == 2);
+  CHECK(read.Flush());
+  CHECK(Preferences(file).GetInt("money") == 2);
+}
+
 TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
@@ -77,6 +97,7 @@ TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   setrlimit(RLIMIT_FSIZE, &old);
   std::signal(SIGXFSZ, oldHandler);
   CHECK(!isWritten);
+  CHECK(!std::filesystem::exists(folder.path / "preferences.json.last"));  // of one good text there is no older one
   CHECK(log.CountErrors() == 1);
   CHECK(Preferences(file).GetInt("money") == 1);
   CHECK(preferences.Flush());
@@ -90,8 +111,9 @@ TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
 
 TEST_CASE("values of another kind are read where they fit, and kept where they don't") {
   const tests::TemporaryFolder folder;
-  folder.Write("preferences.json",
-               R"({"whole": 1629, "yes": true, "huge": 5000000000, "infinite": 1e39, "record": {"a": [1]}, "text": "x"})");
+  folder.Write(
+      "preferences.json",
+      R"({"whole": 1629, "yes": true, "huge": 5000000000, "infinite": 1e39, "record": {"a": [1]}, "text": "x"})");
   const LogCapture log;
   Preferences read(folder.path / "preferences.json");
   CHECK(read.GetFloat("whole") == 1629);

@@ -17,6 +17,7 @@
 #include "hotel/staff/PoolCleaner.h"
 #include "hotel/staff/Waiter.h"
 #include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -161,8 +162,8 @@ TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty, the ke
   CHECK(yard.inn.run.Until("he has left", 1800, [&] { return !guest; }));
   CHECK(yard.Place(0) == PlaceState::Dirty);
 
-  yard.inn.hotel->FindUpgrader("Keeper")->Upgrade(true, false);
-  yard.inn.hotel->FindUpgrader("Keeper")->Upgrade(true, false);
+  FindUpgrader(*yard.inn.hotel, "Keeper")->Upgrade(true, false);
+  FindUpgrader(*yard.inn.hotel, "Keeper")->Upgrade(true, false);
   CHECK(yard.inn.hotel->GetNode().GetAllBelow<PoolCleaner>(true).size() == 1);
   CHECK(yard.inn.run.Until("it is clean", 900, [&] { return yard.Place(0) == PlaceState::Free; }));
   CHECK(yard.inn.run.log.CountErrors() == 0);
@@ -228,10 +229,10 @@ TEST_CASE("the storage room opens with the first thing that uses its goods") {
   SUBCASE("a pool") { id = "SwimmingPool"; }
   tests::Inn inn([] { The<HotelData>().UnlockItem("Zone_2"); }, {}, {HotelId::Hotel_2, "Yard"});
   const StorageRoom& storage = *inn.hotel->storages[0];
-  inn.hotel->FindUpgrader("Restaurant")->Upgrade(true, false);
+  FindUpgrader(*inn.hotel, "Restaurant")->Upgrade(true, false);
   inn.Wait(1);
   CHECK(!storage.IsUnlocked());
-  inn.hotel->FindUpgrader(id)->Upgrade(true, false);
+  FindUpgrader(*inn.hotel, id)->Upgrade(true, false);
   inn.Wait(0.1);
   CHECK(storage.IsUnlocked());
 }

@@ -19,6 +19,7 @@
 #include "hotel/upgrades/ResourcesPriceDiscountHandler.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 #include "tests/support/Services.h"
 #include "ui/UIController.h"
@@ -63,7 +64,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   inn.Wait(1);
   CHECK(paperInHands() == before - 1);
 
-  game::BaseUpgrader& wing = *inn.hotel->FindUpgrader("Zone_3");
+  game::BaseUpgrader& wing = *FindUpgrader(*inn.hotel, "Zone_3");
   const auto price = wing.NextUpgradeCost();
   REQUIRE(price->transferItems == std::vector<game::TransferableItemSet>{{TransferableItemType::ToiletPaper, 3}});
   for (int way = 0; way < 3 && !wing.IsUnlocked(); ++way) {
@@ -83,10 +84,10 @@ TEST_CASE("who had come far before wings cost goods gets those in sight for litt
     engine::App::Get().preferences.SetInt("WasLastUpgradeUnlockedZone_3_Hotel_1", 1);  // he has seen its tag
   });
   const auto paperFor = [&](const char* wing) {
-    return inn.hotel->FindUpgrader(wing)->NextUpgradeCost()->transferItems.front().value;
+    return FindUpgrader(*inn.hotel, wing)->NextUpgradeCost()->transferItems.front().value;
   };
   const auto reveal = [&](const char* wing) {
-    game::The<game::GameEventSystem>().Emit(game::ItemUpgradeUnlockedEvent{*inn.hotel->FindUpgrader(wing)});
+    game::The<game::GameEventSystem>().Emit(game::ItemUpgradeUnlockedEvent{*FindUpgrader(*inn.hotel, wing)});
     return paperFor(wing);
   };
   CHECK(paperFor("Zone_3") == 1);  // of 3

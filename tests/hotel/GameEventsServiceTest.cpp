@@ -3,9 +3,13 @@
 #include <doctest/doctest.h>
 
 #include "core/TimeService.h"
+#include "engine/input/Pointer.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/hud/Ads.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/InterfaceRoot.h"
+#include "tests/support/StartedGame.h"
 
 using namespace game;
 using enum GameEventType;
@@ -64,6 +68,31 @@ TEST_CASE("presentations run one at a time, the most important first, two frames
   stage.isOver = true;
   stage.run.Step(10);
   CHECK(stage.log == "+CurrencySeparationShow -CurrencySeparationShow +PiggyBank -PiggyBank ");
+}
+
+TEST_CASE("nothing starts behind an advert") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  const auto advert = Ads::ShowRewardsAd("test");
+  const auto turn = The<GameEventsService>().TryShowEvent(PiggyBank, game.Session());
+  game.Step(120);
+  CHECK(!turn.IsSet());
+  CHECK(game.Until([&] { return turn.IsSet(); }));
+  CHECK(advert.IsDone());
+}
+
+TEST_CASE("no lesson takes the joystick from under the thumb") {
+  Stage stage;
+  stage.run.Step(kSettled);
+  stage.run.app.pointer.Push({engine::Pointer::Event::Kind::Down, {100, 100}});
+  stage.Show(GameEventType::Tutorial, stage.a);
+  stage.run.Step(60);
+  CHECK(stage.runs == 0);
+  stage.run.app.pointer.Push({engine::Pointer::Event::Kind::Up, {100, 100}});
+  stage.run.Step(10);
+  CHECK(stage.runs == 1);
 }
 
 TEST_CASE("nothing starts over a popup or outside of normal play, and each wait listens once") {

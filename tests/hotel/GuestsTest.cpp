@@ -14,6 +14,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Parking.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/BaseUpgrader.h"

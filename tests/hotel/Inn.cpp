@@ -11,6 +11,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -34,6 +35,7 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
   run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
   Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
+  Provide<HotelsController>(hotels);
   players = std::make_shared<game::PlayerService>(hotels);
   players->Initialize();
 
@@ -42,11 +44,10 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   hotel = run.scene.Find<game::Hotel>();
   session->hotel = site.id;
   session->Hotel = hotel;
-  Provide<HotelsController>(hotels);
   Provide(*session);
   hotels.Session = session;
   if (prepare) prepare(*hotel);
-  const engine::Task<> start = hotel->Initialize(*session, *players);
+  const engine::Task<> start = run.scene.Find<HotelRoot>()->Initialize(*session, *players);
   CHECK(run.Until("the hotel opens", 300, [&] { return hotel->IsInitialized(); }));
   The<GameStateService>().SetState(GameStateType::Ingame);
 }

@@ -14,6 +14,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/MoneyEvents.h"
@@ -319,8 +320,8 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   for (const Split& split : splits) {
     CAPTURE(split.amount);
     const float before = balance(game::Currency::Dollar);
-    inn.hotel->DropFixedMoney({{game::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish},
-                              split.bills);
+    inn.hotel->bills->DropFixedMoney(
+        {{game::Currency::Dollar, split.amount}, {60, 1, 0}, MoneySourceTarget::Guest_Wish}, split.bills);
     std::vector<float> values;
     for (Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) values.push_back(bill->Value());
     CHECK(values == split.values);
@@ -332,12 +333,12 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   StackOfMoney& stack = *inn.hotel->reseption->stack;
   for (const float amount : {2.5f, 250.0f, 100000.0f}) {
     stack.ForceSetEmpty();
-    inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, amount}, false);
+    inn.hotel->bills->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, amount}, false);
     CHECK(stack.CurrentValue() == engine::RoundHalfEven(amount));
   }
   CHECK(stack.GetNode().GetAllBelow<Money>().size() <= 49);
 
-  inn.hotel->DropMoneyTips({{game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1});
+  inn.hotel->bills->DropMoneyTips({{game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1});
   CHECK(balance(game::Currency::Token) == 3);  // there are no bills of it
 }
 
@@ -350,8 +351,8 @@ TEST_CASE("whoever quits finds all money again") {
     game::Hotel& hotel = *game.Session().Hotel;
     const vec3 man = hotel.playerCharacter->GetNode().Position();
     before = The<Wallet>().GetValue(game::Currency::Dollar);
-    hotel.DropMoneyTips({{game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f});
-    hotel.DropMoneyTips({{game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f});
+    hotel.bills->DropMoneyTips({{game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f});
+    hotel.bills->DropMoneyTips({{game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f});
     game.Step(20);
     CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before);  // one flies, one lies about
   }
@@ -368,7 +369,8 @@ TEST_CASE("what lies about when the game is killed is paid at the next start, on
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
     before = The<Wallet>().GetValue(game::Currency::Dollar);
     const vec3 farAway = game.Session().Hotel->playerCharacter->GetNode().Position() + vec3(30, 0, 0);
-    game.Session().Hotel->DropMoneyTips({{game::Currency::Dollar, 20}, farAway, MoneySourceTarget::Tips, 0, 0.5f});
+    game.Session().Hotel->bills->DropMoneyTips(
+        {{game::Currency::Dollar, 20}, farAway, MoneySourceTarget::Tips, 0, 0.5f});
     game.Step(200);
     game.app.preferences.Flush();
     killed.Write("preferences.json", save.Read("preferences.json"));
@@ -384,23 +386,24 @@ TEST_CASE("however much is paid, and however long nobody collects it, the bills 
   tests::Inn inn;
   const auto bills = [](const engine::Node& node) { return node.GetAllBelow<Money>().size(); };
   StackOfMoney& stack = *inn.hotel->reseption->stack;
-  inn.hotel->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, 1e6f}, true);
+  inn.hotel->bills->StackMoney(stack, {0, 2, 0}, {game::Currency::Dollar, 1e6f}, true);
   CHECK(bills(stack.GetNode()) <= 50);
   CHECK(stack.CurrentValue() == 1e6f);
 
   const std::size_t before = bills(inn.hotel->GetNode());
   for (int i = 0; i < 300; ++i) {
     const vec3 place(60.0f + static_cast<float>(i), 1, 0);
-    inn.hotel->DropMoneyTips({{game::Currency::Dollar, 2}, place, MoneySourceTarget::Tips, 0, -1});
+    inn.hotel->bills->DropMoneyTips({{game::Currency::Dollar, 2}, place, MoneySourceTarget::Tips, 0, -1});
   }
   CHECK(bills(inn.hotel->GetNode()) == before + 100);
-  CHECK(inn.hotel->LooseBills().Sum().Find(game::Currency::Dollar)[0] == 600);
+  CHECK(inn.hotel->bills->Loose().Sum().Find(game::Currency::Dollar)[0] == 600);
 }
 
 TEST_CASE("a level that only today's prices make free gives its stars, a gift of the start doesn't") {
   const auto starsWith = [](bool isFree) {
     tests::Inn inn([isFree] {
-      for (game::CostData& price : The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
+      for (game::CostData& price :
+           The<game::HotelBalances>().Find(game::HotelId::Hotel_1)->pricesByPrestige[0].prices) {
         if (!isFree || price.id != "Zone_1.Room_02") continue;
         for (game::Cost& cost : price.costs) cost.SetAllPrice(0);
       }

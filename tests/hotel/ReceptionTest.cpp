@@ -8,6 +8,7 @@
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/staff/Concierge.h"
 #include "tests/hotel/Inn.h"
 

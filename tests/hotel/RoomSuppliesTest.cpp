@@ -5,6 +5,7 @@
 #include "economy/progress/HotelData.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "hotel/worlds/BuilderEvents.h"
 #include "tests/support/StartedGame.h"
 
@@ -26,17 +27,20 @@ void BuildAllStations() {
 
 }  // namespace
 
-TEST_CASE("three rooms get their light back before the player's eyes, the others at once; whoever leaves misses nothing") {
+TEST_CASE(
+    "three rooms get their light back before the player's eyes, the others at once; whoever leaves misses nothing") {
   tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
   game.furnished = {HotelId::Hotel_1};
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(DarkRooms() == 0);
-  game.Session().Hotel->UnlockAll();
+  UnlockAll(*game.Session().Hotel);
   game.Step(60);
   CHECK(DarkRooms() > 3);
   BuildAllStations();
   CHECK(DarkRooms() == 3);
-  SUBCASE("he watches") { CHECK(game.Until([] { return DarkRooms() == 0; })); }
+  SUBCASE("he watches") {
+    CHECK(game.Until([] { return DarkRooms() == 0; }));
+  }
   SUBCASE("he leaves") {
     REQUIRE(game.Travel(HotelId::Hotel_2));
     REQUIRE(game.Travel(HotelId::Hotel_1));

@@ -6,10 +6,12 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/rooms/RoomPlate.h"
 #include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -68,7 +70,7 @@ TEST_CASE("a dirty room calls the player only while nobody is hired to clean it"
     return seen;
   };
   CHECK(calls() == 4);  // the room and its three spots
-  inn.hotel->FindUpgrader("Zone_1.Cleaner")->ForceFullUpgrade();
+  FindUpgrader(*inn.hotel, "Zone_1.Cleaner")->ForceFullUpgrade();
   inn.run.Step(2);
   CHECK(!room.IsFree());
   CHECK(calls() == 0);
@@ -135,6 +137,6 @@ TEST_CASE("a room without enough water earns a part of its rent") {
 
 TEST_CASE("who restarts a hotel without ever having bought its elevator gets to the next one at once") {
   const tests::Inn inn([] { The<HotelData>().prestigeLevel = 1; });
-  CHECK(inn.session->FindUpgrader("Elevator")->IsUnlocked());
+  CHECK(FindUpgrader(*inn.session, "Elevator")->IsUnlocked());
   CHECK(The<GameData>().IsHotelUnlocked(HotelId::Hotel_2));
 }

@@ -13,6 +13,7 @@
 #include "hotel/money/Money.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "tests/hotel/Inn.h"

@@ -6,7 +6,7 @@ using engine::Date;
 
 TEST_CASE("each week has its event, and a season decides which") {
   kit::Calendar calendar;
-  calendar.seasons = {{12, 10, 1, 7, "Christmas"}, {10, 15, 11, 5, "Bat"}};
+  calendar.seasons = {{12, 10, 1, 7, "Christmas", {}}, {10, 15, 11, 5, "Bat", {}}};
   calendar.otherwise = {"Bug", "Valentine"};
   struct Case {
     Date now;
@@ -34,4 +34,14 @@ TEST_CASE("each week has its event, and a season decides which") {
         engine::OrderedMap<std::string, std::string>{{"EnableEventChristmas", "1"},
                                                      {"StartTimeEventChristmas", "24.12.2026 08:00"},
                                                      {"FinishTimeEventChristmas", "28.12.2026 08:00"}});
+}
+
+TEST_CASE("a season switches values on, and knows its end over New Year") {
+  kit::Calendar calendar;
+  calendar.switches = {{12, 10, 1, 7, "", {{"Packs", "until {end}"}}}, {10, 15, 11, 5, "", {{"House", "1"}}}};
+  using Values = engine::OrderedMap<std::string, std::string>;
+  CHECK(calendar.RemoteValues(Date::From(2026, 12, 25, 12)) == Values{{"Packs", "until 07.01.2027 23:59"}});
+  CHECK(calendar.RemoteValues(Date::From(2027, 1, 7, 20)) == Values{{"Packs", "until 07.01.2027 23:59"}});
+  CHECK(calendar.RemoteValues(Date::From(2026, 11, 5)) == Values{{"House", "1"}});
+  CHECK(calendar.RemoteValues(Date::From(2026, 3, 1)).IsEmpty());
 }

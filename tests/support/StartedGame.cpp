@@ -4,7 +4,7 @@
 #include "core/GameStateService.h"
 #include "economy/progress/SavedGameData.h"
 #include "engine/camera/Camera.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/player/CameraController.h"
 
@@ -45,7 +45,7 @@ std::vector<std::unique_ptr<engine::Node>> StartedGame::BuildHotel(HotelId id) {
   controller.camera = cameras.Add<engine::Camera>();
   controller.virtualCamera = cameras.Add<engine::VirtualCamera>();
   root->Add<GameSession>();
-  auto& hotel = root->Add<game::Hotel>();
+  auto& hotel = root->Add<game::HotelRoot>();
   hotel.id = id;
   if (!unfinished.contains(id)) hotel.spawnPlayerPosition = *root;
   hotel.worldCamera = *controller.camera;

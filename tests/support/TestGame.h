@@ -5,6 +5,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/TestRun.h"
 
 namespace game {
@@ -23,7 +24,7 @@ class TestGame {
   /// A session with the given upgraders, announced as loaded.
   game::GameSession& OpenHotel(game::HotelId hotel, const std::vector<std::string>& upgraders = {});
   void CloseHotel();
-  game::BaseUpgrader& Upgrader(const std::string& id) { return *session->FindUpgrader(id); }
+  game::BaseUpgrader& Upgrader(const std::string& id) { return *FindUpgrader(*session, id); }
   /// What a purchase does to it.
   void Upgrade(const std::string& id, int level);
 

@@ -7,6 +7,7 @@
 #include "ui/Passing.h"
 #include "ui/Tabs.h"
 #include "ui/UICircleTimer.h"
+#include "ui/TimeText.h"
 #include "ui/UIEventTimer.h"
 #include "ui/UiTypes.h"
 #include "ui/VisibilityHelper.h"
@@ -26,29 +27,20 @@ T& Build(tests::TestRun& run, const std::string& json) {
 }
 
 constexpr const char* kTimer = R"({
-  "components": {"UIEventTimer": {"counter1": "First", "counter2": "Second"}},
-  "children": [{"name": "First", "components": {"Text": {}, "LocalizedText": {}}},
-               {"name": "Second", "components": {"Text": {}, "LocalizedText": {}}}]
+  "components": {"UIEventTimer": {"counter": "Text"}},
+  "children": [{"name": "Text", "components": {"Text": {}, "LocalizedText": {}}}]
 })";
 
 }  // namespace
 
-TEST_CASE("a countdown tells its two largest units") {
+TEST_CASE("a time is told in its two largest units") {
   tests::TestRun run;
   const kit::Kit kit;
-  auto& timer = Build<UIEventTimer>(run, kTimer);
-  auto& first = timer.GetNode().Find("First")->Need<engine::Text>();
-  auto& second = timer.GetNode().Find("Second")->Need<engine::Text>();
-  struct Case {
-    double seconds;
-    const char *first, *second;
+  const std::pair<double, const char*> cases[] = {
+      {-5, "0:00"}, {59, "0:59"},        {59.6, "1:00"}, {760, "12:40"},
+      {3600, "1h"}, {15000, "4h 10min"}, {86400, "1d"},  {187200, "2d 4h"},
   };
-  for (const Case& c : {Case{90061, "01d", "01h"}, Case{3661, "01h", "01min"}, Case{59, "00min", "59s"},
-                        Case{59.6, "01min", "00s"}, Case{-5, "00min", "00s"}, Case{864000, "10d", "00h"}}) {
-    timer.ShowTimeWithFormat(TimeSpan::FromSeconds(c.seconds));
-    CHECK(first.text == c.first);
-    CHECK(second.text == c.second);
-  }
+  for (const auto& [seconds, text] : cases) CHECK(ToTimeText(TimeSpan::FromSeconds(seconds)) == text);
 }
 
 TEST_CASE("a countdown asks once a second, and ends once") {

@@ -31,6 +31,7 @@
 #include "hotel/player/TargetAmountHolder.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/Restaurant.h"

@@ -26,6 +26,7 @@
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "hotel/worlds/BuilderEvents.h"
 #include "ui/OpensPopup.h"
 #include "ui/UIController.h"
@@ -114,7 +115,7 @@ void StepOnTag(Random& random) {
 
 /// In the middle of a purchase nobody could have bought the rest.
 void FinishHotel(Random&) {
-  if (!The<game::GameEventsService>().IsBusy()) Session().Hotel->UnlockAll();
+  if (!The<game::GameEventsService>().IsBusy()) UnlockAll(*Session().Hotel);
 }
 
 struct Trick {

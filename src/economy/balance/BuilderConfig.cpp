@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/balance/Limits.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/HotelData.h"
 #include "engine/base/Log.h"
@@ -47,6 +48,18 @@ void FillConditions(SupplyStationConfig& station, int place, const std::vector<s
   }
 }
 
+void Check(const std::vector<SupplyStationConfig>& stations) {
+  if (stations.empty()) throw std::runtime_error("there are none");
+  for (const SupplyStationConfig& station : stations) {
+    for (const UpgradeInfo& level : station.upgrades) {
+      limits::kBuildMinutes.Check(level.time);
+      limits::kStock.Check(level.cost);
+      limits::kNumber.Check(level.hotelLevelToUnlock);
+      limits::kSupplyOfStation.Check(level.rewardAmountAdditive);
+    }
+  }
+}
+
 }  // namespace
 
 void BuilderConfig::ReadAuthored(const std::string& document) {
@@ -64,10 +77,11 @@ void BuilderConfig::ReadAuthored(const std::string& document) {
 
 void BuilderConfig::LoadRemoteConfig(const TessomGameConfig& config) {
   std::vector<SupplyStationConfig> remote;
-  std::string problem;
-  if (!engine::FromJson(config.BuilderConfig, remote, &problem) || remote.empty()) {
-    engine::LogError("The supply stations can't be read: {}", problem.empty() ? "there are none" : problem);
-    return;
+  try {
+    remote = engine::ParseJson<std::vector<SupplyStationConfig>>(config.BuilderConfig);
+    Check(remote);
+  } catch (const std::exception& error) {
+    return engine::LogError("The supply stations can't be read: {}", error.what());
   }
   for (const SupplyStationConfig& authored : stations) {
     const auto found = std::ranges::find(remote, authored.id, &SupplyStationConfig::id);

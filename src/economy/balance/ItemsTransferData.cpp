@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
 #include "engine/data/Records.h"
 
 namespace game {
@@ -24,14 +25,14 @@ void ItemsTransferData::Describe(engine::Fields<ItemsTransferData>& fields) {
 }
 
 void ItemsTransferData::FillRemoteBalance(const std::string& priceSettings) {
-  std::vector<float> values;
-  std::string problem;
-  if (!engine::FromJson(priceSettings, values, &problem) || values.empty()) {
-    if (problem.empty()) problem = "the list is empty";
-    return engine::LogError("Exception filling transfer items discounts: {}", problem);
-  }
-  minPiceInResources = static_cast<int>(engine::RoundHalfEven(values.front()));
-  resourcesPricesDiscounts.assign(values.begin() + 1, values.end());
+  Attempt("Exception filling transfer items discounts: ", [&] {
+    const auto values = engine::ParseJson<std::vector<float>>(priceSettings);
+    if (values.empty()) throw std::runtime_error("the list is empty");
+    limits::kExtra.Check(values.front());
+    for (std::size_t i = 1; i < values.size(); ++i) limits::kDiscount.Check(values[i]);
+    minPiceInResources = static_cast<int>(engine::RoundHalfEven(values.front()));
+    resourcesPricesDiscounts.assign(values.begin() + 1, values.end());
+  });
 }
 
 const ItemsTransferData::ItemIconByType* ItemsTransferData::GetItemInfo(TransferableItemType type) const {

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/Collections.h"
+#include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
 #include "engine/data/Records.h"
 
@@ -36,8 +37,10 @@ PlayerLevelUpgradeInfo ToUpgrade(const RemoteUpgradeInfo& remote) {
     if (stat.statType == PlayerStatsType::None || engine::ToName(stat.statType).empty()) {
       throw std::runtime_error(fmt::format("{} is no stat", static_cast<int>(stat.statType)));
     }
+    limits::kStat.Check(stat.statValue);
     upgrade.stats.emplace_back(stat.statType).OverrideValue(stat.statValue);
   }
+  limits::kTokens.Check(remote.price);
   upgrade.unlockedAbilities = remote.abilities;
   upgrade.upgradeCost = {game::Currency::Token, remote.price};
   return upgrade;
@@ -101,6 +104,14 @@ void PlayerData::FillRemoteBalance(const std::string& configs) {
         engine::ParseJson<engine::OrderedMap<PlayerAbilityType, std::vector<float>>>(documents.at(1));
     const auto migrations = engine::ParseJson<engine::OrderedMap<int, int>>(documents.at(2));
 
+    std::vector<PlayerLevelUpgradeInfo> levels;
+    std::ranges::transform(upgrades, std::back_inserter(levels), ToUpgrade);
+    for (const auto& [ability, values] : abilities) {
+      for (const float value : values) limits::kAbility.Check(value);
+    }
+    for (const auto& [hotelsLevel, playerLevel] : migrations) {
+      limits::kHotelLevel.Check(playerLevel);
+    }
     for (PlayerAbilityInfo& info : abilityInfos) {
       const std::vector<float>* values = abilities.Find(info.ability);
       if (!values) continue;
@@ -108,8 +119,6 @@ void PlayerData::FillRemoteBalance(const std::string& configs) {
         info.statsByLevel[level].stats.at(0).OverrideValue(values->at(level));
       }
     }
-    std::vector<PlayerLevelUpgradeInfo> levels;
-    std::ranges::transform(upgrades, std::back_inserter(levels), ToUpgrade);
     playerLevelUpgradeInfos = std::move(levels);
     migrationSetting.clear();
     for (const auto& [hotelsLevel, playerLevel] : migrations) migrationSetting.push_back({hotelsLevel, playerLevel});

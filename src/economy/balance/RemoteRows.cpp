@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "engine/base/Log.h"
+#include "engine/data/Records.h"
 
 namespace game {
 
@@ -51,7 +52,8 @@ int Cells::Whole(std::size_t index) const { return ParseNumber<int>(Text(index))
 float Cells::Decimal(std::size_t index) const { return ParseNumber<float>(Text(index)); }
 
 engine::Date ReadDate(std::string text) {
-  std::ranges::replace_if(text, [](char sign) { return sign == '.' || sign == ':'; }, ' ');
+  std::ranges::replace_if(
+      text, [](char sign) { return sign == '.' || sign == ':'; }, ' ');
   std::istringstream words(text);
   std::vector<std::string> parts;
   for (std::string word; words >> word;) parts.push_back(word);
@@ -71,7 +73,7 @@ void ForEachRow(const nlohmann::ordered_json& rows, std::string_view problem, co
 
 void ForEachRow(const std::string& document, std::string_view problem, const ReadRow& read) {
   Attempt(problem, [&] {
-    if (!document.empty()) ForEachRow(nlohmann::ordered_json::parse(document), problem, read);
+    if (!document.empty()) ForEachRow(engine::ParseJsonText(document), problem, read);
   });
 }
 

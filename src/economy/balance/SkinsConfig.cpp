@@ -4,6 +4,8 @@
 
 #include "core/Collections.h"
 #include "core/EnumText.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 
@@ -39,6 +41,10 @@ E ParseOrNone(const std::string& name) {
 }
 
 void Apply(const RemoteSkin& remote, CharacterSkinData& skin) {
+  limits::kStock.Check(remote.price);
+  limits::kStat.Check(remote.speedBoost);
+  limits::kAbility.Check(remote.moneyBoost);
+  limits::kTokens.Check(remote.rewardValue);
   skin.sortingNumber = remote.sortingNumber;
   skin.unlockType = ParseOrNone<SkinUnlockType>(remote.unlockType);
   if (skin.unlockType == SkinUnlockType::Price) {
@@ -94,7 +100,7 @@ void SkinsConfig::LoadRemoteConfig(const std::string& document) {
   for (CharacterSkinData& skin : skins) {
     const RemoteSkin* found = FindRow<&RemoteSkin::skinId>(remote.skins, engine::ToName(skin.skinType));
     skin.included = found != nullptr;
-    if (found) Apply(*found, skin);
+    if (found) Attempt("A skin is refused: ", [&] { Apply(*found, skin); });
   }
 }
 

@@ -1,7 +1,10 @@
 #include "economy/balance/TessomGameConfig.h"
 
+#include <algorithm>
+#include <iterator>
 #include <nlohmann/json.hpp>
 
+#include "economy/balance/Limits.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
 #include "kit/Kit.h"
@@ -10,15 +13,33 @@ namespace game {
 
 namespace {
 
+/// Numbers outside their limits fall back to the built-in ones.
+void KeepInLimits(std::string_view name, auto& value, const auto& builtIn) {
+  if constexpr (std::is_arithmetic_v<std::remove_reference_t<decltype(value)>>) {
+    const auto* own = std::ranges::find(limits::kOfNumbers, name, &limits::OfNumber::name);
+    try {
+      (own == std::end(limits::kOfNumbers) ? limits::kNumber : own->limits).Check(value);
+    } catch (const std::exception& error) {
+      engine::LogError("Remote configuration/{}: {}", name, error.what());
+      value = builtIn;
+    }
+  }
+}
+
 /// One key that can't be read leaves its built-in value, and all others apply.
 TessomGameConfig Read(const std::string& document) {
   TessomGameConfig config;
-  const auto json = engine::Json::parse(document, nullptr, false, true);
+  const auto json =
+      engine::IsNestedTooDeeply(document) ? engine::Json() : engine::Json::parse(document, nullptr, false, true);
   engine::ReadLog log(false);
   if (!engine::ReadFields(json, *engine::FieldsOf<TessomGameConfig>(), &config, log)) {
     engine::LogError("The remote configuration is no JSON object");
   }
   for (const auto& error : log.errors) engine::LogError("Remote configuration{}: {}", error.place, error.text);
+  const TessomGameConfig builtIn;
+#define STARTUP_KEY_CHECK(Type, name, value) KeepInLimits(#name, config.name, builtIn.name);
+  STARTUP_REMOTE_KEYS(STARTUP_KEY_CHECK)
+#undef STARTUP_KEY_CHECK
   return config;
 }
 

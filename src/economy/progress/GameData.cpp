@@ -16,6 +16,7 @@
 #include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "kit/Kit.h"
 
 namespace game {
 
@@ -51,6 +52,7 @@ void GameData::Initialize() {
   savedGameData = _savedGame->Value();
   savedGameData->CheckOnNewHotels();
   BringIntoRange(*savedGameData);
+  MoveTextDates();
   if (!FindHotel(CurrentHotelId())) _currentHotelId->SetValue(NameOf(HotelId::Hotel_1));
   _savedGame->Save();
 
@@ -60,6 +62,8 @@ void GameData::Initialize() {
   MoveVehicles();
   FillHotelsIncome();
   CheckStars();
+  // Who has Premium sees no adverts. Older releases told only the store.
+  if (savedGameData->isPremiumEnabled == 1 && kit::Kit::Exists()) kit::Kit::Get().publisher.SetPremium(true);
 }
 
 /// Those of the open hotel; they stay the same while it is open.
@@ -67,6 +71,17 @@ void GameData::OpenRecords() {
   const auto& balances = ServiceLocator<HotelBalances>::Shared();
   ServiceLocator<HotelData>::Replace(FindHotel(CurrentHotelId()));
   ServiceLocator<RemoteData>::Replace({balances, balances->Find(CurrentHotelId())});
+}
+
+/// Older releases wrote as text when a hotel was left.
+void GameData::MoveTextDates() {
+  for (const auto& hotel : savedGameData->hotelData) {
+    if (!hotel->timeHotelWasLeft || hotel->timeHotelWasLeft->empty()) continue;
+    engine::Date left;
+    const bool isRead = ReadSavedRecord("TimeHotelWasLeft", *hotel->timeHotelWasLeft, left);
+    if (isRead && hotel->timeHotelWasLeftTicks == 0) SetDateTime(*hotel, left);
+    hotel->timeHotelWasLeft = "";
+  }
 }
 
 /// The seasonal hotel goes with its season, unless the player unlocked it.
@@ -95,11 +110,21 @@ void GameData::MoveVehicles() {
   _savedGame->Save();
 }
 
+/// Minutes would be rounded to nothing when the game is started again and again: they wait until there are more.
+bool GameData::WasJustLeft(HotelId hotel) const {
+  constexpr auto kLeast = engine::TimeSpan::FromMinutes(10);
+  const auto data = FindHotel(hotel);
+  if (!data || data->timeHotelWasLeftTicks <= 0) return false;
+  const engine::TimeSpan away = Now() - GetDateTime(*data);
+  return away >= engine::TimeSpan() && away < kLeast;
+}
+
 void GameData::FillHotelsIncome() {
   if (!WasGameSaved()) return;
   const auto start = std::chrono::steady_clock::now();
   incomeCalculator->absenceEnd = Now();  // they went on earning while the game was closed
   for (const HotelId hotel : std::vector(GetUnlockedHotels())) {
+    if (hotel != CurrentHotelId() && WasJustLeft(hotel)) continue;
     FillHotelIncome(hotel);
     if (hotel != CurrentHotelId()) SaveHotelLeftTime(hotel, true);
   }
@@ -228,15 +253,7 @@ void GameData::SaveHotelLeftTime(HotelId hotel, bool wasLeft) {
   SaveNow();
 }
 
-engine::Date GameData::GetDateTime(HotelData& data) {
-  if (data.timeHotelWasLeft && !data.timeHotelWasLeft->empty()) {
-    engine::Date old;
-    const bool isRead = ReadSavedRecord("TimeHotelWasLeft", *data.timeHotelWasLeft, old);
-    data.timeHotelWasLeft.reset();
-    if (isRead && old != engine::Date()) return old;
-  }
-  return engine::Date::FromUnixTicks(data.timeHotelWasLeftTicks);
-}
+engine::Date GameData::GetDateTime(HotelData& data) { return engine::Date::FromUnixTicks(data.timeHotelWasLeftTicks); }
 
 void GameData::SetDateTime(HotelData& data, engine::Date time) {
   data.timeHotelWasLeftTicks = std::max<std::int64_t>(0, time.UnixTicks());
@@ -297,20 +314,20 @@ void GameData::SetCheckedPremium() {
   savedGameData->lastCheckPremiumDate = Today();
   SaveNow();
 }
-bool GameData::IsCheckedPremiumToday() const { return savedGameData->lastCheckPremiumDate >= Today(); }
+bool GameData::IsCheckedPremiumToday() const { return savedGameData->lastCheckPremiumDate == Today(); }
 
 void GameData::SetPremiumShownToday() {
   savedGameData->lastShownPremiumDate = Today();
   WasPremiumShownInSession = true;
   SaveNow();
 }
-bool GameData::WasPremiumShownToday() const { return savedGameData->lastShownPremiumDate >= Today(); }
+bool GameData::WasPremiumShownToday() const { return savedGameData->lastShownPremiumDate == Today(); }
 
 void GameData::SetNoAdsShownToday() {
   savedGameData->lastShownNoAdsDate = Today();
   WasNoAdsShownInSession = true;
   SaveNow();
 }
-bool GameData::WasNoAdsShownToday() const { return savedGameData->lastShownNoAdsDate >= Today(); }
+bool GameData::WasNoAdsShownToday() const { return savedGameData->lastShownNoAdsDate == Today(); }
 
 }  // namespace game

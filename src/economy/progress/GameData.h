@@ -90,8 +90,10 @@ class GameData : public engine::Mortal {
  private:
   void SaveNow();
   void OpenRecords();
+  void MoveTextDates();
   void CheckHalloween();
   void MoveVehicles();
+  bool WasJustLeft(HotelId hotel) const;
   void FillHotelsIncome();
   void CheckStars();
 

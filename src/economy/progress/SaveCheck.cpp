@@ -14,6 +14,7 @@
 #include "economy/progress/SavedGameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 
 namespace game {
@@ -22,18 +23,16 @@ namespace {
 
 constexpr int kHighest = 1'000'000'000;
 
-/// Its text as a whole, or it isn't even a text. What is wrong inside is mended when it is read.
-bool IsDamaged() {
-  const std::string text = CloudPlayerPrefs::GetString("savedGame", "no text");
-  return CloudPlayerPrefs::HasKey("savedGame") && !text.empty() && !engine::Json::accept(text);
+/// Its text as a whole. What is wrong inside is mended when it is read.
+bool HasGame() {
+  const std::string text = CloudPlayerPrefs::GetString("savedGame");
+  return !text.empty() && !engine::IsNestedTooDeeply(text) && engine::Json::accept(text);
 }
 
 void UseLastCopyOfDamaged() {
-  engine::Preferences& store = engine::App::Get().preferences;
-  if (!IsDamaged()) return;
-  const engine::Preferences damaged = store;
-  if (store.UseLastCopy() && !IsDamaged()) return engine::LogError("The saved game is damaged; its last copy is used");
-  store = damaged;
+  if (!HasGame() && engine::App::Get().preferences.UseLastCopy(HasGame)) {
+    engine::LogError("The saved game is damaged; its last copy is used");
+  }
 }
 
 /// "1_7_0"; all 0 for anything else.

@@ -1,5 +1,6 @@
 #include "economy/progress/SaveTimes.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,9 @@ namespace {
 constexpr const char* kTimeKey = "LastTimeGameSavedNew";
 constexpr const char* kOldTimeKey = "LastTimeGameSaved";
 constexpr const char* kOldResetKey = "HotelToReset";  // one hotel only
+
+/// How far ahead of the device the last save may lie, in days.
+const Saved<int> kClockGrace{"ClockGraceDays", 1};
 
 const Saved<std::vector<HotelId>> kHotelsToReset{"HotelsToReset"};
 
@@ -40,6 +44,17 @@ void SetGameSavedTime(engine::Date time) {
   const std::string ticks = std::to_string(time.UnixTicks());
   engine::App::Get().preferences.SetMinorText(kTimeKey, ticks);  // nothing else happened: nothing to save
   CloudPlayerPrefs::SaveToCloud(kTimeKey, ticks);
+}
+
+/// Time stands still for a day at most: a save that lies further ahead was made with a wrong date, and nobody shall
+/// wait for a year. Each time that happens it may take twice as long, so that it is no way to get ahead.
+void GoOnFromLastSave() {
+  constexpr int kLongestGrace = 3650;
+  engine::Clock& clock = engine::App::Get().clock;
+  const engine::Date saved = GameSavedTime(), now = clock.UtcNow();
+  const auto grace = engine::TimeSpan::FromDays(kClockGrace.Get());
+  if (saved > now + grace) kClockGrace.Set(std::min(2 * kClockGrace.Get(), kLongestGrace));
+  if (saved > now) clock.GoOnFrom(std::min(saved, now + grace));
 }
 
 bool WasGameSaved() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Deadline.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/RemoteData.h"
@@ -21,12 +22,8 @@ engine::Date EndOf(const SupplyStationInfo& station) {
   return engine::Date::FromUnixTicks(station.upgradeCompleteTimeTicks);
 }
 
-/// Also when the clock was set back to before the build began: how long it has taken since nobody knows, and the player
-/// shall not wait for a day more. Small corrections of the clock change nothing.
 bool IsOver(const SupplyStationInfo& station, engine::Date now) {
-  constexpr auto kCorrection = engine::TimeSpan::FromMinutes(2);
-  return now >= EndOf(station) ||
-         now + kCorrection < engine::Date::FromUnixTicks(station.upgradeStartTimeTicks);
+  return game::IsOver(EndOf(station), now, {station.upgradeCompleteTimeTicks - station.upgradeStartTimeTicks});
 }
 
 }  // namespace
@@ -45,8 +42,8 @@ NextLevel FindNextLevel(const SupplyStationConfig& station, const HotelData& hot
   const UpgradeInfo* build = FindNextBuild(station, hotel);
   if (!build || !build->unlockCondition) return NextLevel::None;
   const auto& [other, otherLevel] = *build->unlockCondition;
-  const bool isReady = hotel.prestigeLevel >= FindStation(hotel, station.id).level &&
-                       FindStation(hotel, other).level >= otherLevel;
+  const bool isReady =
+      hotel.prestigeLevel >= FindStation(hotel, station.id).level && FindStation(hotel, other).level >= otherLevel;
   if (!isReady) return NextLevel::None;
   return FullLevelOf(hotel) >= build->hotelLevelToUnlock - 1 ? NextLevel::Open : NextLevel::WaitsForHotel;
 }

@@ -76,7 +76,7 @@ void ShortenBattlePass() {
   const std::string text = CloudPlayerPrefs::GetString(kPassKey);
   if (text.empty()) return;
   try {
-    const auto old = engine::Json::parse(text);
+    const auto old = engine::ParseJsonText(text);
     engine::Json rewards = engine::Json::array();
     for (const engine::Json& reward : old.at("RewardsItems")) {
       const auto number = [&reward](const char* name) { return reward.at(name).get<int>(); };

@@ -26,8 +26,6 @@ struct Purchase {
 
 namespace {
 
-constexpr std::size_t kReceiptsKept = 100;
-
 const Saved<std::vector<Purchase>> kOwed{"OwedPurchases"};
 /// The store brings a purchase again until it knows that the game has it.
 const Saved<std::vector<std::string>> kReceipts{"PurchaseReceipts"};
@@ -39,7 +37,6 @@ bool WriteDown(const std::string& receipt) {
   auto receipts = kReceipts.Get();
   if (std::ranges::count(receipts, receipt)) return false;
   receipts.push_back(receipt);
-  if (receipts.size() > kReceiptsKept) receipts.erase(receipts.begin());
   kReceipts.Set(receipts);
   return true;
 }
@@ -120,11 +117,22 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
     kOwed.Set(owed);
     _hasNews = true;
   }
-  if (!delivery.isRestored && _saveGame()) Store().Confirm(delivery.receipt);
+  if (!delivery.isRestored) {
+    _received.push_back(delivery.receipt);
+    _hasNews = true;  // the next save follows
+    Save();
+  }
   if (!isNew) return;
   kit::Kit::Get().publisher.TrackPurchase(delivery.productId);
   if (The<Purchases>().Find(delivery.productId)) Tell(onPurchaseComplete, delivery.productId, delivery.isRestored);
   Answer(delivery.productId, delivery.isRestored ? Sale::Restored : Sale::Bought);
+}
+
+/// Confirmed is what the save before this one held: then its copy holds it, too.
+void Cashier::Save() {
+  if (!_saveGame()) return;
+  for (const std::string& receipt : _saved) Store().Confirm(receipt);
+  _saved = std::exchange(_received, {});
 }
 
 // --- What is owed ---
@@ -133,7 +141,10 @@ std::vector<Cashier::HandedOver> Cashier::HandOver() {
   _hasNews = false;
   std::vector<HandedOver> all;
   std::vector<Purchase> owed = kOwed.Get(), rest;
-  if (owed.empty()) return all;
+  if (owed.empty()) {
+    if (!_saved.empty() || !_received.empty()) Save();
+    return all;
+  }
   for (Purchase& purchase : owed) {
     const std::string name = purchase.receipt + purchase.productId;
     if (!_troubled.contains(name)) {
@@ -149,7 +160,7 @@ std::vector<Cashier::HandedOver> Cashier::HandOver() {
     rest.push_back(std::move(purchase));
   }
   kOwed.Set(rest);
-  _saveGame();
+  Save();
   return all;
 }
 

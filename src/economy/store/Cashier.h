@@ -24,8 +24,8 @@ enum class Sale {
 
 /// Sells for real money:
 ///   if (co_await The<Cashier>().Buy("quenvale_shard") == Sale::Bought) Close();
-/// Who pays gets everything exactly once, whenever the game ends. A purchase is in the saved game before it is
-/// confirmed to the store, and leaves it when all of it was granted.
+/// Who pays gets everything exactly once, whenever the game ends. A purchase is in the saved game, and in its last
+/// copy, before it is confirmed to the store, and leaves it when all of it was granted.
 class Cashier : public engine::Mortal {
  public:
   /// `saveGame` writes the whole game at once, and says whether the disk took it.
@@ -58,7 +58,10 @@ class Cashier : public engine::Mortal {
   /// True when the player has all of it now.
   bool Grant(Purchase& purchase, const Product& product, HandedOver& handed);
 
+  void Save();
+
   std::function<bool()> _saveGame;
+  std::vector<std::string> _received, _saved;  // receipts to confirm: since the last save, and those in it
   std::vector<std::pair<std::string, engine::Completion<Sale>>> _asking;
   bool _hasNews = true;
   std::set<std::string> _troubled;  // purchases that wait for the next start

@@ -111,7 +111,7 @@ void Purchases::FillRemote(const TessomGameConfig& remote) {
              [this](const std::string& id, const engine::Json& row) { SetMoney(id, row); });
   constexpr const char* kExtrasFailed = "Exception filling remote battle pass extras: ";
   Attempt(kExtrasFailed, [&] {
-    const auto document = engine::Json::parse(remote.battlePassBalance);
+    const auto document = engine::ParseJsonText(remote.battlePassBalance);
     if (!document.contains("trackRewards")) return;
     ForEachRow(document["trackRewards"], kExtrasFailed,
                [this](const std::string&, const engine::Json& row) { SetPassExtras(row); });

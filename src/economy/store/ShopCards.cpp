@@ -26,4 +26,8 @@ std::vector<ShopCard> ShopCardsNow() {
   return shown;
 }
 
+bool HasShopGift() {
+  return std::ranges::any_of(Cards(), [](const ShopCard& card) { return card.hasGift(); });
+}
+
 }  // namespace game

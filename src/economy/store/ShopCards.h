@@ -15,13 +15,16 @@ namespace game {
 struct ShopCard {
   InAppShopItemType type = InAppShopItemType::None;  // its place in the shop, and the section that leads to it
   std::string prefab;
-  std::function<bool()> isShown = [] { return true; };  // asked each time the shop opens
+  std::function<bool()> isShown = [] { return true; };   // asked each time the shop opens
+  std::function<bool()> hasGift = [] { return false; };  // there is something to take: the way into the shop gets a dot
 };
 
 /// In the `Register` of the feature.
 void RegisterShopCard(ShopCard card);
 /// In the order of the catalogue; cards of the same type in order of registration, other types last.
 std::vector<ShopCard> ShopCardsNow();
+/// On any of them.
+bool HasShopGift();
 
 /// A product that is sold for less for a while, on the shop's card of its kind.
 struct ShopDiscount {

@@ -14,11 +14,24 @@ std::int64_t SteadyNanoseconds() {
 
 }  // namespace
 
+Date Clock::UtcNow() {
+  const double seconds = Seconds();
+  const Date device = DeviceDate();
+  _latest = device >= _latest ? device : _latest + TimeSpan::FromSeconds(seconds - _latestSeconds);
+  _latestSeconds = seconds;
+  return _latest;
+}
+
+void Clock::GoOnFrom(Date latest) {
+  _latest = latest;
+  _latestSeconds = Seconds();
+}
+
 SystemClock::SystemClock() : _start(SteadyNanoseconds()) {}
 
 double SystemClock::Seconds() { return static_cast<double>(SteadyNanoseconds() - _start) * 1e-9; }
 
-Date SystemClock::UtcNow() {
+Date SystemClock::DeviceDate() {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return Date::FromUnixTicks(std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100);
 }

@@ -13,22 +13,35 @@ class Clock {
 
   /// Real seconds since start; never goes back, whatever happens to the date of the device.
   virtual double Seconds() = 0;
-  virtual Date UtcNow() = 0;
+  /// The device's date, which never goes back either: when it is set back, time goes on from the latest that was seen,
+  /// until the device is there again. So a date set ahead and back gives nothing.
+  Date UtcNow();
+  /// The latest that an earlier run has seen.
+  void GoOnFrom(Date latest);
   virtual Date ToLocal(Date utc) = 0;
   virtual Date ToUtc(Date local) = 0;
   /// Called at the start of each frame.
   virtual void BeginFrame() {}
 
   Date LocalNow() { return ToLocal(UtcNow()); }
+
+ protected:
+  virtual Date DeviceDate() = 0;
+
+ private:
+  Date _latest;
+  double _latestSeconds = 0;  // when that was
 };
 
 class SystemClock : public Clock {
  public:
   SystemClock();
   double Seconds() override;
-  Date UtcNow() override;
   Date ToLocal(Date utc) override;
   Date ToUtc(Date local) override;
+
+ protected:
+  Date DeviceDate() override;
 
  private:
   std::int64_t _start;
@@ -40,7 +53,6 @@ class VirtualClock : public Clock {
   explicit VirtualClock(Date start = Date::From(2026, 1, 5, 12), double step = 1.0 / 60) : _start(start), _step(step) {}
 
   double Seconds() override { return _seconds; }
-  Date UtcNow() override { return _start + TimeSpan::FromSeconds(_seconds); }
   Date ToLocal(Date utc) override { return utc; }
   Date ToUtc(Date local) override { return local; }
   void BeginFrame() override { _seconds = ++_frames * _step + _skipped; }
@@ -50,6 +62,11 @@ class VirtualClock : public Clock {
     _skipped += span.TotalSeconds();
     _seconds += span.TotalSeconds();
   }
+  /// Sets the device's date on, or back.
+  void SetDate(Date date) { _start = date - TimeSpan::FromSeconds(_seconds); }
+
+ protected:
+  Date DeviceDate() override { return _start + TimeSpan::FromSeconds(_seconds); }
 
  private:
   Date _start;

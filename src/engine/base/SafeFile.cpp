@@ -46,6 +46,18 @@ class OpenFile {
   int _number;
 };
 
+/// Never missing in between, and never a name of the new text.
+void KeepCopy(const std::filesystem::path& file, const std::filesystem::path& copy) {
+  if (!FileExists(file)) return;
+  const std::filesystem::path fresh = copy.string() + ".new";
+  std::error_code error;
+  std::filesystem::remove(fresh, error);
+  std::filesystem::create_hard_link(file, fresh, error);
+  if (error) std::filesystem::copy_file(file, fresh, std::filesystem::copy_options::overwrite_existing, error);
+  if (!error) std::filesystem::rename(fresh, copy, error);
+  std::filesystem::remove(fresh, error);  // of two names of one file, renaming leaves both
+}
+
 }  // namespace
 
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& file) {
@@ -59,7 +71,7 @@ std::optional<std::string> ReadWholeFile(const std::filesystem::path& file) {
   return text;
 }
 
-void WriteFileAtomically(const std::filesystem::path& file, std::string_view text) {
+void WriteFileAtomically(const std::filesystem::path& file, std::string_view text, const char* endingOfCopy) {
   std::filesystem::path fresh = file;
   fresh += ".new";
   const std::filesystem::path folder = file.has_parent_path() ? file.parent_path() : ".";
@@ -68,6 +80,7 @@ void WriteFileAtomically(const std::filesystem::path& file, std::string_view tex
     OpenFile stream(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
     stream.Write(text);
     stream.Sync();
+    if (endingOfCopy) KeepCopy(file, file.string() + endingOfCopy);
     std::filesystem::rename(fresh, file);
   } catch (...) {
     std::error_code ignored;

@@ -13,8 +13,9 @@ namespace engine {
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& file);
 
 /// Replaces a file whole or not at all, also when the power fails: a temporary file beside it, fsync, rename. Makes its
-/// folder. Throws std::system_error when the disk refuses.
-void WriteFileAtomically(const std::filesystem::path& file, std::string_view text);
+/// folder. Throws std::system_error when the disk refuses. With the ending of a copy ("FILE.last"), the old text is
+/// kept there once the new one is safe.
+void WriteFileAtomically(const std::filesystem::path& file, std::string_view text, const char* endingOfCopy = nullptr);
 
 /// Moves a damaged file to a name of its own ("FILE.broken", "FILE.broken2" ...) and logs it.
 void PutFileAside(const std::filesystem::path& file);

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float kUsualAspect = 585.0f / 1266.0f;
-constexpr float kLeastHeight = 0.56f;  // of the usual view: a wide window still shows 16 m of floor from near to far
+constexpr float kLeastHeight = 0.56f;  // of the usual view: the widest window still shows 16 m from near to far
 
 }  // namespace
 
@@ -44,7 +44,10 @@ mat4 Camera::ProjectionMatrix() const {
     return glm::orthoLH_NO(-halfWidth, halfWidth, -orthographicSize, orthographicSize, nearPlane, farPlane);
   }
   float halfHeight = std::tan(glm::radians(fieldOfView) / 2);
-  if (keepsWidth && !target) halfHeight *= std::max(kUsualAspect / aspect, kLeastHeight);
+  if (keepsWidth && !target) {
+    const float narrow = kUsualAspect / aspect;  // a wider window sees more across, and less from near to far
+    halfHeight *= std::max(narrow < 1 ? std::sqrt(narrow) : narrow, kLeastHeight);
+  }
   return glm::perspectiveLH_NO(2 * std::atan(halfHeight), aspect, nearPlane, farPlane);
 }
 

@@ -421,9 +421,30 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
   }
 }
 
+bool IsNestedTooDeeply(std::string_view json) {
+  constexpr int kDeepest = 64;
+  int depth = 0;
+  bool isText = false;
+  for (std::size_t i = 0; i < json.size() && depth <= kDeepest; ++i) {
+    if (isText && json[i] == '\\') {
+      ++i;
+    } else if (json[i] == '"') {
+      isText = !isText;
+    } else if (!isText) {
+      depth += (json[i] == '[' || json[i] == '{') - (json[i] == ']' || json[i] == '}');
+    }
+  }
+  return depth > kDeepest;
+}
+
+Json ParseJsonText(std::string_view text) {
+  if (IsNestedTooDeeply(text)) throw std::runtime_error("it is nested too deeply");
+  return Json::parse(text);
+}
+
 bool FromSavedText(std::string_view text, const ValueType& type, void* value, std::vector<std::string>& problems) {
   try {
-    const Json json = Json::parse(text);
+    const Json json = ParseJsonText(text);
     ReadLog log(false);
     const bool isRead = ReadValue(json, type, value, log);
     for (const auto& error : log.errors) problems.push_back(error.place + ": " + error.text);
@@ -442,7 +463,7 @@ void ReadOrThrow(const Json& json, const ValueType& type, void* value) {
 
 bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem) {
   try {
-    ReadOrThrow(Json::parse(text), type, value);
+    ReadOrThrow(ParseJsonText(text), type, value);
     return true;
   } catch (const std::exception& error) {
     if (problem) *problem = error.what();

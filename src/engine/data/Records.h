@@ -61,6 +61,11 @@ std::string ToJson(const T& value) {
   return json;
 }
 
+/// Deeper than any document of ours: reading it could take more stack than there is.
+bool IsNestedTooDeeply(std::string_view json);
+/// For all that comes from outside; throws for what is no document.
+Json ParseJsonText(std::string_view text);
+
 /// Reads a saved or remote document over `value`. False when it isn't JSON or holds something else altogether; then
 /// `value` may be half changed, so read into a fresh one. `problem` says what was wrong.
 bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem = nullptr);

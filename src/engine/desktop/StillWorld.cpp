@@ -220,11 +220,13 @@ void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
     const bool isNew = entry.lastUpdate == 0;
     entry.lastUpdate = _updates;
     entry.view = view;
-    if (TakeChange(entry, *view)) {
+    const bool hasChanged = TakeChange(entry, *view);
+    if (hasChanged) {
       LetGo(entry);
       fresh += isNew;
     }
-    if (!entry.isHeld && entry.mesh && view->tint.a >= 1) calm.push_back(&entry);
+    const bool mayRest = isNew || !hasChanged;  // else what always moves would be taken in and let go for ever
+    if (mayRest && !entry.isHeld && entry.mesh && view->tint.a >= 1) calm.push_back(&entry);
   }
   std::erase_if(_entries, [this](const auto& each) {
     const bool isGone = each.second.lastUpdate != _updates;

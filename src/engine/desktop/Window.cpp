@@ -18,6 +18,8 @@ namespace engine {
 
 namespace {
 
+constexpr int kSmallScreen = 900;  // pixels high
+
 [[noreturn]] void Fail(std::string_view what) {
   const std::string reason = SDL_GetError();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -77,7 +79,10 @@ int Window::LargestHeight() const {
 void Window::FitToScreen(float share) {
   SDL_Rect free;
   if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &free) != 0 || free.h <= 0) return;
-  const int height = static_cast<int>(static_cast<float>(free.h) * share);
+  int top = 0, bottom = 0;  // of the frame around it; small screens have no height to spare
+  SDL_GetWindowBordersSize(_window, &top, nullptr, &bottom, nullptr);
+  const int height =
+      std::max(static_cast<int>(static_cast<float>(free.h) * share), std::min(free.h - top - bottom, kSmallScreen));
   SDL_SetWindowSize(_window, height * _width / _height, height);
   SDL_SetWindowPosition(_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
   SDL_GL_GetDrawableSize(_window, &_width, &_height);

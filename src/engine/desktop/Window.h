@@ -23,7 +23,8 @@ class Window {
   /// On the largest display.
   int LargestHeight() const;
 
-  /// As high as this share of the screen between its bars, in the same shape. Call it before anything is drawn.
+  /// As high as this share of the screen between its bars, of a small one all of it; in the same shape. Call it before
+  /// anything is drawn.
   void FitToScreen(float share);
   /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
   void HandleEvents(App& app);

@@ -4,6 +4,7 @@
 #include <climits>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <sstream>
 #include <utility>
 
 #include "engine/base/Checksum.h"
@@ -18,6 +19,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr const char* kCopy = ".last";
+
 fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
 /// What is neither a number of ours nor a text stays as the text that it was.
@@ -30,14 +33,14 @@ std::variant<int, float, std::string> ToValue(const Json& json) {
   return json.dump();
 }
 
-/// The file that is about to be replaced stays as the last good copy.
-void KeepCopy(const fs::path& file) {
-  if (!FileExists(file)) return;
-  const fs::path copy = Beside(file, ".last");
-  std::error_code error;
-  fs::remove(copy, error);
-  fs::create_hard_link(file, copy, error);
-  if (error) fs::copy_file(file, copy, fs::copy_options::overwrite_existing, error);
+/// Anything but an object for what can't be read.
+Json Parse(const std::string& text) { return IsNestedTooDeeply(text) ? Json() : Json::parse(text, nullptr, false); }
+
+/// `"key": value,` as `ToText` writes each; nothing for any other line.
+Json ReadLine(std::string_view line) {
+  const auto start = line.find('"'), end = line.find_last_not_of(", \r");
+  if (start == std::string_view::npos) return {};
+  return Parse("{" + std::string(line.substr(start, end + 1 - start)) + "}");
 }
 
 }  // namespace
@@ -50,10 +53,7 @@ class Preferences::Disk {
   }
 
   void Write(const fs::path& file, std::string text) {
-    _result = _thread.Run([file, text = std::move(text)] {
-      KeepCopy(file);
-      WriteFileAtomically(file, text);
-    });
+    _result = _thread.Run([file, text = std::move(text)] { WriteFileAtomically(file, text, kCopy); });
   }
   bool HasResult() const { return _result.valid(); }
   /// Waits for the end of the writing, and throws what it threw.
@@ -66,24 +66,35 @@ class Preferences::Disk {
 
 Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::make_shared<Disk>()) {
   if (_file.empty() || Read(_file)) return;
-  const bool isBroken = FileExists(_file);
-  if (isBroken) PutFileAside(_file);
-  const fs::path copy = Beside(_file, ".last");
-  if (Read(copy)) {
+  const fs::path copy = Beside(_file, kCopy);
+  const bool hasCopy = Read(copy);
+  if (hasCopy) {
     LogWarning("Preferences are read from the last good copy, {}", copy.string());
-  } else if (FileExists(copy)) {
-    PutFileAside(copy);
+  } else {
+    ReadLines(copy);
+    ReadLines(_file);
   }
-  _isChanged = isBroken;
+  _isChanged = FileExists(_file);
+  if (_isChanged) PutFileAside(_file);
+  if (!hasCopy && FileExists(copy)) PutFileAside(copy);
 }
 
 bool Preferences::Read(const fs::path& file) {
   const auto text = ReadWholeFile(file);
   if (!text) return false;
-  const Json json = Json::parse(*text, nullptr, false);
+  const Json json = Parse(*text);
   if (!json.is_object()) return false;
   for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
   return true;
+}
+
+void Preferences::ReadLines(const fs::path& file) {
+  std::istringstream lines(ReadWholeFile(file).value_or(""));
+  for (std::string line; std::getline(lines, line);) {
+    const Json json = ReadLine(line);
+    if (!json.is_object()) continue;
+    for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
+  }
 }
 
 template <class T>
@@ -190,9 +201,9 @@ bool Preferences::KeepCopyAs(const std::string& ending) const {
   return !error;
 }
 
-bool Preferences::UseLastCopy() {
+bool Preferences::UseLastCopy(const std::function<bool()>& isBetter) {
   const auto values = std::exchange(_values, {});
-  if (!_file.empty() && Read(Beside(_file, ".last"))) {
+  if (!_file.empty() && Read(Beside(_file, kCopy)) && isBetter()) {
     PutFileAside(_file);
     return _isChanged = true;
   }

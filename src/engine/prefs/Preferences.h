@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -15,7 +16,8 @@ namespace engine {
 /// kind: that is logged, and the value is kept as "KEY_unreadable" when another one is written over it.
 class Preferences {
  public:
-  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged). Throws when
+  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged); when both
+  /// are, all the lines that can be read. Throws when
   /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
   explicit Preferences(std::filesystem::path file);
 
@@ -35,14 +37,16 @@ class Preferences {
   /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
   /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
   bool Flush();
-  /// The same without waiting for the disk, unless it is still busy with the last time. A refusal shows at the next call.
+  /// The same without waiting for the disk, unless it is still busy with the last time. A refusal shows at the next
+  /// call.
   void FlushInBackground();
   /// The disk refused the last time.
   bool HasFailed() const { return _hasFailed; }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;
-  /// Returns to what was written before the last time, and keeps the file as it is now aside. False when there is none.
-  bool UseLastCopy();
+  /// Returns to what was written before the last time if that is better, asked once it is read; the file as it is now
+  /// is kept aside. False when everything stays.
+  bool UseLastCopy(const std::function<bool()>& isBetter);
 
   /// The same for the same content, whatever the order of writing.
   std::uint64_t Checksum() const;
@@ -55,6 +59,7 @@ class Preferences {
   T Get(std::string_view key, T otherwise) const;
   void Set(std::string_view key, Value value);
   bool Read(const std::filesystem::path& file);
+  void ReadLines(const std::filesystem::path& file);
   std::string ToText() const;
   void StartWriting();
   void TakeResult();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
@@ -47,6 +48,7 @@ std::vector<int> Arrangement::ChildrenInGroup(int group) const {
 
 vec2 Arrangement::ContentSize(int index, float width) const {
   const CanvasEntry& entry = _entries[index];
+  if (entry.isOtherCanvas) return entry.node->Need<Canvas>().ContentSize(width);
   if (entry.layout) return GroupSize(index, width);
   for (Widget* widget : entry.widgets) {
     if (const auto size = widget->ContentSize(width)) return *size;

@@ -13,6 +13,8 @@ class Arrangement {
   void Run();
   /// One for each entry.
   std::vector<vec2> TakeSizes() { return std::move(_sizes); }
+  /// What is in an entry; below 0: no limit of the width.
+  vec2 ContentSize(int entry, float width) const;
 
  private:
   void PlaceChildren(int group);
@@ -25,7 +27,6 @@ class Arrangement {
   std::vector<int> ChildrenInGroup(int group) const;
   /// The size an entry wants; `width` is what it may take, for wrapped text. Below 0: no limit.
   vec2 Wanted(int entry, float width) const;
-  vec2 ContentSize(int entry, float width) const;
   vec2 GroupSize(int group, float width) const;
 
   std::vector<CanvasEntry>& _entries;

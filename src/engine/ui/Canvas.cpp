@@ -14,6 +14,13 @@ namespace engine {
 
 namespace {
 
+/// All of the reference size is in the window.
+float FittingFactor() {
+  const Renderer& renderer = App::Get().renderer;
+  return std::min(static_cast<float>(renderer.Width()) / Canvas::kReference.x,
+                  static_cast<float>(renderer.Height()) / Canvas::kReference.y);
+}
+
 /// What is held stays so a little beyond its edges: it may have shrunk under the finger.
 constexpr float kHeldGrowth = 1.25f;
 
@@ -21,7 +28,7 @@ constexpr float kHeldGrowth = 1.25f;
 
 void Canvas::Describe(Fields<Canvas>& fields) {
   fields.Add<&Canvas::order>("order").Add<&Canvas::isInWorld>("isInWorld").Add<&Canvas::camera>("camera");
-  fields.Add<&Canvas::factor>("factor");
+  fields.Add<&Canvas::factor>("factor").Add<&Canvas::leastHeight>("leastHeight");
 }
 
 void Canvas::OnCreated() {
@@ -53,9 +60,9 @@ int Canvas::Depth() const {
 
 float Canvas::Factor() const {
   if (factor > 0) return factor;
-  const Renderer& renderer = App::Get().renderer;
-  return std::min(static_cast<float>(renderer.Width()) / kReference.x,
-                  static_cast<float>(renderer.Height()) / kReference.y);
+  const vec2 window(App::Get().renderer.Width(), App::Get().renderer.Height());
+  const float usual = FittingFactor(), most = std::min(window.x / kReference.x, window.y / leastHeight);
+  return std::clamp(kReadableFactor, usual, std::max(usual, most));
 }
 
 // --- What is there ---
@@ -115,10 +122,20 @@ bool Canvas::TakeChanges() {
 
 void Canvas::FitToScreen() {
   if (isInWorld || IsNested()) return;
-  const Renderer& renderer = App::Get().renderer;
-  const vec2 size = vec2(renderer.Width(), renderer.Height()) / Factor();
-  if (auto* rectangle = GetNode().Get<Rectangle>()) rectangle->size = size;
-  if (camera) camera->orthographicSize = size.y * GetNode().Scale().y / 2;
+  const vec2 window(App::Get().renderer.Width(), App::Get().renderer.Height());
+  const float pixel = kUnit / FittingFactor();  // the same for all canvases: one camera draws them
+  if (auto* rectangle = GetNode().Get<Rectangle>()) rectangle->size = window / Factor();
+  const vec3 scale(pixel * Factor());
+  if (GetNode().LocalScale() != scale) GetNode().SetLocalScale(scale);
+  if (camera) camera->orthographicSize = window.y * pixel / 2;
+}
+
+vec2 Canvas::ContentSize(float width) {
+  if (_treeVersion != GetNode().TreeVersion()) {
+    Collect();
+    _treeVersion = 0;  // its own layout is still to come
+  }
+  return Arrangement(_entries).ContentSize(0, width);
 }
 
 void Canvas::LayOut() {
@@ -146,8 +163,8 @@ void Canvas::State::Obey(const Group& group) {
 
 namespace {
 
-/// The part of `inner` that also lies in `outer`; both in the same plane, neither turned against the other.
-Clip Cut(const Clip& inner, const Clip& outer) {
+/// The part of `inner` that also lies in `outer`, if any; both in the same plane, neither turned against the other.
+std::optional<Clip> Cut(const Clip& inner, const Clip& outer) {
   if (!outer.IsSet()) return inner;
   const auto range = [&](vec3 edge, vec3 outerEdge) {
     const float length = glm::dot(edge, edge);
@@ -156,11 +173,13 @@ Clip Cut(const Clip& inner, const Clip& outer) {
     return vec2(std::clamp(from, 0.0f, 1.0f), std::clamp(to, 0.0f, 1.0f));
   };
   const vec2 x = range(inner.right, outer.right), y = range(inner.up, outer.up);
+  if (x[0] >= x[1] || y[0] >= y[1]) return std::nullopt;
   Clip cut = inner;
   cut.corner += inner.right * x[0] + inner.up * y[0];
-  // An empty rectangle would mean "uncut".
-  cut.right = inner.right * std::max(x[1] - x[0], 1e-6f);
-  cut.up = inner.up * std::max(y[1] - y[0], 1e-6f);
+  cut.right = inner.right * (x[1] - x[0]);
+  cut.up = inner.up * (y[1] - y[0]);
+  const float aboveOuterEdge = glm::dot(cut.corner - outer.corner, glm::normalize(inner.up));
+  cut.fade = std::max(inner.fade, outer.fade - aboveOuterEdge);
   return cut;
 }
 
@@ -194,7 +213,12 @@ Canvas::State Canvas::StateOf(int index) const {
     clip.right = vec3(matrix[0]) * _sizes[index].x;
     clip.up = vec3(matrix[1]) * _sizes[index].y;
     clip.fade = entry.mask->fade * glm::length(vec3(matrix[1]));
-    state.clip = Cut(clip, state.clip);
+    if (const auto cut = Cut(clip, state.clip)) {
+      state.clip = *cut;
+    } else {
+      state.alpha = 0;
+      state.blocksTouches = false;
+    }
   }
   return state;
 }

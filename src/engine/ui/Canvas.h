@@ -18,9 +18,14 @@ class Canvas final : public Component {
   static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
   static constexpr vec2 kReference{1242, 2688};
 
+  /// Pixels for one canvas unit in the usual window: there all letters can be read.
+  static constexpr float kReadableFactor = 0.47f;
+
   int order = 0;
   bool isInWorld = false;
-  float factor = 0;    // pixels for one canvas unit; 0: as large as the reference size allows
+  float factor = 0;  // pixels for one canvas unit; 0: as it fits into the window
+  /// What its content needs at least. In a low window it is shown larger than the reference size allows, down to this.
+  float leastHeight = kReference.y;
   Ref<Camera> camera;  // draws this canvas, and is set to its height
 
   static void Describe(Fields<Canvas>& fields);
@@ -30,11 +35,15 @@ class Canvas final : public Component {
 
   /// Pixels for one canvas unit.
   float Factor() const;
+  /// Pixels for one unit of a widget in it, which may be scaled.
+  float FactorOf(const Node& widget) const { return Factor() * widget.Scale().x / GetNode().Scale().x; }
   /// How many canvases lie above it in the tree.
   int Depth() const;
   bool IsNested() const { return Depth() > 0; }
   /// Brings everything below up to date now, so that places and sizes may be read.
   void LayOut();
+  /// For the layout around it, which places a lifted widget as if it weren't lifted.
+  vec2 ContentSize(float width);
 
  private:
   friend class Interface;

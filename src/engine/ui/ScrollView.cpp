@@ -75,7 +75,7 @@ void ScrollView::Show(const Rectangle& item) {
 
 float ScrollView::ToUnits(float pixels) const {
   const Canvas* canvas = GetNode().GetAbove<Canvas>();
-  return canvas ? pixels / canvas->Factor() : pixels;
+  return canvas ? pixels / canvas->FactorOf(GetNode()) : pixels;
 }
 
 bool ScrollView::TakesOver(vec2 from, vec2 to) {

@@ -78,7 +78,7 @@ void BattlePassConfig::Describe(engine::Fields<BattlePassConfig>& fields) {
 
 void BattlePassConfig::LoadStages(const std::string& document) {
   Attempt("The battle pass can't be read: ", [&] {
-    const auto remote = document.empty() ? engine::Json() : engine::Json::parse(document);
+    const auto remote = document.empty() ? engine::Json() : engine::ParseJsonText(document);
     if (remote.is_null()) return engine::LogError("BattlePass remote config data is null");
     std::vector<StageReward> read;
     ForEachRow(remote.at("rewardItemsList"), kBadStage, [&read](const std::string&, const engine::Json& row) {

@@ -12,8 +12,8 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Unlocked.h"
 #include "hotel/player/CharacterEvents.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
@@ -84,7 +84,7 @@ BattlePassService::BattlePassService() {
   AddTracks();
   AddRewards();
   The<HotelsController>().OnHotelLoaded.Add(this, &BattlePassService::HotelsController_OnHotelLoaded);
-  FollowUnlock();
+  Unlock().Detach();
   Save();
 }
 
@@ -128,16 +128,9 @@ void BattlePassService::AddRewards() {
   }
 }
 
-void BattlePassService::FollowUnlock() {
-  if (Remote().battlePassOn == 0) return;
-  _unlockTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), _config.unlockCondition);
-  if (!_unlockTracker) return;
-  _unlockTracker->OnConditionFulFilled.Add(this, &BattlePassService::UnlockFeature);
-  if (_unlockTracker->IsFulFilled()) UnlockFeature(*_unlockTracker);
-}
-
-void BattlePassService::UnlockFeature(ConditionTracker& tracker) {
-  tracker.Deinitialize();
+engine::Task<> BattlePassService::Unlock() {
+  if (Remote().battlePassOn == 0 || !_config.unlockCondition) co_return;
+  co_await Unlocked(*this, _config.unlockCondition);
   _isFeatureUnlocked = true;
   UpdateRewardsStatus();
   Save();

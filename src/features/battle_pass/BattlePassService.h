@@ -7,7 +7,6 @@ namespace engine {
 class Node;
 }
 namespace game {
-class ConditionTracker;
 class GameSession;
 }  // namespace game
 namespace game::battle_pass {
@@ -60,8 +59,7 @@ class BattlePassService : public engine::Mortal {
   void Restore();
   void AddTracks();
   void AddRewards();
-  void FollowUnlock();
-  void UnlockFeature(ConditionTracker& tracker);
+  engine::Task<> Unlock();
   void HotelsController_OnHotelLoaded(GameSession& session);
   void UpdateRewardsStatus();
   void TellOfSkin(const RewardItem& reward) const;
@@ -72,7 +70,6 @@ class BattlePassService : public engine::Mortal {
   std::vector<RewardItem> _rewards;
   std::vector<HotelTrack> _tracks;
   bool _isFeatureUnlocked = false;
-  std::shared_ptr<ConditionTracker> _unlockTracker;
 };
 
 }  // namespace game::battle_pass

@@ -14,6 +14,7 @@
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 
 /// A booster is offered on the HUD now and then, and runs for a while once it was taken: the staff on roller skates, or
@@ -104,7 +105,7 @@ engine::Task<> OfferBoosters(GameSession& hotel) {
   const IngameOfferData::IngameOfferInfo settings = *The<IngameOfferData>().FindHotel(hotel.hotel);
   if (Remote().areTimeBoostersEnabled == 0 || settings.offersSequence.empty()) co_return;
 
-  const engine::Ref<BaseUpgrader> opener(hotel.FindUpgrader(settings.boostersFrom));  // asked for in each frame
+  const engine::Ref<BaseUpgrader> opener(FindUpgrader(hotel, settings.boostersFrom));  // asked for in each frame
   const auto areUnlocked = [opener] { return !opener || opener->IsUnlocked(); };
   if (The<HotelData>().prestigeLevel == 0) co_await engine::Until(areUnlocked);
   const RunningBooster left = The<RunningBooster>();

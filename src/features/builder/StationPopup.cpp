@@ -66,7 +66,10 @@ void StationPopup::OnCreated() {
 }
 
 void StationPopup::Show(const StationOffer& offer) {
-  const SupplyStationConfig* config = The<BuilderConfig>().FindStation(offer.station);
+  const auto& stations = The<BuilderConfig>();
+  const SupplyStationConfig* config = offer.station.empty()
+                                          ? stations.StationsOf(The<GameSession>().hotel, SupplyType::Water).at(0)
+                                          : stations.FindStation(offer.station);
   if (!config) throw std::runtime_error("there is no station " + offer.station);
   _station.emplace(*config);
   _station->isGift = offer.isGift;

@@ -12,7 +12,7 @@ namespace game::builder {
 
 /// What shall become of this station?
 struct StationOffer {
-  std::string station;
+  std::string station;   // the first of the open hotel unless set
   bool isGift = false;  // the next level costs nothing
 };
 

@@ -18,6 +18,7 @@
 #include "hotel/tutorial/TutorialStage.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::carrying {
 
@@ -70,7 +71,7 @@ void PointAt(TutorialStage& stage, const engine::Node& target) {
 
 /// From the thing that was bought to the shelf that fills it, and back with what lay there.
 engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, const Supply& supply) {
-  const engine::Ref<BaseUpgrader> user = The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user);
+  const engine::Ref<BaseUpgrader> user = FindUnlockedRoomOfType(*The<GameSession>().Hotel, supply.user);
   stage.Follow(user->GetNode());
   co_await engine::RealSeconds(1.8);
   const auto shelf = FindShelf(supply);
@@ -95,11 +96,11 @@ class ShelfLesson : public HotelTutorialState {
   bool CanLaunch() const override {
     const Hotel& hotel = *The<GameSession>().Hotel;
     return std::ranges::find(supply.hotels, hotel.id) != supply.hotels.end() &&
-           hotel.FindUnlockedRoomOfType(supply.user);
+           FindUnlockedRoomOfType(hotel, supply.user);
   }
   /// Who comes back and has filled everything knows how.
   bool IsFinished() const override {
-    return CanLaunch() && !FindEmpty(*The<GameSession>().Hotel->FindUnlockedRoomOfType(supply.user)).place;
+    return CanLaunch() && !FindEmpty(*FindUnlockedRoomOfType(*The<GameSession>().Hotel, supply.user)).place;
   }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowShelf(stage, *this, supply); }
 };

@@ -68,13 +68,12 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   }
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
-  lesson->SendShown();
+  lesson->SendMainPartCompleted();  // he has seen it, however the game ends
   const auto findNeed = [zone, level = zone->Level()]() -> Need {
     const int missing = zone->Level() == level ? zone->NextUpgradeCost()->transferItems.front().value : 0;
     return missing > 0 ? Need{*zone->ActiveZoneCachedTransform(), missing} : Need{};
   };
   if (shelf) co_await ShowWays(stage, shelf, findNeed);
-  lesson->SendMainPartCompleted();
 }
 
 class ResourceZoneUnlockShowTutorial : public HotelTutorialState {

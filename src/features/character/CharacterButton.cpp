@@ -1,5 +1,7 @@
 #include "features/character/CharacterButton.h"
 
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
 #include "economy/Wallet.h"
 #include "engine/tween/Tween.h"
@@ -21,6 +23,13 @@ bool IsLessonLearnt() {
   return !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
 }
 
+/// Won or bought in a release that had no lesson yet.
+bool HasOutfits() {
+  return std::ranges::any_of(Skins().GetAvailableSkins(), [](const CharacterSkinData* skin) {
+    return skin->unlockType != SkinUnlockType::Free && Skins().HaveSkin(skin->skinType);
+  });
+}
+
 }  // namespace
 
 void CharacterButton::OnCreated() {
@@ -40,7 +49,7 @@ void CharacterButton::OnCreated() {
 }
 
 void CharacterButton::ShowIfKnown() {
-  GetNode().SetActive(The<PlayerService>().ArePlayerUpgradesUnlocked() && IsLessonLearnt());
+  GetNode().SetActive((The<PlayerService>().ArePlayerUpgradesUnlocked() && IsLessonLearnt()) || HasOutfits());
   Check();
 }
 

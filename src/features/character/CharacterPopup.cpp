@@ -4,6 +4,7 @@
 
 #include "economy/InappPopupOpenEvent.h"
 #include "hotel/GameSession.h"
+#include "hotel/hud/Ads.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/TopPanel.h"
 #include "ui/VfxService.h"
@@ -30,6 +31,7 @@ void CharacterPopup::OnCreated() {
   PopupBase::OnCreated();
   _turnLeft->onClick.Add({*this, [this] { _preview->TurnBy(kTurnStep); }});
   _turnRight->onClick.Add({*this, [this] { _preview->TurnBy(-kTurnStep); }});
+  _closeButton->onClick.Add({*this, [this] { _isLeft = true; }});
 }
 
 void CharacterPopup::Show(const ShowCharacter& question) {
@@ -55,6 +57,7 @@ void CharacterPopup::Show(const ShowCharacter& question) {
 void CharacterPopup::Deinitialize() {
   _topPanel->Deinitialize();
   The<LastView>().isOpen = The<UIController>().PopupManager().IsPopupInStack(PopupType());
+  if (_isLeft) Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_PLAYER_POPUP_CLOSE).Detach();
 }
 
 void CharacterPopup::Tabs_OnTabChanged(TabContent& content) {

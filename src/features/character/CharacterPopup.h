@@ -37,6 +37,7 @@ class CharacterPopup : public Popup<ShowCharacter> {
   engine::Ref<engine::Button> _turnLeft, _turnRight, _closeButton;
   engine::Ref<Tabs> _tabs;
   engine::Ref<TopPanel> _topPanel;
+  bool _isLeft = false;  // by the player; else something takes its place
 };
 
 }  // namespace game::character

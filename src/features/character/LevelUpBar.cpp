@@ -12,6 +12,31 @@
 
 namespace game::character {
 
+namespace {
+
+bool TryLevelUp() {
+  PlayerStatsController& stats = Stats();
+  const int before = stats.Level();
+  if (!stats.TryUpdateLevel()) return false;
+  PlaySound(SoundType::level_up_character);
+  PresentNewAbilities(The<GameSession>(), before, stats.Level()).Detach();
+  return true;
+}
+
+/// Buys what is missing for the next level, and then that.
+engine::Task<> BuyTokens() {
+  const auto price = Stats().GetNextUpgradePrice();
+  if (!price) co_return;
+  const Price missing{Currency::Token, price->value - The<Wallet>().GetValue(Currency::Token)};
+  const bool isBought =
+      co_await Ask(MissingTokens{The<CurrencyData>().GetCurrencyExchangePrice(missing, Currency::Gem), missing,
+                                 InappPopupOpenEvent::OpenSource::Character, "character_popup"},
+                   Opening::InsteadOf);
+  if (isBought) TryLevelUp();
+}
+
+}  // namespace
+
 void LevelUpBar::Describe(engine::Fields<LevelUpBar>& fields) {
   using T = LevelUpBar;
   fields.Add<&T::level>("level").Add<&T::tokens>("tokens").Add<&T::bar>("bar").Add<&T::topLevel>("topLevel");
@@ -25,6 +50,7 @@ void LevelUpBar::OnCreated() {
 void LevelUpBar::OnEnabled() {
   The<Wallet>().OnChange.Add(this, &LevelUpBar::Wallet_OnChange);
   Stats().OnStatsChanged.Add(this, &LevelUpBar::Refresh);
+  Stats().RecalculateMigrationLevel();  // the tokens may have gone since the levels of an old save were counted
   Refresh();
 }
 
@@ -62,19 +88,7 @@ void LevelUpBar::Refresh() {
 }
 
 void LevelUpBar::Buy() {
-  PlayerStatsController& stats = Stats();
-  const int before = stats.Level();
-  if (stats.TryUpdateLevel()) {
-    PlaySound(SoundType::level_up_character);
-    PresentNewAbilities(The<GameSession>(), before, stats.Level()).Detach();
-    return;
-  }
-  const auto price = stats.GetNextUpgradePrice();
-  if (!price) return;
-  const Price missing{Currency::Token, price->value - The<Wallet>().GetValue(Currency::Token)};
-  Ask(MissingTokens{The<CurrencyData>().GetCurrencyExchangePrice(missing, Currency::Gem), missing,
-                    InappPopupOpenEvent::OpenSource::Character, "character_popup"},
-      Opening::InsteadOf);
+  if (!TryLevelUp()) BuyTokens().Detach();
 }
 
 }  // namespace game::character

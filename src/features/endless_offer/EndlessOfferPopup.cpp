@@ -1,5 +1,6 @@
 #include "features/endless_offer/EndlessOfferPopup.h"
 
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
 #include "economy/TransportType.h"
 #include "economy/balance/GamePrices.h"

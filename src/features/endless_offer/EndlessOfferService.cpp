@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
@@ -90,7 +91,9 @@ engine::TimeSpan EndlessOfferService::TimeLeft() const { return std::max(_record
 void EndlessOfferService::Update() {
   if (!The<ServerTimeService>().IsCertain()) return;
   if (IsActive.Value()) {
-    if (TimeLeft().ticks == 0) End();
+    const auto longest = _data.minutes > 0 || !_data.window ? engine::TimeSpan::FromMinutes(_data.minutes)
+                                                            : _data.window->finish - _data.window->start;
+    if (IsOver(_record.finish, Now(), longest)) End();
     return;
   }
   const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;  // the window closed between two offers

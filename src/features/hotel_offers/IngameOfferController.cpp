@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/GameEventSystem.h"
 #include "core/LowerCase.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
@@ -19,10 +20,12 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/OfferPopup.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 
 namespace game::hotel_offers {
@@ -117,7 +120,7 @@ void IngameOfferController::CheckCanShow() {
 /// The price of the dearest thing for sale, else what that was last.
 std::optional<Price> IngameOfferController::GetWorth() const {
   const Currency currency = The<HotelsData>().GetCurrencyByHotel(_session->hotel);
-  if (const float price = _session->Hotel->FindHighestPrice(); price > 0) {
+  if (const float price = FindHighestPrice(*_session->Hotel); price > 0) {
     SaveWorth({currency, price});
     return Price{currency, price};
   }
@@ -167,7 +170,7 @@ engine::Task<> IngameOfferController::OfferMoney() {
   if (!isTaken) co_return;
   const Hotel& hotel = *_session->Hotel;
   const engine::vec3 over = hotel.playerCharacter->GetNode().Position() + 0.6f * engine::kUp;
-  _session->Hotel->DropFixedMoney(
+  _session->Hotel->bills->DropFixedMoney(
       {.price = _reward, .from = over, .source = MoneySourceTarget::Instant_Offer, .collectDelay = 0.5f, .force = 2},
       engine::App::Get().random.Range(12, 18));
   if (_offer) std::exchange(_offer, nullptr)->Hide();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/Rewards.h"
@@ -16,6 +17,7 @@
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
@@ -54,7 +56,7 @@ void TransportController::CheckTransportUnlock() {
   GameData& data = The<GameData>();
   for (const auto& [hotel, vehicle, item] : The<IngameOfferData>().transportUnlock) {
     if (hotel != _session->hotel || Contains(data.GetUnlockedTransport(), vehicle)) continue;
-    const BaseUpgrader* upgrader = _session->FindUpgrader(item);
+    const BaseUpgrader* upgrader = FindUpgrader(*_session, item);
     if (upgrader && upgrader->IsUnlocked()) data.UnlockTransport(vehicle);
   }
   for (const TransportType vehicle : data.GetUnlockedTransport()) {

@@ -14,6 +14,7 @@ using engine::vec3;
 
 namespace {
 
+constexpr float kTwoRows = 9.5f;    // of islands: half the height that the widest window shows
 constexpr float kLeastFreedom = 5;  // below that the map doesn't move sideways at all
 
 vec3 Flat(vec3 way) { return glm::normalize(vec3(way.x, 0, way.z)); }
@@ -56,13 +57,14 @@ void MapCameraController::Fit() {
   const auto seenDepth = [&] { return scale * size / aspect / std::cos(slope); };
   if (width - scale * size < kLeastFreedom) size = width / scale;
   if (seenDepth() > depth) size *= depth / seenDepth();
+  size = std::max(size, kTwoRows);
   _defaultSize = size;
 
   const vec3 middle = borderBottomRight->Position() + diagonal * 0.5f;
   _distance = (GetNode().Position().y - middle.y) / std::sin(slope);
   const vec3 center = middle - forward * _distance;
   _seen = {scale * size, seenDepth()};
-  const vec2 freedom = (vec2(width, depth) - _seen) * 0.5f;
+  const vec2 freedom = glm::max((vec2(width, depth) - _seen) * 0.5f, vec2(0));
   _borderMin = vec2(center.x, center.z) - freedom;
   _borderMax = vec2(center.x, center.z) + freedom;
   _targetPosition = {center.x, center.y, _borderMin.y};

@@ -3,19 +3,18 @@
 #include <algorithm>
 
 #include "core/GameEventSystem.h"
+#include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/SkinsConfig.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
-#include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/Unlocked.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "ui/Popup.h"
@@ -41,14 +40,6 @@ engine::Task<> ShowToday(GameSession& hotel) {
   co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);
 }
 
-engine::Task<> UntilUnlocked(GameSession&) {
-  const auto tracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::MultiOffer));
-  if (!tracker) co_return;
-  co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
-  tracker->Deinitialize();
-}
-
 }  // namespace
 
 MultiOfferService::MultiOfferService() : _data(MultiOfferData::Read()) {
@@ -62,10 +53,10 @@ engine::TimeSpan MultiOfferService::TimeLeft() const {
   return The<ReactiveData>().EventEndDateTime.Value() - Now();
 }
 
-/// A dated offer needs a clock that nobody can set; one of an event waits until the player has taken part in that.
+/// A dated offer needs a clock that is certain; one of an event waits until the player has taken part in that.
 bool MultiOfferService::CanBegin() const {
   if (IsOver()) return false;
-  if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsOnline().Value();
+  if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsCertain();
   return The<ReactiveData>().LotteryProgressValue.Value() > 0;
 }
 
@@ -115,7 +106,7 @@ engine::Task<> MultiOfferService::Open(Source source) {
 
 engine::Task<> RunOffer(GameSession& hotel) {
   if (Remote().IsMultiOfferEnabled != 1) co_return;
-  co_await UntilUnlocked(hotel);
+  co_await Unlocked(hotel, FeatureType::MultiOffer);
   auto& offer = The<MultiOfferService>();
   while (true) {
     co_await engine::Until([&offer] { return offer.IsActive.Value() || offer.CanBegin(); });

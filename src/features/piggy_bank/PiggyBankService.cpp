@@ -7,18 +7,17 @@
 #include "economy/CurrencyData.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/store/Cashier.h"
 #include "engine/App.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/Unlocked.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
@@ -46,15 +45,13 @@ PiggyBankService::PiggyBankService() : _bank(PiggyBankData::Read()) {
   if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
   Settle();
   _bank.OnGemsChanged.Add(this, &PiggyBankService::Bank_OnGemsChanged);
-  FollowCondition();
+  Unlock().Detach();
   The<TimeService>().SubscribeOnUpdate({this, &PiggyBankService::Tick});
 }
 
 PiggyBankService::~PiggyBankService() = default;
 
-bool PiggyBankService::IsUnlocked() const {
-  return IsEnabled() && (!_conditionTracker || _conditionTracker->IsFulFilled());
-}
+bool PiggyBankService::IsUnlocked() const { return IsEnabled() && _isUnlocked; }
 
 bool PiggyBankService::ShouldSellNoAds() const {
   return _bank.Data().isNoAdsEnabled && !kit::Kit::Get().publisher.IsPremium();
@@ -84,17 +81,12 @@ void PiggyBankService::Settle() {
   });
 }
 
-void PiggyBankService::FollowCondition() {
-  if (IsRunning()) return;
-  if (!IsEnabled()) return SetState(PiggyBankState::None);
-  _conditionTracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PiggyBank));
-  if (!_conditionTracker || _conditionTracker->IsFulFilled()) return Unlock();
-  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
-}
-
-void PiggyBankService::Unlock() {
-  if (const auto ending = std::exchange(_conditionTracker, nullptr)) ending->Deinitialize();
+engine::Task<> PiggyBankService::Unlock() {
+  _isUnlocked = IsRunning();
+  if (_isUnlocked) co_return;
+  if (!IsEnabled()) co_return SetState(PiggyBankState::None);
+  co_await Unlocked(*this, FeatureType::PiggyBank);
+  _isUnlocked = true;
   if (The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PiggyBankShow)) CheckState();
   OnPiggyBankUnlocked.Raise();
 }
@@ -171,13 +163,13 @@ void PiggyBankService::OpenHotel(GameSession& hotel) {
 
 void PiggyBankService::ShowOnceToday() {
   const std::int64_t today = Now().Midnight().UnixTicks();
-  if (!_bank.CanBuy() || _bank.Record().lastShowDate >= today) return;
+  if (!_bank.CanBuy() || _bank.Record().lastShowDate == today) return;
   _bank.Edit([&](BankRecord& record) { record.lastShowDate = today; });
   ShowInTurn(Source::App_Start);
 }
 
 void PiggyBankService::UpdateMaxPrice() {
-  if (_hotel) _bank.SetHighestPrice(_hotel->Hotel->CalculateMaxPrice());
+  if (_hotel) _bank.SetHighestPrice(CalculateMaxPrice(*_hotel->Hotel));
 }
 
 void PiggyBankService::Events_OnEmit(const IEvent& evt) {

@@ -9,7 +9,6 @@
 #include "features/piggy_bank/Bank.h"
 
 namespace game {
-class ConditionTracker;
 class GameSession;
 }  // namespace game
 
@@ -54,8 +53,7 @@ class PiggyBankService : public engine::Mortal {
   void ShowInTurn(Source source, float delay = 0);
   static engine::Task<> Present(GameSession& hotel, PiggyBankService& self, Source source, float delay);
   void Settle();
-  void FollowCondition();
-  void Unlock();
+  engine::Task<> Unlock();
   void Tick(float);
   void SetState(PiggyBankState next);
   void BeginPeriod();
@@ -67,7 +65,7 @@ class PiggyBankService : public engine::Mortal {
   void Bank_OnGemsChanged(int before, int now);
 
   piggy_bank::Bank _bank;
-  std::shared_ptr<ConditionTracker> _conditionTracker;  // while it is locked
+  bool _isUnlocked = false;
   engine::Ref<GameSession> _hotel;
   bool _isDue = false;  // waits for its moment to come before the player
 };

@@ -1,6 +1,7 @@
 #include "economy/CurrencyData.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
+#include "economy/store/ShopCards.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "features/shop/Cards.h"
@@ -17,16 +18,22 @@ namespace {
 /// The button on the HUD, from the day on which gems are of use to the player.
 struct ShopButton : engine::Component {
   InAppShopItemType target = InAppShopItemType::None;
+  engine::Ref<engine::Node> alert;  // there is something to take
 
-  static void Describe(engine::Fields<ShopButton>& fields) { fields.Add<&ShopButton::target>("target"); }
+  static void Describe(engine::Fields<ShopButton>& fields) {
+    fields.Add<&ShopButton::target>("target").Add<&ShopButton::alert>("alert");
+  }
   void OnCreated() override {
     GetNode().Need<engine::Button>().onClick.Add({*this, [this] { Open(); }});
-    if (!ServiceLocator<Cashier>::IsRegistered() || CurrencyData::WasHardButtonUnlocked()) return;
+    if (!ServiceLocator<Cashier>::IsRegistered()) return;
+    if (alert) engine::CallEvery(*this, 1, [this] { alert->SetActive(HasShopGift()); });
+    if (IsOpen()) return;
     GetNode().SetActive(false);
     Appear(*this).Detach();
   }
+  static bool IsOpen() { return CurrencyData::WasHardButtonUnlocked() || HasShopGift(); }
   static engine::Task<> Appear(ShopButton& button) {
-    co_await engine::Until(CurrencyData::WasHardButtonUnlocked);
+    co_await engine::Until(IsOpen);
     button.GetNode().SetActive(true);
     engine::ScaleTo(button.GetNode(), 0, 0.4f).With(engine::Ease::OutBack).From();
   }

@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 /// Signs on the floor of crossings. They lead through a large house, and know more with every wing that opens.
 namespace game::signposts {
@@ -79,7 +80,7 @@ class Signposts : public engine::Component {
     bool isNew = !std::exchange(_wasShown, true);
     for (std::size_t i = 0; i < _level.nodes.size(); ++i) {
       if (_ways->IsOpen(i)) continue;
-      const BaseUpgrader* opener = _hotel->FindUpgrader(_level.nodes[i].linkedZone);
+      const BaseUpgrader* opener = FindUpgrader(*_hotel, _level.nodes[i].linkedZone);
       if (!opener || !opener->IsUnlocked()) continue;
       _ways->Open(i);
       isNew = true;

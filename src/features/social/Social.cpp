@@ -10,7 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/web/Web.h"
 #include "hotel/Feature.h"
-#include "hotel/HotelsController.h"
+#include "hotel/Unlocked.h"
 
 /// The game's pages in social networks: buttons in the settings, and on the HUD once that was unlocked.
 namespace game::social {
@@ -63,18 +63,12 @@ const std::string& SocialNetworksData::UrlOf(ExternalLinkType type, ExternalLink
 SocialNetworksService::SocialNetworksService() {
   engine::App::Get().assets.Read("SocialNetworksData", data);
   data.OverrideByRemoteConfig(Remote());
-  _conditionTracker = ConditionTracker::CreateNewTracker(The<HotelsController>(), data.UnlockCondition);
-  if (!_conditionTracker || _conditionTracker->IsFulFilled()) {
-    _conditionTracker.reset();
-    _isUnlocked = true;
-  } else {
-    _conditionTracker->OnConditionFulFilled.Add(this, &SocialNetworksService::Unlock);
-  }
+  Unlock().Detach();
 }
 
-void SocialNetworksService::Unlock(ConditionTracker&) {
-  if (std::exchange(_isUnlocked, true)) return;
-  _conditionTracker->Deinitialize();
+engine::Task<> SocialNetworksService::Unlock() {
+  co_await Unlocked(*this, data.UnlockCondition);
+  _isUnlocked = true;
   OnUnlockStateChange.Raise();
 }
 

@@ -2,7 +2,8 @@
 
 #include <memory>
 
-#include "hotel/ConditionTracker.h"
+#include "economy/ConditionInfo.h"
+#include "engine/task/Task.h"
 
 namespace game {
 struct TessomGameConfig;
@@ -46,10 +47,9 @@ class SocialNetworksService : public engine::Mortal {
   bool SocialNetworksUnlocked() const { return _isUnlocked; }
 
  private:
-  void Unlock(ConditionTracker&);
+  engine::Task<> Unlock();
 
   bool _isUnlocked = false;
-  std::shared_ptr<ConditionTracker> _conditionTracker;  // only while they are locked
 };
 
 /// Opens a page and tells the hotel about it. One on the HUD shows itself as soon as it may.

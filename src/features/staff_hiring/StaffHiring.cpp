@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/staff/ReceptionUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "ui/PopIn.h"
 #include "ui/Popup.h"
@@ -63,19 +64,19 @@ const Trade& TradeOf(bool isReception) {
       .train = [] { ++The<HotelData>().cleanerLevel; },
       .collectCost = [] { return The<RemoteData>().costCollectMoneyCleaner; },
       .canCollect = [] { return The<HotelData>().cleanerCanCollectMoney; },
-      .letCollect = [] { The<GameSession>().CanCollectMoneyCleaner(); },
+      .letCollect = [] { The<HotelData>().cleanerCanCollectMoney = true; },
   };
   static const Trade receptionists{
       .name = "staff_receptionist"_text,
       .rows = [] { return ReadRows(The<RemoteData>().conciergePrice); },
       .isHired = [](int id) { return Contains(The<HotelData>().unlockConcierge, id); },
-      .hire = [](int id) { The<GameSession>().BuyConcierge(static_cast<ConciergeId>(id)); },
+      .hire = [](int id) { BuyConcierge(static_cast<ConciergeId>(id)); },
       .isFastest = [] { return IsLast(The<HotelData>().conciergeLevel, The<RemoteData>().conciergeUpgradeSpeedData); },
       .speedCost = [] { return GetConciergeData().cost; },
       .train = [] { ++The<HotelData>().conciergeLevel; },
       .collectCost = [] { return The<RemoteData>().costCollectMoneyConcierge; },
       .canCollect = [] { return The<HotelData>().conciergeCanCollectMoney; },
-      .letCollect = [] { The<GameSession>().CanCollectMoneyConcierge(); },
+      .letCollect = [] { The<HotelData>().conciergeCanCollectMoney = true; },
   };
   return isReception ? receptionists : cleaners;
 }

@@ -11,6 +11,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/rooms/CabinsRoomController.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 

@@ -12,11 +12,13 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
+#include "engine/camera/Camera.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/OrderBubble.h"
 #include "hotel/hud/TargetPointer.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
@@ -210,12 +212,12 @@ engine::Node* GuestWishesController::FindNextPlace() const {
 void GuestWishesController::Pay(const Customer& customer) const {
   constexpr int kBills = 6;
   const engine::vec3 head = customer.GetNode().Position() + engine::kUp;
-  _session->Hotel->DropFixedMoney({.price = GetGuestReward(),
-                                   .from = head,
-                                   .source = MoneySourceTarget::Guest_Wish,
-                                   .collectDelay = 0.5f,
-                                   .force = 2.5f},
-                                  kBills);
+  _session->Hotel->bills->DropFixedMoney({.price = GetGuestReward(),
+                                          .from = head,
+                                          .source = MoneySourceTarget::Guest_Wish,
+                                          .collectDelay = 0.5f,
+                                          .force = 2.5f},
+                                         kBills);
   const RemoteData& balance = The<RemoteData>();
   const std::string place = "customer_wish";
   _session->CollectStars(balance.wishFullfillStarsReward, head, place, 0);

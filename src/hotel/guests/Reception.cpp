@@ -16,10 +16,12 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/GuestWishesController.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/Orienting.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/ServicePoint.h"
 #include "hotel/staff/Concierge.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -245,10 +247,10 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
 
   Hotel& hotel = *_session->Hotel;
   Price rent = GetUpgradeRoomData(room.Level(), room.IsPremium()).rentPrice;
-  rent.value = hotel.CheckServeReward(rent.value);
+  rent.value = hotel.bills->CheckServeReward(rent.value);
   const RoomUpgrader& supplies = *room.roomUpgrader;
   if (!supplies.SufficientResources) rent.value *= supplies.IncomeDecreaseCoeff;
-  hotel.StackMoney(*stack, customer.GetNode().Position() + engine::kUp * 2.0f, rent, true);
+  hotel.bills->StackMoney(*stack, customer.GetNode().Position() + engine::kUp * 2.0f, rent, true);
 
   const bool wasServedByPlayer = IsServedByPlayer();
   The<GameEventSystem>().Emit(
@@ -261,12 +263,12 @@ void Reception::TakeRent(Apartment& room, const Customer& customer, ConciergeId 
 void Reception::DropTips(const Apartment& room, const Customer& customer) {
   Hotel& hotel = *_session->Hotel;
   Price tips = GetUpgradeRoomData(room.Level(), room.IsPremium()).tips;
-  tips.value = hotel.CheckTipsReward(tips.value);
-  hotel.DropMoneyTips({.price = tips,
-                       .from = customer.GetNode().Position() + customer.GetNode().Up(),
-                       .source = MoneySourceTarget::Tips,
-                       .collectDelay = 1,
-                       .triggersPiggyBank = true});
+  tips.value = hotel.bills->CheckTipsReward(tips.value);
+  hotel.bills->DropMoneyTips({.price = tips,
+                              .from = customer.GetNode().Position() + customer.GetNode().Up(),
+                              .source = MoneySourceTarget::Tips,
+                              .collectDelay = 1,
+                              .triggersPiggyBank = true});
 }
 
 engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, engine::Ref<Customer> customer,

@@ -1,8 +1,10 @@
 #include "hotel/guests/VipCustomer.h"
 
 #include "engine/App.h"
+#include "engine/camera/Camera.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/Orienting.h"
 #include "hotel/upgrades/ActivateZone.h"
 
@@ -37,12 +39,12 @@ void VipCustomer::OnUpdate() {
   if (_currentTipsThrowTimer < tipsThrowRate) return;
   _currentTipsThrowTimer = 0;
   // From right above him: a step aside there may be a wall.
-  _session->Hotel->DropMoneyTips({.price = tips,
-                                  .from = GetNode().Position() + engine::kUp,
-                                  .source = MoneySourceTarget::Tips_Vip,
-                                  .collectDelay = 0.5f,
-                                  .force = 2.5f,
-                                  .triggersPiggyBank = true});
+  _session->Hotel->bills->DropMoneyTips({.price = tips,
+                                         .from = GetNode().Position() + engine::kUp,
+                                         .source = MoneySourceTarget::Tips_Vip,
+                                         .collectDelay = 0.5f,
+                                         .force = 2.5f,
+                                         .triggersPiggyBank = true});
 }
 
 }  // namespace game

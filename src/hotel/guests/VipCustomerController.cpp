@@ -3,18 +3,17 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/HotelsController.h"
 #include "hotel/OfferPopup.h"
+#include "hotel/Unlocked.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/money/Bills.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -42,25 +41,17 @@ void VipCustomerController::Initialize(GameSession& session) {
                             }});
   const auto* lessons = ServiceLocator<TutorialService>::Get();
   _wasTutorialCompleted = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::VipServe);
-  _conditionTracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::VipCustomer));
-  _canShowVip = !_conditionTracker || _conditionTracker->IsFulFilled();
-  if (_canShowVip) {
-    if (_conditionTracker) std::exchange(_conditionTracker, nullptr)->Deinitialize();
-  } else {
-    _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
-  }
+  Unlock().Detach();
 }
 
-void VipCustomerController::Unlock() {
-  std::exchange(_conditionTracker, nullptr)->Deinitialize();
+engine::Task<> VipCustomerController::Unlock() {
+  const engine::Task<> unlocked = Unlocked(*this, FeatureType::VipCustomer);
+  const bool isNew = !unlocked.IsDone();
+  co_await unlocked;
   _canShowVip = true;
+  if (!isNew) co_return;
   _currentVipComeTimer = Settings().vipComeDelay;
   OnVipConditionFulfilled.Raise();
-}
-
-void VipCustomerController::OnDisabled() {
-  if (_conditionTracker) std::exchange(_conditionTracker, nullptr)->Deinitialize();
 }
 
 const IngameOfferData::IngameOfferInfo& VipCustomerController::Settings() const {
@@ -108,7 +99,7 @@ engine::Task<> VipCustomerController::CreateVip() {
   _hasRoom = _isPopupActivated = false;
   if (!_vip) co_return;
   Price tips = GetVipReward();
-  tips.value = hotel.CheckServeReward(tips.value);
+  tips.value = hotel.bills->CheckServeReward(tips.value);
   _vip->Initialize(*_session, tips, Settings().tipsThrowRate);
   _vip->zone->OnActivated.Add({*this, [this] { OfferRoom().Detach(); }});
 }

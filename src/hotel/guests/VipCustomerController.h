@@ -10,7 +10,6 @@
 #include "hotel/guests/VipCustomer.h"
 
 namespace game {
-class ConditionTracker;
 
 #define HOTEL_VIP_STATES(X) X(None, 0) X(Create, 1) X(Come, 2) X(Wait, 3) X(GoToRoom, 4) X(Sleep, 5) X(GoAway, 6)
 ENGINE_ENUM(VipClientState, HOTEL_VIP_STATES)
@@ -33,7 +32,6 @@ class VipCustomerController : public engine::Component {
 
   static void Describe(engine::Fields<VipCustomerController>& fields);
   void OnUpdate() override;
-  void OnDisabled() override;
 
   void Initialize(GameSession& session);
   /// At once, and with this the lesson about him is known.
@@ -45,7 +43,7 @@ class VipCustomerController : public engine::Component {
 
  private:
   const IngameOfferData::IngameOfferInfo& Settings() const;
-  void Unlock();
+  engine::Task<> Unlock();
 
   engine::Task<> ReceiveVip();
   engine::Task<> CreateVip();
@@ -59,7 +57,6 @@ class VipCustomerController : public engine::Component {
   std::optional<engine::Task<>> _visit;  // of the one who is here
   engine::Ref<GameSession> _session;
   engine::Ref<VipCustomer> _vip;
-  std::shared_ptr<ConditionTracker> _conditionTracker;  // while they are still to come
   bool _canShowVip = false;
   bool _wasTutorialCompleted = false;
   bool _isPopupActivated = false;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -25,8 +25,8 @@ namespace game {
 
 namespace {
 
-constexpr const char* kWatchedKey = "was_rewarded_watched_key";
-constexpr const char* kNotWatchedTimeKey = "rewarded_not_watched_time_key";
+const Saved<bool> kWasWatched{"was_rewarded_watched_key"};
+const Saved<int> kSecondsNotWatched{"rewarded_not_watched_time_key"};
 constexpr float kTimeCheckSeconds = 5;
 
 /// What Ads follows while a hotel is open.
@@ -60,7 +60,7 @@ class AdsWatch : public engine::Mortal {
   void CountTime(float seconds) {
     _uncounted += seconds;
     if (_uncounted < kTimeCheckSeconds) return;
-    CloudPlayerPrefs::SetInt(kNotWatchedTimeKey, Ads::SecondsRewardedNotWatched() + static_cast<int>(_uncounted));
+    kSecondsNotWatched.Set(kSecondsNotWatched.Get() + static_cast<int>(_uncounted));
     _uncounted -= std::floor(_uncounted);
   }
 
@@ -128,8 +128,16 @@ AdsWatch* Watch() { return ServiceLocator<AdsWatch>::Get(); }
 
 std::vector<std::string> interstitialBlockers;
 
-void NoteAdvert() {
+int shown = 0;  // at this moment
+
+engine::Task<bool> Show(kit::AdvertKind kind, std::string id) {
+  struct Count {
+    Count() { ++shown; }
+    ~Count() { --shown; }
+  } const count;
+  const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kind, std::move(id));
   if (auto* moments = ServiceLocator<Moments>::Get()) moments->NoteInterruption();
+  co_return wasWatched;
 }
 
 }  // namespace
@@ -149,14 +157,12 @@ engine::Task<bool> Ads::ShowInterstitialAd(std::string id) {
   if (!adverts.IsAvailable(kit::AdvertKind::Interstitial)) co_return false;
   const auto* moments = ServiceLocator<Moments>::Get();
   if (moments && !moments->IsCalm()) co_return false;
-  co_await adverts.Show(kit::AdvertKind::Interstitial, id);
-  NoteAdvert();
+  co_await Show(kit::AdvertKind::Interstitial, std::move(id));
   co_return true;
 }
 
 engine::Task<bool> Ads::ShowRewardsAd(std::string id) {
-  const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kit::AdvertKind::Rewarded, id);
-  NoteAdvert();
+  const bool wasWatched = co_await Show(kit::AdvertKind::Rewarded, std::move(id));
   if (wasWatched && !WasRewardedWatched()) SetRewardedWatched();
   co_return wasWatched;
 }
@@ -174,6 +180,8 @@ void Ads::ShowRewardedAd(std::string id, std::function<void(bool)> onComplete) {
   ShowAndTell(std::move(id), std::move(onComplete)).Detach();
 }
 
+bool Ads::IsShowing() { return shown > 0; }
+
 bool Ads::IsRewardedAvailable(const std::string&) {
   return kit::Kit::Get().adverts.IsAvailable(kit::AdvertKind::Rewarded);
 }
@@ -184,16 +192,14 @@ void Ads::AddInterBlocker(const std::string& id) {
 
 void Ads::RemoveInterBlocker(const std::string& id) { std::erase(interstitialBlockers, id); }
 
-bool Ads::WasRewardedWatched() {
-  return CloudPlayerPrefs::GetInt(kWatchedKey) == 1 || Remote().blockIntersBeforeFirstRwShow == 0;
-}
+bool Ads::WasRewardedWatched() { return kWasWatched.Get() || Remote().blockIntersBeforeFirstRwShow == 0; }
 
 void Ads::SetRewardedWatched() {
-  CloudPlayerPrefs::SetInt(kWatchedKey, 1);
+  kWasWatched.Set(true);
   if (Watch()) Watch()->StopCounting();
 }
 
-int Ads::SecondsRewardedNotWatched() { return CloudPlayerPrefs::GetInt(kNotWatchedTimeKey); }
+int Ads::SecondsRewardedNotWatched() { return kSecondsNotWatched.Get(); }
 
 bool Ads::CheckRwWaitingTimeElapsed() { return SecondsRewardedNotWatched() >= Remote().maxTimeIntersBlockedBeforeRw; }
 

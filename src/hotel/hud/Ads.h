@@ -61,6 +61,8 @@ class Ads : public AdPlacement {
   /// True when it was watched to its end.
   static engine::Task<bool> ShowRewardsAd(std::string id);
   static void ShowRewardedAd(std::string id, std::function<void(bool wasWatched)> onComplete);
+  /// One covers the game.
+  static bool IsShowing();
   static bool IsRewardedAvailable(const std::string& placement);
 
   /// As long as anybody blocks them, there are no interstitials.

@@ -136,4 +136,11 @@ void HudScreen::Fade(bool isVisible) {
       .Link(group);
 }
 
+void ShowHud(GameSession& session) {
+  const auto hud = std::make_shared<HudScreen::HudScreenData>();
+  hud->session = session;
+  const auto open = [hud](ScreenBase& screen) { screen.Initialize(hud); };
+  The<UIController>().ScreenManager().Show(ScreenType::Hud, open);
+}
+
 }  // namespace game

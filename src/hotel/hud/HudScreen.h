@@ -66,4 +66,7 @@ class HudScreen : public ScreenBase {
   DisposablePtr _topPanelSwitch;
 };
 
+/// In place of the screen that is there.
+void ShowHud(GameSession& session);
+
 }  // namespace game

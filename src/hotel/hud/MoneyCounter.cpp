@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/NumberFormat.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
@@ -19,7 +19,9 @@ namespace {
 
 constexpr auto kTokensOpen = TutorialStateNew::PlayerUpgrade;
 
-std::string UsedKey(Currency currency) { return "WasCurrencyUsed_" + std::to_string(static_cast<int>(currency)); }
+Saved<bool> WasUsed(Currency currency) {
+  return Saved<bool>("WasCurrencyUsed_" + std::to_string(static_cast<int>(currency)));
+}
 
 }  // namespace
 
@@ -74,7 +76,7 @@ void MoneyCounter::ShowCurrency() {
 /// Tokens wait for what they are good for, other currencies for the first of them.
 void MoneyCounter::CheckVisible(TutorialStateNew) {
   if (!_isInitialized) return;
-  bool isVisible = !disableBeforeUse || CloudPlayerPrefs::GetInt(UsedKey(_currency)) == 1;
+  bool isVisible = !disableBeforeUse || WasUsed(_currency).Get();
   if (_currency == game::Currency::Token) {
     const auto* tutorials = ServiceLocator<TutorialService>::Get();
     isVisible = !tutorials || tutorials->WasTutorialCompleted(kTokensOpen);
@@ -96,12 +98,12 @@ bool MoneyCounter::TryUpdateValue(game::Currency currency, float valueBefore, fl
 
 void MoneyCounter::OnMoneyChange(float value) {
   ForceSetValue(value);
-  if (value <= 0 || CloudPlayerPrefs::GetInt(UsedKey(_currency)) == 1) return;
-  CloudPlayerPrefs::SetInt(UsedKey(_currency), 1);
+  if (value <= 0 || WasUsed(_currency).Get()) return;
+  WasUsed(_currency).Set(true);
   CheckVisible({});
 }
 
-void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatNumberWithoutDotAfterThousand(value); }
+void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatBalance(value); }
 
 void MoneyCounter::CheckAmount() {
   if (_isInitialized) OnMoneyChange(The<Wallet>().GetValue(_currency));

@@ -3,6 +3,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/RewardCell.h"
@@ -38,9 +39,9 @@ void NotEnoughTokens::Deinitialize() {
 
 /// The gems are paid.
 engine::Task<> NotEnoughTokens::Grant() {
-  _gemButton->SetInteractable(false);
+  CanvasGroup()->isInteractable = false;
   co_await The<Wallet>().Accrue(Asked().reward, {.place = Asked().placement, .from = _rewardCell->IconRoot()});
-  AnswerWith(true);
+  CloseWith(true);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Node.h"
 #include "ui/Feedback.h"
+#include "ui/TimeText.h"
 
 namespace game {
 
@@ -45,10 +46,7 @@ void NotificationWithTimer::Deinitialize() {
 }
 
 void NotificationWithTimer::OnUpdate() {
-  if (_getTimeFunc && time) {
-    const auto seconds = std::max(0, static_cast<int>(std::ceil(_getTimeFunc().TotalSeconds())));
-    time->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
-  }
+  if (_getTimeFunc && time) time->text = ToTimeText(_getTimeFunc());
   if (_getProgressFunc && progressBar) ShowProgress(1 - _getProgressFunc());
 }
 

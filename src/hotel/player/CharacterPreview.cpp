@@ -59,7 +59,9 @@ void CharacterPreview::OnDisabled() {
 /// As many pixels as the window shows.
 void CharacterPreview::Fit() {
   const auto* canvas = GetNode().GetAbove<engine::Canvas>();
-  const engine::vec2 size = GetNode().Need<engine::Rectangle>().Size() * (canvas ? canvas->Factor() : 1);
+  // The popup around it may just be growing to its size.
+  const float pixels = canvas ? std::max(canvas->Factor(), canvas->FactorOf(GetNode())) : 1;
+  const engine::vec2 size = GetNode().Need<engine::Rectangle>().Size() * pixels;
   const auto texture = std::make_shared<engine::Texture>();
   texture->isRenderTarget = true;
   texture->picture.width = std::max(1, static_cast<int>(size.x));

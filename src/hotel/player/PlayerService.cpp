@@ -10,9 +10,9 @@
 #include "economy/progress/PlayerProgress.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Unlocked.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
@@ -38,7 +38,7 @@ void PlayerService::Initialize() {
   The<GameData>().incomeCalculator->getPlayerIncomeFactor = [] {
     return GetStatScaler(PlayerStatsType::Income, The<PlayerData>());
   };
-  CheckCondition();
+  UnlockUpgrades().Detach();
 }
 
 void PlayerService::Deinitialize() {
@@ -48,25 +48,13 @@ void PlayerService::Deinitialize() {
 
 // --- Unlocking ---
 
-void PlayerService::CheckCondition() {
-  const auto condition = The<HotelsData>().GetUnlockConditionByFeature(FeatureType::PlayerUpgrade);
-  _conditionTracker = ConditionTracker::CreateNewTracker(*_hotelsController, condition);
-  if (!_conditionTracker) return;
-  if (_conditionTracker->IsFulFilled()) {
-    _conditionTracker->Deinitialize();
-    _conditionTracker = nullptr;
-  } else {
-    _conditionTracker->OnConditionFulFilled.Add(this, &PlayerService::ConditionTracker_OnConditionFulFilled);
-  }
+engine::Task<> PlayerService::UnlockUpgrades() {
+  const engine::Task<> unlocked = Unlocked(*this, FeatureType::PlayerUpgrade);
+  const bool isNew = !unlocked.IsDone();
+  co_await unlocked;
+  _areUpgradesUnlocked = true;
+  if (isNew) OnPlayerUpgradesUnlocked.Raise();
 }
-
-void PlayerService::ConditionTracker_OnConditionFulFilled(ConditionTracker&) {
-  const auto ending = std::exchange(_conditionTracker, nullptr);
-  ending->Deinitialize();
-  OnPlayerUpgradesUnlocked.Raise();
-}
-
-bool PlayerService::ArePlayerUpgradesUnlocked() const { return !_conditionTracker || _conditionTracker->IsFulFilled(); }
 
 // --- In the hotel ---
 

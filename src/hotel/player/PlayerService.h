@@ -7,7 +7,6 @@
 #include "engine/task/Task.h"
 
 namespace game {
-class ConditionTracker;
 class GameSession;
 class HotelsController;
 
@@ -34,19 +33,18 @@ class PlayerService : public engine::Mortal {
   void ReleasePlayer();
 
   PlayerCharacter* Player() const { return _player.Get(); }
-  bool ArePlayerUpgradesUnlocked() const;
+  bool ArePlayerUpgradesUnlocked() const { return _areUpgradesUnlocked; }
   PlayerStatsController& StatsController() const { return *_statsController; }
   PlayerSkinController& SkinController() const { return *_skinController; }
   PlayerTransportController& TransportController() const { return *_transportController; }
 
  private:
-  void CheckCondition();
-  void ConditionTracker_OnConditionFulFilled(ConditionTracker& tracker);
+  engine::Task<> UnlockUpgrades();
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
 
   engine::Ref<HotelsController> _hotelsController;
-  std::shared_ptr<ConditionTracker> _conditionTracker;  // only while the upgrades are locked
+  bool _areUpgradesUnlocked = false;
   std::unique_ptr<PlayerStatsController> _statsController;
   std::unique_ptr<PlayerSkinController> _skinController;
   std::unique_ptr<PlayerTransportController> _transportController;

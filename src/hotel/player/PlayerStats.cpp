@@ -2,6 +2,7 @@
 
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/PlayerCharacter.h"
@@ -22,11 +23,11 @@ struct CharacterStat : StatBase {
 };
 
 /// Acts on what the hotel pays.
-template <void (game::Hotel::*push)(float)>
+template <void (Bills::*push)(float)>
 struct HotelStat : StatBase {
   using StatBase::StatBase;
   void Push(float value, const IngameInfo& ingame) const override {
-    if (ingame.session && ingame.session->Hotel) (*ingame.session->Hotel.*push)(value);
+    if (ingame.session && ingame.session->Hotel) (*ingame.session->Hotel->bills.*push)(value);
   }
 };
 
@@ -66,10 +67,10 @@ void StatBase::RemoveModifier(Source source) {
 std::unique_ptr<StatBase> StatsFabric::CreateStat(const StatBase::Info& info) {
   switch (info.type) {
     case PlayerStatsType::Speed: return std::make_unique<CharacterStat<&PushSpeed>>(info);
-    case PlayerStatsType::Income: return std::make_unique<HotelStat<&game::Hotel::SetIncomeScaler>>(info);
+    case PlayerStatsType::Income: return std::make_unique<HotelStat<&Bills::SetIncomeScaler>>(info);
     case PlayerStatsType::CleaningSpeed: return std::make_unique<CharacterStat<&PushCleaningSpeed>>(info);
     case PlayerStatsType::ItemsInHands: return std::make_unique<CharacterStat<&PushItems>>(info);
-    case PlayerStatsType::TipsIncome: return std::make_unique<HotelStat<&game::Hotel::SetTipsScaler>>(info);
+    case PlayerStatsType::TipsIncome: return std::make_unique<HotelStat<&Bills::SetTipsScaler>>(info);
     case PlayerStatsType::MoneyCollectRadius: return std::make_unique<CharacterStat<&PushMoneyRadius>>(info);
     case PlayerStatsType::CleaningRadius: return std::make_unique<CharacterStat<&PushCleaningRadius>>(info);
     default: return nullptr;

@@ -78,7 +78,8 @@ std::string Apartment::StateKey() const {
   return "LastState_" + id + "_" + std::string(engine::ToName(_session->hotel));
 }
 
-/// Only free and dirty are remembered: a room that was given to somebody is free after the next start.
+/// Only free and dirty are remembered: a room that was given to somebody is free after the next start. On this device
+/// only: it changes with every guest.
 void Apartment::SaveState(ApartmentState state) const {
   engine::App::Get().preferences.SetInt(StateKey(), static_cast<int>(state));
 }

@@ -15,6 +15,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/money/StackOfMoney.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 
 namespace game {
@@ -70,6 +71,7 @@ void CabinsRoomController::Upgrader_OnItemLevelChanged(int, bool force) {
 
 // --- Saved states ---
 
+/// On this device only: they change with every guest.
 std::string CabinsRoomController::CabinKey(int number) const {
   return "State_" + id + "_" + std::string(engine::ToName(_session->hotel)) + std::to_string(number);
 }

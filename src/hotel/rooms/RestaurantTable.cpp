@@ -6,11 +6,13 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/App.h"
+#include "engine/camera/Camera.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/OrderBubble.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/Orienting.h"
@@ -38,8 +40,8 @@ void RestaurantTable::Initialize(GameSession& session, float passiveIncome) {
   _storedMoney = (left < 1 ? 0 : left) + passiveIncome;
   SetStoredMoney(id, hotelId, _storedMoney);
   if (_storedMoney > 0) {
-    session.Hotel->StackMoney(*moneyStack, moneyStack->GetNode().Position(), PriceInHotel(session, _storedMoney),
-                              false);
+    session.Hotel->bills->StackMoney(*moneyStack, moneyStack->GetNode().Position(), PriceInHotel(session, _storedMoney),
+                                     false);
   }
   moneyStack->OnMoneyAmountChanged.Add(engine::Handler<float>(*this, [this, hotelId](float amount) {
     const float change = amount - std::exchange(_storedMoney, amount);
@@ -134,8 +136,8 @@ void RestaurantTable::EndMeal() {
   platesHolder->interactionHandler->SetInteractionState(false);
   const auto reward = static_cast<float>(engine::RoundHalfEven(GetServiceUseReward(UpgradeEventType::Restaurant)));
   Hotel& hotel = *_session->Hotel;
-  LastClientReward = PriceInHotel(*_session, hotel.CheckServeReward(reward * static_cast<float>(dishes)));
-  hotel.StackMoney(*moneyStack, customer->GetNode().Position() + engine::kUp, LastClientReward, true);
+  LastClientReward = PriceInHotel(*_session, hotel.bills->CheckServeReward(reward * static_cast<float>(dishes)));
+  hotel.bills->StackMoney(*moneyStack, customer->GetNode().Position() + engine::kUp, LastClientReward, true);
 }
 
 }  // namespace game

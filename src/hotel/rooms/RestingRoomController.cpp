@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/CostsAndRewards.h"
 #include "engine/App.h"
-#include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
@@ -94,20 +92,20 @@ RestingRoomController::UseParams RestingRoomController::FillStartParams() const 
   }
 }
 
-std::string RestingRoomController::TowelsKey() const {
-  return "SavedItems_" + id + "_" + std::string(engine::ToName(_session->hotel));
+Saved<int> RestingRoomController::Towels() const {
+  return Saved<int>("SavedItems_" + id + "_" + std::string(engine::ToName(_session->hotel)));
 }
 
 bool RestingRoomController::IsCleanedByPlayer() const { return upgrader && upgrader->IsUnlocked(); }
 
 void RestingRoomController::ResetSavedProgress() {
   BaseObject::ResetSavedProgress();
-  CloudPlayerPrefs::SetInt(TowelsKey(), 0);
+  Towels().Set(0);
 }
 
 void RestingRoomController::FillStartTowels() {
   engine::Assets& assets = engine::App::Get().assets;
-  const int saved = std::min(engine::App::Get().preferences.GetInt(TowelsKey()), towelsShelf->MaxItemsCount());
+  const int saved = std::min(Towels().Get(), towelsShelf->MaxItemsCount());
   std::vector<ItemToCarry*> items;
   for (int i = 0; i < saved; ++i) {
     engine::Node& item = assets.Clone(*assets.ReadPrefab(StorageShelf::ItemPath(targetItemType)), GetNode());
@@ -120,7 +118,7 @@ void RestingRoomController::FillStartTowels() {
 
 void RestingRoomController::TowelsShelf_OnItemsCountUpdated(int amount) {
   shelfEmptyRoot->SetActive(amount == 0);
-  CloudPlayerPrefs::SetInt(TowelsKey(), amount);
+  Towels().Set(amount);
   AskForItems();
 }
 

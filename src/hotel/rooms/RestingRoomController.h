@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/Saved.h"
 #include "economy/TransferableItemType.h"
 #include "engine/task/Task.h"
 #include "hotel/guests/GuestLine.h"
@@ -53,7 +54,7 @@ class RestingRoomController : public BaseObject {
   UseParams FillStartParams() const;
   UpgradeEventType Kind() const;
   void FillStartTowels();
-  std::string TowelsKey() const;
+  Saved<int> Towels() const;
 
   void SendNextToPlace();
   engine::Task<> UsePlace(engine::Ref<RestPlaceBase> place, engine::Ref<Customer> customer);

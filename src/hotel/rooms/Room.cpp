@@ -46,7 +46,7 @@ void Room::ForceUnlock() {
   roomUpgrader->Upgrade(false, true);
   roomUpgrader->CheckUpgradeLimited();
   GameSession& session = The<GameSession>();
-  session.UpgradeRoom(id, *roomUpgrader, Level(), 0);
+  UpgradeRoom(session, *roomUpgrader, Level(), 0);
   session.CollectStars(GetStarsForItemUpgrade(UpgradeEventType::Room, Level()), GetNode().Position(), "room", 1);
 }
 

@@ -8,6 +8,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/SoundService.h"
@@ -35,7 +36,7 @@ void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgra
   if (stored < 1) {
     SetStoredMoney(id, hotelId, 0);
   } else {
-    session.Hotel->StackMoney(stack, stack.GetNode().Position(), PriceInHotel(session, stored), false);
+    session.Hotel->bills->StackMoney(stack, stack.GetNode().Position(), PriceInHotel(session, stored), false);
   }
   stack.OnMoneyAmountChanged.Add(
       engine::Handler<float>(owner, [id, hotelId](float amount) { SetStoredMoney(id, hotelId, amount); }));
@@ -49,7 +50,8 @@ void TakePayments(std::vector<engine::Ref<Customer>>& guests, const engine::Node
     const engine::vec3 place = guest->GetNode().Position(), way = place - payPoint.Position();
     if (glm::length(engine::vec2(way.x, way.z)) > distance) return false;
     Hotel& hotel = *session.Hotel;
-    hotel.StackMoney(stack, place, PriceInHotel(session, hotel.CheckServeReward(static_cast<float>(reward))), true);
+    hotel.bills->StackMoney(stack, place,
+                            PriceInHotel(session, hotel.bills->CheckServeReward(static_cast<float>(reward))), true);
     return true;
   });
 }

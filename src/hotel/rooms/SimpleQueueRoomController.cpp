@@ -7,6 +7,7 @@
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/player/Orienting.h"
 #include "hotel/rooms/ParkerBase.h"
@@ -100,9 +101,9 @@ void SimpleQueueRoomController::OnUpdate() {
 
 void SimpleQueueRoomController::TakePayment(engine::vec3 from) {
   Hotel& hotel = *_session->Hotel;
-  const Price payment = PriceInHotel(*_session, hotel.CheckServeReward(static_cast<float>(_clientServeReward)));
+  const Price payment = PriceInHotel(*_session, hotel.bills->CheckServeReward(static_cast<float>(_clientServeReward)));
   The<GameEventSystem>().Emit(ClientServedEvent{upgrader, interactiveZone->HasPlayer(), payment});
-  hotel.StackMoney(*moneyStack, from, payment, true);
+  hotel.bills->StackMoney(*moneyStack, from, payment, true);
 }
 
 }  // namespace game

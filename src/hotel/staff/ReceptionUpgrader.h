@@ -18,4 +18,7 @@ class ReceptionUpgrader : public BaseUpgrader {
   void Appear(ConciergeId id);
 };
 
+/// Saved, and at the desk at once.
+void BuyConcierge(ConciergeId id);
+
 }  // namespace game

@@ -1,9 +1,8 @@
 #include "hotel/tutorial/GoalButtonUse.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "hotel/HotelsController.h"
+#include "hotel/Unlocked.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/tutorial/TutorialStage.h"
@@ -30,19 +29,13 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<GoalButtonUse> lesson) {
 }  // namespace
 
 void GoalButtonUse::Initialize() {
-  if (Remote().isGoalPointerEnabled != 1) return;
-  _conditionTracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::GoalPointer));
-  if (CanLaunch()) return SendTriggered();
-  _conditionTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { SendTriggered(); }});
+  if (Remote().isGoalPointerEnabled == 1) Unlock().Detach();
 }
 
-void GoalButtonUse::Deinitialize(bool) {
-  if (_conditionTracker) _conditionTracker->Deinitialize();
-}
-
-bool GoalButtonUse::CanLaunch() const {
-  return Remote().isGoalPointerEnabled == 1 && (!_conditionTracker || _conditionTracker->IsFulFilled());
+engine::Task<> GoalButtonUse::Unlock() {
+  co_await Unlocked(*this, FeatureType::GoalPointer);
+  _isUnlocked = true;
+  SendTriggered();
 }
 
 engine::Task<> GoalButtonUse::Enter(TutorialStage& stage) { return Teach(stage, *this); }

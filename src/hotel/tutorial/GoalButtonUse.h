@@ -1,6 +1,5 @@
 #pragma once
 
-#include "hotel/ConditionTracker.h"
 #include "hotel/tutorial/HotelTutorialState.h"
 
 namespace game {
@@ -9,12 +8,13 @@ namespace game {
 class GoalButtonUse : public HotelTutorialState {
  public:
   void Initialize() override;
-  void Deinitialize(bool completed) override;
   engine::Task<> Enter(TutorialStage& stage) override;
-  bool CanLaunch() const override;
+  bool CanLaunch() const override { return _isUnlocked; }
 
  private:
-  std::shared_ptr<ConditionTracker> _conditionTracker;
+  engine::Task<> Unlock();
+
+  bool _isUnlocked = false;
 };
 
 }  // namespace game

@@ -25,12 +25,14 @@ struct TutorialStateInfo {
   bool isRenewable = false;  // taken over before its main part was done, it comes back later
   bool canWait = false;      // for a calm moment
   float calm = -1;           // so many seconds after whatever came last; the usual ones unless set
+  float afterLesson = 0;     // and after the last lesson
   bool isOffer = false;      // and for one in which something may be offered
 
   static void Describe(engine::Fields<TutorialStateInfo>& fields) {
     fields.Add<&TutorialStateInfo::state>("state").Required().Add<&TutorialStateInfo::priority>("priority");
     fields.Add<&TutorialStateInfo::isRenewable>("isRenewable").Add<&TutorialStateInfo::canWait>("canWait");
     fields.Add<&TutorialStateInfo::calm>("calm").Add<&TutorialStateInfo::isOffer>("isOffer");
+    fields.Add<&TutorialStateInfo::afterLesson>("afterLesson");
   }
 };
 

@@ -5,6 +5,7 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "engine/App.h"
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -13,6 +14,7 @@
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 #include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialStage.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 
 namespace game {
 
@@ -25,13 +27,6 @@ bool Has(const std::vector<T>& list, const T& value) {
   return std::ranges::find(list, value) != list.end();
 }
 
-bool MustWait(const TutorialStateInfo& lesson) {
-  const auto* moments = ServiceLocator<Moments>::Get();
-  if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
-  if (lesson.isOffer) return !moments->HasComeForOffer();
-  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
-}
-
 }  // namespace
 
 TutorialService::TutorialService(HotelsController& hotels, TutorialData data)
@@ -39,6 +34,7 @@ TutorialService::TutorialService(HotelsController& hotels, TutorialData data)
   CheckDepricatedPrefs();
   hotels.OnHotelLoaded.Add(this, &TutorialService::HotelsController_OnHotelLoaded);
   hotels.OnHotelClosed.Add(this, &TutorialService::HotelsController_OnHotelClosed);
+  hotels.OnInitialized.Add(this, &TutorialService::HotelsController_OnInitialized);
 }
 
 TutorialService::~TutorialService() = default;
@@ -99,6 +95,15 @@ void TutorialService::HotelsController_OnHotelLoaded(GameSession& session) {
   StartNext();
 }
 
+/// Who comes back sees what can be bought next.
+void TutorialService::HotelsController_OnInitialized() {
+  const auto* session = ServiceLocator<GameSession>::Get();
+  if (!session || Remote().isGoalPointerEnabled != 1 || !WasTutorialCompleted(BuyNewRoom)) return;
+  const Hotel& hotel = *session->Hotel;
+  if (hotel.id == HotelId::Hotel_2 && !WasTutorialCompleted(SecondHotelShow)) return;
+  for (const auto& upgrader : hotel.UpgradableObjects) upgrader->SetShouldPreviewUpgrade(true);
+}
+
 void TutorialService::AddLesson(const TutorialStateInfo& info) {
   const LessonMaker make = FindLesson(info.state);
   if (!make) return engine::LogError("Nobody teaches {}", engine::ToName(info.state));
@@ -132,6 +137,14 @@ void TutorialService::Drop(HotelTutorialState& lesson) {
 
 // --- Whose turn it is ---
 
+bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
+  const auto* moments = ServiceLocator<Moments>::Get();
+  if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
+  if (_lastLessonEnd >= 0 && engine::App::Get().time.realNow < _lastLessonEnd + lesson.afterLesson) return true;
+  if (lesson.isOffer) return !moments->HasComeForOffer();
+  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
+}
+
 TutorialStateNew TutorialService::CurrentTutorialState() const {
   return _activeState ? _activeState->StateInfo().state : None;
 }
@@ -157,7 +170,7 @@ void TutorialService::StartNext() {
 
 /// Like `Start`, it belongs to the lesson.
 engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, TutorialService& service) {
-  co_await engine::Until([&lesson] { return !MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
+  co_await engine::Until([&] { return !service.MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
   service.TutorialState_Triggered(lesson);
 }
 
@@ -241,6 +254,7 @@ void TutorialService::EndStage() {
   _activeState = nullptr;
   _turn = nullptr;
   if (!_stage) return;
+  _lastLessonEnd = engine::App::Get().time.realNow;
   _stage->End();
   _putAway.push_back(std::move(_stage));
 }

@@ -54,9 +54,11 @@ class TutorialService : public engine::Mortal {
   void CompleteCurrentTutorial(bool byHigherState);
   void EndStage();
   void Drop(HotelTutorialState& lesson);
+  bool MustWait(const TutorialStateInfo& lesson) const;
 
   void HotelsController_OnHotelLoaded(GameSession& session);
   void HotelsController_OnHotelClosed(GameSession& session);
+  void HotelsController_OnInitialized();
 
   TutorialData _tutorialData;
   PrefsJson<std::vector<int>> _completed;
@@ -70,6 +72,7 @@ class TutorialService : public engine::Mortal {
   std::unique_ptr<TutorialStage> _stage;          // of the active one
   Turn _turn;                                     // until all of it was shown
   bool _wereTutorialsInitialized = false;
+  double _lastLessonEnd = -1;  // real time; none since the start of the game
 
   /// They may have ended from within their own code.
   std::vector<std::unique_ptr<engine::Mortal>> _putAway;

@@ -64,7 +64,7 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
 
 /// A popup that came all the same can be answered first: under the shade neither it nor the lesson could be touched.
 void TutorialUIHelper::OnUpdate() {
-  const bool isSeen = !IsBehindPopup();
+  const bool isSeen = !IsBehindPopup() && !PointsNowhere();
   _fade->SetActive(isSeen && _hasShade);
   GetNode().Find("Over")->SetActive(isSeen);
 }
@@ -81,6 +81,11 @@ bool TutorialUIHelper::IsBehindPopup() const {
     return popup && !popup->IsHint() && !popup->IsHiding() &&
            std::ranges::none_of(_roots, [&](const auto& root) { return isIn(root, *popup); });
   });
+}
+
+/// What the player should touch is hidden or gone: the shade would lock him out of the game.
+bool TutorialUIHelper::PointsNowhere() const {
+  return !_roots.empty() && std::ranges::none_of(_roots, [](const auto& root) { return root && root->IsActive(); });
 }
 
 /// A canvas of its own puts a widget over the shade, wherever it stands in the tree.

@@ -35,6 +35,11 @@ inline TutorialUIInfo PressHere(engine::Node& button) {
   return {.roots = {button}, .useFade = true, .blockTouches = true, .fingerPoint = button.Position()};
 }
 
+/// The same for a widget that may be missing or hidden: then nothing is in the player's way.
+inline TutorialUIInfo PressIfThere(engine::Node* button) {
+  return button && button->IsActive() ? PressHere(*button) : TutorialUIInfo();
+}
+
 /// The shade with a hand, a ring and a bubble. Made for one request and destroyed with its end; the widgets that it had
 /// lifted over the shade are then where they were.
 class TutorialUIHelper : public engine::Component {
@@ -50,6 +55,7 @@ class TutorialUIHelper : public engine::Component {
 
  private:
   bool IsBehindPopup() const;
+  bool PointsNowhere() const;
   void Lift(engine::Node& root);
   static void Darken(engine::Node& shade);
 

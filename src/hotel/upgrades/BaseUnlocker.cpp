@@ -1,9 +1,11 @@
 #include "hotel/upgrades/BaseUnlocker.h"
 
+#include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RoomUpgradeData.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "hotel/BaseObject.h"
-#include "hotel/GameSession.h"
 #include "hotel/upgrades/UnlockZone.h"
 
 namespace game {
@@ -37,6 +39,11 @@ void BaseUnlocker::Unlock() {
   activateZone = nullptr;
 }
 
-void StendUnlocker::ActivateZone_OnUnlock(std::string id) { ServiceLocator<GameSession>::Get()->UnlockStend(id); }
+void StendUnlocker::ActivateZone_OnUnlock(std::string id) {
+  Unlock();
+  The<HotelData>().UnlockItem(id);
+  The<GameData>().Dirty();
+  The<GameEventSystem>().Emit(UnlockStendEvent{id});
+}
 
 }  // namespace game

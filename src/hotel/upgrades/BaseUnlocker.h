@@ -37,7 +37,7 @@ class RoomUnlocker : public BaseUnlocker {
   static void Describe(engine::Fields<RoomUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
 };
 
-/// The hotel unlocks its stand.
+/// A stand.
 class StendUnlocker : public BaseUnlocker {
  public:
   static void Describe(engine::Fields<StendUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }

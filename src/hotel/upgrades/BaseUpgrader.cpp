@@ -12,6 +12,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/BaseObject.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/player/CameraController.h"
@@ -28,6 +29,7 @@ namespace game {
 
 namespace {
 
+/// What the player was shown on this device; another one may show it again.
 constexpr const char* kRevealKey = "WasLastUpgradeUnlocked";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
@@ -186,7 +188,7 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
     }
     UpgradeActions(isImmediate, force);
     if (currentLevel == 1) The<HotelData>().UnlockItem(Id());
-    SendAnalytics(force);
+    TellLevel(force);
     OnItemLevelChanged.Raise(currentLevel, force);
   }
   if (!force) CheckUpgradeLimited();
@@ -254,7 +256,7 @@ engine::vec3 BaseUpgrader::GetUnlockZonePosition() const {
   return activateZone ? activateZone->GetNode().Position() : engine::vec3(0);
 }
 
-void BaseUpgrader::SendAnalytics(bool isForce) {
+void BaseUpgrader::TellLevel(bool isForce) {
   The<GameEventSystem>().Emit(ItemUpgradeEvent{.item = *this, .force = isForce, .canShowInter = !isForce});
 }
 

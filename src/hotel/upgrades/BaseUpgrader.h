@@ -104,7 +104,8 @@ class BaseUpgrader : public engine::Component {
   bool IsZoneInsideCamFrustrum() const;
 
  protected:
-  virtual void SendAnalytics(bool isForce);
+  /// Everybody hears of the new level.
+  virtual void TellLevel(bool isForce);
   virtual void LaunchStars(bool isImmediate, bool force);
   virtual void UpdateUnlockZone();
   virtual void PlayMusic() {}

@@ -9,12 +9,15 @@
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/progress/CostsAndRewards.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -23,6 +26,22 @@
 namespace game {
 
 namespace {
+
+constexpr unsigned kCharacterLayer = 2;  // as in PlayerCharacter.json
+
+/// Between the camera of the hotel and the one that looks into a room while its design is chosen.
+void SwitchToRoomUpgradeCamera(const Hotel& hotel, bool isUpgrade) {
+  if (!hotel.roomUpgradeCamera || !hotel.worldCamera) return;
+  hotel.roomUpgradeCamera->layers &= ~kCharacterLayer;  // who is just standing there would hide the room
+  engine::Node& from = (isUpgrade ? hotel.worldCamera : hotel.roomUpgradeCamera)->GetNode();
+  engine::Node& to = (isUpgrade ? hotel.roomUpgradeCamera : hotel.worldCamera)->GetNode();
+  to.SetPosition(from.Position());
+  to.SetRotation(from.Rotation());
+  const auto* led = from.Get<engine::CameraBrain>();
+  if (auto* brain = to.Get<engine::CameraBrain>(); brain && led) brain->TakeOver(*led);
+  to.SetActive(true);
+  from.SetActive(false);
+}
 
 void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActive) {
   for (const auto& node : nodes) {
@@ -79,6 +98,7 @@ void RoomUpgrader::OnDisabled() {
   LeaveRoom();
 }
 
+/// Of this device, on which the player chooses. Another one finds the level paid, and takes it as it is.
 std::string RoomUpgrader::PendingKey() const {
   return "PendingUpgrade_" + Id() + "_" + std::string(engine::ToName(session->hotel));
 }
@@ -131,7 +151,7 @@ void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
   }
   ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
   if (force) return;
-  session->UpgradeRoom(Id(), *this, currentLevel, _savedUpgradeVariant);
+  UpgradeRoom(*session, *this, currentLevel, _savedUpgradeVariant);
   if (RoomUpgradeData* room = RoomData()) room->savedOptions.push_back(_savedUpgradeVariant);
 }
 
@@ -140,7 +160,7 @@ void RoomUpgrader::ForceFullUpgrade() {
     ++currentLevel;
     ShowBought(true);
     ShowOption(currentLevel, 0, true);
-    session->UpgradeRoom(Id(), *this, currentLevel, 0);
+    UpgradeRoom(*session, *this, currentLevel, 0);
     The<GameEventSystem>().Emit(
         ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
   }
@@ -209,7 +229,7 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
 
 void RoomUpgrader::LookIntoRoom() {
   _isInRoom = true;
-  session->Hotel->SwitchToRoomUpgradeCamera(true);
+  SwitchToRoomUpgradeCamera(*session->Hotel, true);
   The<UIController>().SetIsUpgrade(true);
   The<UIController>().SetAllTouchState(false);
   if (activateZone) activateZone->Hide();
@@ -218,7 +238,7 @@ void RoomUpgrader::LookIntoRoom() {
 
 void RoomUpgrader::LeaveRoom() {
   if (!std::exchange(_isInRoom, false)) return;
-  if (session && session->Hotel) session->Hotel->SwitchToRoomUpgradeCamera(false);
+  if (session && session->Hotel) SwitchToRoomUpgradeCamera(*session->Hotel, false);
   if (ServiceLocator<UIController>::Get()) {
     The<UIController>().SetIsUpgrade(false);
     The<UIController>().SetAllTouchState(true);
@@ -299,7 +319,7 @@ engine::vec3 RoomUpgrader::GetUnlockZonePosition() const {
   return (IsUnlocked() ? upgradeZoneRoot : unlockZoneRoot)->Position();
 }
 
-void RoomUpgrader::SendAnalytics(bool isForce) {
+void RoomUpgrader::TellLevel(bool isForce) {
   const auto* rateUs = GetNode().Get<RateUsTrigger>();
   const bool asksForRating = rateUs && rateUs->level == currentLevel;
   The<GameEventSystem>().Emit(
@@ -318,6 +338,17 @@ void RoomUpgrader::SetResourcesSufficiencyState(bool sufficient, std::vector<Sup
 
 void RoomUpgrader::SetResourcesLimitationVisibleState(bool isVisible, bool immediate) {
   if (auto* apartment = dynamic_cast<game::Apartment*>(LinkedObject())) apartment->HideShowFade(isVisible, immediate);
+}
+
+void UpgradeRoom(GameSession& session, const BaseUpgrader& upgrader, int level, int variantNumber) {
+  const std::string id = upgrader.Id();
+  if (session.Hotel && session.Hotel->Rooms) session.Hotel->Rooms->Unlock(id);
+  The<HotelData>().UnlockItem(id);
+  const UpgradeEventType type = upgrader.upgradeEventType;
+  if (type == UpgradeEventType::Room || type == UpgradeEventType::RoomRw || type == UpgradeEventType::RoomHard) {
+    The<HotelData>().UpgradeRoom(id, level, variantNumber);
+  }
+  The<GameData>().Dirty();
 }
 
 }  // namespace game

@@ -56,7 +56,7 @@ class RoomUpgrader : public BaseUpgrader {
   void SetResourcesLimitationVisibleState(bool isVisible, bool immediate);
 
  protected:
-  void SendAnalytics(bool isForce) override;
+  void TellLevel(bool isForce) override;
   void LaunchStars(bool isImmediate, bool force) override;
   void UpdateUnlockZone() override;
   void UpgradeActions(bool isImmediate, bool force) override;
@@ -78,5 +78,8 @@ class RoomUpgrader : public BaseUpgrader {
   int _savedUpgradeVariant = 0;
   bool _isInRoom = false;  // the camera shows the room and nothing else
 };
+
+/// Saves a level of a room that belongs to the player now, and lets guests have it.
+void UpgradeRoom(GameSession& session, const BaseUpgrader& upgrader, int level, int variantNumber);
 
 }  // namespace game

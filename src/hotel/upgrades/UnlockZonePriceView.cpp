@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/ItemsTransferData.h"
@@ -90,8 +91,7 @@ void UnlockZonePriceView::EnlargeItems() {
 void UnlockZonePriceView::UpdateView() {
   const auto& items = _cost->transferItems;
   for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
-  std::string price = _cost->ToPriceString(true);
-  if (price.ends_with(' ')) price.pop_back();  // it would push the number out of the middle
+  const std::string price = _cost->prices.empty() ? "" : ToFormatPrice(_cost->prices[0].value);
   for (const auto& label : {text, textAbove}) {
     if (label) label->text = price;
   }

@@ -15,6 +15,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/worlds/SpecialHotelPopup.h"
 #include "ui/Input2DListener.h"
@@ -37,7 +38,7 @@ PopupManager& Popups() { return The<UIController>().PopupManager(); }
 void ReturnToHotel(GameSession& hotel, const std::string& scene) {
   The<ReactiveData>().IsMapOpened.SetValue(false);
   The<GameStateService>().SetState(GameStateType::Ingame);
-  hotel.ShowHud();
+  ShowHud(hotel);
   The<ReactiveData>().OnUIShow.Notify();
   if (engine::App::Get().scenes.Find(scene)) The<CustomSceneManager>().UnloadScene(scene).Detach();
 }

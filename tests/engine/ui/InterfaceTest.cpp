@@ -53,6 +53,22 @@ vec4 EdgesOf(const Rectangle& rectangle) {
 
 }  // namespace
 
+TEST_CASE("a lifted widget keeps its place and size among its neighbours") {
+  Screen screen;
+  auto& column = AddWidget<LayoutGroup>(screen.root, "Column", {400, 800});
+  auto& first = AddWidget<LayoutGroup>(column.GetNode(), "First", {400, 0});
+  first.GetNode().Need<Rectangle>().fitsHeight = true;
+  AddWidget<Image>(first.GetNode(), "Picture", {400, 200});
+  auto& second = AddWidget<Image>(column.GetNode(), "Second", {400, 100}).GetNode().Need<Rectangle>();
+  screen.app.Step();
+  const vec4 firstEdges = EdgesOf(first.GetNode().Need<Rectangle>()), secondEdges = EdgesOf(second);
+  REQUIRE(firstEdges.w - firstEdges.y == 200);
+  first.GetNode().Add<Canvas>().order = 10;
+  screen.app.Step();
+  CHECK(glm::distance(EdgesOf(first.GetNode().Need<Rectangle>()), firstEdges) < 0.01f);
+  CHECK(glm::distance(EdgesOf(second), secondEdges) < 0.01f);
+}
+
 TEST_CASE("rectangles follow the edges of their parent") {
   Screen screen;
   auto& card = AddWidget<Rectangle>(screen.root, "Card", {1000, 800});

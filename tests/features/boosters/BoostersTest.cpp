@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/GameEventSystem.h"
 #include "economy/BoosterUsedEvent.h"
 #include "economy/ReactiveData.h"
 #include "hotel/GameSession.h"

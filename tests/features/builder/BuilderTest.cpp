@@ -22,6 +22,7 @@
 #include "hotel/tutorial/TutorialStage.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
 
@@ -271,9 +272,9 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   SUBCASE("") {}
   SUBCASE("unless the player builds one already") { isBuilding = true; }
   if (isBuilding) StartBuild(The<HotelData>(), *The<BuilderConfig>().FindStation(kPower), game.app.clock.UtcNow());
-  game.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
-  const auto& room = dynamic_cast<RoomUpgrader&>(*game.Session().FindUpgrader("Zone_2.Room_01"));
-  game.Session().FindUpgrader("Zone_2.Room_01")->Upgrade(false, false);
+  FindUpgrader(game.Session(), "Zone_2")->Upgrade(false, false);
+  const auto& room = dynamic_cast<RoomUpgrader&>(*FindUpgrader(game.Session(), "Zone_2.Room_01"));
+  FindUpgrader(game.Session(), "Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
   game.Step(60 * 80);  // the lesson leaves him time
   if (isBuilding) {

@@ -11,6 +11,7 @@
 #include "features/character/CharacterPopup.h"
 #include "features/character/LevelUpBar.h"
 #include "features/character/NewAbilities.h"
+#include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/CharacterEvents.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -98,6 +99,36 @@ TEST_CASE("a new ability is presented, and the player comes back to his characte
   CHECK(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
   CHECK(player.CanTouch());
   CHECK(player.log.CountErrors() == 0);
+}
+
+TEST_CASE("whoever buys the missing tokens has the level that he wanted, and is back at his character") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Open(Page::Abilities);
+  player.BuyLevel();  // the gift
+  The<Wallet>().SetValue(Currency::Token, 1);
+  The<Wallet>().SetValue(Currency::Gem, 100);
+  player.Step(60);
+  const int level = Stats().Level();
+  player.BuyLevel();
+  REQUIRE(player.Until([&] { return player.Popup<NotEnoughTokens>() != nullptr; }));
+  player.Step(60);
+  player.Press(*player.Popup<NotEnoughTokens>()->GetNode().Find("Card/Content/Buy"));
+  CHECK(player.Until([&] { return Stats().Level() == level + 1; }));
+  CHECK(The<Wallet>().GetValue(Currency::Gem) < 100);
+  CHECK(The<Wallet>().GetValue(Currency::Token) == 0);
+  CHECK(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
+  CHECK(!player.Popup<NotEnoughTokens>());
+}
+
+TEST_CASE("an old save that was promised more levels than its tokens pay gets those that they pay") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.app.preferences.SetInt("TargetMigrationPlayerLevel", 12);
+  player.Open(Page::Abilities);
+  player.Step(60);
+  player.Press(player.Popup<CharacterPopup>()->GetNode().GetBelow<LevelUpBar>()->button->GetNode());
+  CHECK(player.Until([&] { return Stats().Level() > 1; }));
 }
 
 TEST_CASE("the player can touch again when the hotel closes behind a new ability") {

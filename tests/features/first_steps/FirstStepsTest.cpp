@@ -13,6 +13,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -60,7 +61,7 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
     CHECK(served.Until([&] { return served.Lesson() == BuyNewRoom; }));
     CHECK(served.Until([&] { return !served.TagsForSale().empty(); }));
     CHECK(served.TagsForSale() == std::vector<std::string>{kFirstRoom});
-    served.Session().FindUpgrader(kFirstRoom)->Upgrade(false, false);
+    FindUpgrader(served.Session(), kFirstRoom)->Upgrade(false, false);
     CHECK(served.TagsForSale().size() > 2);
     CHECK(served.Until([&] { return served.Lesson() == SecondCustomerServe; }));
   }
@@ -77,7 +78,7 @@ TEST_CASE("who has paid for a wing with goods isn't taught how") {
   const tests::TemporaryFolder save;
   Evening evening(save, "[1,3,4,8]");
   RaiseLevel(2);
-  BaseUpgrader& wing = *evening.Session().FindUpgrader("Zone_3");
+  BaseUpgrader& wing = *FindUpgrader(evening.Session(), "Zone_3");
   CHECK(evening.Until([&] { return wing.activateZone->IsShown(); }));
   wing.Upgrade(false, false);
   CHECK(The<TutorialService>().WasTutorialCompleted(ResourceZoneUnlockShowTutorial));
@@ -89,8 +90,8 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   {
     Evening purchase(save, known);
     RaiseLevel(2);
-    purchase.Session().FindUpgrader("Zone_2")->Upgrade(false, false);
-    purchase.Session().FindUpgrader("Zone_2.Toilet")->Upgrade(false, false);
+    FindUpgrader(purchase.Session(), "Zone_2")->Upgrade(false, false);
+    FindUpgrader(purchase.Session(), "Zone_2.Toilet")->Upgrade(false, false);
     CHECK(purchase.Until([&] { return purchase.Lesson() == ToiletFill; }));
     CHECK(purchase.Until([&] { return purchase.Session().Hotel->GetNode().Find("TutorialArrow") != nullptr; }));
     CHECK(!The<TutorialService>().IsPlayerHeld());  // others may come before he has been there
@@ -99,7 +100,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   Evening evening(save, known);
   engine::Node& hotel = evening.Session().Hotel->GetNode();
   const auto isEmpty = [&] {
-    const auto cabins = evening.Session().FindUpgrader("Zone_2.Toilet")->GetNode().GetAllBelow<BaseCabin>();
+    const auto cabins = FindUpgrader(evening.Session(), "Zone_2.Toilet")->GetNode().GetAllBelow<BaseCabin>();
     return std::ranges::any_of(cabins,
                                [](const auto* c) { return c->CurrentState() == BaseCabin::State::OutOfResource; });
   };
@@ -116,7 +117,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   CHECK(evening.Until([&] { return evening.Lesson() == ResourceZoneUnlockShowTutorial; }));
 
   REQUIRE(evening.Travel(HotelId::Hotel_2));
-  const BaseUpgrader* room = evening.Session().FindUpgrader("Zone_1.Room_01");
+  const BaseUpgrader* room = FindUpgrader(evening.Session(), "Zone_1.Room_01");
   CHECK(!room->IsUnlocked());
   CHECK(evening.Until([&] { return evening.Lesson() == SecondHotelShow; }));
   CHECK(evening.Until([&] { return room->IsUnlocked(); }));
@@ -125,5 +126,5 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   REQUIRE(evening.Travel(HotelId::Hotel_1));
   REQUIRE(evening.Travel(HotelId::Hotel_2));
   CHECK(The<HotelData>().startsCount == stars);
-  CHECK(evening.Session().FindUpgrader("Zone_1.Room_01")->IsUnlocked());
+  CHECK(FindUpgrader(evening.Session(), "Zone_1.Room_01")->IsUnlocked());
 }

@@ -11,6 +11,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 #include "tests/support/Services.h"
 
@@ -68,7 +69,7 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   inn.Wait(1);
   CHECK(house.Waiting(true).empty());
 
-  inn.hotel->FindUpgrader("Zone_3")->Upgrade(true, false);
+  FindUpgrader(*inn.hotel, "Zone_3")->Upgrade(true, false);
   CHECK(The<GameData>().GetUnlockedTransport() == std::vector{TransportType::Segway});
   inn.Wait(30);
   REQUIRE(house.Waiting(true).size() == 1);
@@ -106,7 +107,7 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   inn.Wait(10);
   REQUIRE(house.Waiting(false).size() == 1);
   const engine::vec3 first = house.Waiting(false)[0]->GetNode().Position();
-  const float amount = house.news.back().price, price = inn.hotel->FindHighestPrice();
+  const float amount = house.news.back().price, price = FindHighestPrice(*inn.hotel);
   CHECK(price > 0);
   const float share = The<IngameOfferData>().GetHotelScaler(HotelId::Hotel_1, 0, 0);
   CHECK(amount >= share * price);

@@ -21,6 +21,7 @@ namespace {
 struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     furnished = {HotelId::Hotel_1};
+    kit.adverts.isOnline = false;  // after one there are no offers for a while
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     REQUIRE(Travel(HotelId::Hotel_1));  // without lessons

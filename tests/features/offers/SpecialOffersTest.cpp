@@ -23,8 +23,8 @@ struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
-    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
+    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
     The<SpecialOffers>().OnOfferStateChanged.Add([this](SpecialOfferType type, bool runs) {
       Note(std::string(engine::ToName(type)), runs ? "begins" : "ends");
     });

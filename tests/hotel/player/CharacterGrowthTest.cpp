@@ -6,6 +6,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/input/Pointer.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterEvents.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
@@ -15,6 +16,7 @@
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerStatsController.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "tests/hotel/Inn.h"
@@ -117,12 +119,12 @@ TEST_CASE("what the levels promise is what the character does") {
 TEST_CASE("whom guests like, they tip more") {
   House house;
   house.SetTokens(10000);
-  const float before = house.hotel->CheckTipsReward(100);
+  const float before = house.hotel->bills->CheckTipsReward(100);
   const auto promised = [&] {
     return house.Stats().GetAbilityValueOnLevel(PlayerAbilityType::TipsIncome, house.Stats().Level());
   };
   while (promised() <= 0) REQUIRE(house.Stats().TryUpdateLevel());
-  CHECK(house.hotel->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
+  CHECK(house.hotel->bills->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
 }
 
 TEST_CASE("tokens buy levels, and levels bring abilities") {

@@ -8,7 +8,8 @@
 #include "economy/ReactiveData.h"
 #include "economy/balance/Configuration.h"
 #include "engine/assets/Assets.h"
-#include "hotel/Hotel.h"
+#include "hotel/HotelRoot.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/MoneyCollector.h"
 #include "hotel/money/MoneyGiver.h"
 #include "hotel/player/CharacterCarryHandler.h"
@@ -37,7 +38,7 @@ struct Lobby {
     LoadConfiguration();
     service = std::make_shared<PlayerService>(game.hotels);
     service->Initialize();
-    hotel = &game.run.Place<game::Hotel>("Hotel", {});
+    hotel = &game.run.Place<game::HotelRoot>("Hotel", {});
     game.beforeLoaded = [this](game::GameSession& made) {
       made.Hotel = hotel;
       tests::Provide<game::GameStateService>(std::make_shared<game::GameStateService>());
@@ -67,7 +68,7 @@ TEST_CASE("the character comes into the hotel with its stats, and leaves with it
   PlayerStatsController& stats = lobby.service->StatsController();
   stats.AddModifier(PlayerStatsType::Income, {PlayerStatsType::Income, 50}, 1, false);
   stats.AddModifier(PlayerStatsType::MoneyCollectRadius, {PlayerStatsType::MoneyCollectRadius, 100}, 1, false);
-  CHECK(lobby.hotel->CheckServeReward(10) == 15);
+  CHECK(lobby.hotel->bills->CheckServeReward(10) == 15);
   CHECK(man->moneyCollector->trigger->radius == 2.4f);
 
   lobby.game.CloseHotel();
@@ -133,7 +134,7 @@ TEST_CASE("cleaning shows one effect for each place") {
 TEST_CASE("upgrades of the character are unlocked once") {
   tests::TestGame game;
   LoadConfiguration();
-  game.beforeLoaded = [&](game::GameSession& made) { made.Hotel = game.run.Place<game::Hotel>("Hotel", {}); };
+  game.beforeLoaded = [&](game::GameSession& made) { made.Hotel = game.run.Place<game::HotelRoot>("Hotel", {}); };
   PlayerService service(game.hotels);
   service.Initialize();
   int unlocked = 0;

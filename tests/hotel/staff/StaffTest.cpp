@@ -19,6 +19,7 @@
 #include "hotel/staff/Cleaner.h"
 #include "hotel/staff/Supplier.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -55,7 +56,7 @@ Bedroom& FindRoom(const tests::Inn& inn, const std::string& id) {
 }
 
 void Buy(tests::Inn& inn, const std::string& id) {
-  game::BaseUpgrader& upgrader = *inn.hotel->FindUpgrader(id);
+  game::BaseUpgrader& upgrader = *FindUpgrader(*inn.hotel, id);
   const int level = upgrader.Level();
   upgrader.Upgrade(false, false);
   CHECK(inn.run.Until(id + " rises", 600, [&] { return upgrader.Level() > level; }));
@@ -86,7 +87,7 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
     inn.Wait(5);
     CHECK(second.IsDirty());  // nobody cleans
 
-    inn.hotel->FindUpgrader("Zone_1.Cleaner")->Upgrade(false, false);
+    FindUpgrader(*inn.hotel, "Zone_1.Cleaner")->Upgrade(false, false);
     Buy(inn, "Zone_1.Cleaner");  // once more, while the camera is still on its way
     inn.Wait(3);
     REQUIRE(All<Cleaner>(inn).size() == 1);
@@ -250,7 +251,7 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
     }
   }
   CHECK(longest < 30);
-  CHECK(std::ranges::count(served, inn.hotel->FindUpgrader("Lobby.Reception"), &game::ClientServedEvent::upgrader) >
+  CHECK(std::ranges::count(served, FindUpgrader(*inn.hotel, "Lobby.Reception"), &game::ClientServedEvent::upgrader) >
         120);
   CHECK(inn.run.log.CountErrors() == 0);
 }

@@ -5,6 +5,7 @@
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -22,10 +23,10 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   CHECK(ask(0) == "Zone_1.Room_01");
   CHECK(ask(30) == "Zone_1.Room_02");
   CHECK(ask(1000) == "Zone_1.Room_01");
-  CHECK(flights.back().target == inn.session->FindUpgrader("Zone_1.Room_01")->UnlockZoneRoot());
+  CHECK(flights.back().target == FindUpgrader(*inn.session, "Zone_1.Room_01")->UnlockZoneRoot());
 
   // A wing that waits only for goods steps back behind whatever money can buy.
-  BaseUpgrader& wing = *inn.session->FindUpgrader("Zone_2");
+  BaseUpgrader& wing = *FindUpgrader(*inn.session, "Zone_2");
   const auto cost = wing.NextUpgradeCost();
   const Cost whole = *cost;
   wing.SetWasLastUpgradeUnlocked(true);
@@ -38,11 +39,11 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   wing.SetWasLastUpgradeUnlocked(false);
 
   // The zone of an event comes after all that can be bought, however dear that is.
-  BaseUpgrader& later = *inn.session->FindUpgrader("Zone_7");
+  BaseUpgrader& later = *FindUpgrader(*inn.session, "Zone_7");
   goals.AddEndGamePoint(later);
   CHECK(ask(0) == "Zone_1.Room_01");
   goals.RemoveEndGamePoint(later);
-  inn.hotel->UnlockAll();
+  UnlockAll(*inn.hotel);
   const std::size_t before = flights.size();
   CHECK(ask(1000).empty());
   CHECK(flights.size() == before);

@@ -6,6 +6,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -27,7 +28,7 @@ TEST_CASE("the steps of a new player are reported once, with their names and num
   steps.SetSession(*inn.session);
   for (int i = 0; i < 2; ++i) {
     The<GameEventSystem>().Emit(CurrencyChangeEvent{.place = "reception"});
-    inn.session->FindUpgrader("Zone_1.Room_02")->Upgrade(false, false);
+    FindUpgrader(*inn.session, "Zone_1.Room_02")->Upgrade(false, false);
   }
   CHECK(listen() == "first/game_load first/reception_money_collect first/first_room_build ");
   steps.TrackNewState(Type::Character, Steps::character_tutorial_started);

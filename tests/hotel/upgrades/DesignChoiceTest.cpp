@@ -16,6 +16,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 #include "ui/Input2DListener.h"
 #include "ui/MessagePopup.h"
@@ -40,7 +41,7 @@ struct Guesthouse : Inn {
           tests::GiveThirdRoom();
           if (change) change();
         }),
-        room(dynamic_cast<RoomUpgrader&>(*hotel->FindUpgrader(kRoom))) {}
+        room(dynamic_cast<RoomUpgrader&>(*FindUpgrader(*hotel, kRoom))) {}
 
   void StandOnTag() {
     REQUIRE(run.Until("it is for sale", 600, [&] { return room.activateZone->IsShown(); }));
@@ -94,7 +95,7 @@ TEST_CASE("nobody walks away from a choice, and no tag takes money meanwhile") {
   house.Wait(0.5);
   CHECK(The<UIController>().InputManager().AreTouchesBlocked());
   const float before = house.Money();
-  house.StandAt(house.hotel->FindUpgrader("Zone_1.Room_02")->activateZone->GetNode().Position());
+  house.StandAt(FindUpgrader(*house.hotel, "Zone_1.Room_02")->activateZone->GetNode().Position());
   house.Wait(3);
   CHECK(house.Money() == before);
   CHECK(house.room.Level() == 1);

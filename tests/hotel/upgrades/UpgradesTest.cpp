@@ -19,6 +19,7 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "hotel/upgrades/UpgradeUnlockVisualHandler.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 #include "ui/OpensPopup.h"
 #include "ui/PopupManager.h"
@@ -47,7 +48,7 @@ auto WithRoom(std::vector<int> designs, float money = 0) {
 
 template <class Upgrader = RoomUpgrader>
 Upgrader& Find(const Inn& inn, const char* id = kRoom) {
-  return dynamic_cast<Upgrader&>(*inn.hotel->FindUpgrader(id));
+  return dynamic_cast<Upgrader&>(*FindUpgrader(*inn.hotel, id));
 }
 game::Apartment& ApartmentOf(const RoomUpgrader& upgrader) {
   return dynamic_cast<game::Apartment&>(*upgrader.LinkedObject());
@@ -144,9 +145,9 @@ TEST_CASE("rewards are measured by the dearest thing for sale, or else by the la
     if (isForSale) dearest = std::max(dearest, upgrader->activateZone->Cost()->MaxValue());
   }
   CHECK(dearest > 0);
-  CHECK(inn.hotel->CalculateMaxPrice() == dearest);
+  CHECK(CalculateMaxPrice(*inn.hotel) == dearest);
   for (const auto& upgrader : inn.hotel->UpgradableObjects) upgrader->SetWasLastUpgradeUnlocked(false);
-  CHECK(inn.hotel->CalculateMaxPrice() == 140);
+  CHECK(CalculateMaxPrice(*inn.hotel) == 140);
 }
 
 TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") {
@@ -307,7 +308,7 @@ TEST_CASE("what a new wing has for sale can be bought, however the camera shows 
     RaiseHotel();
     inn.Wait(5);
     inn.StandAt({0, 0, 5});
-    inn.hotel->FindUpgrader("Zone_2")->Upgrade(false, false);
+    FindUpgrader(*inn.hotel, "Zone_2")->Upgrade(false, false);
     CHECK(inn.run.Until("its first room is for sale", 900, [&] { return IsOffered(Find(inn, "Zone_2.Room_01")); }));
   }
 }
@@ -349,7 +350,7 @@ TEST_CASE("the camera shows wings first, then the lift, then the rest, of many h
     CHECK(inn.run.Until("it rests", 300, [&] { return !shows.HasTasks(); }));
   }
   SUBCASE("what is for sale, once") {
-    BaseUpgrader& room = *inn.hotel->FindUpgrader("Zone_1.Room_03");
+    BaseUpgrader& room = *FindUpgrader(*inn.hotel, "Zone_1.Room_03");
     REQUIRE(IsOffered(room));
     for (const bool isNew : {true, false}) {
       room.SetShouldPreviewUpgrade(true);

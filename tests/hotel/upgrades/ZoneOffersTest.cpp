@@ -10,6 +10,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 #include "ui/Popup.h"
 
@@ -27,7 +28,7 @@ struct PoorGuest : tests::Inn {
           The<Wallet>().SetValue(Currency::Gem, 50);
           The<HotelData>().upgradeLevel = 1;
         }),
-        cleaner(*hotel->FindUpgrader("Zone_1.Cleaner")) {
+        cleaner(*FindUpgrader(*hotel, "Zone_1.Cleaner")) {
     REQUIRE(run.Until("it is for sale", 600, [&] { return cleaner.activateZone->IsShown(); }));
     Wait(1);
   }

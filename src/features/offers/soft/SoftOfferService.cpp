@@ -4,6 +4,7 @@
 
 #include "core/Deadline.h"
 #include "core/EnumText.h"
+#include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
@@ -21,6 +22,7 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::offers {
 

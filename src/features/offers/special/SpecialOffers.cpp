@@ -14,8 +14,8 @@
 #include "features/offers/special/OfferReports.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameSession.h"
-#include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/Unlocked.h"
 
 namespace game::offers {
 
@@ -60,7 +60,6 @@ SpecialOffers::SpecialOffers() {
   _current = kCurrentOffer.Get();
   _usedOffers = kUsedOffers.Get();
   _lastShownOffers = kLastShownOffers.Get();
-  _unlockCondition = ConditionTracker::CreateNewTracker(The<HotelsController>(), _data.offersUnlockCondition);
   if (auto* cashier = ServiceLocator<Cashier>::Get()) {
     cashier->onPurchaseComplete.Add({*this, [this](const std::string& id, bool) { CheckPurchase(id); }});
   }
@@ -129,9 +128,7 @@ void SpecialOffers::Follow(GameSession& hotel) {
 }
 
 engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
-  if (self._unlockCondition) {
-    co_await engine::Until([&self] { return self._unlockCondition->IsFulFilled(); });
-  }
+  co_await Unlocked(hotel, self._data.offersUnlockCondition);
   self.CheckSavedOffer();
   for (;;) {
     if (self._current.type != SpecialOfferType::None) {

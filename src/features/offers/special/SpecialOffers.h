@@ -7,7 +7,6 @@
 #include "engine/base/Event.h"
 #include "engine/task/Task.h"
 #include "features/offers/special/SpecialOffersData.h"
-#include "hotel/ConditionTracker.h"
 
 namespace game {
 class GameSession;
@@ -64,7 +63,6 @@ class SpecialOffers : public engine::Mortal {
   std::vector<SpecialOfferType> Candidates(bool isNewPass) const;
 
   SpecialOffersData _data;
-  std::shared_ptr<ConditionTracker> _unlockCondition;
   CurrentSpecialOfferInfo _current;
   std::vector<SpecialOfferType> _lastShownOffers;  // in this pass through the sequence
   std::vector<SpecialOfferType> _usedOffers;       // ever

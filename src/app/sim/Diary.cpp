@@ -1,0 +1,149 @@
+#include "app/sim/Diary.h"
+
+#include <algorithm>
+
+#include "app/sim/Visit.h"
+#include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/PrizeEvent.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "hotel/GameSession.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+
+namespace sim {
+
+namespace {
+
+/// The entry that is equal in these members, or a new one.
+template <class Entry, class... Members>
+Entry& FindOrAdd(std::vector<Entry>& entries, const Entry& wanted, Members... members) {
+  const auto isSame = [&](const Entry& entry) { return ((entry.*members == wanted.*members) && ...); };
+  const auto found = std::ranges::find_if(entries, isSame);
+  return found == entries.end() ? entries.emplace_back(wanted) : *found;
+}
+
+}  // namespace
+
+void Day::Visitor::Describe(engine::Fields<Visitor>& fields) {
+  fields.Add<&Visitor::minute>("minute").Add<&Visitor::undisturbed>("undisturbed").Add<&Visitor::what>("what");
+  fields.Add<&Visitor::during>("during");
+}
+
+void Day::Income::Describe(engine::Fields<Income>& fields) {
+  fields.Add<&Income::place>("place").Add<&Income::currency>("currency").Add<&Income::times>("times");
+  fields.Add<&Income::amount>("amount");
+}
+
+void Day::Prizes::Describe(engine::Fields<Prizes>& fields) {
+  fields.Add<&Prizes::source>("source").Add<&Prizes::earned>("earned").Add<&Prizes::paid>("paid");
+  fields.Add<&Prizes::expired>("expired").Add<&Prizes::names>("names");
+  fields.Add<&Prizes::missed>("missed");
+}
+
+void Day::Describe(engine::Fields<Day>& fields) {
+  fields.Add<&Day::date>("date").Add<&Day::hotel>("hotel").Add<&Day::level>("level");
+  fields.Add<&Day::purchases>("purchases").Add<&Day::came>("came").Add<&Day::paid>("paid");
+  fields.Add<&Day::prizes>("prizes").Add<&Day::errors>("errors");
+}
+
+void Summary::Source::Describe(engine::Fields<Source>& fields) {
+  fields.Add<&Source::place>("place").Add<&Source::currency>("currency").Add<&Source::since>("since");
+  fields.Add<&Source::aDay>("aDay");
+}
+
+void Summary::Debt::Describe(engine::Fields<Debt>& fields) {
+  fields.Add<&Debt::source>("source").Add<&Debt::count>("count");
+}
+
+void Summary::Describe(engine::Fields<Summary>& fields) {
+  fields.Add<&Summary::days>("days").Add<&Summary::sources>("sources").Add<&Summary::owed>("owed");
+  fields.Add<&Summary::errors>("errors");
+}
+
+void Diary::Begin(std::string date) {
+  _days.push_back({.date = std::move(date)});
+  _watch = InterruptionWatch();
+  _found.clear();
+  _events = nullptr;
+  _errorsBefore = engine::CountLoggedErrors();
+}
+
+void Diary::Look() {
+  const auto events = game::ServiceLocator<game::GameEventSystem>::Shared();
+  if (events && _events != events) {
+    _events = events;
+    _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));
+  }
+  if (game::ServiceLocator<game::GameSession>::Get()) _watch.Look(_found);
+}
+
+void Diary::Count(const game::PrizeEvent& prize, Day::Prizes& prizes) {
+  switch (prize.step) {
+    case game::PrizeStep::Offered: prizes.missed.push_back(prize.name); break;
+    case game::PrizeStep::Earned:
+      ++prizes.earned;
+      prizes.names.push_back(prize.name);
+      std::erase(prizes.missed, prize.name);
+      break;
+    case game::PrizeStep::Paid: ++prizes.paid; break;
+    case game::PrizeStep::Expired: ++prizes.expired; break;
+  }
+}
+
+void Diary::Count(const game::IEvent& evt) {
+  Day& day = _days.back();
+  if (const auto* change = evt.As<game::CurrencyChangeEvent>(); change && change->amount > 0) {
+    const Day::Income source{change->place, std::string(engine::ToName(change->currency))};
+    auto& income = FindOrAdd(day.paid, source, &Day::Income::place, &Day::Income::currency);
+    ++income.times;
+    income.amount += change->amount;
+  }
+  if (const auto* prize = evt.As<game::PrizeEvent>()) {
+    auto& prizes = FindOrAdd(day.prizes, Day::Prizes{prize->source}, &Day::Prizes::source);
+    Count(*prize, prizes);
+  }
+  if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) ++day.purchases;
+}
+
+const Day& Diary::End() {
+  Day& day = _days.back();
+  const auto& game = game::The<game::GameData>();
+  day.hotel = engine::ToName(game.CurrentHotelId());
+  day.level = game.GetHotelLevel(game.CurrentHotelId(), true) + 1;
+  double last = 0;
+  for (const Interruption& found : _found) {
+    day.came.push_back({ToMinute(found.second), ToMinute(found.second - last), found.what, found.during});
+    last = found.second;
+  }
+  day.errors = engine::CountLoggedErrors() - _errorsBefore;
+  return day;
+}
+
+Summary Diary::Sum() const {
+  Summary sum{.days = static_cast<int>(_days.size())};
+  for (std::size_t i = 0; i < _days.size(); ++i) {
+    const Day& day = _days[i];
+    sum.errors += day.errors;
+    for (const Day::Income& income : day.paid) {
+      if (income.currency.starts_with("Dollar")) continue;
+      auto& source = FindOrAdd(sum.sources, {income.place, income.currency, day.date}, &Summary::Source::place,
+                               &Summary::Source::currency);
+      source.aDay += income.amount;
+    }
+    for (const Day::Prizes& prizes : day.prizes) {
+      FindOrAdd(sum.owed, {prizes.source}, &Summary::Debt::source).count +=
+          prizes.earned - prizes.paid - prizes.expired;
+    }
+  }
+  for (Summary::Source& source : sum.sources) {
+    const auto first = std::ranges::find(_days, source.since, &Day::date);
+    source.aDay = std::round(source.aDay / static_cast<double>(_days.end() - first) * 10) / 10;
+  }
+  std::erase_if(sum.owed, [](const Summary::Debt& debt) { return debt.count == 0; });
+  return sum;
+}
+
+}  // namespace sim

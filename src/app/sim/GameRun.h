@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+
+#include "app/Boot.h"
+#include "app/sim/Options.h"
+#include "app/sim/Photographer.h"
+#include "engine/App.h"
+#include "kit/Kit.h"
+
+namespace sim {
+
+/// The game from one start to its end.
+class GameRun {
+  std::unique_ptr<Photographer> _camera;
+
+ public:
+  explicit GameRun(const Options& options, std::unique_ptr<engine::Clock> clock = nullptr);
+
+  /// It can be played; not so on the way from one to another.
+  bool IsHotelOpen() const;
+
+  engine::App app;
+  kit::Kit kit;
+  std::unique_ptr<game::Boot> boot;
+};
+
+}  // namespace sim

@@ -1,0 +1,72 @@
+#include "app/sim/Prizes.h"
+
+#include <vector>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/render/Renderer.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/hud/RewardedButton.h"
+#include "ui/Brick.h"
+#include "ui/PopupBase.h"
+
+namespace sim {
+
+using namespace engine;
+
+namespace {
+
+constexpr double kBetweenLooks = 45;  // seconds, from one dot to the next
+constexpr double kReading = 2;        // seconds, until all of a popup has come
+
+bool IsOnScreen(vec2 pixel) {
+  const Renderer& screen = App::Get().renderer;
+  return pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height();
+}
+
+/// Yellow buttons give something.
+std::optional<vec2> FindGift() {
+  const game::PopupBase* popup = OpenPopup();
+  if (!popup) return std::nullopt;
+  for (const game::Brick* brick : popup->GetNode().GetAllBelow<game::Brick>()) {
+    const auto* button = brick->GetNode().Get<Button>();
+    if (brick->look != game::BrickLook::Reward || !button || !button->isInteractable) continue;
+    if (const vec2 pixel = PixelOf(button->GetNode()); IsOnScreen(pixel)) return pixel;
+  }
+  return std::nullopt;
+}
+
+std::optional<vec2> FindDot() {
+  const game::HudScreen* hud = game::HudScreen::FindOpen();
+  if (!hud || !IsNowAndThen(1, kBetweenLooks)) return std::nullopt;
+  std::vector<vec2> dots;
+  for (const Button* button : hud->GetNode().GetAllBelow<Button>()) {
+    const Node* dot = button->GetNode().Find("Alert");
+    if (dot && dot->IsActive()) dots.push_back(PixelOf(button->GetNode()));
+  }
+  if (dots.empty()) return std::nullopt;
+  return dots[static_cast<std::size_t>(App::Get().effectsRandom.Range(0, static_cast<int>(dots.size())))];
+}
+
+}  // namespace
+
+Mind TakingPrizes(Mind usual) {
+  const auto findButton = [usual]() -> std::optional<vec2> {
+    if (IsAboveHotels() || FindLessonButton()) return usual.findButton();
+    if (const auto gift = FindGift()) return gift;
+    const auto button = usual.findButton();
+    return button ? button : FindDot();
+  };
+  Mind mind = usual;
+  mind.findButton = findButton;
+  mind.hesitates = [usual, seen = std::uint64_t{0}, since = 0.0]() mutable {
+    const game::PopupBase* popup = OpenPopup();
+    const std::uint64_t open = popup ? popup->GetNode().Id() : 0;
+    const double now = App::Get().time.realNow;
+    if (std::exchange(seen, open) != open) since = now;
+    return usual.hesitates() || (popup && now < since + kReading);
+  };
+  return mind;
+}
+
+}  // namespace sim

@@ -1,0 +1,240 @@
+#include "app/visit/Visitor.h"
+
+#include <fmt/core.h>
+
+#include "app/sim/Chores.h"
+#include "core/GameStateService.h"
+#include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/progress/GameData.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/PictureFile.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/Elevator.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/LockedZone.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/ZoneOfferPopup.h"
+#include "ui/OpensPopup.h"
+#include "ui/UIController.h"
+
+namespace visit {
+
+using namespace game;
+
+namespace {
+
+constexpr double kPatience = 10;  // seconds for anything to come or to go
+constexpr double kOneLook = 0.7;  // until a popup stands still
+constexpr double kOnTag = 2.5;
+constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
+constexpr HotelId kLastTags = HotelId::Hotel_3;
+constexpr int kMostTags = 8;  // of one hotel
+constexpr double kBetweenTaps = 0.4;
+constexpr int kSameShade = 12;         // of 255
+constexpr float kLeastShare = 0.002f;  // of the picture
+
+PopupManager& Popups() { return The<UIController>().PopupManager(); }
+
+PopupBase* FindPopup(PopupType type) {
+  const auto& open = Popups().ActivePopups();
+  const auto found = std::ranges::find_if(open, [type](const auto& popup) { return popup->PopupType() == type; });
+  return found == open.end() ? nullptr : found->Get();
+}
+
+bool IsInHotel() {
+  const ScreenManager& screens = The<UIController>().ScreenManager();
+  const auto screen = screens.ActiveScreen();
+  const bool isCovered = screens.LoaderScreen()->GetNode().IsActive() || !Popups().ActivePopups().empty();
+  return !isCovered && The<GameStateService>().CurrentState() == GameStateType::Ingame && screen &&
+         screen->ScreenType() == ScreenType::Hud;
+}
+
+void Tap(engine::vec2 pixel) {
+  engine::Pointer& pointer = engine::App::Get().pointer;
+  pointer.Push({engine::Pointer::Event::Kind::Down, pixel});
+  pointer.Push({engine::Pointer::Event::Kind::Up, pixel});
+}
+
+/// How much of the picture belongs to this part of the interface, from 0 to 1.
+float ShareOfPicture(UiItemBase& item) {
+  engine::App& app = engine::App::Get();
+  const auto draw = [&](float alpha) {
+    item.CanvasGroup()->alpha = alpha;
+    app.interface.LayOut();
+    return app.renderer.Capture().pixels;
+  };
+  const float alpha = item.CanvasGroup()->alpha;
+  const auto without = draw(0), with = draw(alpha);
+  std::size_t changed = 0;
+  for (std::size_t i = 0; i < with.size(); i += 4) {
+    const auto differs = [&](std::size_t shade) { return std::abs(with[shade] - without[shade]) > kSameShade; };
+    changed += differs(i) || differs(i + 1) || differs(i + 2);
+  }
+  return static_cast<float>(changed * 4) / static_cast<float>(with.size());
+}
+
+/// What a player presses who wants to get on.
+std::optional<engine::vec2> FindWayBack() {
+  if (const auto lesson = sim::FindLessonButton()) return lesson;
+  if (const PopupBase* popup = sim::OpenPopup()) {
+    const auto close = sim::PixelOfButton(popup->GetNode(), "Card/CloseButton");
+    return close ? close : sim::FindPopupButton();
+  }
+  const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+  return screen && sim::IsAboveHotels() ? sim::PixelOfButton(screen->GetNode(), "TopPanel/Close") : std::nullopt;
+}
+
+/// What wants goods comes first, then a sign that tells why something isn't for sale yet, then what costs only money.
+const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint64_t>& butNot) {
+  const engine::Node* next = nullptr;
+  const auto isNew = [&](const engine::Node& node) { return !std::ranges::count(butNot, node.Id()); };
+  for (const UnlockZone* zone : hotel.GetNode().GetAllBelow<UnlockZone>()) {
+    if (!zone->IsShown() || !zone->Cost() || !isNew(zone->GetNode())) continue;
+    if (!zone->Cost()->IsZeroResources()) return &zone->GetNode();
+    next = &zone->GetNode();
+  }
+  for (const LockedZone* sign : hotel.GetNode().GetAllBelow<LockedZone>()) {
+    if (isNew(sign->GetNode()) && sign->GetNode().LocalScale().x >= 1) return &sign->GetNode();
+  }
+  return next;
+}
+
+}  // namespace
+
+engine::Task<> Visitor::SeeEverything() {
+  The<TutorialService>().CompleteAllTutorials();
+  if (!co_await GetBack()) Report("the hotel can't be played");
+  for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
+    const auto type = static_cast<PopupType>(popup.value);
+    if (!PopupManager::HasTemplate(type)) continue;
+    const std::string fault = co_await AskFor(type);
+    if (!fault.empty()) _missing[type] = fault;
+  }
+  for (const HotelId hotel : AllHotels()) {
+    The<GameData>().UnlockHotel(hotel);
+    co_await SeeHotel(hotel);
+    if (!_missing.empty() && hotel <= kLastTags) co_await StepOnTags();
+  }
+  for (const auto& [type, fault] : _missing) Report(std::string(engine::ToName(type)) + fault);
+}
+
+// --- Popups ---
+
+/// What is wrong with it. One that has nothing to say when nobody asks must come, be seen and be left in play.
+engine::Task<std::string> Visitor::AskFor(PopupType type) {
+  OpenPopup(type);
+  if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
+  co_await engine::Seconds(kOneLook);
+  PopupBase* popup = FindPopup(type);
+  if (!popup) co_return " goes by itself";
+  if (!Look(std::string(engine::ToName(type)), *popup)) {
+    Popups().DropAll();
+    co_return " can't be seen";
+  }
+  if (popup->IsHint()) popup->Close();  // a player would walk away
+  co_return co_await GetBack() ? "" : " can't be left";
+}
+
+/// There are popups that only come where somebody wants to pay: at first with hardly any money, then with plenty.
+engine::Task<> Visitor::StepOnTags() {
+  const engine::Ref<GameSession> session = The<HotelsController>().Session;
+  const Currency money = The<HotelsData>().GetCurrencyByHotel(session->hotel);
+  engine::Node& player = session->Hotel->playerCharacter->GetNode();
+  const engine::vec3 start = player.Position();
+  std::vector<std::uint64_t> known;
+  for (UnlockZone* zone : session->Hotel->GetNode().GetAllBelow<UnlockZone>()) {
+    if (!zone->IsShown() || !zone->Cost()) continue;
+    Ask(UnlockZoneOffer{*zone});
+    Ask(ZoneResourcesInfo{*zone});
+    co_await engine::Seconds(kOneLook);
+    SeeNewPopups();
+    Popups().CloseAll();
+    break;
+  }
+  for (int i = 0; i < kMostTags && !_missing.empty(); ++i) {
+    const engine::Node* tag = FindNextTag(*session->Hotel, known);
+    if (!tag) co_return;
+    known.push_back(tag->Id());
+    The<Wallet>().SetValue(money, i < 2 ? kSmallPurse : kLargePurse);
+    player.SetPosition(tag->Position());
+    co_await engine::Seconds(kOnTag);
+    SeeNewPopups();
+    player.SetPosition(start);
+    if (!co_await GetBack()) Report("there is no way back from a tag");
+  }
+}
+
+void Visitor::SeeNewPopups() {
+  for (const auto open = Popups().ActivePopups(); const auto& popup : open) {
+    const bool isNew = popup && _missing.contains(popup->PopupType());
+    if (isNew && Look(std::string(engine::ToName(popup->PopupType())), *popup)) _missing.erase(popup->PopupType());
+  }
+}
+
+// --- Hotels and worlds ---
+
+engine::Task<> Visitor::SeeHotel(HotelId hotel) {
+  const std::string name(engine::ToName(hotel));
+  The<HotelsController>().LoadHotel(hotel).Detach();
+  const auto isThere = [hotel] { return The<GameData>().CurrentHotelId() == hotel && IsInHotel(); };
+  if (!co_await Until(isThere)) co_return Report(name + " doesn't come");
+  co_await engine::Seconds(kOneLook);
+  LookAtScreen(name);
+
+  const std::string above = "the world above " + name;
+  The<GameEventSystem>().Emit(ElevatorEntered{});
+  const auto isAbove = [] {
+    const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+    return sim::IsAboveHotels() && screen && sim::PixelOfButton(screen->GetNode(), "TopPanel/Close");
+  };
+  if (!co_await Until(isAbove)) co_return Report(above + " doesn't come");
+  co_await engine::Seconds(kOneLook);
+  LookAtScreen(above);
+  if (!co_await GetBack()) Report("there is no way back from " + above);
+}
+
+// --- Eyes and fingers ---
+
+engine::Task<bool> Visitor::Until(std::function<bool()> holds) {
+  const double end = engine::App::Get().time.now + kPatience;
+  co_await engine::Until([&] { return holds() || engine::App::Get().time.now > end; });
+  co_return holds();
+}
+
+engine::Task<bool> Visitor::GetBack() {
+  const double end = engine::App::Get().time.now + kPatience;
+  while (!IsInHotel() && engine::App::Get().time.now < end) {
+    if (const auto button = FindWayBack()) Tap(*button);
+    co_await engine::Seconds(kBetweenTaps);
+  }
+  if (IsInHotel()) co_return true;
+  Popups().DropAll();
+  co_return false;
+}
+
+bool Visitor::Look(const std::string& name, UiItemBase& item) {
+  ++_seen;
+  if (!_album.empty()) engine::WritePng(engine::App::Get().renderer.Capture(), _album / (name + ".png"));
+  return ShareOfPicture(item) > kLeastShare;
+}
+
+void Visitor::LookAtScreen(const std::string& name) {
+  if (!Look(name, *The<UIController>().ScreenManager().ActiveScreen())) Report(name + " can't be seen");
+}
+
+void Visitor::Report(std::string fault) {
+  engine::LogWarning("{}", fault);
+  _faults.push_back(std::move(fault));
+}
+
+}  // namespace visit

@@ -1,0 +1,131 @@
+#include "features/daily_bonus/HappyHour.h"
+
+#include "core/Deadline.h"
+#include "core/GameStateService.h"
+#include "core/Saved.h"
+#include "core/TimeService.h"
+#include "core/Today.h"
+#include "economy/balance/GamePrices.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Unlocked.h"
+#include "hotel/hud/Ads.h"
+#include "hotel/hud/TopPanel.h"
+#include "hotel/money/IncomeBooster.h"
+#include "ui/Feedback.h"
+
+namespace game::daily_bonus {
+
+namespace {
+
+struct IncomeBoosterSaveData {
+  std::int64_t nextTicks = 0;  // since 0001-01-01, local; 0: it hasn't been set yet
+  bool unlocked = false;
+
+  static void Describe(engine::Fields<IncomeBoosterSaveData>& fields) {
+    using T = IncomeBoosterSaveData;
+    fields.Add<&T::nextTicks>("_nextResetTimeInTicks").Add<&T::unlocked>("Unlocked");
+  }
+};
+struct BonusesSaveData {
+  IncomeBoosterSaveData incomeBooster;
+  static void Describe(engine::Fields<BonusesSaveData>& fields) {
+    fields.Add<&BonusesSaveData::incomeBooster>("IncomeBoosterSaveData");
+  }
+};
+
+const Saved<BonusesSaveData> kSaved{"BonusesSaveData"};
+
+}  // namespace
+
+// --- When ---
+
+DailyIncomeBooster::DailyIncomeBooster() { The<TimeService>().SubscribeOnUpdate({this, &DailyIncomeBooster::Tick}); }
+DailyIncomeBooster::~DailyIncomeBooster() = default;
+
+bool DailyIncomeBooster::IsDue(const DailyBonus& bonus) const {
+  const engine::Date next{kSaved.Get().incomeBooster.nextTicks};
+  const auto longest = engine::TimeSpan::FromDays(std::max(bonus.ActiveDay, 1));
+  return !_booster && IsOver(next, Now(kBonusDay), longest);
+}
+
+void DailyIncomeBooster::SetNextResetTime(const DailyBonus& bonus, int days) const {
+  const engine::TimeSpan begin = engine::TimeSpan::FromMinutes(bonus.ResetTime);
+  engine::Date day = Now(kBonusDay).Midnight();
+  if (Now(kBonusDay) - day > begin) day = day + engine::TimeSpan::FromDays(days == 0 ? -1 : days);
+  BonusesSaveData record = kSaved.Get();
+  record.incomeBooster.nextTicks = (day + begin).ticks;
+  kSaved.Set(record);
+}
+
+engine::Task<> PresentHappyHour(GameSession& hotel) {
+  if (Remote().IsDailyIncomeBoosterActive == 0 || !IsTimeKnown()) co_return;
+  const DailyBonuses data = The<DailyBonuses>();
+  const DailyBonus* bonus = data.Find(DailyBonusType::IncomeBooster);
+  if (!bonus) co_return;
+  co_await Unlocked(hotel, FeatureType::DailyIncomeBooster);
+  auto& booster = The<DailyIncomeBooster>();
+  if (kSaved.Get().incomeBooster.nextTicks == 0) booster.SetNextResetTime(*bonus, bonus->ActiveDay);
+  if (!booster.IsDue(*bonus)) co_return;
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::DailyBonus, hotel);
+  const HappyHourStart start = co_await Ask(OfferHappyHour{bonus->RewardValue, bonus->DoubleTime}, Opening::Once);
+  if (!start.how.empty()) booster.Start(*bonus, start);
+}
+
+// --- While it runs ---
+
+void DailyIncomeBooster::Start(const DailyBonus& bonus, const HappyHourStart& start) {
+  _booster = std::make_unique<IncomeBooster>(bonus.RewardValue * (start.isDoubled ? 2 : 1), start.how, start.isDoubled);
+  _booster->Activate();
+  PlaySound(SoundType::appear_new_bonus);
+}
+
+/// Not on the map, and not while a hotel loads.
+void DailyIncomeBooster::Tick(float seconds) {
+  if (!_booster || _booster->IsExpired()) return;
+  const bool isPlaying = The<GameStateService>().CurrentState() == GameStateType::Ingame;
+  isPlaying ? _booster->ResumeTimer() : _booster->PauseTimer();
+  _booster->Tick(seconds);
+}
+
+// --- The popup ---
+
+void DailyBonusPopup::Describe(engine::Fields<DailyBonusPopup>& fields) {
+  using T = DailyBonusPopup;
+  fields.Inherit<PopupBase>()
+      .Add<&T::_topPanel>("topPanel")
+      .Add<&T::_duration>("duration")
+      .Add<&T::_offerView>("offerView");
+  fields.Add<&T::_double>("double").Add<&T::_start>("start");
+}
+
+void DailyBonusPopup::OnCreated() {
+  PopupBase::OnCreated();
+  _start->onClick.Add({*this, [this] { CloseWith({.how = "free"}); }});
+  _double->onClick.Add({*this, [this](RewardedButtonWithCurrency&, bool wasWatched) {
+                          CloseWith({.isDoubled = true, .how = wasWatched ? "ad_reward" : "hard"});
+                        }});
+}
+
+/// Whoever has seen it has had today's.
+void DailyBonusPopup::Show(const OfferHappyHour& offer) {
+  _topPanel->Initialize(The<GameSession>());
+  _topPanel->EnableCurrencyCounters(false);
+  const DailyBonus* bonus = The<DailyBonuses>().Find(DailyBonusType::IncomeBooster);
+  if (bonus) The<DailyIncomeBooster>().SetNextResetTime(*bonus, 1);
+  _duration->SetValue("ui_min"_text, LocalizedText::NumberParams{static_cast<int>(offer.minutes)});
+  _offerView->SetActive(offer.canDouble);
+  if (!offer.canDouble) return;
+  const int gems = The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::daily_bonus_price);
+  _double->Initialize(The<GameSession>(), Ads::AD_REWARDED_DAILY_BOOSTER_DOUBLE_OFFER,
+                      {Currency::Gem, static_cast<float>(gems)}, "daily_reward",
+                      InappPopupOpenEvent::OpenSource::DailyBoosterDoubleOffer);
+}
+
+void DailyBonusPopup::Deinitialize() {
+  _topPanel->Deinitialize();
+  if (_offerView->IsActiveSelf()) _double->Deinitialize();
+}
+
+}  // namespace game::daily_bonus

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "hotel/tutorial/HotelTutorialState.h"
+
+namespace game::daily_quests {
+
+/// Points at the button on the HUD, once there is a quest behind it.
+class QuestsButtonUse : public HotelTutorialState {
+ public:
+  void Initialize() override;
+  engine::Task<> Enter(TutorialStage& stage) override;
+  bool CanLaunch() const override;
+};
+
+}  // namespace game::daily_quests

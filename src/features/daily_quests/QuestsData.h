@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/ConditionInfo.h"
+#include "economy/QuestEvent.h"
+#include "engine/assets/Assets.h"
+#include "features/daily_quests/QuestKinds.h"
+#include "ui/LocalizationKeys.h"
+
+namespace game::daily_quests {
+
+/// How quests of a kind look, and which there are. How much each wants and pays, and for which place of the list it can
+/// be drawn, stands in the remote document alone.
+struct QuestLook {
+  std::string kind;
+  QuestType type = QuestType::None;
+  engine::SpriteRef icon;
+  LocalizationKeys description;
+  engine::OrderedMap<HotelId, LocalizationKeys> descriptionByHotel;
+  std::vector<std::string> ids;
+  static void Describe(engine::Fields<QuestLook>& fields);
+
+  LocalizationKeys DescriptionIn(HotelId hotel) const;
+};
+
+struct QuestInfo {
+  std::string questId;
+  QuestLook look;
+  const QuestKind* kind = nullptr;
+  int targetValue = 1;
+  Price reward;
+  std::vector<int> positions;  // of the list for which it can be drawn, counted from 1
+};
+
+struct QuestRemoteData;
+
+/// content/config/DailyQuests.json, and what a server says about it.
+struct QuestsData {
+  std::shared_ptr<ConditionInfo> unlockCondition;
+  int positions = 5;
+  float premiumRewardMultiplier = 2;
+  std::vector<QuestLook> looks;
+
+  std::vector<QuestInfo> quests;
+  int premiumSlotsCount = 0;
+  Price allQuestsReward;
+
+  static void Describe(engine::Fields<QuestsData>& fields);
+  void Check(engine::ReadLog& log) const;
+  static QuestsData Read();
+  /// A row that can't be read is left out; a document without any good one changes nothing. Both leave a line in the
+  /// log.
+  void FillRemote(const std::string& document);
+  const QuestInfo* GetQuestInfoById(const std::string& id) const;
+
+ private:
+  QuestInfo ReadQuest(const QuestRemoteData& row) const;
+};
+
+}  // namespace game::daily_quests

@@ -1,0 +1,45 @@
+#include "features/gift_a_day/MarathonLesson.h"
+
+#include "features/gift_a_day/MarathonPopup.h"
+#include "hotel/tutorial/TutorialStage.h"
+
+namespace game::gift_a_day {
+
+namespace {
+
+constexpr engine::vec3 kBelow{0, -1.6f, 0};  // the middle of the popup
+constexpr float kPatience = 10;              // seconds until the hand helps
+
+RewardsMarathonPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<RewardsMarathonPopup>(); }
+
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson) {
+  The<RewardsMarathon>().wasOffered = true;
+  const auto taken = Ask(ShowGifts(), Opening::Once);
+  co_await engine::Until([taken] { return OpenPopup() || taken.IsSet(); });
+  co_await engine::RealSeconds(0.6);  // until it stands still
+  if (const RewardsMarathonPopup* popup = OpenPopup()) {
+    const auto text = popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text;
+    stage.Show({.roots = {popup->GetNode()},
+                .fingerPoint = popup->ClaimButton().Position(),
+                .fingerDelay = kPatience,
+                .messageText = text,
+                .messagePos = popup->GetNode().Position() + kBelow,
+                .messagePivot = {0.5f, 0.5f}});
+  }
+  co_await taken;
+  stage.ClearScreen();
+  if (lesson->IsFinished()) lesson->SendMainPartCompleted();
+}
+
+}  // namespace
+
+void MarathonTutorial::Initialize() {
+  if (CanLaunch()) return SendTriggered();
+  The<RewardsMarathon>().OnFirstIsDue.Add({*this, [this] { SendTriggered(); }});
+}
+
+bool MarathonTutorial::IsFinished() const { return !The<RewardsMarathon>().IsFirst(); }
+bool MarathonTutorial::CanLaunch() const { return The<RewardsMarathon>().IsDue() && !IsFinished(); }
+engine::Task<> MarathonTutorial::Enter(TutorialStage& stage) { return Teach(stage, *this); }
+
+}  // namespace game::gift_a_day

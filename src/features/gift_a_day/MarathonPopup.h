@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "features/gift_a_day/RewardsMarathon.h"
+#include "hotel/hud/RewardedButton.h"
+#include "ui/Popup.h"
+#include "ui/UIEventTimer.h"
+
+namespace game {
+class RewardCell;
+class TopPanel;
+}  // namespace game
+
+namespace game::gift_a_day {
+
+/// The gifts of this week, with today's to take. True once he has taken it.
+struct ShowGifts {};
+
+/// One day of the week.
+class DayReward : public engine::Component {
+ public:
+  int day = 1;
+  engine::Ref<LocalizedText> title;
+  engine::Ref<engine::Node> taken;
+  std::vector<engine::Ref<RewardCell>> rewards;
+
+  static void Describe(engine::Fields<DayReward>& fields);
+  /// Seen on the day `today`; `isTaken`: today's has been collected.
+  void Show(const Rewards& gift, int today, bool isTaken);
+  /// Today's changes from yellow to green.
+  void Take();
+  void Double(const Rewards& gift);
+  engine::Ref<engine::Node> IconOf(const std::string& reward) const;
+
+ private:
+  std::vector<std::string> _names;  // of what is in the cells
+};
+
+/// A prize of the month on its bar. A tap tells what it is.
+class ProgressRewardIcon : public engine::Component {
+ public:
+  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Text> number;
+  engine::Ref<engine::Node> taken;
+
+  static void Describe(engine::Fields<ProgressRewardIcon>& fields);
+  void Show(const Rewards& prize, int step, int progress);
+  int Step() const { return _step; }
+
+ private:
+  int _step = 0;
+};
+
+class RewardsMarathonPopup : public Popup<ShowGifts> {
+ public:
+  static void Describe(engine::Fields<RewardsMarathonPopup>& fields);
+  void OnCreated() override;
+  void Show(const ShowGifts& question) override;
+  void Deinitialize() override;
+
+  engine::Node& ClaimButton() const { return _claim->GetNode(); }
+  bool RewardDoubleIsOn() const { return _double->GetNode().IsActive(); }
+
+ private:
+  void ShowDays();
+  void ShowSteps();
+  void ShowProgress(int progress);
+  engine::Task<> Claim(bool isDoubled);
+  void OpenToolTip(const ProgressRewardIcon& step);
+  DayReward& Today() const;
+
+  engine::Ref<TopPanel> _topPanel;
+  engine::Ref<UIEventTimer> _timer;
+  engine::Ref<engine::Text> _calendarValue;
+  engine::Ref<engine::Slider> _bar;
+  engine::PrefabRef _step;
+  engine::Ref<engine::Node> _toolTip, _buttons;
+  std::vector<engine::Ref<RewardCell>> _toolTipRewards;
+  engine::Ref<LocalizedText> _text;
+  engine::Ref<engine::Button> _claim;
+  engine::Ref<RewardedButton> _double;
+  std::vector<engine::Ref<ProgressRewardIcon>> _steps;
+  engine::Tween _toolTipEnd;
+};
+
+}  // namespace game::gift_a_day

@@ -1,0 +1,54 @@
+#include "core/GameEventSystem.h"
+#include "economy/GiftEvent.h"
+#include "engine/data/ConfigTypes.h"
+#include "features/gift_a_day/MarathonLesson.h"
+#include "features/gift_a_day/MarathonPopup.h"
+#include "hotel/Feature.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Unlocked.h"
+
+/// A gift for coming by, each day a better one.
+namespace game::gift_a_day {
+namespace {
+
+constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
+
+void Tell(GiftNews news) {
+  const auto& record = The<RewardsMarathon>().Record();
+  The<GameEventSystem>().Emit(
+      GiftEvent{news, record.CurrentRewardDay, record.MarathonProgressValue + 1, record.ClaimedRewardsInRow + 1});
+}
+
+/// Once in each run of the game.
+engine::Task<> PresentGift(GameSession& hotel) {
+  auto& marathon = The<RewardsMarathon>();
+  if (!marathon.IsActive()) co_return;
+  co_await Unlocked(hotel, FeatureType::RewardsMarathon);
+  marathon.Unlock();
+  marathon.CheckRow();
+  if (!marathon.IsDue() || marathon.wasOffered) co_return;
+  Tell(GiftNews::Available);
+  if (marathon.IsFirst()) {
+    marathon.OnFirstIsDue.Raise();
+    co_await engine::Seconds(kTimeForLesson);
+  }
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MarathonPopup, hotel);
+  if (!marathon.IsDue() || std::exchange(marathon.wasOffered, true)) co_return;
+  Tell(GiftNews::Opened);
+  co_await Ask(ShowGifts(), Opening::Once);
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterConfig<GiftsData>("GiftADay");
+  engine::RegisterComponent<DayReward>("DayReward");
+  engine::RegisterComponent<ProgressRewardIcon>("ProgressRewardIcon");
+  RegisterPopup<RewardsMarathonPopup>("RewardsMarathonPopup", "Popups/GiftADay", PopupType::RewardsMarathon);
+  RegisterLesson<MarathonTutorial>(TutorialStateNew::MarathonPopup);
+  feature.Service<RewardsMarathon>();
+  feature.WhenHotelOpens(PresentGift);
+}
+
+}  // namespace game::gift_a_day

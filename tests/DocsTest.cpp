@@ -1,0 +1,20 @@
+#include <doctest/doctest.h>
+
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+std::string Read(const char* path) {
+  std::stringstream text;
+  text << std::ifstream(path).rdbuf();
+  return text.str();
+}
+
+}  // namespace
+
+TEST_CASE("the feature that the papers show is one that compiles") {
+  const std::string source = Read("tests/features/daily_gift/DailyGift.cpp");
+  const std::string shown = source.substr(source.find("/// A few gems"));
+  CHECK(Read("docs/ARCHITECTURE.md").find("```cpp\n" + shown + "```\n") != std::string::npos);
+}

@@ -1,0 +1,107 @@
+#include <doctest/doctest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/base/Random.h"
+#include "features/daily_quests/QuestsService.h"
+#include "features/gift_a_day/RewardsMarathon.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+
+namespace {
+
+/// What a game tells its observer, who outlives it.
+struct Notes {
+  std::atomic<int> owed = -1, gems = -1;  // at the start: what it knows to have paid, and what is in the purse
+  std::atomic<int> days = 0;              // since then
+};
+
+/// Each gift, each step of the month, each quest and all of them together pay one gem.
+std::string GemsForAll() {
+  const engine::Json gem = engine::Json::parse(R"([{"id": "Gem", "value": 1}])");
+  engine::Json gifts;
+  for (int day = 0; day < 7; ++day) gifts["dayRewardsList"].push_back({{"cycle", 1}, {"rewardsList", gem}});
+  for (int step = 1; step <= 30; ++step) gifts["progressRewardsList"].push_back({{"day", step}, {"rewardsList", gem}});
+  engine::Json remote;
+  remote["featuresOpenConditions"] = R"({"RewardsMarathon": "Hotel_1.0"})";
+  remote["RewardsMarathonActive"] = 1;
+  remote["RewardsMarathonBalance"] = gifts.dump();
+  remote["dailyQuests"] = R"({"allQuestsCurrency": "gem", "allQuestsReward": 1, "questsList": [
+    {"id": "GetStars_30", "steps": 1, "currency": "gem", "reward": 1, "slot": "1"}]})";
+  return remote.dump();
+}
+
+int GemsPaid(const daily_quests::QuestsService& quests) {
+  int gems = 2 * The<gift_a_day::RewardsMarathon>().Record().ClaimedRewardsInRow + 2 * quests.QuestsUpdateCount();
+  for (const auto& quest : quests.Quests()) gems -= !quest.claimed;
+  return gems - !quests.IsAllClaimed();
+}
+
+/// Takes all that there is, a day a frame.
+[[noreturn]] void TakeForEver(const std::filesystem::path& saveFolder, Notes& notes) {
+  tests::StartedGame player(saveFolder, GemsForAll());
+  while (!player.IsPlaying()) player.Step();
+  auto& quests = The<daily_quests::QuestsService>();
+  while (quests.Quests().empty()) player.Step();
+  notes.owed = GemsPaid(quests);
+  notes.gems = static_cast<int>(The<Wallet>().GetValue(Currency::Gem));
+  const auto takeAll = [&] {
+    quests.CompleteAllQuests();
+    quests.ClaimQuestReward("GetStars_30", {});
+    quests.ClaimTotalQuestsAmountReward({});
+    The<gift_a_day::RewardsMarathon>().Claim(false, [](const std::string&) { return engine::Ref<engine::Node>(); });
+  };
+  for (takeAll();; ++notes.days) {
+    player.Step();
+    player.Skip(engine::TimeSpan::FromDays(1));
+    quests.RefreshQuests();  // what isn't collected would be lost with the day
+    takeAll();
+  }
+}
+
+/// Quests are open from the third level on.
+void Climb(const std::filesystem::path& saveFolder) {
+  tests::StartedGame player(saveFolder, GemsForAll());
+  REQUIRE(player.Until([&] { return player.IsPlaying(); }));
+  for (int i = 0; i < 2; ++i) player.Session().UpHotelLevel();
+}
+
+}  // namespace
+
+TEST_CASE("however hard the game is ended, a gift that was taken is in the purse, and no other") {
+  const tests::TemporaryFolder save;
+  Climb(save.path);
+  void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  REQUIRE(shared != MAP_FAILED);
+  engine::Random random(11);
+  int start = -1, most = 0;
+  for (int run = 0; run <= 100; ++run) {
+    CAPTURE(run);
+    Notes& notes = *new (shared) Notes;
+    const pid_t game = fork();
+    if (game == 0) TakeForEver(save.path, notes);
+    while (notes.gems < 0 && waitpid(game, nullptr, WNOHANG) == 0)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    REQUIRE(notes.gems >= 0);
+    if (start < 0) start = notes.gems - notes.owed;
+    CHECK(notes.gems - notes.owed == start);
+    most = std::max<int>(most, notes.owed);
+    const int moment = random.Range(0, 120);
+    while (notes.days < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+  }
+  CHECK(most > 100);  // many of them were saved
+  munmap(shared, sizeof(Notes));
+}

@@ -1,0 +1,133 @@
+#include <doctest/doctest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
+#include "economy/store/ShopCards.h"
+#include "features/daily_bonus/BankCard.h"
+#include "features/daily_bonus/HappyHour.h"
+#include "hotel/Moments.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::daily_bonus;
+
+namespace {
+
+constexpr const char* kOpen =
+    R"({"featuresOpenConditions": "{\"DailyIncomeBooster\": \"Hotel_1.0\", \"DailyBankRewards\": \"Hotel_1.0\"}",
+ "IsDailyIncomeBoosterActive": 1, "IsDailyBankRewardsActive": 1})";
+
+/// Comes by at noon, and knows the lessons.
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save, double daysLater = 0) : StartedGame(save.path, kOpen) {
+    Skip(engine::TimeSpan::FromDays(daysLater));
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    Step(120);
+  }
+  DailyBonusPopup* HappyHour() const { return The<UIController>().PopupManager().FindOpen<DailyBonusPopup>(); }
+  void Press(const char* button) {
+    HappyHour()->GetNode().Find(button)->Need<engine::Button>().onClick.Raise();
+    Step(60);
+  }
+  DailyBankRewardsProvider& Bank() const { return The<DailyBankRewardsProvider>(); }
+  DailyBonus Reward(const char* id) const {
+    for (const DailyBonus& reward : Bank().GetRewards()) {
+      if (reward.Id == id) return reward;
+    }
+    throw std::runtime_error("no such reward");
+  }
+};
+
+bool IsIncomeDoubled() { return The<ReactiveData>().PremiumIncomeActive.Value(); }
+float Tokens() { return The<Wallet>().GetValue(Currency::Token); }
+
+}  // namespace
+
+TEST_CASE("happy hour comes from the next day on, once a day, also for who only looks at it") {
+  const tests::TemporaryFolder save;
+  { CHECK(!Player(save).HappyHour()); }
+  {
+    Player player(save, 1);
+    REQUIRE(player.HappyHour());
+    player.Press("Card/Content/Start");
+    CHECK(IsIncomeDoubled());
+    REQUIRE(player.Travel(HotelId::Hotel_2));
+    CHECK(IsIncomeDoubled());
+    player.Step(60 * 310);  // the way there didn't count
+    CHECK(!IsIncomeDoubled());
+  }
+  { CHECK(!Player(save, 1.2).HappyHour()); }
+  { REQUIRE(Player(save, 2).HappyHour()); }  // the game ends before he has decided
+  { CHECK(!Player(save, 2.2).HappyHour()); }
+  { CHECK(Player(save, 500).HappyHour()); }
+  CHECK(Player(save, 3).HappyHour());  // nobody waits for a date that was wrong
+}
+
+TEST_CASE("each daily offer pays once a day, or once for each advert, whatever the clock does") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    REQUIRE(player.Bank().IsAvailable());
+    CHECK(HasShopGift());
+    const float before = Tokens();
+    const DailyBonus token = player.Reward("Token");
+    for (int i = 0; i < 2; ++i) player.Bank().Claim(token, false, {});
+    player.Bank().Claim(token, true, {});  // no advert pays this one
+    CHECK(Tokens() == before + token.RewardValue);
+    CHECK(player.Bank().StateOf(token) == BankRewardState::Waiting);
+
+    const DailyBonus cash = player.Reward("Cash");
+    for (int left = cash.RewardCost; left > 0; --left) {
+      CHECK(player.Bank().AdvertsLeft(cash) == left);
+      player.Bank().Claim(cash, true, {});
+    }
+    CHECK(player.Bank().StateOf(cash) == BankRewardState::Waiting);
+    player.Bank().Claim(player.Reward("SmallCash"), false, {});
+    CHECK(!HasShopGift());
+    player.Skip(engine::TimeSpan::FromHours(21.5));
+    player.Step(120);
+    CHECK(HasShopGift());  // by itself, at nine
+    CHECK(HudScreen::FindOpen()->GetNode().Find("Shop")->Find("Alert")->IsActiveSelf());
+  }
+  float before = 0;
+  {
+    Player player(save, 400);
+    player.Bank().Claim(player.Reward("Token"), false, {});
+    before = Tokens();
+  }
+  {
+    Player player(save, 3);  // set back
+    player.Bank().Claim(player.Reward("Token"), false, {});
+    CHECK(Tokens() == before);
+  }
+  Player player(save, 4);
+  player.Bank().Claim(player.Reward("Token"), false, {});
+  CHECK(Tokens() == before + 1);
+}
+
+TEST_CASE("a server changes what it names of a daily bonus, and can't break it") {
+  const tests::TestRun run;
+  DailyBonusesData data;
+  engine::App::Get().assets.Read("DailyBonuses", data);
+  const auto fill = [&](const char* document) { data.FillRemote(document); };
+  const auto& happyHour = *data.Find(DailyBonusType::IncomeBooster);
+  const float minutes = happyHour.RewardValue;
+  for (const char* broken :
+       {"", "no document", "{}", R"({"Bonuses": [{"BonusId": "IncomeBooster", "BonusRewardValue": 0}]})",
+        R"({"Bonuses": [{"BonusId": "IncomeBooster", "ResetTime": 99999}]})"}) {
+    fill(broken);
+    CHECK(data.Find(DailyBonusType::IncomeBooster)->RewardValue == minutes);
+    CHECK(data.Find(DailyBonusType::IncomeBooster)->ResetTime == 540);
+  }
+  fill(
+      R"({"Bonuses": [{"BonusId": "IncomeBooster", "BonusRewardValue": 8}, {"BonusId": "New", "BonusRewardType": "gem", "BonusRewardValue": 50}]})");
+  CHECK(data.Find(DailyBonusType::IncomeBooster)->RewardValue == 8);
+  CHECK(data.Find(DailyBonusType::IncomeBooster)->DoubleTime);
+  CHECK(data.dailyBonuses.back().RewardCurrency == Currency::Gem);
+}

@@ -1,0 +1,97 @@
+#include <doctest/doctest.h>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/Wallet.h"
+#include "features/gift_a_day/MarathonPopup.h"
+#include "hotel/Moments.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::gift_a_day;
+
+namespace {
+
+constexpr const char* kOpen =
+    R"({"featuresOpenConditions": "{\"RewardsMarathon\": \"Hotel_1.0\"}", "RewardsMarathonActive": 1})";
+
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save, double daysLater = 0, bool knowsGame = true)
+      : StartedGame(save.path, kOpen) {
+    Skip(engine::TimeSpan::FromDays(daysLater));
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    if (knowsGame) The<TutorialService>().CompleteAllTutorials();
+    Step(10);
+  }
+  RewardsMarathon& Marathon() const { return The<RewardsMarathon>(); }
+  const RewardsMarathonSaveData& Record() const { return Marathon().Record(); }
+  Rewards Take(bool isDoubled = false) {
+    return Marathon().Claim(isDoubled, [](const std::string&) { return engine::Ref<engine::Node>(); });
+  }
+  RewardsMarathonPopup* Popup() const { return The<UIController>().PopupManager().FindOpen<RewardsMarathonPopup>(); }
+};
+
+float Balance(Currency currency) { return The<Wallet>().GetValue(currency); }
+
+}  // namespace
+
+TEST_CASE("a gift a day for a month pays what the calendar says, and a missed day begins the week anew") {
+  const tests::TemporaryFolder save;
+  Rewards expected, got;
+  for (int day = 0; day < 30; ++day) {
+    CAPTURE(day);
+    Player player(save, day);
+    REQUIRE(player.Marathon().IsDue());
+    CHECK(player.Record().CurrentRewardDay == day % 7 + 1);
+    const float gems = Balance(Currency::Gem), tokens = Balance(Currency::Token);
+    Rewards today = player.Marathon().GiftOf(day % 7 + 1);
+    Add(today, player.Take());
+    CHECK(Balance(Currency::Gem) == gems + (today.Contains("Gem") ? today["Gem"] : 0));
+    CHECK(Balance(Currency::Token) == tokens + (today.Contains("Token") ? today["Token"] : 0));
+    CHECK(player.Take().IsEmpty());
+    CHECK(!player.Marathon().IsDue());
+    if (day == 29) CHECK(today.Contains("PlayerSkinAlien"));
+  }
+  Player player(save, 31);
+  CHECK(player.Record().MarathonProgressValue == 0);
+  CHECK(player.Record().CurrentRewardDay == 1);
+  CHECK(player.Record().ClaimedRewardsInRow == 0);
+}
+
+TEST_CASE("days are compared by their date, and a wrong one gives nothing twice and freezes nothing") {
+  const tests::TemporaryFolder save;
+  { Player(save).Take(); }
+  { CHECK(!Player(save, 0.3).Marathon().IsDue()); }
+  { CHECK(Player(save, 365).Marathon().IsDue()); }  // the same day of another year
+  { Player(save, 4000).Take(); }
+  { CHECK(!Player(save, 1).Marathon().IsDue()); }
+  CHECK(Player(save, 2).Marathon().IsDue());
+}
+
+TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {
+  const tests::TemporaryFolder taught, untaught;
+  {
+    const Player player(taught, -1);  // knows all but this one
+    CloudPlayerPrefs::SetString("TutorialCompletedStates",
+                                "[1,3,4,5,6,7,8,9,10,11,12,13,14,15,16,17,18,19,21,22,23,24,25]");
+  }
+  {
+    Player player(taught, 0, false);
+    The<Moments>().pace = {0, 0, 0, 0, 0};
+    const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
+    REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+    CHECK(lesson() == TutorialStateNew::MarathonPopup);
+    player.Step(120);
+    player.Popup()->ClaimButton().Need<engine::Button>().onClick.Raise();
+    player.Step(30);
+    CHECK(lesson() != TutorialStateNew::MarathonPopup);
+    CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::MarathonPopup));
+    CHECK(!player.Marathon().IsDue());
+  }
+  Player player(untaught);
+  REQUIRE(player.Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  player.Step(60 * 620);
+  CHECK(player.Popup());
+}

@@ -8,11 +8,13 @@
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "core/Today.h"
+#include "economy/Rewards.h"
 #include "economy/BankRewardEvent.h"
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "hotel/GameSession.h"
+#include "hotel/money/NextPrice.h"
 #include "hotel/Hotel.h"
 #include "hotel/Unlocked.h"
 
@@ -124,12 +126,8 @@ engine::TimeSpan DailyBankRewardsProvider::TimeLeft(const DailyBonus& reward) co
 }
 
 Price DailyBankRewardsProvider::ValueOf(const DailyBonus& reward) {
-  constexpr float kRoundedTo = 100;
   if (reward.RewardCurrency != Currency::Dollar) return {reward.RewardCurrency, reward.RewardValue};
-  const GameSession& session = The<GameSession>();
-  const float amount = session.Hotel->CalculateMaxPrice() * reward.RewardValue;
-  return {The<HotelsData>().GetCurrencyByHotel(session.hotel),
-          std::max(std::ceil(amount / kRoundedTo), 1.0f) * kRoundedTo};
+  return InMoney(reward.RewardValue, NextPrice(The<GameSession>()), {.least = 100, .to = 100, .isUp = true});
 }
 
 void DailyBankRewardsProvider::Claim(const DailyBonus& reward, bool wasWatched, engine::Ref<engine::Node> from) {

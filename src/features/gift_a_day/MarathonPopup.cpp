@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/Today.h"
 #include "economy/GiftEvent.h"
-#include "economy/RewardParserUtil.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
@@ -178,12 +177,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   ShowProgress(step);
   if (prize.IsEmpty()) co_return;
   co_await engine::Seconds(1);
-  GrantedRewards granted{.titleTextKey = "ui_title_reward_window_default"_text};
-  for (const auto& [name, count] : prize) {
-    granted.rewardList[name] = RewardParserUtil::GetRewardByStringID(name);
-    granted.rewardList[name]->Count = count;
-  }
-  Ask(std::move(granted), Opening::InsteadOf);
+  Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
 }
 
 /// Below the bar, so that the title stays free.

@@ -47,7 +47,7 @@ TEST_CASE("a gift a day for a month pays what the calendar says, and a missed da
     CHECK(player.Record().CurrentRewardDay == day % 7 + 1);
     const float gems = Balance(Currency::Gem), tokens = Balance(Currency::Token);
     Rewards today = player.Marathon().GiftOf(day % 7 + 1);
-    Add(today, player.Take());
+    AddRange(today, player.Take());
     CHECK(Balance(Currency::Gem) == gems + (today.Contains("Gem") ? today["Gem"] : 0));
     CHECK(Balance(Currency::Token) == tokens + (today.Contains("Token") ? today["Token"] : 0));
     CHECK(player.Take().IsEmpty());

@@ -109,7 +109,8 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   const engine::vec3 first = house.Waiting(false)[0]->GetNode().Position();
   const float amount = house.news.back().price, price = FindHighestPrice(*inn.hotel);
   CHECK(price > 0);
-  const float share = The<IngameOfferData>().GetHotelScaler(HotelId::Hotel_1, 0, 0);
+  const float share = The<IngameOfferData>().GetHotelScaler(HotelId::Hotel_1, 0,
+                                                            The<GameData>().GetHotelLevel(HotelId::Hotel_1, false));
   CHECK(amount >= share * price);
   CHECK(amount < share * price + 50);
   CHECK(std::fmod(amount, 50) == 0);

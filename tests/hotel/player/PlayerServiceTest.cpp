@@ -36,6 +36,7 @@ struct Lobby {
     engine::Assets& assets = game.run.app.assets;
     assets.Clone(*assets.ReadPrefab("Ui/Root"), game.run.scene.CreateNode("Interface"));
     LoadConfiguration();
+    tests::Provide<game::HotelsController>(game.hotels);
     service = std::make_shared<PlayerService>(game.hotels);
     service->Initialize();
     hotel = &game.run.Place<game::HotelRoot>("Hotel", {});
@@ -135,6 +136,7 @@ TEST_CASE("upgrades of the character are unlocked once") {
   tests::TestGame game;
   LoadConfiguration();
   game.beforeLoaded = [&](game::GameSession& made) { made.Hotel = game.run.Place<game::HotelRoot>("Hotel", {}); };
+  tests::Provide<game::HotelsController>(game.hotels);
   PlayerService service(game.hotels);
   service.Initialize();
   int unlocked = 0;

@@ -33,9 +33,6 @@ class ServerTimeService : public BaseDisposable {
   /// Without any time servers the device's clock has to do.
   bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
 
-  /// Nobody has set the clock: the time comes from a server, or there are none to ask.
-  bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
-
   /// Asks the servers once.
   engine::Task<> Initialize();
   /// Until they have answered; not for long when they don't.

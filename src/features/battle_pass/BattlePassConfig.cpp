@@ -11,6 +11,7 @@
 #include "economy/balance/RemoteRows.h"
 #include "economy/store/Purchases.h"
 #include "engine/base/Log.h"
+#include "engine/data/Records.h"
 
 namespace game::battle_pass {
 

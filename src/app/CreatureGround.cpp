@@ -9,6 +9,7 @@
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "hotel/HotelRoot.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/player/VirtualCameraZone.h"
 #include "hotel/rooms/Apartment.h"
 

@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "features/live_events/Reports.h"
 #include "hotel/Hotel.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/money/MoneyGiver.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/CharacterItemsHolder.h"

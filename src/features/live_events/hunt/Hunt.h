@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Disposable.h"
+#include "core/GameEventSystem.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/hunt/Creature.h"
 #include "hotel/GameSession.h"

@@ -3,8 +3,6 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
 #include "features/live_events/Reports.h"
-#include "features/live_events/shop/HeartShop.h"
-#include "features/live_events/wheel/WheelPage.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/TopPanel.h"
 #include "ui/SoundData.h"
@@ -14,7 +12,7 @@ namespace game::live_events {
 
 namespace {
 
-bool CanSpin() { return The<Wheel>().Tickets() >= The<Wheel>().Data().spinPrice; }
+bool CanSpin() { return The<live_events::Wheel>().Tickets() >= The<live_events::Wheel>().Data().spinPrice; }
 
 void ChangeMusic(SoundType music) {
   if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->ChangeBackgroundMusic(music);
@@ -25,17 +23,17 @@ void ChangeMusic(SoundType music) {
 void HeartPopup::Describe(engine::Fields<HeartPopup>& fields) {
   using T = HeartPopup;
   fields.Inherit<EventPopup>().Add<&T::_balances>("balances").Add<&T::_wheelAlert>("wheelAlert");
-  fields.Add<&T::_shopAlert>("shopAlert").Add<&T::_closedWhileTurning>("closedWhileTurning");
+  fields.Add<&T::_time>("time").Add<&T::_shopAlert>("shopAlert").Add<&T::_closedWhileTurning>("closedWhileTurning");
 }
 
 void HeartPopup::OnCreated() {
   EventPopup::OnCreated();
-  GetNode().GetBelow<WheelPage>(true)->OnTurning.Add({*this, [this](bool isTurning) {
-                                                        for (const auto& group : _closedWhileTurning) {
-                                                          group->isInteractable = !isTurning;
-                                                          group->alpha = isTurning ? 0.5f : 1;
-                                                        }
-                                                      }});
+  Wheel().OnTurning.Add({*this, [this](bool isTurning) {
+                           for (const auto& group : _closedWhileTurning) {
+                             group->isInteractable = !isTurning;
+                             group->alpha = isTurning ? 0.5f : 1;
+                           }
+                         }});
 }
 
 void HeartPopup::Show(const ShowEvent& question) {
@@ -43,6 +41,7 @@ void HeartPopup::Show(const ShowEvent& question) {
   _balances->EnableCurrencyCounters(false);
   The<Wallet>().OnChange.Add({*this, [this](Currency, float) { ShowAlerts(); }});
   ShowAlerts();
+  _time->Initialize([] { return The<LiveEvents>().TimeLeft(); });
   ChangeMusic(SoundType::lottery_music);
   EventPopup::Show(question);
 }

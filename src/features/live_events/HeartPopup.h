@@ -2,6 +2,8 @@
 
 #include "engine/ui/Group.h"
 #include "features/live_events/EventPopup.h"
+#include "features/live_events/shop/HeartShopPage.h"
+#include "features/live_events/wheel/WheelPage.h"
 
 namespace game {
 class TopPanel;
@@ -21,10 +23,17 @@ class HeartPopup : public EventPopup {
   void Show(const ShowEvent& question) override;
   void Deinitialize() override;
 
+  // For lessons.
+  WheelPage& Wheel() const { return *GetNode().GetBelow<WheelPage>(true); }
+  HeartShopPage& Shop() const { return *GetNode().GetBelow<HeartShopPage>(true); }
+  engine::Node& ShopTab() const { return RankingButton(); }
+  bool IsShowingShop() const { return !IsShowingGoals(); }
+
  private:
   void ShowAlerts() const;
 
   engine::Ref<TopPanel> _balances;
+  engine::Ref<UIEventTimer> _time;
   engine::Ref<engine::Node> _wheelAlert, _shopAlert;
   std::vector<engine::Ref<engine::Group>> _closedWhileTurning;
 };

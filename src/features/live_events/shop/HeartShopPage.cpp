@@ -127,4 +127,11 @@ void HeartShopPage::OnUpdate() {
   if (std::exchange(_isStale, false)) UpdateState();
 }
 
+GoodCard* HeartShopPage::FindGoodOfLesson() const {
+  for (GoodCard* card : GetNode().GetAllBelow<GoodCard>(true)) {
+    if (const Good& good = GoodAt(card->Index()); good.isInLesson && !IsSoldOut(good)) return card;
+  }
+  return nullptr;
+}
+
 }  // namespace game::live_events

@@ -16,6 +16,7 @@ class GoodCard : public engine::Component {
   void OnCreated() override;
   void Initialize(std::size_t good);
   void Refresh();
+  std::size_t Index() const { return _good; }
   engine::Node& BuyButton() const { return _buy->GetNode(); }
 
  private:
@@ -38,6 +39,8 @@ class HeartShopPage : public TabContent {
   void UpdateState() override;
   void Events_Listener(const IEvent& evt) override;
   void OnUpdate() override;
+  /// None when it is sold out.
+  GoodCard* FindGoodOfLesson() const;
 
  private:
   engine::PrefabRef _card, _largeCard;

@@ -19,8 +19,8 @@ class HeartsOverPopup : public Popup<HeartsOver> {
 
  private:
   engine::PrefabRef _cell, _wonCell;
-  engine::Ref<engine::Node> _exchanged, _arrow, _won, _text, _emblem;
-  engine::Ref<engine::Button> _exchange, _ok;
+  engine::Ref<engine::Node> _exchanged, _arrow, _won, _text, _thanks;
+  engine::Ref<engine::Button> _exchange, _ok, _close;
 };
 
 }  // namespace game::live_events

@@ -28,6 +28,7 @@ class Wheel : public engine::Mortal {
   Rewards PrizeOf(std::size_t slot, const Rewards& won = {}) const;
   /// The prizes of the bar, counted from 0; nothing beyond the last one.
   Rewards BarPrize(int index, const Rewards& won = {}) const;
+  std::optional<std::size_t> nextSlot;  // decided by the lesson, for a single spin
   /// Somebody watches the spins, and pays out after the last one.
   bool isWatched = false;
   /// Hands over what lies in the suitcase; each prize flies from where it is shown.

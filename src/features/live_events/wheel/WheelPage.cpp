@@ -128,7 +128,7 @@ void WheelPage::Spin(int times, engine::Node& button) {
     return;
   }
   wheel.isWatched = true;
-  auto spins = wheel.Turn(times);
+  auto spins = wheel.Turn(times, times == 1 ? std::exchange(wheel.nextSlot, {}) : std::nullopt);
   if (spins.empty()) {
     wheel.isWatched = false;
   } else {

@@ -22,6 +22,7 @@ class WheelPage : public TabContent {
   void UpdateState() override;
 
   engine::Node& SpinButton() const { return _spin->GetNode(); }
+  bool IsTurning() const { return _isTurning; }
 
  private:
   void Spin(int times, engine::Node& button);

@@ -4,6 +4,8 @@
 
 One number a level moves a whole hotel: change its curve there and run this again. What was changed by hand in those
 files is lost then; the lobbies and special rooms are made by hand and never touched, nor is Hotel_1.
+
+`build/ways` then finds anew where creatures may run in them.
 """
 
 from pathlib import Path

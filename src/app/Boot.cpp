@@ -1,6 +1,5 @@
 #include "app/Boot.h"
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
 #include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
@@ -17,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
+#include "hotel/Feature.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Retry.h"
 #include "hotel/Services.h"
@@ -29,14 +29,10 @@ namespace game {
 
 namespace {
 
-constexpr const char* kCleanKey = "ShouldCleanDownloadedAddressables";
 constexpr const char* kInterface = "Interface";
 constexpr double kLongestWaitForKit = 10;  // real seconds; then the built-in values must do
 
 }  // namespace
-
-bool Boot::ShouldCleanDownloadedAddressables() { return CloudPlayerPrefs::GetInt(kCleanKey) == 1; }
-void Boot::SetShouldCleanDownloadedAddressables(bool shouldClean) { CloudPlayerPrefs::SetInt(kCleanKey, shouldClean); }
 
 Boot::Boot() {
   DeclareLayers();
@@ -92,17 +88,16 @@ engine::Task<> Boot::RunSteps() {
     step();
     co_await engine::NextUpdate{};
   }
-  const bool isSaveNewer = CheckSave();
+  bool isSaveNewer = CheckSave();
+  MigrateGameSavedTime();
+  co_await TellFeaturesOfStart();
+  isSaveNewer |= CheckSave();  // another copy may be in its place
   MigrateGameSavedTime();
   GoOnFromLastSave();
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
   The<GameData>().Initialize();
   ServiceLocator<Wallet>::Register(std::make_shared<Wallet>(The<GamePrices>().initializAmountOfMoney));
-  if (ShouldCleanDownloadedAddressables()) {
-    SetShouldCleanDownloadedAddressables(false);
-    engine::App::Get().assets.bundles.ClearCache();
-  }
 
   CreateServices();
   co_await The<HotelsController>().Initialize();

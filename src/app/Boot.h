@@ -17,10 +17,6 @@ class Boot : public engine::Mortal {
   /// The first hotel can be played.
   bool IsRunning() const { return _isRunning; }
 
-  /// Whether the next start removes all downloaded content.
-  static bool ShouldCleanDownloadedAddressables();
-  static void SetShouldCleanDownloadedAddressables(bool shouldClean);
-
  private:
   engine::Task<> Start();
   engine::Task<bool> TryStart();

@@ -47,6 +47,7 @@ struct ReactiveData {
   ReactiveDictionary<ModularEventType, int> ShownEventTypesCount;
   ReactiveEvent<engine::Ref<HudScreen>> OnHudScreenLoaded;
   ReactiveTrigger OnAnyMobCatch;
+  ReactiveTrigger SaveToCloud;  // something came that must not wait for the next upload
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@ namespace game {
 
 namespace {
 
+std::vector<Feature::StartTask> startTasks;
 std::vector<void (*)()> makers;
 std::vector<Feature::HotelTask> hotelTasks;
 
@@ -23,8 +24,19 @@ void Guard(const char* what, Work work) {
 
 }  // namespace
 
+void Feature::WhenGameStarts(StartTask task) { startTasks.push_back(task); }
 void Feature::WhenHotelOpens(HotelTask task) { hotelTasks.push_back(task); }
 void Feature::Make(void (*make)()) { makers.push_back(make); }
+
+engine::Task<> TellFeaturesOfStart() {
+  for (const auto task : startTasks) {
+    try {
+      co_await task();
+    } catch (const std::exception& error) {
+      engine::LogError("A feature isn't ready for the start: {}", error.what());
+    }
+  }
+}
 
 void MakeFeatureServices() {
   for (const auto make : makers) Guard("the game", make);

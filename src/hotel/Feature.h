@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/scene/Scene.h"
 #include "engine/task/Task.h"
 
 namespace game {
@@ -12,14 +14,24 @@ class GameSession;
 /// popups, configuration and kinds of conditions and rewards.
 class Feature {
  public:
+  using StartTask = engine::Task<> (*)();
   using HotelTask = engine::Task<> (*)(GameSession& hotel);
 
   /// A service that lives from the start of the game to its end. With an interface that others ask for:
   /// `Service<AnalyticsHub, Analytics>()`.
   template <class T, class Interface = T>
   void Service() {
-    Make([] { ServiceLocator<Interface>::Register(std::make_shared<T>()); });
+    Make([] {
+      if constexpr (std::is_base_of_v<engine::Component, T>) {
+        ServiceLocator<Interface>::Register(
+            engine::App::Get().scenes.Kept().CreateNode(ShortTypeName(typeid(T))).template Add<T>());
+      } else {
+        ServiceLocator<Interface>::Register(std::make_shared<T>());
+      }
+    });
   }
+  /// Before the saved game is read. The start of the game waits for it.
+  void WhenGameStarts(StartTask task);
   /// Begins with every hotel, and ends with it.
   void WhenHotelOpens(HotelTask task);
 
@@ -27,6 +39,8 @@ class Feature {
   void Make(void (*make)());
 };
 
+/// An error of one feature stays with it.
+engine::Task<> TellFeaturesOfStart();
 /// After those of the house.
 void MakeFeatureServices();
 /// An error of one feature stays with it.

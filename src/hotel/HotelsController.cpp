@@ -20,6 +20,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/HotelContent.h"
 #include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
@@ -86,6 +87,7 @@ void HotelsController::PutIntoPreferences() {
   const bool hasHotel = _isOpen && Session && Session->Hotel;
   SaveLooseMoney(hasHotel ? Session->Hotel->bills->Loose().Sum() : engine::OrderedMap<Currency, float>());
   SetGameSavedTime(App().clock.UtcNow());
+  OnSaved.Raise();
 }
 
 void HotelsController::AutoSave() {
@@ -227,7 +229,8 @@ void HotelsController::SetHotelSound(HotelId hotel) {
 // --- Content ---
 
 bool HotelsController::CheckCanSwitchHotel(HotelId hotel) const {
-  return !App().assets.bundles.IsMissing(NameOf(hotel));
+  const auto* content = ServiceLocator<HotelContent>::Get();
+  return !content || content->IsPackageDownloaded(NameOf(hotel));
 }
 
 void HotelsController::TryLoadHotel(HotelId hotel, std::function<void(bool)> completeAction) {
@@ -236,23 +239,8 @@ void HotelsController::TryLoadHotel(HotelId hotel, std::function<void(bool)> com
 }
 
 engine::Task<> HotelsController::Download(HotelId hotel, std::function<void(bool)> completeAction) {
-  const std::string bundle = NameOf(hotel);
-  const std::int64_t size = *co_await App().assets.bundles.AskSize(bundle);
-  const auto progress = [bundle, size] {
-    return static_cast<std::int64_t>(App().assets.bundles.Progress(bundle) * static_cast<float>(size));
-  };
-  const auto open = [progress, size](ScreenBase& screen) {
-    static_cast<LoadingScreen&>(screen).SetLoadingState(true, progress, size);
-  };
-  The<UIController>().ScreenManager().Show(game::ScreenType::Loader, open, true);
-  bool isWanted = true;
-  while (isWanted && !CheckCanSwitchHotel(hotel)) {
-    const auto download = App().assets.bundles.Download(bundle);
-    co_await engine::Until([download] { return download.IsDone(); });
-    if (!CheckCanSwitchHotel(hotel)) isWanted = co_await AskToRetry(true, true);
-  }
-  CloseLoader();
-  if (completeAction) completeAction(isWanted);
+  const bool isHere = co_await The<HotelContent>().Download(NameOf(hotel));
+  if (completeAction) completeAction(isHere);
 }
 
 }  // namespace game

@@ -36,6 +36,7 @@ class HotelsController : public engine::Component {
   HotelNews OnHotelLoaded;        // it can be played
   HotelNews OnHotelClosed;        // just before its session is taken down
   engine::Event<> OnInitialized;  // once, after the first hotel
+  engine::Event<> OnSaved;        // all preferences belong together now; they are written next
 
   /// The last hotel that was loaded, also for those who come later.
   game::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 
 #include "kit/Adverts.h"
+#include "kit/Backend.h"
+#include "kit/Downloads.h"
 #include "kit/Notifications.h"
 #include "kit/Publisher.h"
 #include "kit/SignIn.h"
@@ -29,6 +32,9 @@ class Kit {
   Store store;
   SignIn signIn;
   Notifications notifications;
+  std::unique_ptr<Backend> backend;  // the player's account there; none while he has none
+  Backend::Pace backendPace;
+  std::unique_ptr<Downloads> downloads;  // of content; none: all of it came with the game
 };
 
 /// Lets content be checked.

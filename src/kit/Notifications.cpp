@@ -3,12 +3,26 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "engine/base/Log.h"
 
 namespace kit {
 
 void Notifications::Schedule(Notification notification) {
   const auto later = std::ranges::upper_bound(_scheduled, notification.time, {}, &Notification::time);
-  _scheduled.insert(later, std::move(notification));
+  _scheduled.insert(later, notification);
+  Show(std::move(notification)).Detach();
+}
+
+engine::Task<> Notifications::Show(Notification notification) {
+  const auto isScheduled = [this, id = notification.id] {
+    return std::ranges::find(_scheduled, id, &Notification::id) != _scheduled.end();
+  };
+  co_await engine::Until([isScheduled, time = notification.time] {
+    return !isScheduled() || engine::App::Get().clock.LocalNow() >= time;
+  });
+  if (!isScheduled()) co_return;  // taken back
+  engine::LogInfo("Note to the player: {}: {}", notification.title, notification.body);
+  if (presenter) presenter(notification);
 }
 
 std::vector<Notification> Notifications::Delivered() const {

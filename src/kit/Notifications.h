@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -26,11 +27,14 @@ struct NotificationChannel {
 
 enum class NotificationPermission { Unknown, Allowed, Denied };
 
-/// The phone's local notifications. A desktop shows none: the schedule is kept for this run, and tests read it.
+/// The phone's local notifications. A desktop shows them while the game runs, and forgets the others.
 class Notifications : public engine::Mortal {
  public:
   void Initialise(NotificationChannel channel) { _channel = std::move(channel); }
   bool IsInitialised() const { return _channel.has_value(); }
+
+  /// How one is shown when its time has come; without it only the log has it.
+  std::function<void(const Notification&)> presenter;
 
   void Schedule(Notification notification);
   const std::vector<Notification>& Scheduled() const { return _scheduled; }
@@ -48,6 +52,8 @@ class Notifications : public engine::Mortal {
   NotificationPermission answer = NotificationPermission::Allowed;
 
  private:
+  engine::Task<> Show(Notification notification);
+
   std::optional<NotificationChannel> _channel;
   std::vector<Notification> _scheduled;
   NotificationPermission _permission = NotificationPermission::Unknown;

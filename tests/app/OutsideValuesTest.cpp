@@ -50,8 +50,13 @@ TEST_CASE("no number of a server does lasting harm, at both ends of its limits a
     CAPTURE(static_cast<int>(end));
     const tests::TemporaryFolder save;
     float gems = 0;
+    std::string document;
     {
-      StartedGame game(save.path, AllAt(end));
+      const tests::TestRun run;
+      document = AllAt(end);
+    }
+    {
+      StartedGame game(save.path, document);
       REQUIRE(game.Until([&] { return game.IsPlaying(); }));
       gems = The<Wallet>().GetValue(Currency::Gem);
       game.Step(1200);

@@ -147,27 +147,6 @@ TEST_CASE("a start that fails is offered again") {
   CHECK(game.Until([&] { return game.IsPlaying(); }));
 }
 
-TEST_CASE("a hotel whose content is missing is fetched before it is opened") {
-  const tests::TemporaryFolder save;
-  {
-    StartedGame game(save.path);
-    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    The<GameData>().SwitchCurrentHotel(HotelId::Hotel_2);
-    Boot::SetShouldCleanDownloadedAddressables(true);
-  }
-  StartedGame game(save.path);
-  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  CHECK(game.Session().hotel == HotelId::Hotel_1);
-  CHECK(!Boot::ShouldCleanDownloadedAddressables());
-  std::optional<bool> isHere;
-  CHECK(!game.Hotels().CheckCanSwitchHotel(HotelId::Hotel_2));
-  game.Hotels().TryLoadHotel(HotelId::Hotel_2, [&](bool answer) { isHere = answer; });
-  CHECK(!isHere);
-  REQUIRE(game.Until([&] { return isHere.has_value(); }));
-  CHECK(*isHere);
-  CHECK(game.Hotels().CheckCanSwitchHotel(HotelId::Hotel_2));
-}
-
 TEST_CASE("a start plays on with the designers' values, whichever remote document is broken") {
   const std::pair<const char*, const char*> documents[] = {
       {"pricesBalance", "problem filling prices"},

@@ -13,6 +13,7 @@
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/BaseObject.h"
+#include "tests/support/Services.h"
 #include "tests/support/TestGame.h"
 
 using namespace game;
@@ -274,7 +275,7 @@ TEST_CASE("closed hotels earn the same however often the game is started") {
     dynamic_cast<engine::VirtualClock&>(game.run.app.clock).Skip(TimeSpan::FromSeconds(10));
     SetGameSavedTime(game.run.app.clock.UtcNow());
     game.data->Save();
-    game.Start();
+    game.data = tests::StartSavedGame();
   }
   CHECK(game.data->GetAllHotelIncome(Hotel_2) == doctest::Approx(0.02 * 7200).epsilon(0.05));
 }

@@ -23,7 +23,8 @@ engine::AppSetup SetupOf(const std::filesystem::path& saveFolder) {
 
 }  // namespace
 
-StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::string& remoteDocument)
+StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::string& remoteDocument,
+                         const std::function<void(StartedGame&)>& prepare)
     : app(SetupOf(saveFolder)), kit(saveFolder) {
   kit.publisher.SetRemoteDocument(remoteDocument);
   app.scenes.build = [this, usual = app.scenes.build](const std::string& name) {
@@ -35,6 +36,7 @@ StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::str
     }
     return hotel && !furnished.contains(*hotel) ? BuildHotel(*hotel) : usual(name);
   };
+  if (prepare) prepare(*this);
   boot = std::make_unique<Boot>();
 }
 

@@ -15,8 +15,9 @@ namespace tests {
 /// The whole game as it starts for a player, but with hotels that are empty houses.
 class StartedGame {
  public:
-  /// The empty scene of a test run would only be in the way.
-  explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}");
+  /// The empty scene of a test run would only be in the way. `prepare` runs before the game begins.
+  explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}",
+                       const std::function<void(StartedGame&)>& prepare = {});
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;

@@ -6,12 +6,13 @@
 
 #include "app/Boot.h"
 #include "app/GameTypes.h"
+#include "app/Online.h"
 #include "engine/App.h"
 #include "engine/base/FolderLock.h"
-#include "engine/desktop/Browser.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/Languages.h"
 #include "engine/desktop/Message.h"
+#include "engine/desktop/Services.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/web/Web.h"
@@ -27,14 +28,33 @@ std::filesystem::path UsualSaveFolder() {
   return (data.is_absolute() ? data : variable("HOME") / ".local/share") / "quenvale";
 }
 
-std::filesystem::path ReadSaveFolder(int count, char** words) {
-  if (count == 1) return UsualSaveFolder();
-  if (count == 3 && std::string_view(words[1]) == "--save") return words[2];
-  throw std::runtime_error("Usage: ./play [--save FOLDER]");
+struct Options {
+  std::filesystem::path saveFolder = UsualSaveFolder();
+  std::string backend, account;
+  bool usesBundles = false;
+};
+
+Options ReadOptions(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = words[i];
+    if (name == "--bundles") {
+      options.usesBundles = true;
+    } else if (i + 1 < count && name == "--save") {
+      options.saveFolder = words[++i];
+    } else if (i + 1 < count && name == "--online") {
+      options.backend = words[++i];
+    } else if (i + 1 < count && name == "--account") {
+      options.account = words[++i];
+    } else {
+      throw std::runtime_error("Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]]");
+    }
+  }
+  return options;
 }
 
-void Play(const std::filesystem::path& saveFolder) {
-  const engine::FolderLock lock(saveFolder);
+void Play(const Options& options) {
+  const engine::FolderLock lock(options.saveFolder);
   if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
   game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
@@ -43,10 +63,13 @@ void Play(const std::filesystem::path& saveFolder) {
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);
   setup.audio = std::make_unique<engine::SoundCard>();
-  setup.saveFolder = saveFolder;
+  setup.saveFolder = options.saveFolder;
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
-  kit::Kit kit(saveFolder);
+  kit::Kit kit(options.saveFolder);
+  if (!options.backend.empty()) game::GoOnline(options.backend, options.account);
+  if (options.usesBundles) game::UseDownloads(options.saveFolder / "bundles");
+  kit.notifications.presenter = [](const kit::Notification& note) { engine::ShowNote(note.title, note.body); };
   const auto languages = engine::SystemLanguages();
   std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
@@ -60,7 +83,7 @@ void Play(const std::filesystem::path& saveFolder) {
 
 int main(int count, char** words) {
   try {
-    Play(ReadSaveFolder(count, words));
+    Play(ReadOptions(count, words));
   } catch (const std::exception& error) {
     engine::ShowMessage("Quenvale", error.what());
     return 1;

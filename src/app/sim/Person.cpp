@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSamePlace = 0.5f;  // metres
+constexpr float kSamePlace = 0.5f, kArrived = 1.5f;  // metres
 constexpr float kOverlooking = 0.25f;
 constexpr double kUntilNoticed = 20;  // seconds
 
@@ -59,7 +59,8 @@ std::optional<Chore> Person::ChooseChore(const Mind& usual, vec3 from, std::vect
   }
   std::erase_if(_overlooked, [](const Overlooked& thing) { return thing.until < Now(); });
   for (const Overlooked& thing : _overlooked) butNotAt.push_back(thing.place);
-  _lastChore = std::exchange(_chore, usual.chooseChore(from, butNotAt));
+  if (_chore && distance(_chore->place, from) < kArrived) _lastChore = _chore;  // others he only thought of
+  _chore = usual.chooseChore(from, butNotAt);
   while (_chore && Overlooks(*_chore)) {
     butNotAt.push_back(_chore->place);
     _chore = usual.chooseChore(from, butNotAt);

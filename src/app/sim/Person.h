@@ -37,7 +37,7 @@ class Person {
 
   engine::Random _random;
   double _pauseEnd = 0;
-  std::optional<Chore> _chore, _lastChore;
+  std::optional<Chore> _chore, _lastChore;  // what he is about, and where he was for it before
   std::vector<Overlooked> _overlooked;
   std::vector<engine::vec3> _noticed;  // he won't overlook it again
   std::uint64_t _popup = 0;            // that he has seen

@@ -105,7 +105,8 @@ std::string Simulate(const Options& options) {
   run.app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   run.app.Step();
   if (!run.boot->IsRunning()) throw std::runtime_error("no hotel was opened");
-  report.Follow(*game::The<game::HotelsController>().Session);
+  // None when the time was up on the way from one hotel to the next.
+  if (const auto session = game::The<game::HotelsController>().Session) report.Follow(*session);
   report.EndVisit();
 
   report.SetSpeed(std::move(stepSeconds));

@@ -38,7 +38,7 @@ constexpr double kOneLook = 0.7;  // until a popup stands still
 constexpr double kOnTag = 2.5;
 constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
 constexpr HotelId kLastTags = HotelId::Hotel_3;
-constexpr int kMostTags = 8;  // of one hotel
+constexpr int kMostTags = 20;  // of one hotel
 constexpr double kBetweenTaps = 0.4;
 constexpr int kSameShade = 12;         // of 255
 constexpr float kLeastShare = 0.002f;  // of the picture
@@ -154,11 +154,12 @@ engine::Task<> Visitor::StepOnTags() {
   std::vector<std::uint64_t> known;
   for (UnlockZone* zone : session->Hotel->GetNode().GetAllBelow<UnlockZone>()) {
     if (!zone->IsShown() || !zone->Cost()) continue;
-    Ask(UnlockZoneOffer{*zone});
-    Ask(ZoneResourcesInfo{*zone});
-    co_await engine::Seconds(kOneLook);
-    SeeNewPopups();
-    Popups().CloseAll();
+    for (const bool wantsGoods : {false, true}) {
+      wantsGoods ? (void)Ask(ZoneResourcesInfo{*zone}) : (void)Ask(UnlockZoneOffer{*zone});
+      co_await engine::Seconds(kOneLook);
+      SeeNewPopups();
+      Popups().DropAll();
+    }
     break;
   }
   for (int i = 0; i < kMostTags && !_missing.empty(); ++i) {

@@ -10,6 +10,7 @@
 
 #include "engine/App.h"
 #include "engine/assets/Build.h"
+#include "engine/assets/HotelFolders.h"
 #include "engine/assets/SpriteAtlas.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
@@ -107,6 +108,27 @@ struct Assets::Data {
   void Add(std::function<void()> deliver) { requests.push_back({App::Get().time.frame, std::move(deliver)}); }
 };
 
+namespace {
+
+struct DownloadedHotels {
+  std::filesystem::path folder;  // empty: all of them are part of the game
+  std::vector<std::string> builtIn;
+};
+DownloadedHotels downloaded;
+
+std::filesystem::path FolderOfHotel(const std::filesystem::path& content, std::string_view folder,
+                                    std::string_view hotel) {
+  const auto& [downloads, builtIn] = downloaded;
+  const bool isOfGame = downloads.empty() || folder == "config" || std::ranges::find(builtIn, hotel) != builtIn.end();
+  return (isOfGame ? content / "hotels" : downloads) / hotel;
+}
+
+}  // namespace
+
+void UseDownloadedHotels(std::filesystem::path folder, std::vector<std::string> builtIn) {
+  downloaded = {std::move(folder), std::move(builtIn)};
+}
+
 Assets::Assets(std::filesystem::path contentFolder)
     : bundles(contentFolder / "hotels"), _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
   if (!FindFile("config", "Palette")) return;
@@ -119,7 +141,7 @@ Assets::Assets(std::filesystem::path contentFolder)
   }
 }
 
-Assets::~Assets() = default;
+Assets::~Assets() { downloaded = {}; }
 
 std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, std::string_view key) const {
   if (!IsSound(key)) return std::nullopt;
@@ -137,7 +159,7 @@ std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, s
 std::optional<std::filesystem::path> Assets::SearchFile(std::string_view folder, std::string_view key) const {
   if (auto found = WithAnyEnding(_folder / folder / key)) return found;
   const std::size_t slash = key.find('/');
-  const std::filesystem::path hotel = _folder / "hotels" / key.substr(0, slash);
+  const std::filesystem::path hotel = FolderOfHotel(_folder, folder, key.substr(0, slash));
   if (slash != std::string_view::npos) return WithAnyEnding(hotel / folder / key.substr(slash + 1));
   return folder == "scenes" ? WithAnyEnding(hotel / "Scene") : std::nullopt;
 }

@@ -16,6 +16,8 @@ namespace engine {
 /// kind: that is logged, and the value is kept as "KEY_unreadable" when another one is written over it.
 class Preferences {
  public:
+  using Value = std::variant<int, float, std::string>;
+
   /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged); when both
   /// are, all the lines that can be read. Throws when
   /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
@@ -25,6 +27,7 @@ class Preferences {
   float GetFloat(std::string_view key, float otherwise = 0) const;
   std::string GetText(std::string_view key, std::string otherwise = {}) const;
   bool Has(std::string_view key) const;
+  const std::map<std::string, Value, std::less<>>& Values() const { return _values; }
 
   void SetInt(std::string_view key, int value);
   void SetFloat(std::string_view key, float value);
@@ -52,7 +55,6 @@ class Preferences {
   std::uint64_t Checksum() const;
 
  private:
-  using Value = std::variant<int, float, std::string>;
   class Disk;
 
   template <class T>

@@ -22,6 +22,7 @@ namespace game::battle_pass {
 
 namespace {
 
+constexpr float kWholeList = 1508, kListOverButton = 1330;
 constexpr float kMargin = 60;  // beyond the window in which stages are still drawn
 
 const engine::Color kReadyFill = engine::Color::FromHex("#FFF3CF"), kReadyEdge = engine::Color::FromHex("#FFB000");
@@ -218,7 +219,7 @@ void PassPopup::GoToBorder() {
   engine::App::Get().interface.LayOutNow(GetNode());
   Scrolled();
   if (!_border->IsActiveSelf()) return;
-  constexpr float kBelow = 470;  // the next stage, and the button
+  constexpr float kBelow = 290;  // the next stage
   const float window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
   const float offset = std::min(-_border->LocalPosition().y + kBelow - window, _scroll->LargestOffset());
   if (offset <= 0) return;
@@ -256,6 +257,9 @@ void PassPopup::UpdateClaim() {
   const auto ready =
       std::ranges::count_if(Cells(), [](const auto& cell) { return The<BattlePassService>().IsReady(cell->Reward()); });
   _claimAll->GetNode().SetActive(ready > 0);
+  auto& window = _scroll->GetNode().Need<engine::Rectangle>();
+  const float height = ready > 0 ? kListOverButton : kWholeList;
+  window.SetLowerLeftInset({window.LowerLeftInset().x, window.UpperRightInset().y - height});
   _claimText->SetValue("bp_claim"_text, LocalizedText::NumberParams{static_cast<int>(ready)});
 }
 

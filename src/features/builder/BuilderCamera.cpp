@@ -13,16 +13,25 @@ namespace game::builder {
 
 void BuilderCamera::Describe(engine::Fields<BuilderCamera>& fields) {
   using T = BuilderCamera;
-  fields.Inherit<WorldCamera>().Add<&T::seenWidth>("seenWidth").Add<&T::rollingTime>("rollingTime");
+  fields.Inherit<WorldCamera>()
+      .Add<&T::seenWidth>("seenWidth")
+      .Add<&T::seenHeight>("seenHeight")
+      .Add<&T::rollingTime>("rollingTime");
   fields.Add<&T::lerpFactor>("lerpFactor").Add<&T::overhang>("overhang");
 }
 
-/// A narrow screen sees as much across as any other, and more above and below.
+/// A narrow screen sees as much across as any other, and more above and below. A wide one comes nearer, as far as the
+/// stations allow, and looks a little higher, since its balances take more of the sky.
 void BuilderCamera::Fit() {
   const engine::Renderer& screen = engine::App::Get().renderer;
   const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
-  mapCamera->orthographicSize = seenWidth / 2 / std::min(aspect, kAuthoredAspect);
-  _cameraPlace = mapCamera->GetNode().LocalPosition();
+  constexpr float kStays = 0.28f;  // of the way from the middle up to the edge: what is there keeps its place
+  engine::Node& camera = mapCamera->GetNode();
+  const float authored = seenWidth / 2 / kAuthoredAspect;
+  mapCamera->orthographicSize = std::max(seenWidth / aspect, seenHeight) / 2;
+  const float nearer = std::max(0.0f, authored - mapCamera->orthographicSize);
+  camera.SetLocalPosition(camera.LocalPosition() + camera.Up() * nearer * kStays);
+  _cameraPlace = camera.LocalPosition();
 }
 
 int BuilderCamera::Nearest(float x) const {

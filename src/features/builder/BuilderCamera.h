@@ -9,6 +9,7 @@ namespace game::builder {
 class BuilderCamera : public WorldCamera {
  public:
   float seenWidth = 20;       // at least
+  float seenHeight = 33;      // at least: a hotel with its stations
   float rollingTime = 0.25f;  // seconds that a swipe goes on at its speed
   float lerpFactor = 0.6f;    // of the way to the finger, each frame
   float overhang = 3;         // how far it may be pulled past the first and the last stop

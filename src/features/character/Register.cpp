@@ -1,3 +1,5 @@
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
 #include "features/character/AbilitiesPage.h"
 #include "features/character/CharacterButton.h"
 #include "features/character/CharacterPopup.h"
@@ -8,8 +10,33 @@
 #include "features/character/SkinsPage.h"
 #include "features/character/UpgradeLesson.h"
 #include "hotel/Feature.h"
+#include "hotel/GameSession.h"
 
 namespace game::character {
+
+namespace {
+
+engine::Task<> WearOnceOwned(GameSession&, PlayerSkinType outfit) {
+  co_await engine::Until([outfit] { return Skins().HaveSkin(outfit); });
+  if (Skins().ApplySkin(outfit)) The<GameEventSystem>().Emit(SkinAppliedEvent{outfit});
+}
+
+/// Whoever buys an outfit in the shop wants to see it on.
+engine::Task<> WearWhatIsBought(GameSession& hotel) {
+  auto* cashier = ServiceLocator<Cashier>::Get();
+  if (!cashier) co_return;
+  cashier->onPurchaseComplete.Add({hotel, [&hotel](const std::string& productId, bool isRestored) {
+                                     const Product* product = The<Purchases>().Find(productId);
+                                     if (isRestored || !product || product->inAppType != InAppShopItemType::Skins)
+                                       return;
+                                     for (const auto& [reward, count] : product->rewards) {
+                                       if (const auto outfit = engine::FromName<PlayerSkinType>(reward))
+                                         WearOnceOwned(hotel, *outfit).Detach();
+                                     }
+                                   }});
+}
+
+}  // namespace
 
 void Register(Feature& feature) {
   RegisterPopup<CharacterPopup>("CharacterPopup", "Popups/Character", PopupType::PlayerUpgrade);
@@ -25,6 +52,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<StatChip>("StatChip");
   RegisterAbilities();
   feature.Service<LastView>();
+  feature.WhenHotelOpens(WearWhatIsBought);
   RegisterLesson<UpgradeLesson>(TutorialStateNew::PlayerUpgrade);
 }
 

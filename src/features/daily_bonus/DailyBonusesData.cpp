@@ -91,7 +91,7 @@ DailyBonusesData DailyBonusesData::Read() {
 
 void DailyBonusesData::FillRemote(const std::string& document) {
   Attempt(kProblem, [&] {
-    const engine::Json remote = engine::Json::parse(document);
+    const engine::Json remote = engine::ParseJsonText(document);
     ForEachRow(remote.at("Bonuses"), kProblem, [&](const std::string&, const engine::Json& json) {
       const auto row = engine::ReadJson<RemoteDailyBonus>(json);
       const DailyBonus* known = FindRow<&DailyBonus::Id>(dailyBonuses, row.BonusId);

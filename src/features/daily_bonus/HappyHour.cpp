@@ -41,7 +41,7 @@ const Saved<BonusesSaveData> kSaved{"BonusesSaveData"};
 
 // --- When ---
 
-DailyIncomeBooster::DailyIncomeBooster() { The<TimeService>().SubscribeOnUpdate({this, &DailyIncomeBooster::Tick}); }
+DailyIncomeBooster::DailyIncomeBooster() = default;
 DailyIncomeBooster::~DailyIncomeBooster() = default;
 
 bool DailyIncomeBooster::IsDue(const DailyBonus& bonus) const {
@@ -76,6 +76,7 @@ engine::Task<> PresentHappyHour(GameSession& hotel) {
 // --- While it runs ---
 
 void DailyIncomeBooster::Start(const DailyBonus& bonus, const HappyHourStart& start) {
+  if (!_booster) The<TimeService>().SubscribeOnUpdate({this, &DailyIncomeBooster::Tick});
   _booster = std::make_unique<IncomeBooster>(bonus.RewardValue * (start.isDoubled ? 2 : 1), start.how, start.isDoubled);
   _booster->Activate();
   PlaySound(SoundType::appear_new_bonus);

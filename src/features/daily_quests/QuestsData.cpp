@@ -81,7 +81,7 @@ QuestsData QuestsData::Read() {
 
 void QuestsData::FillRemote(const std::string& document) {
   Attempt(kProblem, [&] {
-    const engine::Json remote = engine::Json::parse(document);
+    const engine::Json remote = engine::ParseJsonText(document);
     const auto all = engine::ReadJson<AllQuestsRemoteData>(remote);
     const Price reward = {NeedEnum<Currency>(all.currency, LetterCase::Ignored),
                           static_cast<float>(kReward.Check(all.reward))};

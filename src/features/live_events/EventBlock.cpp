@@ -114,7 +114,7 @@ void EventBlock::ShowCatch(engine::vec3 place) {
   flight.Append(engine::MoveLocalTo(points, points.LocalPosition() + engine::vec3(0, 160, 0), 0.3f));
   flight.Append(engine::MoveTo(points, _emblem->GetNode().Position(), kFlight).With(engine::Ease::InQuad));
   flight.Join(engine::ScaleTo(points, 0.5f, kFlight));
-  flight.AppendCall([this] { PlaySound(SoundType::arrival_points); });
+  flight.AppendCall([] { PlaySound(SoundType::arrival_points); });
   flight.Append(engine::ScaleTo(_emblem->GetNode(), 1.12f, 0.1f));
   flight.Append(engine::ScaleTo(_emblem->GetNode(), 1, 0.15f));
   flight.Link(points).OnComplete([&points] { engine::Destroy(points); });

@@ -21,6 +21,8 @@ namespace game::live_events {
 
 namespace {
 
+constexpr float kCalm = 60;  // seconds before it begins; it shall not pass a short visit by
+
 const Saved<ModularEventsSaveData> kRecord{"ModularEventsSaveData"};
 
 std::vector<EventPart>& Parts() {
@@ -147,7 +149,7 @@ engine::Task<> UntilUnlocked(GameSession&) {
 engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   while (events.Record().stage == EventStage::None) {
-    co_await engine::Until([&events] { return events.FindDue() && The<Moments>().HasCome(); });
+    co_await engine::Until([&events] { return events.FindDue() && The<Moments>().HasComeAfter(kCalm); });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
     const auto kind = events.FindDue();
     if (!kind) continue;

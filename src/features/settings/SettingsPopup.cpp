@@ -1,6 +1,7 @@
 #include "features/settings/SettingsPopup.h"
 
 #include "core/ServiceLocator.h"
+#include "core/Version.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Log.h"
 #include "hotel/Feature.h"
@@ -9,12 +10,6 @@
 
 namespace game::settings {
 
-namespace {
-
-constexpr const char* kOwnVersion = "1.0.0";
-
-}  // namespace
-
 void SettingsPopup::Describe(engine::Fields<SettingsPopup>& fields) {
   using T = SettingsPopup;
   fields.Inherit<PopupBase>().Add<&T::_sound>("sound").Add<&T::_music>("music").Add<&T::_vibration>("vibration");
@@ -22,6 +17,7 @@ void SettingsPopup::Describe(engine::Fields<SettingsPopup>& fields) {
   fields.Add<&T::_supportButton>("supportButton");
   fields.Add<&T::_cloudSave>("cloudSave").Add<&T::_cloudSaveLogin>("cloudSaveLogin");
   fields.Add<&T::_cloudSaveStatus>("cloudSaveStatus").Add<&T::_version>("version");
+  fields.Add<&T::_signedIn>("signedIn");
 }
 
 void SettingsPopup::OnCreated() {
@@ -35,7 +31,7 @@ void SettingsPopup::OnCreated() {
 
 void SettingsPopup::Show(const Settings&) {
   const std::string& kitVersion = kit::Kit::Get().publisher.BuildVersion();
-  _version->SetValue(kitVersion.empty() ? kOwnVersion : kitVersion);
+  _version->SetValue(kitVersion.empty() ? kVersion : kitVersion);
 
   if (auto* sounds = ServiceLocator<SoundService>::Get()) {
     _sound->Initialize(sounds->IsSoundEnabled(), [sounds](bool isOn) { sounds->ChangeSoundAvailability(isOn); });
@@ -66,6 +62,7 @@ void SettingsPopup::RevokeConsent() {
 void SettingsPopup::ShowCloudSaveStatus() {
   const bool isSignedIn = kit::Kit::Get().signIn.IsSignedIn();
   _cloudSaveLogin->isInteractable = !isSignedIn;
+  _signedIn->SetActive(isSignedIn);
   _cloudSaveStatus->SetValue(isSignedIn ? "button_sign_out"_text : "button_sign_in"_text);
 }
 

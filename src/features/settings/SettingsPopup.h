@@ -23,7 +23,7 @@ class SettingsPopup : public Popup<Settings> {
 
   engine::Ref<SwitchableButton> _sound, _music, _vibration;
   engine::Ref<engine::Button> _gdprButton, _privacyPolicyButton, _supportButton, _cloudSaveLogin;
-  engine::Ref<engine::Node> _cloudSave;
+  engine::Ref<engine::Node> _cloudSave, _signedIn;
   engine::Ref<LocalizedText> _cloudSaveStatus, _version;
 };
 

@@ -13,6 +13,7 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
+#include "ui/Awning.h"
 #include "ui/PopIn.h"
 
 namespace game {
@@ -20,7 +21,7 @@ namespace game {
 void RewardClaimPopup::Describe(engine::Fields<RewardClaimPopup>& fields) {
   using T = RewardClaimPopup;
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_info>("info").Add<&T::_claimButton>("claimButton");
-  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card");
+  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card").Add<&T::_letter>("letter");
 }
 
 void RewardClaimPopup::OnCreated() {
@@ -37,6 +38,7 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   }
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
+  if (rewards.isLetter) ShowLetter();
   ShowRewards();
 }
 
@@ -53,6 +55,20 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
   }
   const float* granted = Asked().rewards.Find(std::string(engine::ToName(currency)));
   return std::max(The<Wallet>().GetValue(currency) - (granted ? *granted : 0), 0.0f);
+}
+
+/// It drops from above and swings once.
+void RewardClaimPopup::ShowLetter() {
+  engine::Node& header = *_title->GetNode().Parent();
+  header.Need<Awning>().look = AwningLook::Information;
+  _title->Text().material.outline = engine::Color::FromHex("#1763B0");
+  _letter->SetActive(true);
+  const engine::vec3 place = _letter->LocalPosition();
+  _letter->SetLocalPosition(place + engine::vec3(0, 900, 0));
+  engine::Sequence coming;
+  coming.Append(engine::MoveLocalTo(*_letter, place, 0.35f).With(engine::Ease::OutBack));
+  for (const float angle : {8.0f, -5.0f, 0.0f}) coming.Append(engine::TurnTo(*_letter, {0, 0, angle}, 0.12f));
+  coming.Link(*this);
 }
 
 void RewardClaimPopup::ShowRewards() {

@@ -21,6 +21,7 @@ struct GrantedRewards {
   LocalizationKeys titleTextKey;
   std::string infoText;
   engine::PrefabRef crown = {};  // stands above the popup
+  bool isLetter = false;  // they come out of an envelope
 };
 
 class RewardClaimPopup : public Popup<GrantedRewards> {
@@ -31,6 +32,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   void Deinitialize() override;
 
  private:
+  void ShowLetter();
   void ShowRewards();
   void PopIn(const std::vector<engine::Ref<RewardCell>>& cells);
   float BalanceBefore(Currency currency) const;
@@ -41,6 +43,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   engine::Ref<engine::Button> _claimButton;
   engine::Ref<engine::Node> _card;
   engine::Ref<TopPanel> _topPanel;
+  engine::Ref<engine::Node> _letter;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 
   engine::OrderedMap<Currency, engine::Ref<RewardCell>> _cellOf;  // the money

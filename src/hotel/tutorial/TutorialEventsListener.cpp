@@ -12,6 +12,7 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/player/ItemTransferEvents.h"
 #include "hotel/player/ItemsHolderBase.h"
+#include "hotel/rooms/Restaurant.h"
 #include "hotel/staff/Concierge.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -128,6 +129,8 @@ void TutorialEventsListener::Events_Listener(const IEvent& evt) {
     if (!upgrade->force) ItemUpgraded(*upgrade);
   } else if (const auto* transfer = evt.As<ItemTransferEvent>()) {
     ItemTransferred(*transfer);
+  } else if (const auto* order = evt.As<RestaurantOrderStateEvent>()) {
+    if (!order->isActive) TrackOnce(restaurant_first_order_complete);
   }
 }
 

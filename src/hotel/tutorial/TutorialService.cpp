@@ -140,6 +140,7 @@ void TutorialService::Drop(HotelTutorialState& lesson) {
 bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
   const auto* moments = ServiceLocator<Moments>::Get();
   if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
+  if (lesson.afterLesson > 0 && (_activeState || _pendingState)) return true;
   if (_lastLessonEnd >= 0 && engine::App::Get().time.realNow < _lastLessonEnd + lesson.afterLesson) return true;
   if (lesson.isOffer) return !moments->HasComeForOffer();
   return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));

@@ -103,7 +103,7 @@ TEST_CASE("a build that ends while nobody plays is finished once, whatever becam
   CHECK(FinishBuilds(hotel, start + TimeSpan::FromSeconds(59)).empty());
   CHECK(FinishBuilds(hotel, start - TimeSpan::FromSeconds(30)).empty());  // the clock was only corrected
   CHECK(BuildTimeLeft(FindStation(hotel, kWater), start + TimeSpan::FromSeconds(15)) == TimeSpan::FromSeconds(45));
-  for (const double days : {-1.0, 0.1, 1.0}) {
+  for (const double days : {-2.0, 0.1, 1.0}) {
     HotelData copy = hotel;
     copy.supplyStations = {std::make_shared<SupplyStationInfo>(*hotel.supplyStations.front())};
     const engine::Date back = start + TimeSpan::FromDays(days);

@@ -106,7 +106,7 @@ TEST_CASE("each daily offer pays once a day, or once for each advert, whatever t
     player.Bank().Claim(player.Reward("Token"), false, {});
     CHECK(Tokens() == before);
   }
-  Player player(save, 4);
+  Player player(save, 6);
   player.Bank().Claim(player.Reward("Token"), false, {});
   CHECK(Tokens() == before + 1);
 }

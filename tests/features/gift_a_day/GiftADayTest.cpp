@@ -67,7 +67,7 @@ TEST_CASE("days are compared by their date, and a wrong one gives nothing twice 
   { CHECK(Player(save, 365).Marathon().IsDue()); }  // the same day of another year
   { Player(save, 4000).Take(); }
   { CHECK(!Player(save, 1).Marathon().IsDue()); }
-  CHECK(Player(save, 2).Marathon().IsDue());
+  CHECK(Player(save, 4).Marathon().IsDue());
 }
 
 TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {

@@ -4,6 +4,7 @@
 
 #include "economy/CurrencyEvents.h"
 #include "engine/prefs/Preferences.h"
+#include "hotel/rooms/Restaurant.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -29,8 +30,10 @@ TEST_CASE("the steps of a new player are reported once, with their names and num
   for (int i = 0; i < 2; ++i) {
     The<GameEventSystem>().Emit(CurrencyChangeEvent{.place = "reception"});
     FindUpgrader(*inn.session, "Zone_1.Room_02")->Upgrade(false, false);
+    The<GameEventSystem>().Emit(RestaurantOrderStateEvent{.isActive = i == 0});
   }
-  CHECK(listen() == "first/game_load first/reception_money_collect first/first_room_build ");
+  CHECK(listen() ==
+        "first/game_load first/reception_money_collect first/first_room_build first/restaurant_first_order_complete ");
   steps.TrackNewState(Type::Character, Steps::character_tutorial_started);
   steps.TrackNewState(Type::Character, Steps::tap_character);
   steps.ResetTutorial(Type::Character);
@@ -39,6 +42,7 @@ TEST_CASE("the steps of a new player are reported once, with their names and num
   CHECK(
       listen().ends_with("character/010_character_tutorial_started character/020_tap_character "
                          "character/010_tap_perk zone_unlock/030_info_shown "));
-  CHECK(inn.run.app.preferences.GetText("sent_tutorial_states") ==
-        R"(["game_load","reception_money_collect","first_room_build","tap_perk","info_shown"])");
+  CHECK(
+      inn.run.app.preferences.GetText("sent_tutorial_states") ==
+      R"(["game_load","reception_money_collect","first_room_build","restaurant_first_order_complete","tap_perk","info_shown"])");
 }

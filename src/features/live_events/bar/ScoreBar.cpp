@@ -145,10 +145,11 @@ void ScoreBar::FlyStars(int points, engine::vec3 from) {
     flight.Append(engine::MoveLocalTo(star, {start.x, start.y + 260, 0}, kFlight / 3).With(engine::Ease::OutQuad));
     flight.Append(engine::MoveTo(star, _star->Position(), kFlight).With(engine::Ease::InOutQuad));
     flight.Join(engine::ScaleTo(star, 0.6f, kFlight));
-    flight.AppendCall([this, i] {
+    flight.AppendCall([aim = _star, i] {
+      if (!aim) return;  // the event has ended
       if (i == 0) PlaySound(SoundType::arrival_points);
-      engine::CompleteTweensOf(*_star);
-      engine::ScaleTo(*_star, 1.06f, 0.08f).OnComplete([this] { engine::ScaleTo(*_star, 1, 0.12f); });
+      engine::CompleteTweensOf(*aim);
+      engine::ScaleTo(*aim, 1.06f, 0.08f).OnComplete([aim] { engine::ScaleTo(*aim, 1, 0.12f); });
     });
     flight.Link(star).OnComplete([&star] { engine::Destroy(star); });
   }

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "app/backend/Database.h"
+#include "app/backend/Trouble.h"
+
+namespace httplib {
+class Server;
+struct Request;
+struct Response;
+}  // namespace httplib
+
+namespace backend {
+
+/// Answers the game over HTTP: bodies are JSON, whatever is wrong gets a status that says so and changes nothing.
+///
+/// | POST   /api/quenvale/v1/session        | an account's id, with the server key, gives a token that lasts an hour |
+/// | DELETE /api/quenvale/v1/session        | ends it |
+/// | POST   /api/quenvale/v1/save/list      | a page of the player's saved game |
+/// | POST   /api/quenvale/v1/save/read      | some of its values |
+/// | POST   /api/quenvale/v1/save/write     | writes and deletes values, all or none |
+/// | POST   /api/quenvale/v1/mails/list     | the player's mails |
+/// | PUT    /api/quenvale/v1/mails/claimed  | says that he has taken them |
+/// | GET    /api/quenvale/v1/time           | the moment, in seconds since 1970 |
+/// | GET    /bundles/...                    | content to download, also in pieces |
+class Server {
+ public:
+  struct Settings {
+    std::string key;                // whoever signs in must know it
+    std::filesystem::path bundles;  // empty: none
+    bool isTested = false;          // lets things go wrong on request
+  };
+
+  Server(Settings settings, Database& database);
+  ~Server();
+
+  /// Port 0: any that is free. Gives the port; throws when it is taken.
+  int Bind(const std::string& address, int port);
+  /// Until the process ends.
+  void Run();
+
+ private:
+  using Answer = std::string (Server::*)(const httplib::Request& request);
+
+  void Route();
+  void Serve(const httplib::Request& request, httplib::Response& response, Answer answer);
+  std::string PlayerOf(const httplib::Request& request);
+
+  std::string SignIn(const httplib::Request& request);
+  std::string SignOut(const httplib::Request& request);
+  std::string List(const httplib::Request& request);
+  std::string Read(const httplib::Request& request);
+  std::string Write(const httplib::Request& request);
+  std::string ListMails(const httplib::Request& request);
+  std::string ClaimMails(const httplib::Request& request);
+  std::string TellTime(const httplib::Request& request);
+  std::string PlanTrouble(const httplib::Request& request);
+  void SendBundle(const httplib::Request& request, httplib::Response& response);
+
+  Settings _settings;
+  Database& _database;
+  Trouble _trouble;
+  std::unique_ptr<httplib::Server> _http;
+};
+
+}  // namespace backend

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+/// What the player's desktop does for the game. Texts go to it as they are, no shell reads them.
+namespace engine {
+
+/// Shows a page in the player's browser. See Web::OpenLink.
+void OpenInBrowser(const std::string& url);
+
+/// Shows a note that stands beside all windows for a while.
+void ShowNote(const std::string& title, const std::string& body);
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#include "core/ServiceLocator.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/base/Log.h"
+#include "features/cloud/CloudConnect.h"
+#include "features/cloud/CloudSaver.h"
+#include "features/cloud/CloudSavesPopup.h"
+#include "hotel/Feature.h"
+#include "kit/Kit.h"
+#include "kit/Sha256.h"
+
+/// The saved game goes with the player to his other devices, and outlives them.
+namespace game::cloud {
+namespace {
+
+engine::Task<> Start() {
+  if (Remote().IsCloudSaveEnabled != 1) co_return;
+  kit::Kit& kit = kit::Kit::Get();
+  const kit::Player player = co_await kit.signIn.Authenticate();
+  if (player.id.empty()) co_return engine::LogInfo("Nobody is signed in: the game stays on this device");
+  engine::LogInfo("Signed in as {}", kit::ShortHash(player.id));
+  const TessomGameConfig& remote = Remote();
+  kit.backend = std::make_unique<kit::Backend>(kit::Backend::Settings{
+      .address = fmt::format("{}://{}:{}", remote.CloudSaveScheme, remote.CloudSaveHost, remote.CloudSavePort),
+      .serverKey = remote.CloudSaveServerKey,
+      .account = player.id,
+      .collection = remote.CloudSaveCollection});
+  kit.backend->pace = kit.backendPace;
+  ServiceLocator<CloudConnect>::Register(std::make_shared<CloudConnect>(*kit.backend));
+  co_await The<CloudConnect>().TryConnectAndLoad();
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  engine::RegisterComponent<CopyCard>("CopyCard");
+  RegisterPopup<CloudSavesPopup>("CloudSavesPopup", "Popups/CloudSaves", PopupType::CloudSavePopup);
+  feature.WhenGameStarts(Start);
+  feature.Service<CloudSaver>();
+}
+
+}  // namespace game::cloud

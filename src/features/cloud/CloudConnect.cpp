@@ -1,0 +1,239 @@
+#include "features/cloud/CloudConnect.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/data/Records.h"
+#include "engine/prefs/Preferences.h"
+#include "features/cloud/CloudValues.h"
+#include "features/cloud/KitValues.h"
+#include "hotel/Retry.h"
+#include "kit/Backend.h"
+#include "kit/Kit.h"
+#include "ui/Popup.h"
+
+namespace game::cloud {
+
+namespace {
+
+constexpr const char* kDirtyKey = "saveDirtyForCloud";
+constexpr const char* kTimeKey = "comparison_datetime";       // of the upload that was kept last
+constexpr const char* kSentKey = "comparison_datetime_sent";  // of those since, whose answer never came
+constexpr const char* kWholeKey = "IsWholeInCloud";           // nothing of the game is missing in this copy
+constexpr const char* kSavedGameKey = "savedGame";
+
+engine::Preferences& Store() { return engine::App::Get().preferences; }
+
+/// To the log and to the publisher.
+void Report(const char* type, const std::string& message) {
+  engine::LogInfo("cloud_save {}: {}", type, message);
+  kit::Kit::Get().publisher.Track(
+      "cloud_save", {},
+      {"{\"Type\":" + engine::ToJson(std::string(type)) + ",\"Message\":" + engine::ToJson(message) + "}"});
+}
+
+/// Our own copy is further than the game here: that was damaged.
+bool HasLostProgress(const BaseValues& ownCopy) {
+  const auto summary = SummarizeCloud(ownCopy);
+  return summary && SummarizeLocal(true).HotelsSummLevel < summary->HotelsSummLevel;
+}
+
+void ReportOutcome(const char* outcome) { Report("info", fmt::format("Check cloud save. rs = '{}'", outcome)); }
+
+std::string TextOf(const std::string& object) {
+  const auto data = engine::ParseJson<JsonData>(object);
+  return data.Value.value_or("");
+}
+
+}  // namespace
+
+CloudConnect::CloudConnect(kit::Backend& backend) : _backend(backend) {
+  engine::OrderedMap<std::string, std::string> dirty;
+  const std::string text = Store().GetText(kDirtyKey);
+  if (!text.empty() && engine::FromJson(text, dirty)) _dirtySavesForCloud.insert(dirty.begin(), dirty.end());
+  CloudPlayerPrefs::AddToDirtyForCloud = [this](const std::string& key, const PrefsValue& value, bool isNeedDelete) {
+    AddToDirtyForCloud(key, value, isNeedDelete);
+  };
+}
+
+CloudConnect::~CloudConnect() { CloudPlayerPrefs::AddToDirtyForCloud = nullptr; }
+
+// --- What the cloud doesn't have yet ---
+
+void CloudConnect::AddToDirtyForCloud(const std::string& key, const PrefsValue& value, bool isNeedDelete) {
+  _dirtySavesForCloud[key] = ConvertToJsonString(value, isNeedDelete);
+}
+
+void CloudConnect::SaveDirtyToPrefs() const {
+  std::string text;
+  for (const auto& [key, value] : _dirtySavesForCloud) {
+    text += (text.empty() ? "{" : ",") + engine::ToJson(key) + ":" + engine::ToJson(value);
+  }
+  Store().SetMinorText(kDirtyKey, text.empty() ? "" : text + "}");
+}
+
+// --- Whose copy is it? ---
+
+std::vector<std::string> CloudConnect::SentTimes() const {
+  std::vector<std::string> times;
+  engine::FromJson(Store().GetText(kSentKey), times);
+  return times;
+}
+
+bool CloudConnect::IsSentFromHere(const std::string& time) const {
+  return time == Store().GetText(kTimeKey) || Contains(SentTimes(), time);
+}
+
+void CloudConnect::SetKnownTime(const std::string& time) const {
+  Store().SetText(kTimeKey, time);
+  Store().Delete(kSentKey);
+}
+
+// --- At the start ---
+
+engine::Task<> CloudConnect::TryConnectAndLoad() {
+  try {
+    co_await Connect();
+  } catch (const std::exception& error) {
+    Report("error", fmt::format("The cloud doesn't answer: {}", error.what()));
+  }
+  if (!_isSaveAwailable) engine::LogWarning("Nothing is uploaded until the next start");
+}
+
+engine::Task<> CloudConnect::Connect() {
+  co_await _backend.SignIn();
+  BaseValues cloud;
+  const std::vector<std::string> keys{kTimeKey, "Gem", kSavedGameKey, "cloudRewardDictKey"};
+  for (const kit::CloudObject& object : co_await _backend.Read(keys)) cloud[object.key] = object.value;
+  if (!cloud.contains(kTimeKey)) {
+    if (cloud.contains(kSavedGameKey)) throw std::runtime_error("there is a copy that doesn't say when it was kept");
+    ReportOutcome("NoData");
+    _isSaveAwailable = true;
+    co_return;
+  }
+  const std::string time = TextOf(cloud[kTimeKey]);
+  if (!IsSentFromHere(time) || HasLostProgress(cloud)) co_return co_await Choose(cloud, time);
+  ReportOutcome("AsIs");
+  _isSaveAwailable = true;
+}
+
+engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
+  const bool wasSent = Store().Has(kTimeKey) || Store().Has(kSentKey);
+  const auto summary = SummarizeCloud(cloud);
+  if (!summary) co_return;
+  switch (co_await Ask(CopyChoice{SummarizeLocal(wasSent), *summary}, Opening::Above)) {
+    case Copy::None: break;
+    case Copy::Local:
+      ReportOutcome("UsedLocalSave");
+      SetKnownTime(cloudTime);  // the player has seen it; it stays there until this one is up
+      _isSaveAwailable = _isWanted = true;
+      break;
+    case Copy::Cloud:
+      _isSaveAwailable = co_await UseCloud();
+      if (_isSaveAwailable) ReportOutcome("UsedCloudSave");
+      break;
+  }
+}
+
+/// All of it or nothing. False when it doesn't come, and the player no longer wants to wait.
+engine::Task<bool> CloudConnect::UseCloud() {
+  std::vector<kit::CloudObject> objects;
+  while (objects.empty()) {
+    try {
+      objects = co_await _backend.ReadAll();
+    } catch (const std::exception& error) {
+      engine::LogError("The copy in the cloud can't be loaded: {}", error.what());
+    }
+    if (objects.empty() && !co_await AskToRetry(true, true)) co_return false;
+  }
+  if (Contains(objects, kWholeKey, &kit::CloudObject::key)) {
+    // What another game has left here must not be mixed into this one.
+    const auto before = Store().Values();
+    for (const auto& [key, value] : before) {
+      if (!IsOfDevice(key)) Store().Delete(key);
+    }
+  }
+  for (const kit::CloudObject& object : objects) LoadCloudDataToPlayerPrefs(object.key, object.value);
+  ApplyKitValues();
+  Store().Delete(kSentKey);
+  _dirtySavesForCloud.clear();
+  SaveDirtyToPrefs();
+  Store().Flush();
+  co_return true;
+}
+
+// --- Uploads ---
+
+void CloudConnect::ForceSaveToCloud() {
+  if (_isSaveAwailable) {
+    _isWanted = true;
+  } else {
+    engine::LogInfo("Nothing is uploaded before it is clear whose copy is in the cloud");
+  }
+}
+
+void CloudConnect::OnGameSaved() {
+  SaveDirtyToPrefs();
+  if (!_isSaveAwailable || _isUploading || !std::exchange(_isWanted, false)) return;
+  Marks values = _dirtySavesForCloud;
+  if (_isWholeDue) {
+    values.clear();
+    for (const auto& [key, value] : Store().Values()) {
+      if (Travels(key)) values[key] = ConvertToJsonString(value, false);
+    }
+    values[kWholeKey] = ConvertToJsonString(1, false);
+  }
+  AddKitValues(values);
+  const std::string time = std::to_string(engine::App::Get().clock.LocalNow().UnixTicks());
+  values[kTimeKey] = ConvertToJsonString(time, false);
+  std::vector<std::string> sent = SentTimes();
+  sent.push_back(time);
+  Store().SetText(kSentKey, engine::ToJson(sent));  // on the disk before it is sent: the answer may get lost
+  Upload(time, std::move(values), _dirtySavesForCloud, _isWholeDue).Detach();
+}
+
+engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks, bool isWhole) {
+  Report("info", "Trying to upload game save");
+  _isUploading = true;
+  bool isKept = false;
+  try {
+    isKept = co_await Write(time, std::move(values), isWhole);
+  } catch (const std::exception& error) {
+    engine::LogWarning("The upload failed: {}", error.what());
+  }
+  _isUploading = false;
+  if (!isKept) co_return Report("error", "Failed to upload game save");
+  SetKnownTime(time);
+  if (isWhole) _isWholeDue = false;
+  for (const auto& [key, value] : marks) {
+    const auto mark = _dirtySavesForCloud.find(key);
+    if (mark != _dirtySavesForCloud.end() && mark->second == value) _dirtySavesForCloud.erase(mark);
+  }
+  Report("info", "Game save uploaded successfully");
+}
+
+engine::Task<bool> CloudConnect::Write(std::string time, Marks values, bool isWhole) {
+  const std::vector<std::string> keys{kTimeKey};
+  const std::vector<kit::CloudObject> present = isWhole ? co_await _backend.ReadAll() : co_await _backend.Read(keys);
+  const auto last = std::ranges::find(present, kTimeKey, &kit::CloudObject::key);
+  if (last != present.end() && !IsSentFromHere(TextOf(last->value))) {
+    engine::LogWarning("Another device has kept its game meanwhile: the player is asked at the next start");
+    _isSaveAwailable = false;
+    co_return false;
+  }
+  if (last == present.end() && !isWhole) {
+    _isWholeDue = true;  // the copy that this would complete has gone
+    co_return false;
+  }
+  kit::CloudChange change;
+  change.expected = {{kTimeKey, "", last == present.end() ? 0 : last->version}};
+  for (const kit::CloudObject& object : present) {
+    if (isWhole && !values.contains(object.key)) change.deleted.push_back(object.key);
+  }
+  for (auto& [key, value] : values) change.written.push_back({key, std::move(value)});
+  co_return co_await _backend.Write(std::move(change));
+}
+
+}  // namespace game::cloud

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/CloudPlayerPrefs.h"
+#include "engine/base/Mortal.h"
+#include "engine/task/Task.h"
+#include "features/cloud/CloudSavePm.h"
+
+namespace kit {
+class Backend;
+struct CloudObject;
+}  // namespace kit
+
+namespace game::cloud {
+
+/// Keeps a copy of the saved game in the cloud, one object a preference.
+///
+/// No copy is replaced without the player's word. Whose copy lies there is told by the time that its last upload wrote:
+/// one that was sent from here is our own, any other comes from another device, and the player chooses. Where anything
+/// is in doubt (no answer, a copy that can't be read, no choice) the game goes on with what is here, and uploads
+/// nothing until its next start.
+class CloudConnect : public engine::Mortal {
+ public:
+  explicit CloudConnect(kit::Backend& backend);
+  ~CloudConnect() override;
+
+  /// Before the saved game is read: opens the account, and puts the copy of the cloud in the place of the one here when
+  /// the player chooses it.
+  engine::Task<> TryConnectAndLoad();
+
+  /// Wishes for an upload. It comes with the next save of the game, and holds that state and no other.
+  void ForceSaveToCloud();
+  /// All preferences belong together now, and are about to be written.
+  void OnGameSaved();
+
+  bool IsSaveAvailable() const { return _isSaveAwailable; }
+
+ private:
+  using Marks = std::map<std::string, std::string, std::less<>>;  // key to value, as the cloud has them
+
+  void AddToDirtyForCloud(const std::string& key, const PrefsValue& value, bool isNeedDelete);
+  void SaveDirtyToPrefs() const;
+  engine::Task<> Connect();
+  engine::Task<> Choose(BaseValues cloud, std::string cloudTime);
+  engine::Task<bool> UseCloud();
+
+  engine::Task<> Upload(std::string time, Marks values, Marks marks, bool isWhole);
+  engine::Task<bool> Write(std::string time, Marks values, bool isWhole);
+  bool IsSentFromHere(const std::string& time) const;
+  std::vector<std::string> SentTimes() const;
+  void SetKnownTime(const std::string& time) const;
+
+  kit::Backend& _backend;
+  Marks _dirtySavesForCloud;      // what the cloud doesn't have yet
+  bool _isSaveAwailable = false;  // it is clear whose copy is in the cloud
+  bool _isWholeDue = true;  // somebody may have played without marks: the first upload of a run leaves nothing out
+  bool _isWanted = false;
+  bool _isUploading = false;
+};
+
+}  // namespace game::cloud

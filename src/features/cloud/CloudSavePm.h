@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/base/Date.h"
+#include "engine/task/Task.h"
+
+namespace game {
+struct SavedGameData;
+}
+
+namespace game::cloud {
+
+/// What tells one copy of a game from another.
+struct SaveBaseData {
+  int HotelsSummLevel = 0;       // of all hotels
+  int MaxOpenedHotelNumber = 0;  // counted from 0
+  int HardCount = 0;
+  engine::Date SaveTime;  // local; the earliest date when nothing was ever kept from here
+};
+
+enum class Copy { None, Local, Cloud };
+
+/// Which of two copies is the player's?
+struct CopyChoice {
+  SaveBaseData local, cloud;
+  using Answer = Copy;
+};
+
+/// The levels of all unlocked hotels together.
+int SummedHotelLevel(const SavedGameData& game);
+
+/// The preferences that tell it, as the cloud has them: key to value.
+using BaseValues = std::map<std::string, std::string, std::less<>>;
+
+/// None when it can't be read: then nobody may judge this copy.
+std::optional<SaveBaseData> SummarizeCloud(const BaseValues& values);
+/// `wasSent`: something was kept from this device before.
+SaveBaseData SummarizeLocal(bool wasSent);
+
+}  // namespace game::cloud

@@ -1,0 +1,28 @@
+#include "features/mail/MailPm.h"
+#include "hotel/Feature.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/hud/RewardClaimPopup.h"
+
+/// Letters from the game's makers, with something in them.
+namespace game::mail {
+namespace {
+
+engine::Task<> Open(GameSession& hotel) {
+  const Rewards rewards = co_await The<MailPm>().TryGiveReward();
+  if (rewards.IsEmpty()) co_return;
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::CloudReward, hotel);
+  co_await Ask(GrantedRewards{.rewards = rewards,
+                              .titleTextKey = "mail_popup_header"_text,
+                              .infoText = LocalizedText::GetLocalizedText("ui_title_reward_window"_text),
+                              .isLetter = true});
+}
+
+}  // namespace
+
+void Register(Feature& feature) {
+  feature.Service<MailPm>();
+  feature.WhenHotelOpens(Open);
+}
+
+}  // namespace game::mail

@@ -1,0 +1,107 @@
+#include "kit/Downloads.h"
+
+#include <fmt/core.h>
+
+#include <fstream>
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "engine/base/SafeFile.h"
+#include "engine/data/Records.h"
+#include "engine/web/Web.h"
+#include "kit/Archive.h"
+#include "kit/Sha256.h"
+
+namespace kit {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::int64_t kPiece = 256 << 10;
+
+std::int64_t SizeOfFile(const fs::path& file) {
+  std::error_code isMissing;
+  const auto size = fs::file_size(file, isMissing);
+  return isMissing ? 0 : static_cast<std::int64_t>(size);
+}
+
+void Check(const engine::WebAnswer& answer) {
+  if (!answer.error.empty()) throw NoConnection(answer.error);
+  if (!answer.IsOk()) throw std::runtime_error(fmt::format("status {}", answer.status));
+}
+
+}  // namespace
+
+bool Downloads::IsHere(const std::string& key) const { return fs::is_directory(_folder / key); }
+
+std::int64_t Downloads::SizeOf(const std::string& key) const {
+  const auto* entry = _index.bundles.Find(key);
+  return entry ? entry->size : 0;
+}
+
+std::int64_t Downloads::ArrivedOf(const std::string& key) const {
+  return IsHere(key) ? SizeOf(key) : SizeOfFile(PartOf(key));
+}
+
+void Downloads::Clear() {
+  std::error_code ignored;
+  fs::remove_all(_folder, ignored);
+}
+
+engine::Task<> Downloads::ReadIndex() {
+  const engine::WebRequest request{.url = _url + "/index.json", .timeout = timeout};
+  const engine::WebAnswer answer = co_await engine::App::Get().web.Send(request);
+  Check(answer);
+  _index = engine::ParseJson<BundleIndex>(answer.text);
+}
+
+engine::Task<> Downloads::Fetch(std::string key) {
+  if (IsHere(key)) co_return;
+  if (!_index.bundles.Contains(key)) co_await ReadIndex();
+  if (!_index.bundles.Contains(key)) throw std::runtime_error("there is no such bundle");
+  fs::create_directories(_folder);
+  for (int attempt = 0; attempt < 2 && !IsHere(key); ++attempt) {
+    while (SizeOfFile(PartOf(key)) < SizeOf(key)) co_await FetchPiece(key);
+    Install(key);
+  }
+  if (!IsHere(key)) throw std::runtime_error("what comes is spoiled");
+}
+
+/// Keeps whatever came, also of a piece that was broken off.
+engine::Task<> Downloads::FetchPiece(std::string key) {
+  const std::int64_t start = SizeOfFile(PartOf(key));
+  engine::WebRequest request{.url = fmt::format("{}/{}.bundle", _url, key), .timeout = timeout};
+  request.headers = {fmt::format("Range: bytes={}-{}", start, std::min(start + kPiece, SizeOf(key)) - 1)};
+  request.maxSize = static_cast<std::size_t>(SizeOf(key));
+  const engine::WebAnswer answer = co_await engine::App::Get().web.Send(std::move(request));
+  if (answer.status == 206 || answer.status == 200) {
+    const bool isPiece = answer.status == 206;  // else the server sends all of it, from the start
+    std::ofstream file(PartOf(key), std::ios::binary | (isPiece ? std::ios::app : std::ios::trunc));
+    if (!file.write(answer.text.data(), static_cast<std::streamsize>(answer.text.size())).flush()) {
+      throw std::runtime_error("the disk is full");
+    }
+  }
+  Check(answer);
+  if (answer.text.empty()) throw std::runtime_error("an empty answer");
+}
+
+/// What is spoiled is thrown away.
+void Downloads::Install(const std::string& key) {
+  const fs::path part = PartOf(key), unpacked = _folder / (key + ".new");
+  if (Sha256Of(engine::ReadWholeFile(part).value_or("")) == _index.bundles[key].sha256) {
+    fs::remove_all(unpacked);
+    try {
+      Unpack(part, unpacked);
+    } catch (const std::exception&) {
+      fs::remove(part);
+      throw;
+    }
+    fs::rename(unpacked, _folder / key);
+  } else {
+    engine::LogWarning("The bundle {} came spoiled", key);
+  }
+  fs::remove(part);
+}
+
+}  // namespace kit

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+
+#include "engine/base/Mortal.h"
+#include "engine/data/Fields.h"
+#include "engine/task/Task.h"
+
+namespace kit {
+
+/// What can be downloaded, with sizes and checksums: "index.json" beside the bundles.
+struct BundleIndex {
+  struct Entry {
+    std::int64_t size = 0;
+    std::string sha256;
+    static void Describe(engine::Fields<Entry>& fields) {
+      fields.Add<&Entry::size>("size").Add<&Entry::sha256>("sha256");
+    }
+  };
+  engine::OrderedMap<std::string, Entry> bundles;
+  static void Describe(engine::Fields<BundleIndex>& fields) { fields.Add<&BundleIndex::bundles>("bundles"); }
+};
+
+struct NoConnection : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+/// Brings bundles of content to the disk, an archive each. One that was broken off goes on where it stopped; only what
+/// has the right checksum is unpacked, and appears whole or not at all.
+class Downloads : public engine::Mortal {
+ public:
+  /// `url` is the folder with the index; the bundles land below `folder`.
+  Downloads(std::string url, std::filesystem::path folder) : _url(std::move(url)), _folder(std::move(folder)) {}
+
+  double timeout = 20;  // real seconds, for a piece
+
+  const std::filesystem::path& Folder() const { return _folder; }
+  /// Whatever the network says.
+  bool IsHere(const std::string& key) const;
+  /// Done when it is here; throws when it doesn't come (NoConnection when the network is at fault). One after the
+  /// other, please.
+  engine::Task<> Fetch(std::string key);
+  /// Bytes; 0 as long as nobody knows.
+  std::int64_t SizeOf(const std::string& key) const;
+  std::int64_t ArrivedOf(const std::string& key) const;
+  void Clear();
+
+ private:
+  std::filesystem::path PartOf(const std::string& key) const { return _folder / (key + ".part"); }
+  engine::Task<> ReadIndex();
+  engine::Task<> FetchPiece(std::string key);
+  void Install(const std::string& key);
+
+  std::string _url;
+  std::filesystem::path _folder;
+  BundleIndex _index;
+};
+
+}  // namespace kit

@@ -1,0 +1,270 @@
+#include <doctest/doctest.h>
+
+#include <chrono>
+#include <map>
+#include <optional>
+#include <thread>
+
+#include "app/Online.h"
+#include "core/Saved.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "engine/base/Random.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/ui/Button.h"
+#include "features/cloud/CloudConnect.h"
+#include "features/cloud/CloudSaver.h"
+#include "features/cloud/CloudSavesPopup.h"
+#include "features/cloud/CloudValues.h"
+#include "kit/Backend.h"
+#include "tests/support/BackendProcess.h"
+#include "tests/support/StartedGame.h"
+#include "ui/MessagePopup.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using namespace tests;
+
+namespace {
+
+constexpr int kGemsAtStart = 1000;
+const Saved<int> kNote{"NoteOfTheTest"};
+
+/// How far a game has come. Everything that is bought changes in one step, so a copy with half a purchase shows.
+int Progress() {
+  const int level = The<HotelData>().conciergeLevel;
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == kGemsAtStart - level);
+  CHECK(kNote.Get() == level);
+  return level;
+}
+
+void Buy(int count) {
+  for (int i = 0; i < count; ++i) {
+    HotelData& hotel = The<HotelData>();
+    ++hotel.conciergeLevel;
+    hotel.upgradeLevel = 2;  // far enough for the cloud
+    The<Wallet>().SetValue(Currency::Gem, static_cast<float>(kGemsAtStart - hotel.conciergeLevel));
+    kNote.Set(hotel.conciergeLevel);
+    The<GameData>().Dirty();
+  }
+}
+
+struct Player {
+  BackendProcess server;
+  kit::Backend::Pace pace;
+  engine::TimeSpan played;  // on all devices together: no two moments are the same
+
+  /// Real seconds, since the server lives in them.
+  static bool Wait(StartedGame& game, const std::function<bool()>& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!holds() && std::chrono::steady_clock::now() < end) {
+      game.Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+    return holds();
+  }
+
+  std::unique_ptr<StartedGame> Start(const TemporaryFolder& device) {
+    played = played + engine::TimeSpan::FromMinutes(7);
+    return std::make_unique<StartedGame>(device.path, R"({"CloudSaveSessionStart": 2, "CloudSaveMinLvl": 3})",
+                                         [this](StartedGame& game) {
+                                           game.Skip(played);
+                                           game.kit.backendPace = pace;
+                                           GoOnline(server.url, "anna");
+                                         });
+  }
+
+  /// The question which copy is his, once the game has come so far; none when it doesn't ask.
+  static cloud::CloudSavesPopup* Question(StartedGame& game) {
+    const auto popup = [] { return The<UIController>().PopupManager().FindOpen<cloud::CloudSavesPopup>(); };
+    REQUIRE(Wait(game, [&] { return game.IsPlaying() || popup(); }));
+    return game.IsPlaying() ? nullptr : popup();
+  }
+
+  static void Choose(StartedGame& game, cloud::Copy copy) {
+    cloud::CloudSavesPopup* popup = Question(game);
+    REQUIRE(popup);
+    const auto press = [&](const std::string& button) {
+      game.Step(40);
+      popup->GetNode().Find("Card/Content/" + button)->Need<engine::Button>().onClick.Raise();
+    };
+    if (copy == cloud::Copy::None) {
+      The<UIController>().PopupManager().CloseAll();
+    } else {
+      press(copy == cloud::Copy::Local ? "Copies/Device/Choose" : "Copies/Cloud/Choose");
+      press("Sure/Buttons/Yes");
+    }
+    REQUIRE(Wait(game, [&] {
+      // Where the server fails, he tries again.
+      if (const auto* problem = The<UIController>().PopupManager().FindOpen<MessagePopup>()) {
+        game.Step(40);
+        problem->GetNode().Find("Card/Content/Buttons/Retry")->Need<engine::Button>().onClick.Raise();
+      }
+      return game.IsPlaying();
+    }));
+  }
+
+  /// How far the copy in the cloud is; 0 when there is none. It must be whole.
+  int CloudProgress() const {
+    engine::App app;
+    kit::Backend backend({server.url, BackendProcess::kKey, "anna", "test"});
+    const auto task = backend.ReadAll();
+    for (int i = 0; i < 10'000 && !task.IsDone(); ++i) {
+      app.Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(500));
+    }
+    REQUIRE(task.IsDone());
+    std::map<std::string, std::string> values;
+    for (const kit::CloudObject& object : task.operator co_await().await_resume()) {
+      cloud::JsonData data;
+      REQUIRE(cloud::TryConvertToJsonData(object.value, data));
+      values[object.key] = *data.Value;
+    }
+    if (values.empty()) return 0;
+    const int progress = std::stoi(values["NoteOfTheTest"]);
+    CHECK(values["Gem"] == std::to_string(kGemsAtStart - progress));
+    CHECK(values["savedGame"].find("\"conciergeLevel\":" + std::to_string(progress) + ",") != std::string::npos);
+    return progress;
+  }
+
+  /// The player looks away: the game is uploaded. False when that failed.
+  static bool LookAway(StartedGame& game) {
+    if (!The<cloud::CloudConnect>().IsSaveAvailable() || !The<cloud::CloudSaver>().IsSaveAvailable()) return false;
+    const int kept = game.log.Count("Game save uploaded"), failed = game.log.Count("Failed to upload");
+    game.app.SetPaused(true);
+    Wait(game,
+         [&] { return game.log.Count("Game save uploaded") + game.log.Count("Failed to upload") > kept + failed; });
+    game.app.SetPaused(false);
+    return game.log.Count("Game save uploaded") > kept;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("values come back from the cloud exactly, also from copies of older releases") {
+  engine::LogCapture log;
+  engine::App app;
+  for (const float number : {0.1f, 16777217.0f, -1e-9f, 3.4e38f})
+    CHECK(cloud::ToNumber(cloud::ToText(number)) == number);
+  CHECK(cloud::ConvertToJsonString(5, false) == R"({"isNeedDelete":0,"Type":"System.Int32","Value":"5"})");
+  const auto load = [](const char* value) { cloud::LoadCloudDataToPlayerPrefs("key", value); };
+  load(R"({"Value": "2,5", "Type": "System.Single", "isNeedDelete": 0})");
+  CHECK(app.preferences.GetFloat("key") == 2.5f);
+  for (const char* broken :
+       {R"({"isNeedDelete":0,"Type":"System.Boolean","Value":"1"})", "no JSON",
+        R"({"isNeedDelete":0,"Type":"System.Int32","Value":"x"})", R"({"Type":"System.String"})"}) {
+    load(broken);
+    CHECK(app.preferences.GetFloat("key") == 2.5f);
+  }
+  load(R"({"isNeedDelete":1,"Type":"System.Boolean","Value":"0"})");
+  CHECK(!app.preferences.Has("key"));
+  const engine::Date date = engine::Date::From(2023, 12, 24, 18, 30);
+  for (const std::string& text :
+       {std::string("24/12/2023 18:30:00"), std::string("24.12.2023 18:30:00"), std::to_string(date.UnixTicks())}) {
+    CHECK(cloud::GetDateTimeFromString(text) == date);
+  }
+  CHECK(cloud::GetDateTimeFromString("yesterday") == engine::Date());
+}
+
+TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing") {
+  Player anna;
+  const TemporaryFolder phone, tablet;
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(3);
+  }
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(2);
+    The<GameData>().UnlockHotel(HotelId::Hotel_2);
+    CHECK(Player::LookAway(*game));
+  }
+  {
+    const auto game = anna.Start(tablet);
+    Player::Choose(*game, cloud::Copy::Cloud);
+    CHECK(Progress() == 5);
+    CHECK(The<GameData>().IsHotelUnlocked(HotelId::Hotel_2));
+    Buy(10);
+  }
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));  // the tablet has sent nothing yet
+    Buy(1);
+    CHECK(Player::LookAway(*game));
+  }
+  SUBCASE("the tablet's") {
+    {
+      const auto game = anna.Start(tablet);
+      Player::Choose(*game, cloud::Copy::Local);
+      CHECK(Progress() == 15);
+      CHECK(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
+    }
+    const auto game = anna.Start(phone);
+    Player::Choose(*game, cloud::Copy::Cloud);
+    CHECK(Progress() == 15);
+  }
+  SUBCASE("the phone's") {
+    const auto game = anna.Start(tablet);
+    Player::Choose(*game, cloud::Copy::Cloud);
+    CHECK(Progress() == 6);
+  }
+  SUBCASE("nobody answers: each keeps its own, and is asked again") {
+    for (int i = 0; i < 2; ++i) {
+      const auto game = anna.Start(tablet);
+      Player::Choose(*game, cloud::Copy::None);
+      CHECK(Progress() == 15);
+      Player::LookAway(*game);
+    }
+    const auto game = anna.Start(phone);
+    CHECK(!Player::Question(*game));
+    CHECK(Progress() == 6);
+  }
+}
+
+TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {
+  Player anna;
+  anna.pace = {.timeout = 0.2, .firstPause = 0.01, .repeats = 2};
+  struct Device {
+    TemporaryFolder folder;
+    int progress = 0;
+    bool knowsCloud = true;  // the copy there is his own, or the player has seen it
+  };
+  Device devices[2];
+  engine::Random random(5);
+  int inCloud = 0, uploads = 0, questions = 0;
+  for (int visit = 0; visit < 10; ++visit) {
+    CAPTURE(visit);
+    Device& device = devices[random.Range(0, 2)];
+    std::vector<std::string> troubles;
+    const char* const kinds[] = {"Refused", "Cut", "Lost", "Refused", "Cut", "Lost", "Late"};
+    for (int i = 0; i < 100; ++i) troubles.emplace_back(random.Chance(0.25f) ? kinds[random.Range(0, 7)] : "None");
+    anna.server.Plan(troubles);
+    {
+      const auto game = anna.Start(device.folder);
+      if (Player::Question(*game)) {
+        ++questions;
+        const auto copy = static_cast<cloud::Copy>(random.Range(0, 3));
+        Player::Choose(*game, copy);
+        if (copy == cloud::Copy::Cloud) device.progress = inCloud;
+        if (copy != cloud::Copy::None) device.knowsCloud = true;
+      }
+      if (device.progress > 0) CHECK(Progress() == device.progress);
+      for (int i = random.Range(0, 4); i > 0; --i) {
+        Buy(random.Range(1, 9));
+        uploads += Player::LookAway(*game);
+        game->Skip(engine::TimeSpan::FromMinutes(4));
+      }
+      device.progress = The<HotelData>().conciergeLevel;
+    }
+    anna.server.Plan({});
+    const int now = anna.CloudProgress();
+    if (now == inCloud) continue;
+    CHECK(device.knowsCloud);
+    for (Device& each : devices) each.knowsCloud = &each == &device;
+    inCloud = now;
+  }
+  CHECK(uploads > 2);
+  CHECK(questions > 1);
+}

@@ -1,0 +1,83 @@
+#include "kit/Backend.h"
+
+#include <doctest/doctest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/App.h"
+#include "engine/base/Log.h"
+#include "tests/support/BackendProcess.h"
+
+using namespace tests;
+
+namespace {
+
+struct Client {
+  engine::LogCapture log;
+  engine::App app;
+  BackendProcess server;
+  kit::Backend backend{Settings("anna")};
+
+  Client() { backend.pace = {.timeout = 0.3, .firstPause = 0.01, .repeats = 4}; }
+  kit::Backend::Settings Settings(std::string account) const {
+    return {server.url, BackendProcess::kKey, std::move(account), "test"};
+  }
+
+  template <class T>
+  T Wait(engine::Task<T> task) {
+    for (int i = 0; i < 10'000 && !task.IsDone(); ++i) {
+      app.Step();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    REQUIRE(task.IsDone());
+    return task.operator co_await().await_resume();
+  }
+};
+
+std::vector<kit::CloudObject> Many(int count) {
+  std::vector<kit::CloudObject> objects;
+  for (int i = 0; i < count; ++i) objects.push_back({"key" + std::to_string(1000 + i), std::to_string(i)});
+  return objects;
+}
+
+}  // namespace
+
+TEST_CASE("the backend keeps a saved game, however many values it has") {
+  Client client;
+  kit::Backend& backend = client.backend;
+  for (const int count : {0, 99, 100, 250}) {
+    REQUIRE(client.Wait(backend.Write({Many(count), {}, {}})));
+    const auto all = client.Wait(backend.ReadAll());
+    CHECK(all.size() == static_cast<std::size_t>(count));
+    if (count) CHECK(all.back().value == std::to_string(count - 1));
+  }
+  const auto some = client.Wait(backend.Read({"key1007", "none"}));
+  REQUIRE(some.size() == 1);
+  CHECK(some[0].value == "7");
+
+  // Whoever has seen an older state writes nothing, not even a part.
+  CHECK(client.Wait(backend.Write({{{"key1007", "new"}}, {"key1008"}, {{"key1007", "", some[0].version}}})));
+  CHECK(!client.Wait(backend.Write({{{"key1009", "new"}}, {"key1001"}, {{"key1007", "", some[0].version}}})));
+  CHECK(client.Wait(backend.Read({"key1001", "key1007", "key1008"})).size() == 2);
+}
+
+TEST_CASE("a failing backend is asked again, but never told the same twice") {
+  Client client;
+  kit::Backend& backend = client.backend;
+  client.server.Plan({"Refused", "Lost"});
+  client.Wait(backend.SignIn());
+  client.server.Plan({"Cut", "Late"});
+  CHECK(client.Wait(backend.Read({"Gem"})).empty());
+
+  client.server.Plan({"Lost"});
+  CHECK_THROWS(client.Wait(backend.Write({{{"Gem", "5"}}, {}, {}})));  // nobody knows: it was done
+  CHECK(client.Wait(backend.Read({"Gem"})).size() == 1);
+  client.server.Plan({"Refused", "Refused", "Refused", "Refused", "Refused"});
+  CHECK_THROWS(client.Wait(backend.Read({"Gem"})));
+
+  client.Wait(backend.SignOut());
+  CHECK(client.Wait(backend.Read({"Gem"})).size() == 1);  // signs in anew
+  kit::Backend stranger({client.server.url, "wrong", "anna", "test"});
+  CHECK_THROWS(client.Wait(stranger.SignIn()));
+}

@@ -13,6 +13,7 @@
 #include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/hunt/MissingTool.h"
 #include "features/live_events/lessons/Lessons.h"
+#include "features/live_events/offers/ToolPacks.h"
 #include "features/live_events/ranking/PlaceBadge.h"
 #include "features/live_events/ranking/RankingPage.h"
 #include "features/live_events/shop/HeartShopPage.h"
@@ -88,6 +89,7 @@ void Register(Feature& feature) {
   feature.WhenHotelOpens(WatchRanking);
   feature.WhenHotelOpens(WatchSuitcase);
   feature.WhenHotelOpens(WatchHearts);
+  RegisterToolPacks();
   RegisterLessons();
 }
 

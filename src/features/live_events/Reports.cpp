@@ -113,6 +113,14 @@ void ReportBarPaid(int size, int before, int tools) {
   Send("weapon_get", {tools, Events().Tools()}, extra);
 }
 
+void ReportToolsBought(int tools, int before) {
+  engine::Json extra = Extra();
+  extra["place"] = Place();
+  extra["source"] = "hard";
+  extra["time"] = EventTime();
+  Send("weapon_get", {tools, before}, extra);
+}
+
 // --- The days of the heart ---
 
 namespace {

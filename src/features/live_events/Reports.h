@@ -28,6 +28,8 @@ void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
 
+void ReportToolsBought(int tools, int before);
+
 // --- The days of the heart ---
 
 /// With how far the bar of the wheel is, unless `extra` says it.

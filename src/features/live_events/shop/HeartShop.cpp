@@ -109,13 +109,14 @@ Purchase Buy(std::size_t index, engine::Node* from) {
   if (!Events().IsInProcess() || index >= goods.size() || IsSoldOut(goods[index])) return Purchase::SoldOut;
   const Rewards contents = Contents(goods[index]);
   const Price price{Currency::Heart, static_cast<float>(goods[index].price)};
-  if (Hearts() < price.value || !The<Wallet>().TryWithdraw(price, {.place = kPlace})) return Purchase::TooDear;
+  const float heartsBefore = Hearts();
+  if (heartsBefore < price.value || !The<Wallet>().TryWithdraw(price, {.place = kPlace})) return Purchase::TooDear;
   Events().Edit([index](ModularEventsSaveData& record) {
     if (record.goods[index].left > 0) --record.goods[index].left;
   });
-  ReportHearts("valentine_heart_outcome", {goods[index].price, static_cast<std::int64_t>(price.value + Hearts())},
-               {{"reward", contents.begin()->first}, {"amount", contents.begin()->second}});
   Hand(contents, {.place = kPlace, .from = from}).Detach();
+  ReportHearts("valentine_heart_outcome", {goods[index].price, static_cast<std::int64_t>(heartsBefore)},
+               {{"reward", contents.begin()->first}, {"amount", contents.begin()->second}});
   return Purchase::Bought;
 }
 

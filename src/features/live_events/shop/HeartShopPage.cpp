@@ -111,7 +111,12 @@ void HeartShopPage::OnEnabled() {
     }
   }
   TabContent::OnEnabled();
-  ReportOpenedHearts("valentine_shop_open");
+  if (!std::exchange(_wasCovered, false)) ReportOpenedHearts("valentine_shop_open");
+}
+
+void HeartShopPage::OnDisabled() {
+  TabContent::OnDisabled();
+  _wasCovered = GetNode().IsActiveSelf();
 }
 
 void HeartShopPage::UpdateState() {

@@ -92,11 +92,12 @@ void WheelPage::OnCreated() {
 
 void WheelPage::OnEnabled() {
   TabContent::OnEnabled();
-  ReportOpenedHearts("lottery_open");
+  if (!std::exchange(_wasCovered, false)) ReportOpenedHearts("lottery_open");
 }
 
 void WheelPage::OnDisabled() {
   TabContent::OnDisabled();
+  _wasCovered = GetNode().IsActiveSelf();
   if (_isTurning) {
     StopLoop();
     Ads::RemoveInterBlocker(kAdvertBlocker);

@@ -44,6 +44,7 @@ class WheelPage : public TabContent {
   std::vector<engine::Ref<PrizePlate>> _slots;
   Rewards _shown;  // what has arrived in the suitcase
   bool _isTurning = false;
+  bool _wasCovered = false;  // by how the event works
 };
 
 }  // namespace game::live_events

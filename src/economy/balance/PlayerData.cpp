@@ -104,8 +104,6 @@ void PlayerData::FillRemoteBalance(const std::string& configs) {
         engine::ParseJson<engine::OrderedMap<PlayerAbilityType, std::vector<float>>>(documents.at(1));
     const auto migrations = engine::ParseJson<engine::OrderedMap<int, int>>(documents.at(2));
 
-    std::vector<PlayerLevelUpgradeInfo> levels;
-    std::ranges::transform(upgrades, std::back_inserter(levels), ToUpgrade);
     for (const auto& [ability, values] : abilities) {
       for (const float value : values) limits::kAbility.Check(value);
     }
@@ -119,6 +117,8 @@ void PlayerData::FillRemoteBalance(const std::string& configs) {
         info.statsByLevel[level].stats.at(0).OverrideValue(values->at(level));
       }
     }
+    std::vector<PlayerLevelUpgradeInfo> levels;
+    std::ranges::transform(upgrades, std::back_inserter(levels), ToUpgrade);
     playerLevelUpgradeInfos = std::move(levels);
     migrationSetting.clear();
     for (const auto& [hotelsLevel, playerLevel] : migrations) migrationSetting.push_back({hotelsLevel, playerLevel});

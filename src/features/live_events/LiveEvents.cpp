@@ -149,7 +149,9 @@ engine::Task<> UntilUnlocked(GameSession&) {
 engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   while (events.Record().stage == EventStage::None) {
-    co_await engine::Until([&events] { return events.FindDue() && The<Moments>().HasComeAfter(kCalm); });
+    co_await engine::Until([&events, &moments = The<Moments>()] {
+      return events.FindDue() && moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
+    });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
     const auto kind = events.FindDue();
     if (!kind) continue;

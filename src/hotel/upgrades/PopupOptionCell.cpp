@@ -30,6 +30,7 @@ void PopupOptionCell::OnCreated() {
 }
 
 void PopupOptionCell::Initialize(const Offer& offer, GameSession& session) {
+  _offer = offer;
   // Gems are only asked for once the player knows them; until then that design is free.
   const bool costsGems = offer.option.isHard && CurrencyData::WasHardButtonUnlocked();
   _okButton->GetNode().SetActive(!offer.option.isRw && !costsGems);

@@ -30,6 +30,7 @@ class PopupOptionCell : public engine::Component {
     float moneyMultiplier = 1;
     std::string placement;  // of a payment, in reports
     std::vector<SupplyNeed> needs;
+    int roomLevel = 0;  // that it brings
   };
 
   engine::Event<PopupOptionCell&> OnPreview;
@@ -40,10 +41,12 @@ class PopupOptionCell : public engine::Component {
   void Initialize(const Offer& offer, GameSession& session);
   /// The one that is previewed in the room.
   void SetChosenState(bool isChosen);
+  const Offer& Shown() const { return _offer; }
 
  private:
   void ShowNeeds(const std::vector<SupplyNeed>& needs);
 
+  Offer _offer;
   engine::Ref<engine::Image> _icon, _picture;
   engine::Ref<engine::Node> _selected;
   engine::Ref<engine::Text> _stars, _money;

@@ -50,7 +50,7 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
     cell.OnChosen.Add(this, &SeveralOptionsPopup::ItemChosen);
     cell.Initialize({option, isPremium ? choice.rwStarsReward : choice.starsReward,
                      option.isRw ? choice.premiumMoneyMultiplier : choice.moneyMultiplier, choice.placement,
-                     FindNeeds(choice.roomId, isPremium)},
+                     FindNeeds(choice.roomId, isPremium), choice.roomNextNumber},
                     The<GameSession>());
     _options.push_back(cell);
   }

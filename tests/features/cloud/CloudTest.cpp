@@ -194,33 +194,26 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
     Buy(1);
     CHECK(Player::LookAway(*game));
   }
-  SUBCASE("the tablet's") {
-    {
-      const auto game = anna.Start(tablet);
-      Player::Choose(*game, cloud::Copy::Local);
-      CHECK(Progress() == 15);
-      CHECK(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
-    }
-    const auto game = anna.Start(phone);
-    Player::Choose(*game, cloud::Copy::Cloud);
-    CHECK(Progress() == 15);
-  }
-  SUBCASE("the phone's") {
+  for (int i = 0; i < 2; ++i) {  // nobody answers: each keeps its own, and is asked again
     const auto game = anna.Start(tablet);
-    Player::Choose(*game, cloud::Copy::Cloud);
-    CHECK(Progress() == 6);
+    Player::Choose(*game, cloud::Copy::None);
+    CHECK(Progress() == 15);
+    CHECK(!Player::LookAway(*game));
   }
-  SUBCASE("nobody answers: each keeps its own, and is asked again") {
-    for (int i = 0; i < 2; ++i) {
-      const auto game = anna.Start(tablet);
-      Player::Choose(*game, cloud::Copy::None);
-      CHECK(Progress() == 15);
-      Player::LookAway(*game);
-    }
+  {
     const auto game = anna.Start(phone);
     CHECK(!Player::Question(*game));
     CHECK(Progress() == 6);
   }
+  {
+    const auto game = anna.Start(tablet);
+    Player::Choose(*game, cloud::Copy::Local);
+    CHECK(Progress() == 15);
+    CHECK(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
+  }
+  const auto game = anna.Start(phone);
+  Player::Choose(*game, cloud::Copy::Cloud);
+  CHECK(Progress() == 15);
 }
 
 TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {

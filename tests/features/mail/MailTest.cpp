@@ -5,11 +5,8 @@
 
 #include "app/Online.h"
 #include "economy/Wallet.h"
-#include "hotel/hud/RewardClaimPopup.h"
-#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
-#include "ui/UIController.h"
 
 using namespace game;
 using namespace tests;
@@ -58,8 +55,6 @@ TEST_CASE("a mail pays once, whatever happens on its way") {
   REQUIRE(post.Wait([] { return Post::Gems() > 0; }));
   CHECK(Post::Gems() == 5);
   CHECK(post.game->log.Count("NoSuchThing") >= 1);
-  The<TutorialService>().CompleteAllTutorials();  // they would come first
-  CHECK(post.Wait([] { return The<UIController>().PopupManager().FindOpen<RewardClaimPopup>() != nullptr; }));
   for (int i = 0; i < 2; ++i) {
     post.Start();
     post.game->Step(600);

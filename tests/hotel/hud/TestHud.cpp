@@ -41,6 +41,7 @@ TestHud::TestHud()
   Provide<game::ReactiveData>(std::make_shared<game::ReactiveData>());
   Provide<game::GameStateService>(state);
   Provide<game::CountersRegistry>(std::make_shared<game::CountersRegistry>(hotels));
+  ProvideNew<game::TimeService>();
   game::MakeFeatureServices();
   run.app.assets.Clone(*run.app.assets.ReadPrefab("Ui/Root"), run.scene.CreateNode("Interface"));
   Provide<game::GameEventsService>(

@@ -230,7 +230,7 @@ TEST_CASE("old saves are understood, and a broken list is kept aside") {
   School school({{ToiletFill}, {VipServe}}, "[5,5]");
   CHECK(The<TutorialService>().WasTutorialCompleted(ToiletFill));
   CHECK_FALSE(The<TutorialService>().WasTutorialCompleted(VipServe));
-  CHECK(The<TutorialService>().WasTutorialCompleted(CascadingAwardsStart));  // nobody teaches it
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew(2)));  // nobody teaches it
   CHECK(school.Log() == "known:ToiletFill ");
 
   engine::Preferences& store = school.run.app.preferences;

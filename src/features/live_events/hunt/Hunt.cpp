@@ -124,7 +124,7 @@ RunningCreature* Hunt::FindNearest() const {
 }
 
 void Hunt::OnUpdate() {
-  if (_creatures.empty()) return;
+  if (_creatures.empty() || !ServiceLocator<GameSession>::IsRegistered()) return;
   const double now = engine::App::Get().time.now;
   const bool lacksTool = now < _lackedToolAt + kLackShown;
   if (std::exchange(_lacksTool, lacksTool) != lacksTool) The<ReactiveData>().ShowEventNoToolTip.Notify(lacksTool);

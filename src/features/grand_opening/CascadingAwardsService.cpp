@@ -1,0 +1,327 @@
+#include "features/grand_opening/CascadingAwardsService.h"
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "core/Collections.h"
+#include "core/Deadline.h"
+#include "core/GameEventSystem.h"
+#include "core/Saved.h"
+#include "economy/balance/HotelsData.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Purchases.h"
+#include "engine/App.h"
+#include "engine/tween/Tween.h"
+#include "features/grand_opening/Reports.h"
+#include "hotel/ConditionTracker.h"
+#include "hotel/GameSession.h"
+#include "hotel/HotelsController.h"
+#include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/money/NextPrice.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Popup.h"
+
+namespace game::grand_opening {
+
+using engine::Date, engine::TimeSpan;
+using enum EventState;
+
+namespace {
+
+struct SaveData {
+  std::vector<RewardItem> rewards;
+  static void Describe(engine::Fields<SaveData>& fields) { fields.Add<&SaveData::rewards>("RewardsItems"); }
+};
+
+const Saved<int> kState{"CascadingEventStateKey"};
+const Saved<int> kNumber{"CascadingEventNumberKey"};
+const Saved<std::string> kStart{"CascadingEventStartTimeKey"};  // ticks since 1970, local
+const Saved<std::string> kEnd{"CascadingEventEndTimeKey"};
+const Saved<int> kStage{"CascadingCurrentStageKey"};
+const Saved<int> kTokens{"CascadingTokenKey"};
+const Saved<int> kIsTrackBought{"CascadingTrackUnlockedKey"};
+const Saved<int> kIsUnlocked{"CascadingFeatureUnlickedKey"};
+const Saved<SaveData> kRewards{"CascadingRewardStatusKey"};
+/// Upgrades that the player has been offered, in all hotels: how far he is.
+const Saved<int> kProgress{"CustomLevel"};
+
+Date Now() { return engine::App::Get().clock.LocalNow(); }
+TimeSpan Length() { return TimeSpan::FromMinutes(Remote().CascadingEventTimeInMinutes); }
+TimeSpan LastChanceLength() { return TimeSpan::FromMinutes(Remote().CascadingAwardLastChanceTime); }
+TimeSpan PauseLength() { return TimeSpan::FromMinutes(Remote().CascadingEventRestartTimeInMinutes); }
+
+Date Read(const Saved<std::string>& time) { return Date::FromUnixTicks(std::atoll(time.Get().c_str())); }
+void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(date.UnixTicks())); }
+
+/// Whoever has come to the end of all hotels has nothing to improve.
+bool IsAtTheTop() { return kProgress.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
+bool IsOn() { return Remote().IsCascadingAwardsEnabled == 1 && ServiceLocator<Cashier>::IsRegistered(); }
+
+}  // namespace
+
+void RewardItem::Describe(engine::Fields<RewardItem>& fields) {
+  using T = RewardItem;
+  fields.Add<&T::track>("Track").Add<&T::slot>("Slot").Add<&T::costInBalloon>("CostInBalloon");
+  fields.Add<&T::skipCost>("SkipCost").Add<&T::state>("State").Add<&T::skipedCost>("SkipedCost");
+}
+
+CascadingAwardsService::CascadingAwardsService() {
+  if (!IsOn()) return;
+  _config = CascadingAwardsConfig::Read();
+  Restore();
+  if (kIsUnlocked.Get() != 1) FollowUnlock();
+  if (Remote().CascadingEventTestReview == 1) StartEvent();
+  engine::CallEvery(*this, 1, [this] { Check(); }).IgnoreTimeScale();
+}
+
+CascadingAwardsService::~CascadingAwardsService() = default;
+
+/// There may be other stages than at the last start; what was open or taken stays so.
+void CascadingAwardsService::Restore() {
+  const auto saved = kRewards.Get().rewards;
+  _rewards = NewRewards();
+  kStage.Set(std::clamp(CurrentStage(), 0, StageCount() - 1));
+  for (RewardItem& item : _rewards) {
+    const auto known = std::ranges::find_if(
+        saved, [&](const RewardItem& one) { return one.track == item.track && one.slot == item.slot; });
+    if (known != saved.end()) {
+      item.state = known->state;
+      item.skipedCost = known->skipedCost;
+    } else if (item.slot <= CurrentStage()) {
+      item.state = OpenStateOf(item.track);
+    }
+  }
+}
+
+// --- When ---
+
+EventState CascadingAwardsService::State() const { return IsEnabled() ? static_cast<EventState>(kState.Get()) : None; }
+TimeSpan CascadingAwardsService::TimeLeft() const { return std::max(Read(kEnd) - Now(), TimeSpan()); }
+
+void CascadingAwardsService::FollowUnlock() {
+  _unlockTracker = ConditionTracker::CreateNewTracker(
+      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::CascadeEvent));
+  if (!_unlockTracker || _unlockTracker->IsFulFilled()) return Unlock();
+  _unlockTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
+}
+
+/// The purchase that does this isn't one of the event yet.
+void CascadingAwardsService::Unlock() {
+  if (const auto ending = std::exchange(_unlockTracker, nullptr)) ending->Deinitialize();
+  if (IsAtTheTop()) return;
+  kIsUnlocked.Set(1);
+  _unlockedInFrame = engine::App::Get().time.frame;
+  if (kStart.Get().empty()) StartEvent();
+}
+
+void CascadingAwardsService::OpenHotel(GameSession& hotel) {
+  if (!IsEnabled()) return;
+  _hotel = hotel;
+  The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) {
+                                         if (evt.As<ItemUpgradeUnlockedEvent>()) kProgress.Set(kProgress.Get() + 1);
+                                         if (const auto* bought = evt.As<ItemUpgradeEvent>()) Hear(*bought);
+                                       }});
+  Check();
+}
+
+/// Who was away for long finds the event over: the last chance is for who can still take it.
+void CascadingAwardsService::Check() {
+  if (!_hotel || kEnd.Get().empty()) return;
+  const Date end = Read(kEnd), now = Now();
+  const bool isLastChanceOver = IsOver(end + LastChanceLength(), now, Length() + LastChanceLength());
+  switch (State()) {
+    case None: break;
+    case InProgress:
+      if (!IsOver(end, now, Length())) break;
+      IsTrackBought() || isLastChanceOver ? Finish() : SetState(LastChance);
+      break;
+    case LastChance:
+      if (isLastChanceOver) Finish();
+      break;
+    case InCooldown:
+      if (IsOver(end + PauseLength(), now, PauseLength()) && !IsAtTheTop()) StartEvent();
+      break;
+  }
+}
+
+/// Nobody hears of it before everything is as at its beginning.
+void CascadingAwardsService::StartEvent() {
+  ResetProgress();
+  kNumber.Set(kNumber.Get() + 1);
+  Write(kStart, Now());
+  Write(kEnd, Now() + Length());
+  SetState(InProgress);
+  reports::Started(*this);
+}
+
+/// The pause is as long as ever, also when nobody was there at the end.
+void CascadingAwardsService::Finish() {
+  Write(kEnd, Now());
+  reports::Ended(*this);
+  const game::Rewards owed = Take(RewardState::Pending);
+  SetState(InCooldown);
+  Present(owed);
+}
+
+void CascadingAwardsService::SetState(EventState state) {
+  kState.Set(static_cast<int>(state));
+  OnChangeEventState.Raise(state);
+  OnChanged.Raise();
+}
+
+void CascadingAwardsService::ResetProgress() {
+  kIsTrackBought.Set(0);
+  kStage.Set(0);
+  kTokens.Set(0);
+  _rewards = NewRewards();
+  Save();
+}
+
+/// Only the first stage is open.
+std::vector<RewardItem> CascadingAwardsService::NewRewards() const {
+  std::vector<RewardItem> rewards;
+  for (int slot = 0; slot < StageCount(); ++slot) {
+    const auto& stage = _config.stages[slot];
+    for (const Track track : {Track::Free, Track::Pro}) {
+      const RewardState state = slot == 0 ? OpenStateOf(track) : RewardState::Locked;
+      rewards.push_back({track, slot, stage.cost, stage.skipCost, state});
+    }
+  }
+  return rewards;
+}
+
+RewardState CascadingAwardsService::OpenStateOf(Track track) const {
+  return track == Track::Free || IsTrackBought() ? RewardState::Pending : RewardState::Available;
+}
+
+void CascadingAwardsService::Save() const { kRewards.Set({_rewards}); }
+
+// --- Rosettes ---
+
+int CascadingAwardsService::CurrentStage() const { return kStage.Get(); }
+int CascadingAwardsService::TokenCount() const { return kTokens.Get(); }
+
+int CascadingAwardsService::NeededTokens() const {
+  const int next = CurrentStage() + 1;
+  return next < StageCount() ? std::max(_config.stages[next].cost, 1) : 0;
+}
+
+void CascadingAwardsService::Hear(const ItemUpgradeEvent& bought) {
+  if (bought.force || !bought.item || engine::App::Get().time.frame == _unlockedInFrame) return;
+  const BaseUpgrader& item = *bought.item;
+  const engine::Node* zone = item.UnlockZoneRoot();
+  AddTokens(item.upgradeEventType, item.Level(), _config.GetTokenCount(item.upgradeEventType, item.Level()),
+            (zone ? *zone : item.GetNode()).Position());
+}
+
+void CascadingAwardsService::AddTokens(UpgradeEventType kind, int level, int count, engine::vec3 from) {
+  if (count <= 0 || !IsIncomeStatus()) return;
+  reports::TokensAdded(*this, kind, level, count);
+  kTokens.Set(TokenCount() + count);
+  OpenStages();
+  OnTokensEarned.Raise({count, from});
+  OnChanged.Raise();
+}
+
+/// One purchase may open several.
+void CascadingAwardsService::OpenStages() {
+  while (NeededTokens() > 0 && TokenCount() >= NeededTokens()) {
+    kTokens.Set(TokenCount() - NeededTokens());
+    kStage.Set(CurrentStage() + 1);
+    for (RewardItem& item : _rewards) {
+      if (item.slot != CurrentStage() || item.state != RewardState::Locked) continue;
+      item.state = OpenStateOf(item.track);
+      if (item.state == RewardState::Pending) reports::StageOpened(*this, item);
+    }
+  }
+  Save();
+}
+
+int CascadingAwardsService::SkipPrice() const {
+  const int needed = NeededTokens();
+  if (needed == 0) return 0;
+  const float missing = 1 - static_cast<float>(TokenCount()) / static_cast<float>(needed);
+  return static_cast<int>(missing * static_cast<float>(_config.stages[CurrentStage() + 1].skipCost)) + 1;
+}
+
+void CascadingAwardsService::SkipStage() {
+  const int price = SkipPrice(), next = CurrentStage() + 1;
+  if (NeededTokens() == 0) return;
+  for (RewardItem& item : _rewards) {
+    if (item.slot == next) item.skipedCost = price;
+  }
+  reports::StageSkipped(*this);
+  kTokens.Set(NeededTokens());
+  OpenStages();
+  OnChanged.Raise();
+}
+
+// --- Prizes ---
+
+bool CascadingAwardsService::HasPending() const {
+  return IsOpen() && std::ranges::count(_rewards, RewardState::Pending, &RewardItem::state) > 0;
+}
+
+bool CascadingAwardsService::IsTrackBought() const { return kIsTrackBought.Get() > 0; }
+
+game::Rewards CascadingAwardsService::ContentOf(const RewardItem& item) const {
+  constexpr SoftRounding kRounding{.least = 50, .to = 10, .isUp = true};
+  const game::Rewards& written = _config.stages.at(static_cast<std::size_t>(item.slot)).On(item.track);
+  return InOrder(WithoutOwned(_hotel ? InMoney(written, NextPrice(*_hotel), kRounding) : written));
+}
+
+void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from) {
+  if (item.state != RewardState::Pending || !IsOpen()) return;
+  item.state = RewardState::Claimed;
+  Save();
+  const char* place = item.track == Track::Pro ? "cascade_premium" : "cascade_free";
+  Hand(shown, {.place = place, .from = from}).Detach();
+  reports::Taken(*this, item, false);
+  OnChanged.Raise();
+  const bool isAllTaken =
+      std::ranges::count(_rewards, RewardState::Claimed, &RewardItem::state) == std::ssize(_rewards);
+  if (!isAllTaken) return;
+  Write(kEnd, Now());
+  SetState(InCooldown);
+}
+
+const std::string& CascadingAwardsService::ProductId() {
+  const Product* product = The<Purchases>().FindWith("CascadeTrack", "Pro");
+  if (!product) throw std::runtime_error("nobody sells the golden track");
+  return product->id;
+}
+
+void CascadingAwardsService::UnlockTrack() {
+  reports::TrackBought(*this);
+  if (!IsOpen()) return Present(Take(RewardState::Available));
+  kIsTrackBought.Set(1);
+  for (RewardItem& item : _rewards) {
+    if (item.track == Track::Pro && item.state == RewardState::Available) item.state = RewardState::Pending;
+  }
+  Save();
+  OnChanged.Raise();
+}
+
+/// Hands over all prizes in this state, and gives their sum.
+game::Rewards CascadingAwardsService::Take(RewardState state) {
+  game::Rewards sum;
+  for (RewardItem& item : _rewards) {
+    if (item.state != state) continue;
+    item.state = RewardState::Claimed;
+    const game::Rewards content = ContentOf(item);
+    Hand(content, {.place = item.track == Track::Pro ? "cascade_premium" : "cascade_free"}).Detach();
+    reports::Taken(*this, item, true);
+    AddRange(sum, content);
+  }
+  Save();
+  return sum;
+}
+
+void CascadingAwardsService::Present(const game::Rewards& rewards) {
+  if (rewards.IsEmpty()) return;
+  Ask(GrantedRewards{.rewards = rewards, .titleTextKey = "ui_title_reward_window_cascade"_text});
+}
+
+}  // namespace game::grand_opening

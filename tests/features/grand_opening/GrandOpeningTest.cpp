@@ -1,0 +1,240 @@
+#include <doctest/doctest.h>
+
+#include <algorithm>
+
+#include "core/CloudPlayerPrefs.h"
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/GameData.h"
+#include "features/grand_opening/CascadingAwardsService.h"
+#include "features/grand_opening/EndGameZones.h"
+#include "hotel/Hotel.h"
+#include "hotel/Moments.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::grand_opening;
+using engine::TimeSpan;
+using enum EventState;
+
+namespace {
+
+constexpr int kLength = 600, kLastChance = 200, kPause = 300;  // minutes
+constexpr const char* kOn = R"({"featuresOpenConditions": "{\"CascadeEvent\": \"Hotel_1.0\"}",
+    "IsCascadingAwardsEnabled": 1, "CascadingEventTimeInMinutes": 600, "CascadingAwardLastChanceTime": 200,
+    "CascadingEventRestartTimeInMinutes": 300, "CascadingAwardMaxPlayerLevel": 100000})";
+
+float Balance(Currency currency) { return The<Wallet>().GetValue(currency); }
+
+/// Of one game after another; the device's date goes on in between.
+struct Player {
+  tests::TemporaryFolder save;
+  std::unique_ptr<tests::StartedGame> game;
+  engine::Date date = engine::Date::From(2026, 3, 1, 12);
+
+  Player() { Start(); }
+  void Start() {
+    game = std::make_unique<tests::StartedGame>(save.path, kOn);
+    dynamic_cast<engine::VirtualClock&>(game->app.clock).SetDate(date);
+    REQUIRE(game->Until([this] { return game->IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    The<Moments>().pace = {100000, 100000, 100000, 100000, 0};
+    game->Step(70);
+  }
+  void Restart() {
+    date = game->app.clock.UtcNow();
+    game.reset();
+    Start();
+  }
+  void Wait(int minutes, bool isClosed) {
+    if (isClosed) {
+      date = game->app.clock.UtcNow() + TimeSpan::FromMinutes(minutes);
+      game.reset();
+      return Start();
+    }
+    game->Skip(TimeSpan::FromMinutes(minutes));
+    game->Step(130);
+  }
+  CascadingAwardsService& Event() const { return The<CascadingAwardsService>(); }
+  void Earn(int rosettes) const { Event().AddTokens(UpgradeEventType::Room, 1, rosettes, {}); }
+};
+
+/// What the open stages of a track pay in all.
+float SumOf(const CascadingAwardsService& event, Track track, Currency currency) {
+  float sum = 0;
+  for (int slot = 0; slot <= event.CurrentStage(); ++slot) {
+    const float* count = event.Config().stages[slot].On(track).Find(std::string(engine::ToName(currency)));
+    sum += count ? *count : 0;
+  }
+  return sum;
+}
+
+}  // namespace
+
+TEST_CASE("round after round every prize is paid once and none is lost, also when the game is closed at each change") {
+  for (const bool isClosed : {false, true}) {
+    CAPTURE(isClosed);
+    Player player;
+    REQUIRE(player.Event().State() == InProgress);
+    for (int round = 1; round <= 3; ++round) {
+      CAPTURE(round);
+      CHECK(player.Event().CurrentStage() == 0);
+      const float gems = Balance(Currency::Gem), tokens = Balance(Currency::Token);
+      player.Earn(40 * round);
+      REQUIRE(player.Event().CurrentStage() > 2);
+      auto& first = player.Event().Rewards()[0];
+      player.Event().Claim(first, player.Event().ContentOf(first));
+      player.Event().Claim(first, player.Event().ContentOf(first));
+      if (isClosed) player.Restart();
+      const bool isBought = round == 2;
+      if (isBought) player.Event().UnlockTrack();
+      const auto expected = [&](Currency currency) {
+        return SumOf(player.Event(), Track::Free, currency) +
+               (isBought ? SumOf(player.Event(), Track::Pro, currency) : 0);
+      };
+      const float expectedGems = expected(Currency::Gem), expectedTokens = expected(Currency::Token);
+
+      player.Wait(kLength, isClosed);
+      CHECK(player.Event().State() == (isBought ? InCooldown : LastChance));
+      if (!isBought) player.Wait(kLastChance, isClosed);
+      CHECK(player.Event().State() == InCooldown);
+      CHECK(Balance(Currency::Gem) - gems == expectedGems);
+      CHECK(Balance(Currency::Token) - tokens == expectedTokens);
+      player.Earn(100);
+      player.Wait(kPause, isClosed);
+      CHECK(player.Event().State() == InProgress);
+      CHECK(Balance(Currency::Gem) - gems == expectedGems);
+      CHECK(player.Event().TokenCount() == 0);
+    }
+  }
+}
+
+TEST_CASE("who comes back after weeks finds the event over, without a last chance, and his prizes") {
+  Player player;
+  const float gems = Balance(Currency::Gem);
+  player.Earn(60);
+  const float owed = SumOf(player.Event(), Track::Free, Currency::Gem);
+  bool wasLastChance = false;
+  player.Event().OnChangeEventState.Add(
+      {*player.game->boot, [&](EventState state) { wasLastChance |= state == LastChance; }});
+  player.Wait(60 * 24 * 20, false);
+  CHECK(!wasLastChance);
+  CHECK(player.Event().State() == InCooldown);
+  CHECK(Balance(Currency::Gem) - gems == owed);
+}
+
+TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid for after the end") {
+  Player player;
+  player.Earn(30);
+  const int stage = player.Event().CurrentStage();
+  player.Event().UnlockTrack();
+  for (RewardItem& item : player.Event().Rewards()) {
+    const bool isOpen = item.slot <= stage;
+    CHECK(item.state == (isOpen ? RewardState::Pending : RewardState::Locked));
+    if (isOpen && item.track == Track::Pro) player.Event().Claim(item, player.Event().ContentOf(item));
+  }
+  const float tokens = Balance(Currency::Token);
+  player.Event().UnlockTrack();  // restored
+  for (RewardItem& item : player.Event().Rewards()) {
+    if (item.track == Track::Pro) player.Event().Claim(item, player.Event().ContentOf(item));
+  }
+  CHECK(Balance(Currency::Token) == tokens);
+
+  player.Wait(kLength, false);
+  player.Wait(kPause, false);
+  player.Earn(30);
+  player.Wait(kLength + kLastChance, false);
+  REQUIRE(player.Event().State() == InCooldown);
+  const float before = Balance(Currency::Token);
+  player.Event().UnlockTrack();
+  CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
+  player.Event().UnlockTrack();
+  CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
+}
+
+TEST_CASE("a skip costs less with each rosette, and always opens its stage") {
+  Player player;
+  const int dear = player.Event().SkipPrice();
+  player.Earn(4);
+  CHECK(player.Event().SkipPrice() < dear);
+  for (int stage = 1; stage < player.Event().StageCount(); ++stage) {
+    CHECK(player.Event().SkipPrice() > 0);
+    player.Event().SkipStage();
+    CHECK(player.Event().CurrentStage() == stage);
+    CHECK(player.Event().TokenCount() == 0);
+  }
+  CHECK(player.Event().SkipPrice() == 0);
+  CHECK(!player.Event().IsIncomeStatus());
+}
+
+TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as they open something") {
+  Player player;
+  player.game->furnished = {HotelId::Hotel_1};
+  The<GameData>().FindHotel(HotelId::Hotel_1)->prestigeLevel = 2;
+  REQUIRE(player.game->Travel(HotelId::Hotel_1));
+  const auto& zones = player.game->Session().Hotel->GetNode().Need<EndGameZones>();
+  CHECK(zones.Count() == 0);
+  UnlockAll(*player.game->Session().Hotel);
+  player.game->Step(10);
+  REQUIRE(zones.Count() == 2);
+  const auto prices = [&] {
+    std::vector<float> found;
+    for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
+      if (!zone->linkedObject && zone->Cost()) found.push_back(zone->Cost()->prices.at(0).value);
+    }
+    std::ranges::sort(found);
+    return found;
+  };
+  const auto& cost = *player.Event().Config().zones.Find(HotelId::Hotel_1);
+  const auto first = static_cast<float>(cost.first);
+  CHECK(prices() == std::vector{first, first});
+  const int before = player.Event().TokenCount();
+  for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
+    if (zone->linkedObject || !zone->Cost()) continue;
+    zone->OnUnlock.Raise("");
+    break;
+  }
+  player.game->Step(3);
+  CHECK((player.Event().TokenCount() > before || player.Event().CurrentStage() > 0));
+  while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
+  CHECK(zones.Count() == 0);
+}
+
+TEST_CASE("remote lists that can't be right leave the game's own") {
+  tests::TestRun run;
+  auto config = CascadingAwardsConfig::Read();
+  const std::size_t stages = config.stages.size(), zones = config.zones.Size();
+  REQUIRE(stages == 20);
+  TessomGameConfig remote;
+  config.FillRemote(remote);
+  CHECK(config.zones.Size() == zones);
+  const auto stage = [](const char* number, const char* cost, const char* currency, const char* value) {
+    return fmt::format(R"({{"stage": "{}", "costInBalloon": "{}", "skipCost": "5", "rewards": [
+        {{"track": 0, "currency": "{}", "value": "{}"}}, {{"track": "Pro", "currency": "Gem", "value": "2"}}]}})",
+                       number, cost, currency, value);
+  };
+  const std::string first = stage("1", "1", "Gem", "1");
+  for (const std::string& second :
+       {stage("1", "5", "Gem", "1"), stage("3", "5", "Gem", "1"), stage("2", "-5", "Gem", "1"),
+        stage("2", "5", "Unicorn", "1"), stage("2", "5", "Gem", "1e12")}) {
+    CAPTURE(second);
+    remote.CascadingAwardsBalance = "{\"rewardItemsList\": [" + first + "," + second + "]}";
+    config.FillRemote(remote);
+    CHECK(config.stages.size() == stages);
+  }
+  remote.CascadingAwardsBalance = "{\"rewardItemsList\": [" + stage("2", "5", "Token", "1.0") + "," + first + "]}";
+  remote.CascadingAwardsTokenCount = R"([{"upgradeName": "Build_Room", "rewardCount": 9}])";
+  remote.CascadeEndGameCostList =
+      R"([{"hotelID": "Hotel_1", "zoneCost": "1000", "zoneCostStep": "250"}, {"hotelID": "?"}])";
+  config.FillRemote(remote);
+  CHECK(config.stages.size() == 2);
+  CHECK(config.stages[1].free == Rewards{{"Token", 1}});
+  CHECK(config.GetTokenCount(UpgradeEventType::Room, 1) == 9);
+  CHECK(config.GetTokenCount(UpgradeEventType::Room, 2) == 0);
+  CHECK(config.zones.Find(HotelId::Hotel_1)->step == 250);
+  CHECK(config.zones.Size() == zones);
+}

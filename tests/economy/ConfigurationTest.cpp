@@ -110,7 +110,7 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   currencies.FillRemoteBalance(config);
   CHECK(currencies.hardCompensationBorders.x == 1);
   CHECK(currencies.hardCompensationBorders.y == 2);
-  CHECK(currencies.exchangeRates.size() == 1);
+  CHECK(currencies.exchangeRates.size() == 4);
   CHECK(run.log.Count("Exception filling currency balance") == 1);
 
   GamePrices prices;

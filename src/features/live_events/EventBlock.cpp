@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/WorldAnchor.h"
 #include "features/live_events/EventPopup.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "ui/Feedback.h"
@@ -83,8 +84,11 @@ void EventBlock::Refresh() {
 
 void EventBlock::Open() {
   if (!Events().IsInProcess()) return;
+  const auto kind = Events().Kind();
   if (!Events().HasBegunToPlay()) {
     Ask(Invitation{}, Opening::Once);
+  } else if (kind && !kind->IsHunt()) {
+    Ask(ShowHearts{}, Opening::Once);
   } else if (!The<ServerTimeService>().IsCertain()) {
     Ask(RankingOffline{}, Opening::Once);
   } else {

@@ -10,9 +10,9 @@ namespace game::live_events {
 void EventCounter::OnEnabled() {
   const auto* shared = ServiceLocator<ReactiveData>::Get();
   const auto event = shared ? shared->ActiveModularEventConfig.Value() : nullptr;
-  if (!event) return GetNode().SetActive(false);
+  if (!event || (_countsTickets && event->type != ModularEventType::Valentine)) return GetNode().SetActive(false);
   auto& counter = GetNode().Need<MoneyCounter>();
-  counter.ForceSetCurrency(event->tools);
+  counter.ForceSetCurrency(_countsTickets ? event->victoryPoints : event->tools);
   if (!counter.IsInitialized()) counter.Initialize();
   counter.SetInteractivity(false);
 }

@@ -46,4 +46,12 @@ void EventLook::OnEnabled() {
   if (auto* image = GetNode().Get<engine::Image>()) Paint(*image, *kind, picture);
 }
 
+void EventVariant::OnEnabled() {
+  const auto* events = ServiceLocator<LiveEvents>::Get();
+  const auto kind = events ? events->Kind() : nullptr;
+  const bool isHunt = !kind || kind->IsHunt();
+  for (const auto& node : _hunt) node->SetActive(isHunt);
+  for (const auto& node : _hearts) node->SetActive(!isHunt);
+}
+
 }  // namespace game::live_events

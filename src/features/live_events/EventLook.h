@@ -27,4 +27,16 @@ class EventLook : public engine::Component {
   void OnEnabled() override;
 };
 
+/// What is there in the hunts, and what in its place in the days of the heart.
+class EventVariant : public engine::Component {
+ public:
+  static void Describe(engine::Fields<EventVariant>& fields) {
+    fields.Add<&EventVariant::_hunt>("hunt").Add<&EventVariant::_hearts>("hearts");
+  }
+  void OnEnabled() override;
+
+ private:
+  std::vector<engine::Ref<engine::Node>> _hunt, _hearts;
+};
+
 }  // namespace game::live_events

@@ -1,5 +1,7 @@
 #include "features/live_events/EventPopup.h"
 
+#include <map>
+
 #include "economy/ReactiveData.h"
 #include "engine/tween/Tween.h"
 
@@ -9,8 +11,8 @@ namespace {
 
 constexpr float kHalfFlip = 0.225f;
 
-/// The page that the player had open last.
-int lastPage = 1;
+/// The page that the player had open last, of each popup.
+std::map<PopupType, int> lastPages;
 
 }  // namespace
 
@@ -18,7 +20,7 @@ void EventPopup::Describe(engine::Fields<EventPopup>& fields) {
   using T = EventPopup;
   fields.Inherit<PopupBase>().Add<&T::_tabs>("tabs").Add<&T::_pages>("pages").Add<&T::_info>("info");
   fields.Add<&T::_infoSign>("infoSign").Add<&T::_backSign>("backSign").Add<&T::_goalsAlert>("goalsAlert");
-  fields.Add<&T::_infoButton>("infoButton");
+  fields.Add<&T::_infoButton>("infoButton").Add<&T::_firstPage>("firstPage");
 }
 
 void EventPopup::OnCreated() {
@@ -28,14 +30,16 @@ void EventPopup::OnCreated() {
 
 void EventPopup::Show(const ShowEvent&) {
   auto& events = The<LiveEvents>();
-  _subscriptions.Add(events.hasReadyGoal.Subscribe({*this, [this](bool isReady) { _goalsAlert->SetActive(isReady); }}));
+  _subscriptions.Add(events.hasReadyGoal.Subscribe({*this, [this](bool isReady) {
+                                                      if (_goalsAlert) _goalsAlert->SetActive(isReady);
+                                                    }}));
   _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip({*this, [this](bool isInProcess) {
                                                                                     if (!isInProcess) Close();
                                                                                   }}));
-  const int page = lastPage;
+  const int page = lastPages.try_emplace(PopupType(), _firstPage).first->second;
   _tabs->OnTabChanged.Add({*this, [this](TabContent& content) {
                              ShowInfo(false);
-                             lastPage = &content == _tabs->Data().at(0).content.Get() ? 0 : 1;
+                             lastPages[PopupType()] = &content == _tabs->Data().at(0).content.Get() ? 0 : 1;
                            }});
   _tabs->Initialize();
   _tabs->SetActiveTab(_tabs->Data().at(page));

@@ -37,6 +37,7 @@ class EventPopup : public Popup<ShowEvent> {
   engine::Ref<Tabs> _tabs;
   engine::Ref<engine::Node> _pages, _info, _infoSign, _backSign, _goalsAlert;
   engine::Ref<engine::Button> _infoButton;
+  int _firstPage = 1;
   Disposables _subscriptions;
 };
 

@@ -13,6 +13,11 @@ void PersonalGoalsInfo::Describe(engine::Fields<PersonalGoalsInfo>& fields) {
   fields.Add<&T::isFirstTimeReached>("IsFirstTimeReached");
 }
 
+void Good::Describe(engine::Fields<Good>& fields) {
+  fields.Add<&Good::prize>("prize").Required().Add<&Good::price>("price").Required().Add<&Good::left>("left");
+  fields.Add<&Good::look>("look").Add<&Good::isInLesson>("isInLesson");
+}
+
 void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   using T = LiveEventRecord;
   fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::type>("ModularEventType");
@@ -21,7 +26,8 @@ void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   fields.Add<&T::goals>("GoalsInfo").Add<&T::places>("CompetitionRewards").Add<&T::rivals>("BugBotsInfo");
   fields.Add<&T::wasFirstPointReported>("FirstPointAnalyticsEventSent");
   fields.Add<&T::lotteryProgress>("LotteryProgressValue").Add<&T::openedZones>("OpenedZonesCount");
-  fields.Add<&T::place>("Place").Add<&T::won>("Won");
+  fields.Add<&T::suitcase>("Suitcase").Add<&T::goods>("Goods");
+  fields.Add<&T::place>("Place").Add<&T::won>("Won").Add<&T::exchanged>("Exchanged");
 }
 
 void ModularEventsSaveData::Describe(engine::Fields<ModularEventsSaveData>& fields) {

@@ -34,6 +34,19 @@ struct PersonalGoalsInfo {
   static void Describe(engine::Fields<PersonalGoalsInfo>& fields);
 };
 
+#define HEART_SHOP_LOOKS(X) X(Red, 1) X(Green, 2) X(BlueBig, 3) X(Blue, 4)
+ENGINE_ENUM(GoodLook, HEART_SHOP_LOOKS)
+
+/// What the heart shop sells.
+struct Good {
+  Rewards prize;
+  int price = 0;  // in hearts
+  int left = 1;   // how often it can still be bought; -1: always
+  GoodLook look = GoodLook::Blue;
+  bool isInLesson = false;
+  static void Describe(engine::Fields<Good>& fields);
+};
+
 /// How far an event has come. What it owes follows from its end and stands in none of these: it is paid in the same
 /// step in which `Running` ends.
 #define LIVE_EVENT_STAGES(X) X(None, 0) X(Running, 1) X(Paid, 2)
@@ -54,10 +67,13 @@ struct LiveEventRecord {
   bool wasFirstPointReported = false;
   int lotteryProgress = 0;
   int openedZones = 0;
+  Rewards suitcase;  // won on the wheel, and not yet handed over
+  std::vector<Good> goods;
 
   // The result, from `Paid` on.
   int place = 0;
   Rewards won;
+  Rewards exchanged;  // money of the event that became a part of it
 
   static void Describe(engine::Fields<LiveEventRecord>& fields);
 };

@@ -234,8 +234,10 @@ LiveEventsData LiveEventsData::Read() {
   LiveEventsData data;
   engine::App::Get().assets.Read("LiveEvents", data);
   for (const auto& kind : data.kinds) {
-    kind->goals = data.goals;
-    kind->places = data.places;
+    if (kind->IsHunt()) {
+      kind->goals = data.goals;
+      kind->places = data.places;
+    }
     if (!kind->goals.empty()) AddSkin(std::string(engine::ToName(kind->goalCostume)), kind->goals.back().prizes);
     if (!kind->places.empty()) AddSkin(std::string(engine::ToName(kind->rankingCostume)), kind->places[0].prizes);
     kind->pointsOfUpgrades = data.points;

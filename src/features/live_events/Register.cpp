@@ -3,6 +3,7 @@
 #include "features/live_events/EventCounter.h"
 #include "features/live_events/EventLook.h"
 #include "features/live_events/EventPopup.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/Result.h"
 #include "features/live_events/bar/EndGameZones.h"
@@ -12,8 +13,13 @@
 #include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/hunt/MissingTool.h"
 #include "features/live_events/lessons/Lessons.h"
+#include "features/live_events/offers/ToolPacks.h"
 #include "features/live_events/ranking/PlaceBadge.h"
 #include "features/live_events/ranking/RankingPage.h"
+#include "features/live_events/shop/HeartShopPage.h"
+#include "features/live_events/shop/HeartsOver.h"
+#include "features/live_events/wheel/WheelPage.h"
+#include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Feature.h"
 
 /// Every week something gets loose in the hotel. Whatever belongs to the running event lies in its record
@@ -43,6 +49,11 @@ void RegisterPieces() {
   engine::RegisterComponent<GoalRow>("EventGoalRow");
   engine::RegisterComponent<RankingPage>("EventRankingPage");
   engine::RegisterComponent<RankingRow>("EventRankingRow");
+  engine::RegisterComponent<PrizePlate>("EventPrizePlate");
+  engine::RegisterComponent<WheelPage>("EventWheelPage");
+  engine::RegisterComponent<GoodCard>("EventGoodCard");
+  engine::RegisterComponent<HeartShopPage>("EventHeartShopPage");
+  engine::RegisterComponent<EventVariant>("EventVariant");
 }
 
 }  // namespace
@@ -50,6 +61,8 @@ void RegisterPieces() {
 void Register(Feature& feature) {
   engine::RegisterConfig<LiveEventsData>("LiveEvents");
   engine::RegisterConfig<RivalsData>("Rivals");
+  engine::RegisterConfig<WheelData>("WheelOfLuck");
+  engine::RegisterConfig<HeartShopData>("HeartShop");
   for (const auto& hotel : TableOf(HotelId()).Entries()) {
     engine::RegisterConfig<Ways>(std::string(hotel.name) + "/CreatureWays");
   }
@@ -57,14 +70,26 @@ void Register(Feature& feature) {
   RegisterPopup<InvitationPopup>("EventInvitationPopup", "Popups/EventInvitation", PopupType::ModularEventStart);
   RegisterPopup<OfflinePopup>("EventOfflinePopup", "Popups/EventOffline", PopupType::ModularEventNoConnection);
   RegisterPopup<EventPopup>("EventPopup", "Popups/Event", PopupType::ModularEventGoalsAndCompetition);
+  RegisterPopup<HeartPopup>("HeartPopup", "Popups/Hearts", PopupType::ModularEventLotteryAndShop);
+  RegisterPopup<PossiblePrizesPopup>("PossiblePrizesPopup", "Popups/PossiblePrizes",
+                                     PopupType::LotteryRewardsInfoPopup);
+  RegisterPopup<MissingTicketsPopup>("MissingTicketsPopup", "Popups/MissingTickets",
+                                     PopupType::ModularEventValentineNoTickets);
+  RegisterPopup<HeartsOverPopup>("HeartsOverPopup", "Popups/HeartsOver", PopupType::ModularEventLotteryAndShopResult);
   feature.Service<LiveEvents>();
   feature.Service<Ranking>();
+  feature.Service<Wheel>();
   RegisterPart(GoalsPart());
   RegisterPart(RankingPart());
+  RegisterPart(WheelPart());
+  RegisterPart(HeartShopPart());  // exchanges what the others owe
   feature.WhenHotelOpens(PrepareHotel);
   feature.WhenHotelOpens(RunEvents);
   feature.WhenHotelOpens(WatchGoals);
   feature.WhenHotelOpens(WatchRanking);
+  feature.WhenHotelOpens(WatchSuitcase);
+  feature.WhenHotelOpens(WatchHearts);
+  RegisterToolPacks();
   RegisterLessons();
 }
 

@@ -4,7 +4,9 @@
 #include <nlohmann/json.hpp>
 
 #include "core/ServerTimeService.h"
+#include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "kit/Kit.h"
 
 namespace game::live_events {
@@ -47,6 +49,17 @@ void ReportStart() {
 void ReportEnd() {
   const auto& record = Events().Record();
   engine::Json extra = Extra();
+  if (record.type == ModularEventType::Valentine) {
+    const int tokens = CountIn(record.won, "Token");
+    const auto hours = static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()));
+    return Send("valentine_end", {hours, record.lotteryProgress},
+                {{"number", extra["number"]},
+                 {"qualification", tokens > 0 ? 1 : 0},
+                 {"token", tokens},
+                 {"bot1", 0},
+                 {"bot2", 0},
+                 {"bot3", 0}});
+  }
   extra["qualification"] = Events().VictoryPoints() > 0 ? 1 : 0;
   extra["hard"] = CountIn(record.won, "Gem");
   extra["token"] = CountIn(record.won, "Token");
@@ -98,6 +111,56 @@ void ReportBarPaid(int size, int before, int tools) {
   extra["source"] = "points";
   extra["time"] = EventTime();
   Send("weapon_get", {tools, Events().Tools()}, extra);
+}
+
+void ReportToolsBought(int tools, int before) {
+  engine::Json extra = Extra();
+  extra["place"] = Place();
+  extra["source"] = "hard";
+  extra["time"] = EventTime();
+  Send("weapon_get", {tools, before}, extra);
+}
+
+// --- The days of the heart ---
+
+namespace {
+
+std::int64_t Balance(Currency currency) {
+  return static_cast<std::int64_t>(engine::RoundHalfEven(The<Wallet>().GetValue(currency)));
+}
+
+}  // namespace
+
+void ReportHearts(const char* name, std::vector<std::int64_t> numbers, engine::Json extra) {
+  if (!extra.contains("progress_stage")) extra["progress_stage"] = Events().Record().lotteryProgress;
+  extra["number"] = Extra()["number"];
+  extra["time"] = EventTime();
+  Send(name, std::move(numbers), extra);
+}
+
+void ReportOpenedHearts(const char* name) {
+  Send(name, {Balance(Currency::LotteryTicket), Balance(Currency::Heart)},
+       {{"source", 1}, {"number", Extra()["number"]}, {"time", EventTime()}});
+}
+
+void ReportWheelInfo() {
+  const auto& record = Events().Record();
+  const auto hours = static_cast<std::int64_t>(std::ceil((record.end - record.start).TotalHours()));
+  kit::Kit::Get().publisher.Track("lottery_info_open", {record.lotteryProgress}, {std::to_string(hours)});
+}
+
+void ReportHeartMoney(const CurrencyChangeEvent& change) {
+  const auto round = [](float value) { return static_cast<std::int64_t>(engine::RoundHalfEven(value)); };
+  const std::vector<std::int64_t> numbers = {round(std::abs(change.amount)), round(change.amountBefore)};
+  const bool isGain = change.amount > 0;
+  if (numbers[0] == 0) return;
+  if (change.currency == Currency::Heart && isGain) ReportHearts("valentine_heart_income", numbers);
+  if (change.currency != Currency::LotteryTicket) return;
+  if (!isGain) return ReportHearts("valentine_tickets_outcome", numbers);
+  ReportHearts("valentine_tickets_income", numbers,
+               {{"progress_stage", Events().Record().lotteryProgress},
+                {"weapons", Events().Tools()},
+                {"source", change.source}});
 }
 
 }  // namespace game::live_events

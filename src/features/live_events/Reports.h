@@ -4,7 +4,14 @@
 #include <string>
 #include <vector>
 
+#include <nlohmann/json.hpp>
+
+#include "engine/data/Fields.h"
 #include "features/live_events/LiveEvents.h"
+
+namespace game {
+struct CurrencyChangeEvent;
+}
 
 /// What the publisher hears of live events.
 namespace game::live_events {
@@ -20,5 +27,17 @@ void ReportGoal(const char* name, const Goal& goal);
 void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
+
+void ReportToolsBought(int tools, int before);
+
+// --- The days of the heart ---
+
+/// With how far the bar of the wheel is, unless `extra` says it.
+void ReportHearts(const char* name, std::vector<std::int64_t> numbers, engine::Json extra = engine::Json::object());
+/// The player looks at the wheel ("lottery_open") or the shop ("valentine_shop_open").
+void ReportOpenedHearts(const char* name);
+void ReportWheelInfo();
+/// Tickets and hearts that come and go.
+void ReportHeartMoney(const CurrencyChangeEvent& change);
 
 }  // namespace game::live_events

@@ -4,6 +4,7 @@
 
 #include "engine/tween/Tween.h"
 #include "features/live_events/LiveEvents.h"
+#include "features/live_events/shop/HeartsOver.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "ui/VfxService.h"
@@ -23,6 +24,9 @@ bool IsPrizePlace(const LiveEventRecord& event) {
 
 engine::Task<bool> ShowResult(GameSession&) {
   const auto& event = The<LiveEvents>().Record();
+  if (event.type == ModularEventType::Valentine) {
+    co_return co_await Ask(HeartsOver{.exchanged = event.exchanged, .won = event.won});
+  }
   GrantedRewards result{.rewards = event.won, .titleTextKey = "ui_title_reward_window_competition_compensation"_text};
   if (event.place > 0) {
     result.infoText =

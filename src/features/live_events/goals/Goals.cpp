@@ -23,6 +23,7 @@ LiveEvents& Events() { return The<LiveEvents>(); }
 
 void ShowReady() {
   const auto& goals = Events().Record().goals;
+  if (Events().IsInProcess() && goals.empty()) return;  // the days of the heart have none
   Events().hasReadyGoal.SetValue(Events().IsInProcess() && std::ranges::any_of(goals, [](const auto& goal) {
                                    return !goal.isClaimed && IsReached(goal);
                                  }));

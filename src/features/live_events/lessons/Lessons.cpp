@@ -3,8 +3,10 @@
 #include "core/Disposable.h"
 #include "core/Saved.h"
 #include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "features/live_events/EventBlock.h"
 #include "features/live_events/EventPopup.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/hunt/Hunt.h"
 #include "hotel/hud/HudScreen.h"
@@ -18,6 +20,7 @@ namespace {
 
 const Saved<bool> kWasCreatureShown{"CockroachWasSpawn"};
 const Saved<bool> kWasRankingShown{"LeaderboardWasShown"};
+const Saved<bool> kWasWheelShown{"LotteryWasShown"};
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 /// Two of the names hold a Cyrillic letter: reports are compared with those of earlier years.
@@ -130,11 +133,88 @@ class RankingLesson : public HotelTutorialState {
   }
 };
 
+// --- The wheel of luck ---
+
+HeartPopup* OpenHearts() { return The<UIController>().PopupManager().FindOpen<HeartPopup>(); }
+
+void Press(TutorialStage& stage, engine::Node& button) {
+  TutorialUIInfo hint = PressHere(button);
+  hint.useFade = false;
+  stage.Show(hint);
+}
+
+/// One spin, whose hearts buy the first good. Ends with the popup or the event, whichever goes first.
+engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  stage.ShowOnHud([](HudScreen& hud) {
+    TutorialUIInfo hint = PressHere(hud.GetNode().GetBelow<EventBlock>(true)->Emblem());
+    hint.sizeCoef = 0.8f;
+    return hint;
+  });
+  co_await engine::Until([] { return OpenHearts() || IsOver(); });
+  if (!OpenHearts()) co_return;
+  kWasWheelShown.Set(true);
+  stage.ClearScreen();
+  Wheel& wheel = The<Wheel>();
+  wheel.nextSlot = wheel.Data().slotOfLesson;
+  The<Wallet>().Accrue({Currency::LotteryTicket, static_cast<float>(wheel.Data().ticketsOfLesson)},
+                       {.place = "modularEvent", .source = "tutor"});
+  Report("040_LotteryOpen");
+  co_await engine::RealSeconds(0.6);  // until it stands still
+  if (!OpenHearts()) co_return;
+  Press(stage, OpenHearts()->Wheel().SpinButton());
+  co_await engine::Until([] { return !OpenHearts() || OpenHearts()->Wheel().IsTurning(); });
+  stage.ClearScreen();
+  if (!OpenHearts()) co_return;
+  Report("050_SpinMade");
+  co_await engine::Until([] { return !OpenHearts() || !OpenHearts()->Wheel().IsTurning(); });
+  if (!OpenHearts()) co_return;
+
+  Press(stage, OpenHearts()->ShopTab());
+  co_await engine::Until([] { return !OpenHearts() || OpenHearts()->IsShowingShop(); });
+  stage.ClearScreen();
+  if (!OpenHearts()) co_return;
+  Report("060_ShopOpen");
+  co_await engine::NextUpdate();
+  const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().FindGoodOfLesson() : nullptr;
+  if (good) {
+    const std::size_t index = good->Index();
+    const int left = Events().Record().goods.at(index).left;
+    Press(stage, good->BuyButton());
+    co_await engine::Until([=] { return !OpenHearts() || Events().Record().goods.at(index).left != left; });
+    stage.ClearScreen();
+    if (OpenHearts()) Report("070_TapReward");
+  }
+  if (!OpenHearts()) co_return;
+  const auto isInfoShown = std::make_shared<bool>(false);
+  OpenHearts()->OnInfoSelected.Add({stage, [isInfoShown] { *isInfoShown = true; }});
+  Press(stage, OpenHearts()->InfoButton());
+  co_await engine::Until([isInfoShown] { return !OpenHearts() || *isInfoShown; });
+  stage.ClearScreen();
+  if (OpenHearts()) Report("080_InfoShown");
+  lesson->SendMainPartCompleted();
+}
+
+class WheelLesson : public HotelTutorialState {
+ public:
+  void Initialize() override {
+    Events().OnCaught.Add({*this, [this](engine::vec3) {
+                             if (CanLaunch()) SendTriggered();
+                           }});
+  }
+  engine::Task<> Enter(TutorialStage& stage) override { return ShowWheel(stage, *this); }
+  bool IsFinished() const override { return kWasWheelShown.Get(); }
+  bool CanLaunch() const override {
+    const auto kind = Events().Kind();
+    return Events().IsInProcess() && kind && !kind->IsHunt() && Events().HasBegunToPlay();
+  }
+};
+
 }  // namespace
 
 void RegisterLessons() {
   RegisterLesson<CreatureLesson>(TutorialStateNew::MobCatchEvent);
   RegisterLesson<RankingLesson>(TutorialStateNew::EventLeaderboard);
+  RegisterLesson<WheelLesson>(TutorialStateNew::EventLottery);
 }
 
 }  // namespace game::live_events

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/Group.h"
+#include "features/live_events/EventPopup.h"
+#include "features/live_events/shop/HeartShopPage.h"
+#include "features/live_events/wheel/WheelPage.h"
+
+namespace game {
+class TopPanel;
+}
+namespace game::live_events {
+
+/// The wheel of luck and the heart shop.
+struct ShowHearts {};
+
+/// The same frame as for the hunts, with other pages and the balances above.
+class HeartPopup : public EventPopup {
+ public:
+  using Asks = ShowHearts;
+
+  static void Describe(engine::Fields<HeartPopup>& fields);
+  void OnCreated() override;
+  void Show(const ShowEvent& question) override;
+  void Deinitialize() override;
+
+  // For lessons.
+  WheelPage& Wheel() const { return *GetNode().GetBelow<WheelPage>(true); }
+  HeartShopPage& Shop() const { return *GetNode().GetBelow<HeartShopPage>(true); }
+  engine::Node& ShopTab() const { return RankingButton(); }
+  bool IsShowingShop() const { return !IsShowingGoals(); }
+
+ private:
+  void ShowAlerts() const;
+
+  engine::Ref<TopPanel> _balances;
+  engine::Ref<UIEventTimer> _time;
+  engine::Ref<engine::Node> _wheelAlert, _shopAlert;
+  std::vector<engine::Ref<engine::Group>> _closedWhileTurning;
+};
+
+/// There is something to do with tickets or hearts: the emblem on the HUD says so.
+engine::Task<> WatchHearts(GameSession& hotel);
+
+}  // namespace game::live_events

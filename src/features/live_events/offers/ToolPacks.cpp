@@ -1,0 +1,98 @@
+#include "features/live_events/offers/ToolPacks.h"
+
+#include "core/NumberFormat.h"
+#include "economy/balance/Limits.h"
+#include "economy/balance/RemoteRows.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "economy/store/ShopCards.h"
+#include "engine/data/Records.h"
+#include "engine/ui/Rectangle.h"
+#include "features/live_events/LiveEvents.h"
+#include "features/live_events/Reports.h"
+#include "hotel/GameSession.h"
+#include "ui/Feedback.h"
+#include "ui/PopIn.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr float kSmallestPicture = 140, kGrowth = 35;  // the more is in it, the larger
+
+std::vector<ToolPack> ReadPacks() {
+  std::vector<ToolPack> packs;
+  ForEachRow(Remote().modularEventShopPrices,
+             "A pack of event tools is refused: ", [&packs](const std::string&, const engine::Json& row) {
+               const auto pack = engine::ReadJson<ToolPack>(row);
+               limits::kAmount.Check(pack.reward);
+               limits::kPrice.Check(pack.price.value);
+               limits::kDiscount.Check(pack.discountValue);
+               if (pack.price.currency != Currency::Gem) throw std::runtime_error("it doesn't cost gems");
+               packs.push_back(pack);
+             });
+  return packs;
+}
+
+}  // namespace
+
+void ToolPack::Describe(engine::Fields<ToolPack>& fields) {
+  using T = ToolPack;
+  fields.Add<&T::reward>("reward").Add<&T::price>("price").Add<&T::priceWithoutDiscount>("priceWithoutDiscount");
+  fields.Add<&T::discountValue>("discountValue");
+}
+
+// --- A pack ---
+
+void ToolPackCell::Describe(engine::Fields<ToolPackCell>& fields) {
+  using T = ToolPackCell;
+  fields.Add<&T::_icon>("icon").Add<&T::_amount>("amount").Add<&T::_percent>("percent").Add<&T::_buy>("buy");
+  fields.Add<&T::_usualPrice>("usualPrice").Add<&T::_discount>("discount");
+}
+
+void ToolPackCell::OnCreated() {
+  _buy->onClick.Add({*this, [this](SimpleButton&) { Give(); }});
+}
+
+void ToolPackCell::Initialize(const ToolPack& pack, int size) {
+  _pack = pack;
+  const auto kind = The<LiveEvents>().Kind();
+  if (kind) _icon->Show(kind->tool);
+  _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kSmallestPicture + kGrowth * static_cast<float>(size));
+  _amount->text = "x" + ToFormatNumber(static_cast<float>(pack.reward));
+  _discount->SetActive(pack.HasDiscount());
+  _usualPrice->GetNode().SetActive(pack.HasDiscount());
+  _percent->text = "-" + ToShortDecimal(pack.discountValue * 100) + "%";
+  _usualPrice->text = ToFormatNumber(pack.priceWithoutDiscount.value);
+  _buy->Initialize(The<GameSession>(), static_cast<int>(pack.price.value), "weapon_popup",
+                   CurrencyButton::OpenSource::Weapon_Popup);
+}
+
+void ToolPackCell::Give() {
+  const auto kind = The<LiveEvents>().Kind();
+  if (!kind) return;
+  const int before = The<LiveEvents>().Tools();
+  The<Wallet>().Accrue({kind->tools, static_cast<float>(_pack.reward)},
+                       {.place = "modular_event_shop_offer", .from = _icon->GetNode()});
+  ReportToolsBought(_pack.reward, before);
+  PlaySound(SoundType::perk_get);
+}
+
+// --- The card ---
+
+void ToolPacksCard::Describe(engine::Fields<ToolPacksCard>& fields) {
+  fields.Add<&ToolPacksCard::_cell>("cell").Add<&ToolPacksCard::_cells>("cells");
+}
+
+void ToolPacksCard::OnCreated() {
+  if (!ServiceLocator<LiveEvents>::IsRegistered() || !ServiceLocator<GameSession>::IsRegistered()) return;
+  int size = 0;
+  for (const ToolPack& pack : ReadPacks()) Create<ToolPackCell>(_cell, *_cells).Initialize(pack, size++);
+}
+
+void RegisterToolPacks() {
+  engine::RegisterComponent<ToolPackCell>("EventToolPack");
+  engine::RegisterComponent<ToolPacksCard>("EventToolPacks");
+  RegisterShopCard({InAppShopItemType::ModularEvent, "Shop/ToolPacks", [] { return The<LiveEvents>().IsInProcess(); }});
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "economy/Cost.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "hotel/hud/CurrencyButton.h"
+
+namespace game::live_events {
+
+/// Tools of the running event, for gems.
+struct ToolPack {
+  int reward = 0;
+  Price price, priceWithoutDiscount;
+  float discountValue = 0;  // 0.15: so much less than usual
+  static void Describe(engine::Fields<ToolPack>& fields);
+  bool HasDiscount() const { return discountValue > 0; }
+};
+
+/// One of them in the shop.
+class ToolPackCell : public engine::Component {
+ public:
+  static void Describe(engine::Fields<ToolPackCell>& fields);
+  void OnCreated() override;
+  void Initialize(const ToolPack& pack, int size);
+
+ private:
+  /// In the step in which it was paid for.
+  void Give();
+
+  ToolPack _pack;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Text> _amount, _percent, _usualPrice;
+  engine::Ref<engine::Node> _discount;
+  engine::Ref<GemsButton> _buy;
+};
+
+/// The card of the shop with all of them.
+class ToolPacksCard : public engine::Component {
+ public:
+  static void Describe(engine::Fields<ToolPacksCard>& fields);
+  void OnCreated() override;
+
+ private:
+  engine::PrefabRef _cell;
+  engine::Ref<engine::Node> _cells;
+};
+
+void RegisterToolPacks();
+
+}  // namespace game::live_events

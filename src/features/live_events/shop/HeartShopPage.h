@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "features/live_events/shop/HeartShop.h"
+#include "ui/LocalizedText.h"
+#include "ui/Tabs.h"
+
+namespace game::live_events {
+
+/// A good with its price. It shows at any time what the record says.
+class GoodCard : public engine::Component {
+ public:
+  static void Describe(engine::Fields<GoodCard>& fields);
+  void OnCreated() override;
+  void Initialize(std::size_t good);
+  void Refresh();
+  std::size_t Index() const { return _good; }
+  engine::Node& BuyButton() const { return _buy->GetNode(); }
+
+ private:
+  void Clicked();
+  void ShowTooDear();
+
+  std::size_t _good = 0;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Text> _name, _left, _price;
+  engine::Ref<engine::Button> _buy;
+  engine::Ref<engine::Node> _claimed;
+  engine::PrefabRef _notEnough;
+};
+
+/// What hearts buy: the large goods first, the others in twos.
+class HeartShopPage : public TabContent {
+ public:
+  static void Describe(engine::Fields<HeartShopPage>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void UpdateState() override;
+  void Events_Listener(const IEvent& evt) override;
+  void OnUpdate() override;
+  /// None when it is sold out.
+  GoodCard* FindGoodOfLesson() const;
+
+ private:
+  engine::PrefabRef _card, _largeCard;
+  engine::Ref<engine::Node> _large, _small;
+  bool _isStale = false;
+  bool _wasCovered = false;  // by how the event works
+};
+
+}  // namespace game::live_events

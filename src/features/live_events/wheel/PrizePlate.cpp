@@ -1,0 +1,83 @@
+#include "features/live_events/wheel/PrizePlate.h"
+
+#include "core/NumberFormat.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Rectangle.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr float kFade = 0.8f;  // seconds: some places behind the light still glow
+constexpr float kPassed = 1.06f, kWon = 1.14f;
+constexpr float kWonEdge = 14;
+
+struct Colors {
+  const char *fill, *edge, *chance;
+};
+
+Colors ColorsOf(Rarity rarity) {
+  if (rarity == Rarity::Epic) return {"#FFF0BE", "#FFB300", "#D08600"};
+  if (rarity == Rarity::Rare) return {"#E0F1FF", "#2C93F2", "#1763B0"};
+  return {"#FFFFFF", "#F7B0D5", "#96286C"};
+}
+
+}  // namespace
+
+void PrizePlate::Describe(engine::Fields<PrizePlate>& fields) {
+  using T = PrizePlate;
+  fields.Add<&T::_icon>("icon").Add<&T::_amount>("amount").Add<&T::_glow>("glow").Add<&T::_largeIcon>("largeIcon");
+  fields.Add<&T::_chance>("chance").Add<&T::_chanceBack>("chanceBack");
+}
+
+void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
+  auto& plate = GetNode().Need<engine::Image>();
+  plate.color = engine::Color::FromHex(ColorsOf(rarity).fill);
+  plate.edge = engine::Color::FromHex(ColorsOf(rarity).edge);
+  _icon->GetNode().SetActive(!prize.IsEmpty());
+  _amount->GetNode().SetActive(false);
+  if (prize.IsEmpty()) return;
+  const auto& [name, count] = *prize.begin();
+  const RewardKind* kind = FindReward(name);
+  if (!kind) return;
+  _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
+  if (kind->isOwned) {  // an outfit is known by its picture
+    _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(_largeIcon);
+    _icon->GetNode().Need<engine::Rectangle>().SetPosition({0, 0});
+    return;
+  }
+  _amount->GetNode().SetActive(true);
+  _amount->text = kind->amount(count);
+}
+
+void PrizePlate::ShowChance(float chance, Rarity rarity) {
+  _chance->text = ToShortDecimal(chance * 100) + "%";
+  _chanceBack->color = engine::Color::FromHex(ColorsOf(rarity).chance);
+}
+
+void PrizePlate::Glow() {
+  engine::KillTweensOf(*this);
+  engine::Node& node = GetNode();
+  node.SetLocalScale(engine::vec3(kPassed));
+  engine::ScaleTo(node, 1, kFade / 2).Link(*this);
+  _glow->edge.a = 1;
+  engine::TweenFloat(1, 0, kFade, [this](float alpha) { _glow->edge.a = alpha; }).Link(*this);
+}
+
+void PrizePlate::SetWon(bool isWon) {
+  engine::KillTweensOf(*this);
+  auto& plate = GetNode().Need<engine::Image>();
+  if (_edge == 0) _edge = plate.edgeWidth;
+  plate.edgeWidth = isWon ? kWonEdge : _edge;
+  _glow->edge.a = isWon ? 1 : 0;
+  GetNode().SetLocalScale(engine::vec3(isWon ? kWon : 1));
+  if (!isWon) return;
+  engine::Sequence blinks;
+  for (const float alpha : {0.2f, 1.0f, 0.2f, 1.0f}) {
+    blinks.Append(
+        engine::TweenFloat([this] { return _glow->edge.a; }, [this](float now) { _glow->edge.a = now; }, alpha, 0.08f));
+  }
+  blinks.Link(*this);
+}
+
+}  // namespace game::live_events

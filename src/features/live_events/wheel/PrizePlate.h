@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "features/live_events/wheel/WheelData.h"
+
+namespace game::live_events {
+
+/// A prize of the wheel in the colours of its rarity.
+class PrizePlate : public engine::Component {
+ public:
+  static void Describe(engine::Fields<PrizePlate>& fields);
+
+  void Show(const Rewards& prize, Rarity rarity);
+  void ShowChance(float chance, Rarity rarity);
+  /// The light passes.
+  void Glow();
+  void SetWon(bool isWon);
+
+ private:
+  engine::Ref<engine::Image> _icon, _glow, _chanceBack;
+  engine::Ref<engine::Text> _amount, _chance;
+  float _largeIcon = 132;  // without an amount
+  float _edge = 0;
+};
+
+}  // namespace game::live_events

@@ -1,0 +1,100 @@
+#include "features/live_events/wheel/Wheel.h"
+
+#include <algorithm>
+
+#include "economy/ReactiveData.h"
+#include "engine/App.h"
+#include "hotel/GameSession.h"
+#include "hotel/money/NextPrice.h"
+
+namespace game::live_events {
+
+namespace {
+
+constexpr const char* kPlace = "valentine_lottery";
+constexpr SoftRounding kSlotMoney = {.least = 10, .to = 10};
+constexpr SoftRounding kBarMoney = {.least = 200, .to = 10};
+constexpr float kLeastPrice = 500;  // that the money of a slot is reckoned by
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+
+/// What lasts can be won once: the second time, also while the first one lies in the suitcase, its worth comes.
+Rewards Replaced(const Rewards& prize, const Rewards& suitcase) {
+  Rewards result;
+  for (const auto& [name, count] : prize) {
+    const RewardKind* kind = FindReward(name);
+    const bool isThere = kind && kind->isOwned && suitcase.Contains(name);
+    if (!isThere) {
+      Owe(WithoutOwned({{name, count}}), result);
+    } else if (kind->instead) {
+      Owe(WithoutOwned(kind->instead()), result);
+    }
+  }
+  return result;
+}
+
+}  // namespace
+
+int Wheel::Tickets() const { return Events().VictoryPoints(); }
+
+Rewards Wheel::PrizeOf(std::size_t slot, const Rewards& won) const {
+  Price price = NextPrice(The<GameSession>());
+  price.value = std::max(price.value, kLeastPrice);
+  return Replaced(InMoney(_data.slots.at(slot).prize, price, kSlotMoney), won);
+}
+
+Rewards Wheel::BarPrize(int index, const Rewards& won) const {
+  if (index < 0 || index >= std::ssize(_data.barPrizes)) return {};
+  return Replaced(InMoney(_data.barPrizes[index], NextPrice(The<GameSession>()), kBarMoney), won);
+}
+
+std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
+  const auto price = static_cast<float>(_data.spinPrice * times);
+  const auto kind = Events().Kind();
+  if (!Events().IsInProcess() || !kind || static_cast<float>(Tickets()) < price) return {};
+  std::vector<Spin> spins;
+  Rewards suitcase = Events().Record().suitcase;
+  int progress = Events().Record().lotteryProgress;
+  for (int i = 0; i < times; ++i) {
+    Spin& spin = spins.emplace_back();
+    spin.slot = slot.value_or(_data.FindSlot(engine::App::Get().random.Unit()));
+    spin.prize = PrizeOf(spin.slot, suitcase);
+    Owe(spin.prize, suitcase);
+    if (++progress % _data.spinsForPrize != 0) continue;
+    spin.barPrize = BarPrize(progress / _data.spinsForPrize - 1, suitcase);
+    Owe(spin.barPrize, suitcase);
+  }
+  if (!The<Wallet>().TryWithdraw({kind->victoryPoints, price}, {.place = kPlace})) return {};
+  Events().Edit([&](ModularEventsSaveData& record) {
+    record.suitcase = std::move(suitcase);
+    record.lotteryProgress = progress;
+  });
+  The<ReactiveData>().LotteryProgressValue.SetValue(progress);
+  return spins;
+}
+
+void Wheel::PayOut(const std::function<engine::Node*(const std::string&)>& from) {
+  const Rewards prizes = InOrder(Events().Record().suitcase);
+  if (prizes.IsEmpty()) return;
+  Events().Edit([](ModularEventsSaveData& record) { record.suitcase.Clear(); });
+  for (const auto& [name, count] : prizes) {
+    Hand({{name, count}}, {.place = kPlace, .from = from ? from(name) : nullptr}).Detach();
+  }
+}
+
+engine::Task<> WatchSuitcase(GameSession&) {
+  for (;;) {
+    co_await engine::Until([] {
+      const auto& record = Events().Record();
+      return record.stage == EventStage::Running && !record.suitcase.IsEmpty() && !The<Wheel>().isWatched;
+    });
+    The<Wheel>().PayOut();
+  }
+}
+
+EventPart WheelPart() {
+  return {[](LiveEventRecord&, const EventKind&) {},
+          [](LiveEventRecord& event, Rewards& owed) { Owe(std::exchange(event.suitcase, {}), owed); }};
+}
+
+}  // namespace game::live_events

@@ -1,0 +1,177 @@
+#include <doctest/doctest.h>
+
+#include <cmath>
+
+#include "economy/Wallet.h"
+#include "economy/balance/TessomGameConfig.h"
+#include "engine/base/Random.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/shop/HeartShop.h"
+#include "features/live_events/wheel/Wheel.h"
+#include "hotel/Moments.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace game;
+using namespace game::live_events;
+
+namespace {
+
+/// The test clock starts at noon of the fifth.
+constexpr const char* kHearts = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
+  "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",
+  "FinishTimeEventValentine": "05.01.2026 14:00", "PointsForCatchingMob": 5, "LotterySpinPrice": 8})";
+
+struct Player : tests::StartedGame {
+  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, kHearts) {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    The<TutorialService>().CompleteAllTutorials();
+    The<Moments>().pace = {0, 0, 0, 0, 0};
+    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  }
+  LiveEvents& Events() const { return The<LiveEvents>(); }
+  void StartEvent() {
+    REQUIRE(Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
+    The<UIController>().PopupManager().CloseAll();
+    REQUIRE(Until([this] { return Events().IsInProcess(); }));
+  }
+  static float Has(Currency currency) { return The<Wallet>().GetValue(currency); }
+  /// In hand and in the suitcase.
+  float Owns(Currency currency) const {
+    const float* won = Events().Record().suitcase.Find(std::string(engine::ToName(currency)));
+    return Has(currency) + (won ? *won : 0);
+  }
+};
+
+float CountOf(const std::vector<Spin>& spins, const std::string& name) {
+  float sum = 0;
+  for (const Spin& spin : spins) {
+    for (const Rewards* prize : {&spin.prize, &spin.barPrize}) sum += prize->Find(name) ? *prize->Find(name) : 0;
+  }
+  return sum;
+}
+
+}  // namespace
+
+TEST_CASE("each prize of the wheel comes as often as its chance says, and there always is one") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  WheelData data = The<Wheel>().Data();
+  REQUIRE(data.slots.size() == WheelData::kSlots);
+  constexpr int kDraws = 100000;
+  std::vector<int> won(data.slots.size());
+  engine::Random random(7);
+  for (int i = 0; i < kDraws; ++i) ++won[data.FindSlot(random.Unit())];
+  for (std::size_t i = 0; i < won.size(); ++i) {
+    const double chance = data.slots[i].chance, noise = std::sqrt(kDraws * chance * (1 - chance));
+    CHECK(std::abs(won[i] - kDraws * chance) < 4 * noise);
+  }
+
+  // A server's chances make 40 %, one place holds what nobody knows, and the last one is never won.
+  TessomGameConfig remote;
+  remote.LotterySpinPrice = 0;
+  remote.LotteryRewardsSettings = R"({"lotteryRewardsList": [
+      {"id": "Gem", "count": "1,000", "chance": "10", "rare": 2}, {"id": "Elephant", "count": "1", "chance": "20"},
+      {"id": "XBuster2", "count": "5", "chance": "30"}, {"id": "Token", "count": "5", "chance": "0"}],
+    "progressRewardsList": [{"spin": "5", "id": "Gem", "count": "2"}, {"spin": "25", "id": "Token", "count": "2"}]})";
+  data.FillRemote(remote);
+  CHECK(data.spinPrice == The<Wheel>().Data().spinPrice);
+  CHECK(data.spinsForPrize == 20);
+  CHECK(data.slots[0].prize == Rewards{{"Gem", 1000}});
+  CHECK(data.slots[0].chance == doctest::Approx(0.25));
+  CHECK(data.slots[1].prize.IsEmpty());
+  CHECK(data.slots[2].prize == Rewards{{"income_booster", 5}});
+  CHECK(data.FindSlot(0) == 0);
+  CHECK(data.FindSlot(0.26f) == 2);
+  CHECK(data.FindSlot(1.1f) == 2);
+}
+
+TEST_CASE("spins are paid for and won at once, wherever the game ends afterwards") {
+  const tests::TemporaryFolder save;
+  float tickets = 400, hearts = 0, gems = 0;
+  int spins = 0;
+  for (int run = 0; run < 5; ++run) {
+    Player player(save);
+    if (run == 0) {
+      player.StartEvent();
+      player.Events().AddVictoryPoints(static_cast<int>(tickets));
+      gems = Player::Has(Currency::Gem);
+    }
+    REQUIRE(player.Until([&] { return player.Events().IsInProcess(); }));
+    player.Step(5);
+    CHECK(Player::Has(Currency::LotteryTicket) == tickets);
+    CHECK(Player::Has(Currency::Heart) == hearts);
+    CHECK(Player::Has(Currency::Gem) == gems);
+    CHECK(player.Events().Record().lotteryProgress == spins);
+    The<Wheel>().isWatched = true;  // the prizes are still shown when the game ends
+    const auto won = The<Wheel>().Turn(run % 2 ? 1 : 10);
+    REQUIRE(!won.empty());
+    hearts += CountOf(won, "Heart");
+    gems += CountOf(won, "Gem");
+    tickets -= 8 * static_cast<float>(won.size());
+    spins += static_cast<int>(won.size());
+    player.Step(run * 7);
+    CHECK(player.Owns(Currency::Heart) == hearts);
+  }
+}
+
+TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobody spins on credit") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto& slots = The<Wheel>().Data().slots;
+  const auto costume =
+      std::ranges::find_if(slots, [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; });
+  REQUIRE(costume != slots.end());
+  player.Events().AddVictoryPoints(87);
+  const auto won = The<Wheel>().Turn(10, costume - slots.begin());
+  REQUIRE(won.size() == 10);
+  CHECK(won[0].prize == costume->prize);
+  CHECK(CountOf(won, "Gem") == 9 * 30);
+  CHECK(won[9].barPrize == Rewards{{"Heart", 15}});
+  CHECK(Player::Has(Currency::LotteryTicket) == 7);
+  CHECK(The<Wheel>().Turn(1).empty());
+  player.Step(3);
+  CHECK(The<PlayerService>().SkinController().HaveSkin(SkinIn(costume->prize)));
+  CHECK(player.Events().Record().suitcase.IsEmpty());
+}
+
+TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto& goods = player.Events().Record().goods;
+  const auto find = [&](const char* name) {
+    return static_cast<std::size_t>(
+        std::ranges::find_if(goods, [&](const Good& good) { return good.prize.Contains(name); }) - goods.begin());
+  };
+  const std::size_t gems = find("Gem"), costume = find("PlayerSkinUnicorn");
+  The<Wallet>().SetValue(Currency::Heart, 1000);
+  const float before = Player::Has(Currency::Gem);
+  CHECK(Buy(gems) == Purchase::Bought);
+  CHECK(Buy(gems) == Purchase::Bought);  // two taps together
+  CHECK(Buy(gems) == Purchase::SoldOut);
+  CHECK(Player::Has(Currency::Gem) == before + 20);
+  CHECK(Player::Has(Currency::Heart) == 760);
+  CHECK(Buy(costume) == Purchase::Bought);
+  CHECK(Buy(costume) == Purchase::SoldOut);
+  CHECK(Buy(goods.size()) == Purchase::SoldOut);
+  The<Wallet>().SetValue(Currency::Heart, 19);
+  CHECK(Buy(find("Soft")) == Purchase::TooDear);
+
+  The<Wheel>().isWatched = true;
+  player.Events().AddVictoryPoints(21);
+  const auto& slots = The<Wheel>().Data().slots;
+  const auto five = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize == Rewards{{"Heart", 5}}; });
+  REQUIRE(The<Wheel>().Turn(1, five - slots.begin()).size() == 1);
+  const float tokens = Player::Has(Currency::Token);
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(player.Events().Record().exchanged == Rewards{{"Heart", 24}, {"LotteryTicket", 13}});
+  CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85
+  CHECK(Player::Has(Currency::Heart) == 0);
+  CHECK(Player::Has(Currency::LotteryTicket) == 0);
+}

@@ -5,6 +5,8 @@
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/RewardedButton.h"
 #include "ui/Brick.h"
@@ -24,13 +26,15 @@ bool IsOnScreen(vec2 pixel) {
   return pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height();
 }
 
-/// Yellow buttons give something.
+/// Yellow buttons give something; he scrolls to them.
 std::optional<vec2> FindGift() {
   const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
   for (const game::Brick* brick : popup->GetNode().GetAllBelow<game::Brick>()) {
     const auto* button = brick->GetNode().Get<Button>();
     if (brick->look != game::BrickLook::Reward || !button || !button->isInteractable) continue;
+    const auto* place = button->GetNode().Get<Rectangle>();
+    if (auto* list = button->GetNode().GetAbove<ScrollView>(); list && place) list->Show(*place);
     if (const vec2 pixel = PixelOf(button->GetNode()); IsOnScreen(pixel)) return pixel;
   }
   return std::nullopt;

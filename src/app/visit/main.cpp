@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <fmt/core.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
@@ -64,6 +65,8 @@ class GlimpseRenderer : public engine::GlRenderer {
 /// How many things had a fault.
 int Visit(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  SDL_InitSubSystem(SDL_INIT_VIDEO);
+  SDL_GL_LoadLibrary(nullptr);  // keeps the driver loaded, so that the search for leaks knows it by its name
   const engine::FolderLock lock(options.save);
   if (lock.IsTaken()) throw std::runtime_error("another game plays on this save");
   if (!options.album.empty()) std::filesystem::create_directories(options.album);

@@ -110,10 +110,11 @@ void OpeningButton::Fly(const CascadingAwardsService::Earned& earned) {
     flight.Append(engine::TweenFloat(0, 1, kFlight, [&icon, start, above, target](float t) {
                     icon.SetLocalPosition(glm::mix(glm::mix(start, above, t), glm::mix(above, target, t), t));
                   }).With(engine::Ease::InQuad));
-    flight.Link(icon).OnComplete([this, &icon, isLast = i + 1 == count] {
+    // A flight may outlive the HUD.
+    flight.Link(icon).OnComplete([bar = bar, &icon, isLast = i + 1 == count] {
       engine::Destroy(icon);
       PlaySound(SoundType::arrival_points);
-      if (isLast) bar->CountUp();
+      if (isLast && bar) bar->CountUp();
     });
   }
 }

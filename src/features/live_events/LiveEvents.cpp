@@ -12,10 +12,10 @@
 #include "features/live_events/Invitation.h"
 #include "features/live_events/Reports.h"
 #include "features/live_events/Result.h"
-#include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/Unlocked.h"
 
 namespace game::live_events {
 
@@ -135,13 +135,10 @@ void LiveEvents::Forget() {
 
 namespace {
 
-engine::Task<> UntilUnlocked(GameSession&) {
+engine::Task<> UntilUnlocked(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   if (events.Record().eventsUnlocked) co_return;
-  const auto tracker = ConditionTracker::CreateNewTracker(
-      The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::ModularEvent));
-  if (tracker) co_await engine::Until([tracker] { return tracker->IsFulFilled(); });
-  if (tracker) tracker->Deinitialize();
+  co_await Unlocked(hotel, FeatureType::ModularEvent);
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
 }
 

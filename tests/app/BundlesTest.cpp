@@ -4,12 +4,25 @@
 
 #include <map>
 #include <mutex>
+#include <sstream>
 #include <thread>
 
 #include "kit/Sha256.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace {
+
+/// With all the headers that the signature counts in: a store can't check it without them.
+bool IsSigned(const httplib::Request& request) {
+  const std::string signature = request.get_header_value("Authorization");
+  if (!signature.starts_with("AWS4-HMAC-SHA256 Credential=THEKEY/")) return false;
+  const auto start = signature.find("SignedHeaders=") + std::string_view("SignedHeaders=").size();
+  std::istringstream names(signature.substr(start, signature.find(',', start) - start));
+  for (std::string name; std::getline(names, name, ';');) {
+    if (!request.has_header(name.c_str())) return false;
+  }
+  return request.get_header_value("x-amz-content-sha256") == kit::Sha256Of(request.body);
+}
 
 /// Takes files as an object store does, but for those in `refused`.
 struct Store {
@@ -24,10 +37,7 @@ struct Store {
   Store() {
     server.Put("/.*", [this](const httplib::Request& request, httplib::Response& response) {
       const std::lock_guard lock(mutex);
-      const std::string signature = request.get_header_value("Authorization");
-      const bool isSigned = signature.starts_with("AWS4-HMAC-SHA256 Credential=THEKEY/") &&
-                            request.get_header_value("x-amz-content-sha256") == kit::Sha256Of(request.body);
-      if (!isSigned || request.get_header_value("x-amz-acl") != "public-read" || request.path == refused) {
+      if (!IsSigned(request) || request.get_header_value("x-amz-acl") != "public-read" || request.path == refused) {
         response.status = 403;
         return;
       }
@@ -35,7 +45,6 @@ struct Store {
       order.push_back(request.path);
     });
     thread = std::thread([this] { server.listen_after_bind(); });
-    server.wait_until_ready();
   }
   ~Store() {
     server.stop();

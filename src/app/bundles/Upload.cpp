@@ -39,7 +39,7 @@ void Put(CURL* request, const Store& store, const std::string& key, const std::s
   const std::string url = fmt::format("{}/{}/{}", store.url, kBucket, key);
   const std::string hash = "x-amz-content-sha256: " + kit::Sha256Of(content);
   Headers headers(curl_slist_append(nullptr, hash.c_str()), &curl_slist_free_all);
-  for (const char* line : {"x-amz-acl: public-read", "Content-Type: application/octet-stream", "Expect:"}) {
+  for (const char* line : {"x-amz-acl: public-read", "Content-Type: application/octet-stream"}) {
     curl_slist_append(headers.get(), line);
   }
   curl_easy_setopt(request, CURLOPT_URL, url.c_str());

@@ -14,39 +14,45 @@ namespace {
 
 void Press(const std::string& name, int number = 0) { FindDeveloperOption(name).Press(number); }
 
-/// As it begins, and with other numbers. The errors that this costs; there is no cloud in these tests.
-std::string PressOften(StartedGame& game, const DeveloperOption& option) {
-  const std::size_t before = game.log.Lines().size();
-  for (const int number : {option.number.value_or(0), 1, 2}) {
-    option.Press(number);
-    game.Step(20);
-  }
-  std::string errors;
-  for (std::size_t i = before; i < game.log.Lines().size(); ++i) {
+/// The errors since a line of the log, with the options that were pressed before each. There is no cloud in these
+/// tests.
+std::string ErrorsSince(const StartedGame& game, std::size_t start) {
+  std::string errors, last;
+  for (std::size_t i = start; i < game.log.Lines().size(); ++i) {
     const auto& [level, text] = game.log.Lines()[i];
-    if (level == engine::LogLevel::Error && text != "Cloud saving is not available") errors += text + "\n";
+    if (text.starts_with("Developer's option")) last = text;
+    if (level == engine::LogLevel::Error && text != "Cloud saving is not available")
+      errors += last + ": " + text + "\n";
   }
-  return errors.empty() ? "" : option.name + ": " + errors;
+  return errors;
 }
 
 }  // namespace
 
 TEST_CASE("each developer's option can be pressed again and again, in a hotel and between hotels") {
-  StartedGame game({}, "{}", [](StartedGame& started) { started.furnished = {HotelId::Hotel_1}; });
+  StartedGame game({}, "{}", [](StartedGame& started) { started.furnished = {HotelId::Hotel_1, HotelId::Hotel_2}; });
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   REQUIRE(DeveloperOptions().size() > 50);
+  const std::size_t start = game.log.Lines().size();
   for (const DeveloperOption& option : DeveloperOptions()) {
-    CHECK(PressOften(game, option) == "");
+    for (const int number : {option.number.value_or(0), 1, 2}) {
+      option.Press(number);
+      game.Step(20);
+    }
     The<UIController>().PopupManager().DropAll();
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   }
-  game.furnished.clear();
+  CHECK(ErrorsSince(game, start) == "");
+
+  game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
+  REQUIRE(game.Until([] { return !ServiceLocator<GameSession>::IsRegistered(); }));
+  const std::size_t between = game.log.Lines().size();
   for (const DeveloperOption& option : DeveloperOptions()) {
-    game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
-    REQUIRE(game.Until([] { return !ServiceLocator<GameSession>::IsRegistered(); }));
-    CHECK(PressOften(game, option) == "");
-    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    for (const int number : {option.number.value_or(0), 1, 2}) option.Press(number);
   }
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.Step(300);
+  CHECK(ErrorsSince(game, between) == "");
 }
 
 TEST_CASE("what a developer gives and takes moves through the wallet, and never below nothing") {

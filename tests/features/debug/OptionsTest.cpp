@@ -3,6 +3,7 @@
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
+#include "features/debug/DeveloperPanel.h"
 #include "hotel/DeveloperOptions.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -64,6 +65,32 @@ TEST_CASE("what a developer gives and takes moves through the wallet, and never 
   CHECK(gems() == before + 50);
   Press("AddGems", -100000);
   CHECK(gems() == 0);
+}
+
+TEST_CASE("the list has all options, takes their numbers, and makes way for what they open") {
+  debug::DeveloperPanel::isAllowed = true;
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  debug::DeveloperPanel::isAllowed = false;
+  auto& panel = *The<UIController>().GetNode().GetBelow<debug::DeveloperPanel>();
+  panel.Open();
+  game.Step();
+  const auto rows = panel.GetNode().GetAllBelow<debug::OptionRow>();
+  CHECK(rows.size() == DeveloperOptions().size());
+  const auto press = [&rows](const std::string& option, const std::string& number) {
+    for (const debug::OptionRow* row : rows) {
+      const engine::Node& node = row->GetNode();
+      if (node.Find("Name")->Need<engine::Text>().text != option) continue;
+      node.Find("Number")->Need<engine::TextInput>().SetValue(number);
+      node.Find("Press")->Need<engine::Button>().onClick.Raise();
+    }
+  };
+  const float before = The<Wallet>().GetValue(Currency::Gem);
+  press("AddGems", "40");
+  press("AddGems", "many");
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == before + 40);
+  press("StartBattlePass", "");
+  CHECK(game.Until([&panel] { return !panel.GetNode().Find("Card")->IsActive(); }));
 }
 
 TEST_CASE("after everything was cleared nothing is written until the next start, which is a new game") {

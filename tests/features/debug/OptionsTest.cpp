@@ -107,11 +107,11 @@ TEST_CASE("testers go through all special offers from the HUD, one after the oth
   CHECK(!isSeen("RestartOffers"));
 
   PopupManager& popups = The<UIController>().PopupManager();
-  std::set<std::string> shown;
+  std::set<offers::SpecialOfferType> shown;
   const auto hasOffer = [&] {
-    auto* popup = popups.FindOpen<offers::UniversalOfferPopup>();
-    if (popup) shown.insert(std::string(engine::ToName(popup->Offered())));
-    return popup != nullptr;
+    const bool isOpen = popups.FindOpen<offers::UniversalOfferPopup>() != nullptr;
+    if (isOpen) shown.insert(The<offers::SpecialOffers>().ActiveOfferType());
+    return isOpen;
   };
   for (int i = 0; i < 20 && !isSeen("RestartOffers"); ++i) {
     Press("LaunchNewOffer");

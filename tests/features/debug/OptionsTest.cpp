@@ -145,7 +145,7 @@ TEST_CASE("after everything was cleared nothing is written until the next start,
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
     game.Step(300);
   });
-  start([&saves](StartedGame& game) {
+  start([](StartedGame& game) {
     CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, true) == 5);
     Press("ClearPlayerPrefs");
     Press("AddGems", 7);

@@ -153,7 +153,12 @@ void RankingPage::ShowPrizes(RankingRow& row) {
   _asked = row;
   engine::DestroyChildren(*_prizes);
   for (const auto& [name, count] : row.Band()->prizes) {
-    Create<RewardCell>(_prize, *_prizes).Initialize(name, count, CurrencyPlacementType::BattlePassPopup);
+    auto& cell = Create<RewardCell>(_prize, *_prizes);
+    cell.Initialize(name, count, CurrencyPlacementType::BattlePassPopup);
+    if (cell.Currency() != Currency::None) continue;
+    cell.amount->GetNode().SetActive(false);  // a costume needs no number
+    cell.IconRoot().SetLocalPosition({0, 0, 0});
+    cell.IconRoot().SetLocalScale(1.4f);
   }
   _tooltip->SetActive(true);
   engine::App::Get().interface.LayOutNow(*_tooltip);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
@@ -166,6 +167,7 @@ engine::Task<> Invite(GameSession& hotel) {
     if (!events.MustInvite()) continue;
     if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());
     co_await Ask(Invitation{});
+    if (The<GameStateService>().CurrentState() != GameStateType::Ingame) continue;  // on the way to another hotel
     events.Edit([](ModularEventsSaveData& record) { record.isInvitationOpen = false; });
   }
 }

@@ -148,11 +148,12 @@ TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and
   player.furnished = {HotelId::Hotel_1};
   REQUIRE(player.Travel(HotelId::Hotel_1));
   UnlockAll(*player.Session().Hotel);
+  The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
   The<HotelData>().prestigeLevel = 2;
   The<HotelData>().upgradeLevel = 100;
   player.StartEvent();
   const auto findZones = [&] {
-    auto zones = player.Session().Hotel->GetNode().GetAllBelow<UnlockZone>();
+    auto zones = player.Session().GetNode().GetAllBelow<UnlockZone>();
     std::erase_if(zones, [](UnlockZone* zone) { return !zone->GetPlacement().starts_with("huntevent"); });
     return zones;
   };

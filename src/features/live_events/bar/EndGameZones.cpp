@@ -62,8 +62,8 @@ std::vector<BaseUpgrader*> EndGameZones::FreeObjects() const {
                                         UpgradeEventType::Restaurant};
   std::vector<BaseUpgrader*> free;
   for (const auto& object : The<GameSession>().Hotel->UpgradableObjects) {
-    const bool isFit = object && object->IsActive() && object->IsFullyUpgraded() && object->UnlockZoneRoot() &&
-                       std::ranges::count(kinds, object->upgradeEventType);
+    const bool isFit = object && object->IsActive() && object->IsFullyUpgraded() &&
+                       object->ActiveZoneCachedTransform() && std::ranges::count(kinds, object->upgradeEventType);
     if (isFit && !std::ranges::count(_zones, object, &Zone::object)) free.push_back(object.Get());
   }
   return free;

@@ -30,11 +30,11 @@ std::string Shorten(const std::string& name) {
 }
 
 struct RowLook {
-  const char *color, *edge, *medal;
+  const char *color, *medal, *rim;
 };
 constexpr RowLook kMedals[] = {
-    {"#FFEDB8", "#FFEDB8", "#FFC62E"}, {"#E9EEF6", "#E9EEF6", "#C4CEDC"}, {"#F8DFCB", "#F8DFCB", "#E0935A"}};
-constexpr RowLook kOthers = {"#F4ECDF", "#F4ECDF", "#FFFFFF00"};
+    {"#FFEDB8", "#FFC62E", "#E8A317"}, {"#E9EEF6", "#C4CEDC", "#9FADC2"}, {"#F8DFCB", "#E0935A", "#B96C37"}};
+constexpr RowLook kOthers = {"#F4ECDF", "#FFFFFF00", "#FFFFFF00"};
 
 }  // namespace
 
@@ -68,8 +68,9 @@ void RankingRow::ShowPlace(const Participant& participant) {
   const RowLook& look = hasMedal ? kMedals[participant.place - 1] : kOthers;
   _place->text = std::to_string(participant.place);
   _medal->color = engine::Color::FromHex(look.medal);
+  _medal->edge = engine::Color::FromHex(look.rim);
   _card->color = engine::Color::FromHex(participant.isPlayer ? "#D8ECFF" : look.color);
-  _card->edge = engine::Color::FromHex(participant.isPlayer ? "#2C93F2" : look.edge);
+  _card->edge = engine::Color::FromHex(participant.isPlayer ? "#2C93F2" : look.color);
 }
 
 // --- The list ---

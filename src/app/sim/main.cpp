@@ -2,7 +2,6 @@
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
-#include <ctime>
 #include <string>
 
 #include "app/sim/Bot.h"
@@ -17,6 +16,7 @@
 #include "core/ServiceLocator.h"
 #include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
+#include "engine/base/ThreadTime.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
@@ -31,13 +31,6 @@ namespace {
 using sim::Options;
 
 constexpr int kStepsOfHour = 60 * 3600;
-
-/// Of this thread: other programs on a busy machine don't count.
-double ProcessorSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 /// What the options ask for once: to be in a certain hotel, and to own all of it.
 class Errands {
@@ -72,19 +65,19 @@ std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
-  double start = ProcessorSeconds();
+  double start = engine::ThreadSeconds();
   while (stepSeconds.size() < steps && !run.app.WantsToQuit()) {
     const bool isHotelReady = run.boot->IsRunning() && errands.Run(run, report);
     if (isHotelReady && !options.hasMonkey) bot.Play();
     if (options.hasMonkey && run.boot->IsRunning()) monkey.Play(bot);
     run.app.Step();
     if (options.hasMonkey) monkey.CountMoney();
-    const double end = ProcessorSeconds();
+    const double end = engine::ThreadSeconds();
     stepSeconds.push_back(static_cast<float>(end - start));
     start = end;
     if (stepSeconds.size() % kStepsOfHour != 0) continue;
     report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
-    start = ProcessorSeconds();
+    start = engine::ThreadSeconds();
   }
   return stepSeconds;
 }

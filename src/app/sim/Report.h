@@ -59,7 +59,7 @@ struct Report {
 
   std::string hotel;
   int hotelLevel = 0;
-  std::int64_t steps = 0;
+  std::int64_t steps = 0;  // with a hotel to play in
   double stepsPerSecond = 0;
   double speedup = 0;  // over the 60 steps a second of a game that is played
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;

@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "app/sim/InHotel.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "hotel/Hotel.h"
@@ -15,9 +16,9 @@ using namespace engine;
 
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (!IsNowAndThen(120, 900)) return;
-  for (game::ActivateZone* found : hotel.GetNode().GetAllBelow<game::ActivateZone>()) {
+  for (const auto& found : All<game::ActivateZone>(hotel)) {
     if (typeid(*found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
-    const auto stands = [zone = Ref(*found)] { return zone && zone->GetNode().IsActive(); };
+    const auto stands = [zone = found] { return zone && zone->GetNode().IsActive(); };
     chores.push_back({found->GetNode().Position(), stands});
   }
 }

@@ -15,11 +15,12 @@ namespace sim {
 using namespace engine;
 
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  if (!IsNowAndThen(120, 900)) return;
-  for (const auto& found : All<game::ActivateZone>(hotel)) {
-    if (typeid(*found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
-    const auto stands = [zone = found] { return zone && zone->GetNode().IsActive(); };
-    chores.push_back({found->GetNode().Position(), stands});
+  if (!IsNowAndThen(40, 300)) return;
+  for (const auto& zone : All<game::ActivateZone>(hotel)) {
+    const game::ActivateZone& found = *zone;
+    if (typeid(found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
+    const auto stands = [zone] { return zone && zone->GetNode().IsActive(); };
+    chores.push_back({found.GetNode().Position(), stands});
   }
 }
 

@@ -1,5 +1,7 @@
 #include "features/live_events/offers/ToolPacks.h"
 
+#include <cmath>
+
 #include "core/NumberFormat.h"
 #include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
@@ -34,6 +36,18 @@ std::vector<ToolPack> ReadPacks() {
 }
 
 }  // namespace
+
+Rewards ToolsOrTheirWorth(int count) {
+  const LiveEvents& events = The<LiveEvents>();
+  const auto kind = events.Kind();
+  if (kind && kind->isActive && events.Record().stage == EventStage::Running && !events.HasEnded()) {
+    return {{std::string(engine::ToName(kind->tools)), static_cast<float>(count)}};
+  }
+  const std::vector<ToolPack> packs = ReadPacks();
+  if (packs.empty()) throw std::runtime_error("nobody knows what tools are worth");
+  const float gems = static_cast<float>(count) * packs[0].price.value / static_cast<float>(packs[0].reward);
+  return {{"Gem", std::ceil(gems)}};
+}
 
 void ToolPack::Describe(engine::Fields<ToolPack>& fields) {
   using T = ToolPack;
@@ -73,7 +87,7 @@ void ToolPackCell::Give() {
   const int before = The<LiveEvents>().Tools();
   The<Wallet>().Accrue({kind->tools, static_cast<float>(_pack.reward)},
                        {.place = "modular_event_shop_offer", .from = _icon->GetNode()});
-  ReportToolsBought(_pack.reward, before);
+  ReportToolsGot(_pack.reward, before, "hard");
   PlaySound(SoundType::perk_get);
 }
 

@@ -19,7 +19,8 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSmallestPicture = 140, kGrowth = 35;  // the more is in it, the larger
+constexpr float kSmallestPicture = 140, kGrowth = 45;  // the more is in it, the larger
+constexpr int kBox = 2;                                // the third one comes in a box
 
 std::vector<ToolPack> ReadPacks() {
   std::vector<ToolPack> packs;
@@ -70,7 +71,8 @@ void ToolPackCell::OnCreated() {
 void ToolPackCell::Initialize(const ToolPack& pack, int size) {
   _pack = pack;
   const auto kind = The<LiveEvents>().Kind();
-  if (kind) _icon->Show(kind->tool);
+  const bool isWholeBox = size == kBox;
+  if (kind) _icon->Show(isWholeBox ? kind->toolBoxPicture : kind->tool);
   _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kSmallestPicture + kGrowth * static_cast<float>(size));
   _amount->text = "x" + ToFormatNumber(static_cast<float>(pack.reward));
   _discount->SetActive(pack.HasDiscount());

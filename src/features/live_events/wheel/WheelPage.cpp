@@ -194,7 +194,8 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
   const int count = static_cast<int>(_slots.size());
   const int turns = isFirst ? random.Range(motion.turnsMin, motion.turnsMax)
                             : random.Range(motion.laterTurnsMin, motion.laterTurnsMax);
-  const int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
+  int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
+  if (turns == 0 && steps > count) steps -= count;  // the shortest way
   const std::vector<float> times = StepTimes(motion, steps, isFirst, random);
   for (const auto& slot : _slots) slot->SetWon(false);
   PlaySound(SoundType::lottery_spin_loop);
@@ -274,6 +275,7 @@ engine::Task<> WheelPage::SlideInNextPoints(int spins) {
   const WheelData& wheel = The<Wheel>().Data();
   const bool isPageDone = spins % (wheel.spinsForPrize * kPointsShown) == 0;
   if (!isPageDone || spins / wheel.spinsForPrize >= std::ssize(wheel.barPrizes)) co_return;
+  co_await engine::RealSeconds(kSlide);  // the last one has just got its check
   ShowBar(spins);
   auto& group = _points->Need<engine::Group>();
   engine::MoveLocalTo(*_points, _points->LocalPosition() + kPointsComeFrom, kSlide).With(engine::Ease::OutCubic).From();

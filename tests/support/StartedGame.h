@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialData.h"
 #include "kit/Kit.h"
 #include "tests/support/TestRun.h"
 
@@ -34,6 +35,10 @@ class StartedGame {
   bool IsPlaying() const;
   /// Goes there and waits until it can be played.
   bool Travel(game::HotelId hotel);
+  /// Before it is played.
+  void KnowLessonsBut(game::TutorialStateNew lesson);
+  /// Touches what the hand of a lesson points to, if there is one.
+  void FollowHand();
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }

@@ -36,6 +36,9 @@ bool IsRoom(const BaseUpgrader& upgrader) {
          upgrader.upgradeEventType == RoomHard;
 }
 
+/// Its own tag stood there, and went with its last level.
+const engine::Node* PlaceAt(const BaseUpgrader& room) { return room.ActiveZoneCachedTransform(); }
+
 CharacterGoalsHandler* Goals() { return The<GameSession>().Hotel->GetNode().Get<CharacterGoalsHandler>(); }
 
 }  // namespace
@@ -72,7 +75,7 @@ void EndGameZones::Check() {
 std::vector<engine::Ref<BaseUpgrader>> EndGameZones::FreeRooms() const {
   std::vector<engine::Ref<BaseUpgrader>> free;
   for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
-    const bool canHave = upgrader && IsRoom(*upgrader) && upgrader->UnlockZoneRoot() && upgrader->GetNode().IsActive();
+    const bool canHave = upgrader && IsRoom(*upgrader) && PlaceAt(*upgrader) && upgrader->GetNode().IsActive();
     if (canHave && std::ranges::count(_zones, upgrader, &Zone::room) == 0) free.push_back(upgrader);
   }
   return free;
@@ -84,8 +87,8 @@ bool EndGameZones::Place() {
   if (rooms.empty() || !cost) return false;
   const auto& room = rooms[engine::App::Get().random.Range(0, static_cast<int>(rooms.size()))];
   auto& made = Create<UnlockZone>(engine::PrefabRef("Hotel/UnlockZone"), room->GetNode());
-  made.GetNode().SetPosition(room->UnlockZoneRoot()->Position() + engine::kUp * 0.15f);
-  made.GetNode().SetRotation(room->UnlockZoneRoot()->Rotation());
+  made.GetNode().SetPosition(PlaceAt(*room)->Position() + engine::kUp * 0.15f);
+  made.GetNode().SetRotation(PlaceAt(*room)->Rotation());
   const Zone zone{room, made};
   _zones.push_back(zone);
 

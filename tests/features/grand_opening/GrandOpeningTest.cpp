@@ -6,13 +6,17 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
+#include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/EndGameZones.h"
+#include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
+#include "ui/UIController.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -198,10 +202,55 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
     zone->OnUnlock.Raise("");
     break;
   }
-  player.game->Step(3);
   CHECK((player.Event().TokenCount() > before || player.Event().CurrentStage() > 0));
+  player.game->Step(3);
+  CHECK(zones.Count() == 2);
+  CHECK(prices() == std::vector{first, first + static_cast<float>(cost.step)});
   while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
   CHECK(zones.Count() == 0);
+}
+
+TEST_CASE("its lesson leads to the first prize and to the explanation, also for who has opened many stages before") {
+  for (const int rosettes : {0, 150}) {
+    CAPTURE(rosettes);
+    tests::StartedGame game({}, kOn);
+    game.KnowLessonsBut(TutorialStateNew::CascadingAwardsStart);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    auto& event = The<CascadingAwardsService>();
+    event.AddTokens(UpgradeEventType::Room, 1, rosettes, {});
+    The<Moments>().pace = {};
+    game.Step(60 * 5);
+    const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
+    REQUIRE(lesson() == TutorialStateNew::CascadingAwardsStart);
+    const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+    for (int second = 0; second < 20 && !(popup() && popup()->IsExplaining()); ++second) {
+      game.Step(60);
+      game.FollowHand();
+    }
+    REQUIRE(popup());
+    CHECK(popup()->IsExplaining());
+    CHECK(event.Rewards()[0].state == RewardState::Claimed);
+    popup()->Close();
+    game.Step(60);
+    CHECK(lesson() == TutorialStateNew::None);
+  }
+}
+
+TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
+  Player player;
+  player.game->Step(60);
+  player.Earn(3);
+  player.game->Step(20);
+  const auto countFlying = [] {
+    return std::ranges::count_if(The<UIController>().GetNode().GetAllBelow<engine::Image>(),
+                                 [](const engine::Image* image) { return image->GetNode().Name() == "Rosette"; });
+  };
+  REQUIRE(countFlying() == 3);
+  const int errors = player.game->log.CountErrors();
+  ShowHud(player.game->Session());  // another one
+  player.game->Step(120);
+  CHECK(countFlying() == 0);
+  CHECK(player.game->log.CountErrors() == errors);
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

@@ -41,6 +41,14 @@ class StartedGame {
   void FollowHand();
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
+
+  /// The player knows all lessons but this one.
+  void LeaveOnly(game::TutorialStateNew lesson);
+  /// Places of the screen go from 0 to 1.
+  void TapScreen(engine::vec2 place);
+  void Tap(const engine::Node& widget);
+  /// Presses what a lesson's hand presses, a second after each other. False when a minute of it doesn't help.
+  bool FollowHandUntil(const std::function<bool()>& holds);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 

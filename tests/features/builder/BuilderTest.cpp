@@ -257,7 +257,11 @@ TEST_CASE("a builder world that can't be opened leads back to the hotel") {
 TEST_CASE("the first room without electricity leads to a station that costs nothing") {
   tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
   game.furnished = {HotelId::Hotel_1};
-  game.KnowLessonsBut(TutorialStateNew::BuilderTutorial);
+  std::string known = "[";
+  for (int lesson = 1; lesson < 50; ++lesson) {
+    if (lesson != static_cast<int>(TutorialStateNew::BuilderTutorial)) known += std::to_string(lesson) + ",";
+  }
+  game.app.preferences.SetText("TutorialCompletedStates", known + "0]");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   The<Wallet>().SetValue(Currency::Dollar, 0);
@@ -280,9 +284,19 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
 
   // He presses what the hand presses, and the last popup away.
+  const auto tap = [&](const engine::Node& widget) {
+    using Kind = engine::Pointer::Event::Kind;
+    const engine::vec2 place = The<UIController>().UiCamera().WorldToViewport(widget.Position());
+    const engine::vec2 pixel = place * engine::vec2(game.app.renderer.Width(), game.app.renderer.Height());
+    for (const Kind kind : {Kind::Down, Kind::Up}) {
+      game.app.pointer.Push({kind, pixel});
+      game.Step(2);
+    }
+  };
   for (int second = 0; second < 60 && lesson() != TutorialStateNew::None; ++second) {
     game.Step(60);
-    game.FollowHand();
+    const auto* hint = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+    if (hint && hint->Finger()) tap(*hint->Finger());
     const auto& popups = The<UIController>().PopupManager().ActivePopups();
     if (!popups.empty() && popups.front()->PopupType() == PopupType::BuilderTutorialPopup) {
       popups.front()->GetNode().Find("Card/Content/Ok")->Need<engine::Button>().onClick.Raise();

@@ -163,6 +163,28 @@ TEST_CASE("each kind of quest counts its own deed and no other") {
   CHECK(counts(ApartmentIsFree{nullptr, true}) == "");  // a resting place
 }
 
+TEST_CASE("nobody is asked to do what his staff does before he can get there") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Travel(HotelId::Hotel_2));
+  auto& hotel = The<HotelData>();
+  const auto isOffered = [](const char* kind) { return FindKind(kind).left() > 0; };
+  struct Work {
+    const char *kind, *place, *staff;
+  };
+  for (const Work& work : {Work{"FillVending", "Zone_2.Wending", "Supplier"},
+                           Work{"CleanSpecialRoomZone", "Sunbed_01", "Keeper"}}) {
+    CAPTURE(work.kind);
+    CHECK(!isOffered(work.kind));
+    hotel.UnlockItem(work.place);
+    CHECK(isOffered(work.kind));
+    hotel.UnlockItem(work.staff);
+    CHECK(!isOffered(work.kind));
+  }
+  CHECK(isOffered("CollectVendingMoney"));
+  CHECK(isOffered("SupplySpecialRoomItem"));
+}
+
 TEST_CASE("no two quests of a day are of one type, and a list with one choice gets it") {
   const tests::TestRun run;
   const auto quest = [](const std::string& id, QuestType type) {

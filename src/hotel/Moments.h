@@ -14,11 +14,13 @@ struct Pace {
   float calm = 120;            // since anything came before the player, until the next that can wait
   float stillness = 1.5f;      // that he has been standing
   float loadForgotten = 30;    // with the same things in his hands: nobody waits for them
+  float betweenPopups = 0;     // that nobody asked for; what he has bought may be shown at any time
 
   static void Describe(engine::Fields<Pace>& fields) {
     fields.Add<&Pace::afterStart>("afterStart").Add<&Pace::betweenOffers>("betweenOffers");
     fields.Add<&Pace::betweenAdverts>("betweenAdverts");
     fields.Add<&Pace::calm>("calm").Add<&Pace::stillness>("stillness").Add<&Pace::loadForgotten>("loadForgotten");
+    fields.Add<&Pace::betweenPopups>("betweenPopups");
   }
 };
 
@@ -55,7 +57,7 @@ class Moments : public engine::Mortal {
   void WatchPlayer();
 
   engine::Ref<GameEventsService> _events;
-  double _lastEnd = -1, _lastOfferEnd = -1;  // none came yet
+  double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
   double _lastStep = 0, _lastLoad = 0;       // when he last walked, and took or gave something
   int _load = 0;                             // things in his hands
 };

@@ -79,26 +79,6 @@ bool StartedGame::Travel(HotelId hotel) {
   return Until([&] { return IsPlaying() && Session().hotel == hotel; });
 }
 
-void StartedGame::KnowLessonsBut(TutorialStateNew lesson) {
-  std::string known;
-  for (int each = 1; each < 50; ++each) {
-    if (each != static_cast<int>(lesson)) known += std::to_string(each) + ",";
-  }
-  app.preferences.SetText("TutorialCompletedStates", "[" + known + "0]");
-}
-
-void StartedGame::FollowHand() {
-  using Kind = engine::Pointer::Event::Kind;
-  const auto* lesson = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
-  if (!lesson || !lesson->Finger()) return;
-  const engine::vec2 place = The<UIController>().UiCamera().WorldToViewport(lesson->Finger()->Position());
-  const engine::vec2 pixel = place * engine::vec2(app.renderer.Width(), app.renderer.Height());
-  for (const Kind kind : {Kind::Down, Kind::Up}) {
-    app.pointer.Push({kind, pixel});
-    Step(2);
-  }
-}
-
 void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
 
 void StartedGame::LeaveOnly(TutorialStateNew lesson) {

@@ -35,10 +35,6 @@ class StartedGame {
   bool IsPlaying() const;
   /// Goes there and waits until it can be played.
   bool Travel(game::HotelId hotel);
-  /// Before it is played.
-  void KnowLessonsBut(game::TutorialStateNew lesson);
-  /// Touches what the hand of a lesson points to, if there is one.
-  void FollowHand();
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
 

@@ -9,6 +9,7 @@
 #include "features/daily_bonus/HappyHour.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/money/IncomeBooster.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -59,6 +60,7 @@ TEST_CASE("happy hour comes from the next day on, once a day, also for who only 
     const engine::Ref<const engine::Node> flying(rocket);
     const float start = rocket->Position().x;
     player.HappyHour()->GetNode().Find("Card/Content/Start")->Need<engine::Button>().onClick.Raise();
+    PremiumIncome::Begin().reset();  // another one ends before
     CHECK(IsIncomeDoubled());
     player.Step(30);
     REQUIRE(!player.HappyHour());
@@ -122,16 +124,12 @@ TEST_CASE("each daily offer pays once a day, or once for each advert, whatever t
 TEST_CASE("the lesson of the daily offers is over with the first that is taken, however many are left") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path, kOpen);
-  game.KnowLessonsBut(TutorialStateNew::DailyBankBonus);
+  game.LeaveOnly(TutorialStateNew::DailyBankBonus);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
   REQUIRE(game.Until([&] { return lesson() == TutorialStateNew::DailyBankBonus; }));
-  for (int second = 0; second < 20 && lesson() != TutorialStateNew::None; ++second) {
-    game.Step(60);
-    game.FollowHand();
-  }
-  CHECK(lesson() == TutorialStateNew::None);
+  CHECK(game.FollowHandUntil([&] { return lesson() == TutorialStateNew::None; }));
   CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::DailyBankBonus));
   CHECK(The<DailyBankRewardsProvider>().FreeRewardAvailable());
 }

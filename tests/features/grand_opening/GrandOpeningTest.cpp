@@ -122,12 +122,16 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   tests::StartedGame game({}, kOn);
   game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  int rosettes = 0;
+  SUBCASE("") {}
+  SUBCASE("also for who has opened many stages before") { rosettes = 150; }
+  The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, rosettes, {});
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
   REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
   CHECK(popup()->FirstPrize());
   REQUIRE(game.FollowHandUntil([&] { return popup() && popup()->IsExplaining(); }));
-  CHECK(!popup()->FirstPrize());
+  CHECK(The<CascadingAwardsService>().Rewards()[0].state == RewardState::Claimed);
   popup()->Close();
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
@@ -223,32 +227,6 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   CHECK(prices() == std::vector{first, first + static_cast<float>(cost.step)});
   while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
   CHECK(zones.Count() == 0);
-}
-
-TEST_CASE("its lesson leads to the first prize and to the explanation, also for who has opened many stages before") {
-  for (const int rosettes : {0, 150}) {
-    CAPTURE(rosettes);
-    tests::StartedGame game({}, kOn);
-    game.KnowLessonsBut(TutorialStateNew::CascadingAwardsStart);
-    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-    auto& event = The<CascadingAwardsService>();
-    event.AddTokens(UpgradeEventType::Room, 1, rosettes, {});
-    The<Moments>().pace = {};
-    game.Step(60 * 5);
-    const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
-    REQUIRE(lesson() == TutorialStateNew::CascadingAwardsStart);
-    const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
-    for (int second = 0; second < 20 && !(popup() && popup()->IsExplaining()); ++second) {
-      game.Step(60);
-      game.FollowHand();
-    }
-    REQUIRE(popup());
-    CHECK(popup()->IsExplaining());
-    CHECK(event.Rewards()[0].state == RewardState::Claimed);
-    popup()->Close();
-    game.Step(60);
-    CHECK(lesson() == TutorialStateNew::None);
-  }
 }
 
 TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {

@@ -106,9 +106,9 @@ bool Owns(Kind kind, int level = 1) {
 int MachinesLeft() { return Owns(IsMachine) ? kPlenty : 0; }
 int SuppliesLeft() { return Owns(IsRestPlace) ? kPlenty : 0; }
 
-// Who is hired for this is always there before the player; a waiter once he is quick.
+// Staff that is quick enough is always there before the player.
 int RefillsLeft() { return Owns(Kind::Supplier) ? 0 : MachinesLeft(); }
-int RestPlacesLeft() { return Owns(Kind::PoolCleaner) ? 0 : SuppliesLeft(); }
+int RestPlacesLeft() { return Owns(Kind::PoolCleaner, 2) ? 0 : SuppliesLeft(); }
 int MealsLeft() { return Owns(Kind::Restaurant) && !Owns(Kind::Waiter, 3) ? kPlenty : 0; }
 
 int LevelsLeft() { return The<GameData>().IsHotelFullyUpgraded(The<GameSession>().hotel) ? 0 : 1; }

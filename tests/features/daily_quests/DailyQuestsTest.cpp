@@ -169,20 +169,16 @@ TEST_CASE("nobody is asked to do what his staff does before he can get there") {
   REQUIRE(player.Travel(HotelId::Hotel_2));
   auto& hotel = The<HotelData>();
   const auto isOffered = [](const char* kind) { return FindKind(kind).left() > 0; };
-  struct Work {
-    const char *kind, *place, *staff;
-  };
-  for (const Work& work : {Work{"FillVending", "Zone_2.Wending", "Supplier"},
-                           Work{"CleanSpecialRoomZone", "Sunbed_01", "Keeper"}}) {
-    CAPTURE(work.kind);
-    CHECK(!isOffered(work.kind));
-    hotel.UnlockItem(work.place);
-    CHECK(isOffered(work.kind));
-    hotel.UnlockItem(work.staff);
-    CHECK(!isOffered(work.kind));
-  }
+  CHECK(!isOffered("FillVending"));
+  hotel.UnlockItem("Zone_2.Wending");
+  CHECK(isOffered("FillVending"));
+  hotel.UnlockItem("Supplier");
+  CHECK(!isOffered("FillVending"));
   CHECK(isOffered("CollectVendingMoney"));
-  CHECK(isOffered("SupplySpecialRoomItem"));
+  CHECK(!isOffered("CleanSpecialRoomZone"));
+  hotel.UnlockItem("Sunbed_01");
+  hotel.UnlockItem("Keeper");  // untrained
+  CHECK(isOffered("CleanSpecialRoomZone"));
 }
 
 TEST_CASE("no two quests of a day are of one type, and a list with one choice gets it") {

@@ -73,10 +73,9 @@ bool Moments::IsAtWork(const GameSession& hotel) const {
 
 void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
 
-bool Moments::IsRested(float calm) const {
-  const auto isLongAgo = [](double end, float pause) { return end < 0 || Now() >= end + pause; };
-  return isLongAgo(_lastEnd, calm) && isLongAgo(_lastPopupEnd, pace.betweenPopups);
-}
+bool Moments::IsRested(float calm) const { return _lastEnd < 0 || Now() >= _lastEnd + calm; }
+
+bool Moments::ArePopupsApart() const { return _lastPopupEnd < 0 || Now() >= _lastPopupEnd + pace.betweenPopups; }
 
 bool Moments::IsOfferDue() const {
   return Now() >= (_lastOfferEnd < 0 ? pace.afterStart : _lastOfferEnd + pace.betweenOffers);
@@ -87,14 +86,15 @@ bool Moments::IsCalmSince(float seconds) const {
   return IsRested(seconds) && !_events->IsBusy() && !_events->HasRequests() && !(hotel && IsAtWork(*hotel));
 }
 
-bool Moments::HasComeAfter(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
+bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {
   auto& moments = The<Moments>();
   for (;;) {
     co_await engine::Until([&moments] { return moments.HasComeForOffer(); });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, who);
-    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && !IsWalking(hotel);
+    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && moments.ArePopupsApart() &&
+                             !IsWalking(hotel);
     if (isStillGood) co_return moments.AsOffer(turn);  // others may have come first
   }
 }

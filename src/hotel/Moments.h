@@ -37,11 +37,13 @@ class Moments : public engine::Mortal {
   static engine::Task<Turn> Next(GameSession& hotel, GameEventType type, const engine::Mortal& who);
 
   /// Nothing has come for a while, and the player neither pays nor brings anything.
-  bool IsCalm() const { return IsCalmSince(pace.calm); }
+  bool IsCalm() const { return IsCalmSince(pace.calm) && ArePopupsApart(); }
   /// It is calm, and the player has been standing for a moment.
   bool HasCome() const { return HasComeAfter(pace.calm); }
   /// The same for what shall come sooner.
-  bool HasComeAfter(float calm) const;
+  bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
+  /// And for what he needs to play on, whatever else has come before him.
+  bool HasComeForHelp(float calm) const;
   /// And the last offer is long ago.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
   /// Counts what comes with this turn as an offer.
@@ -51,6 +53,7 @@ class Moments : public engine::Mortal {
 
  private:
   bool IsRested(float calm) const;
+  bool ArePopupsApart() const;
   bool IsCalmSince(float seconds) const;
   bool IsOfferDue() const;
   bool IsAtWork(const GameSession& hotel) const;

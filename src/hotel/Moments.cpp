@@ -32,6 +32,11 @@ bool IsWalking(const GameSession& hotel) {
   return player && player->movement && player->movement->IsActiveMoving();
 }
 
+/// Shows what he has just bought or reached.
+bool IsOwnDeed(GameEventType type) {
+  return type == GameEventType::UnlockZoneShow || type == GameEventType::StarsPopupShow;
+}
+
 int CountLoad(const GameSession& hotel) {
   const auto player = FindPlayer(hotel);
   return player && player->carryHandler ? player->carryHandler->holder->CurrentBoxesCount() : 0;
@@ -42,8 +47,9 @@ int CountLoad(const GameSession& hotel) {
 Moments::Moments(GameEventsService& events) : _events(events) {
   engine::App::Get().assets.Read("Moments", pace);
   if (kit::Kit::Exists()) kit::Kit::Get().adverts.pace.betweenInterstitials = pace.betweenAdverts;
-  events.OnGameEventStateChanged.Add({*this, [this](GameEventType, bool hasBegun) {
-                                        if (!hasBegun) NoteInterruption();
+  events.OnGameEventStateChanged.Add({*this, [this](GameEventType type, bool hasBegun) {
+                                        if (hasBegun) return;
+                                        IsOwnDeed(type) ? void(_lastEnd = Now()) : NoteInterruption();
                                       }});
   The<TimeService>().SubscribeOnUpdate({*this, [this](float) { WatchPlayer(); }});
 }
@@ -65,9 +71,11 @@ bool Moments::IsAtWork(const GameSession& hotel) const {
   });
 }
 
-void Moments::NoteInterruption() { _lastEnd = Now(); }
+void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
 
 bool Moments::IsRested(float calm) const { return _lastEnd < 0 || Now() >= _lastEnd + calm; }
+
+bool Moments::ArePopupsApart() const { return _lastPopupEnd < 0 || Now() >= _lastPopupEnd + pace.betweenPopups; }
 
 bool Moments::IsOfferDue() const {
   return Now() >= (_lastOfferEnd < 0 ? pace.afterStart : _lastOfferEnd + pace.betweenOffers);
@@ -78,14 +86,15 @@ bool Moments::IsCalmSince(float seconds) const {
   return IsRested(seconds) && !_events->IsBusy() && !_events->HasRequests() && !(hotel && IsAtWork(*hotel));
 }
 
-bool Moments::HasComeAfter(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
+bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {
   auto& moments = The<Moments>();
   for (;;) {
     co_await engine::Until([&moments] { return moments.HasComeForOffer(); });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, who);
-    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && !IsWalking(hotel);
+    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && moments.ArePopupsApart() &&
+                             !IsWalking(hotel);
     if (isStillGood) co_return moments.AsOffer(turn);  // others may have come first
   }
 }

@@ -14,11 +14,13 @@ struct Pace {
   float calm = 120;            // since anything came before the player, until the next that can wait
   float stillness = 1.5f;      // that he has been standing
   float loadForgotten = 30;    // with the same things in his hands: nobody waits for them
+  float betweenPopups = 0;     // that nobody asked for; what he has bought may be shown at any time
 
   static void Describe(engine::Fields<Pace>& fields) {
     fields.Add<&Pace::afterStart>("afterStart").Add<&Pace::betweenOffers>("betweenOffers");
     fields.Add<&Pace::betweenAdverts>("betweenAdverts");
     fields.Add<&Pace::calm>("calm").Add<&Pace::stillness>("stillness").Add<&Pace::loadForgotten>("loadForgotten");
+    fields.Add<&Pace::betweenPopups>("betweenPopups");
   }
 };
 
@@ -35,11 +37,13 @@ class Moments : public engine::Mortal {
   static engine::Task<Turn> Next(GameSession& hotel, GameEventType type, const engine::Mortal& who);
 
   /// Nothing has come for a while, and the player neither pays nor brings anything.
-  bool IsCalm() const { return IsCalmSince(pace.calm); }
+  bool IsCalm() const { return IsCalmSince(pace.calm) && ArePopupsApart(); }
   /// It is calm, and the player has been standing for a moment.
   bool HasCome() const { return HasComeAfter(pace.calm); }
   /// The same for what shall come sooner.
-  bool HasComeAfter(float calm) const;
+  bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
+  /// And for what he needs to play on, whatever else has come before him.
+  bool HasComeForHelp(float calm) const;
   /// And the last offer is long ago.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
   /// Counts what comes with this turn as an offer.
@@ -49,13 +53,14 @@ class Moments : public engine::Mortal {
 
  private:
   bool IsRested(float calm) const;
+  bool ArePopupsApart() const;
   bool IsCalmSince(float seconds) const;
   bool IsOfferDue() const;
   bool IsAtWork(const GameSession& hotel) const;
   void WatchPlayer();
 
   engine::Ref<GameEventsService> _events;
-  double _lastEnd = -1, _lastOfferEnd = -1;  // none came yet
+  double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
   double _lastStep = 0, _lastLoad = 0;       // when he last walked, and took or gave something
   int _load = 0;                             // things in his hands
 };

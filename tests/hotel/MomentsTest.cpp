@@ -17,7 +17,30 @@ engine::Task<> Offer(GameSession& hotel, const engine::Mortal& who, int* shown) 
   co_await engine::RealSeconds(1);
 }
 
+engine::Task<> Come(GameSession& hotel, GameEventType type) {
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, hotel);
+  co_await engine::RealSeconds(1);
+}
+
 }  // namespace
+
+TEST_CASE("popups that nobody asked for keep apart, a look at what was bought is none") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  auto& moments = The<Moments>();
+  moments.pace = {.afterStart = 0, .betweenOffers = 0, .calm = 2, .stillness = 0, .betweenPopups = 20};
+  game.Step(60 * 21);
+  Come(game.Session(), GameEventType::UnlockZoneShow).Detach();
+  game.Step(60 * 5);
+  CHECK(moments.IsCalm());
+  Come(game.Session(), GameEventType::DailyBonus).Detach();
+  game.Step(60 * 5);
+  CHECK(!moments.IsCalm());
+  game.Step(60 * 18);
+  CHECK(moments.IsCalm());
+}
 
 TEST_CASE("two offers at once leave time between them, and nothing that can wait comes right after one") {
   tests::StartedGame game;

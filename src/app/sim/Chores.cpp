@@ -9,6 +9,7 @@
 #include "app/sim/Offers.h"
 #include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
+#include "app/sim/Tasks.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -84,15 +85,15 @@ void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
 namespace {
 
 std::optional<Chore> Buy(const game::Hotel& hotel) {
-  Ref<game::UnlockZone> cheapest;
+  Ref<game::UnlockZone> best;
   const auto saved = PriceToSaveFor();
+  const auto rank = [](const game::UnlockZone& zone) { return std::pair(!IsTask(zone), zone.Cost()->prices[0].value); };
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
     if (!CanPay(*zone) || (saved && zone->Cost()->prices[0].value > *saved)) continue;
-    if (!cheapest || zone->Cost()->prices[0].value < cheapest->Cost()->prices[0].value) cheapest = zone;
+    if (!best || rank(*zone) < rank(*best)) best = zone;
   }
-  if (!cheapest) return std::nullopt;
-  return Chore{cheapest->GetNode().Position(), [cheapest] { return cheapest && CanPay(*cheapest); },
-               Chore::Kind::Purchase};
+  if (!best) return std::nullopt;
+  return Chore{best->GetNode().Position(), [best] { return best && CanPay(*best); }, Chore::Kind::Purchase};
 }
 
 void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
@@ -114,15 +115,17 @@ void AddQueues(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// The player leaves to the staff what it can do.
+/// The player leaves to the staff what it can do, unless it is one of his tasks.
 bool HasCleaner(const game::CleaningZone& spot) {
   const game::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
   return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
 }
 
 void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const bool isTask = IsTask("CleanRoom");
   for (const auto& spot : All<game::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty || HasCleaner(*spot)) continue;
+    if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty) continue;
+    if (HasCleaner(*spot) && !isTask) continue;
     chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle});
   }
 }
@@ -155,16 +158,20 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
     AddCarrying(hotel, {cabin->resourceHolder->itemType, 1}, cabin->resourceHolder->GetNode().Position(), isEmpty,
                 chores);
   }
+  const bool isTask = IsTask("SupplySpecialRoomItem");
   for (const auto& shelf : All<game::PoolShelf>(hotel)) {
-    const auto isEmpty = [shelf] { return shelf && shelf->CurrentBoxesCount() == 0; };
-    if (!isEmpty()) continue;
-    AddCarrying(hotel, {shelf->itemType, 1}, shelf->interactionHandler->GetNode().Position(), isEmpty, chores);
+    const auto isWanting = [shelf, isTask] {
+      return shelf && (shelf->CurrentBoxesCount() < (isTask ? shelf->MaxItemsCount() : 1));
+    };
+    if (!isWanting()) continue;
+    AddCarrying(hotel, {shelf->itemType, 1}, shelf->interactionHandler->GetNode().Position(), isWanting, chores);
   }
   for (const auto& table : All<game::RestaurantTable>(hotel)) {
     const auto isWaiting = [table] {
       return table && table->State() == game::RestaurantTable::TableState::ClientWaiting;
     };
-    if (!isWaiting() || (hotel.restaurant && hotel.restaurant->waiterBase->upgrader->IsUnlocked())) continue;
+    const bool hasWaiter = hotel.restaurant && hotel.restaurant->waiterBase->upgrader->IsUnlocked();
+    if (!isWaiting() || (hasWaiter && !IsTask("ServeRestaurantGuest"))) continue;
     const vec3 place = table->platesHolder->interactionHandler->GetNode().Position();
     for (const auto& [dish, count] : table->platesHolder->GetItemsLeft()) {
       if (count > 0) AddCarrying(hotel, {dish, count}, place, isWaiting, chores);

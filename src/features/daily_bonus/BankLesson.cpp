@@ -21,10 +21,9 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<DailyBankBonusTutorial> l
   if (!FindCard()) co_return;
   stage.ClearScreen();
   co_await engine::RealSeconds(kUntilItRests);
-  if (const auto* gift = FindCard() ? FindCard()->FreeItem() : nullptr) {
-    stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
-  }
-  co_await engine::Until([lesson] { return !FindCard() || !lesson->CanLaunch(); });
+  const engine::Ref<DailyRewardBankCell> gift = FindCard() ? FindCard()->FreeItem() : nullptr;
+  if (gift) stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
+  co_await engine::Until([gift] { return !gift || !gift->IsFree(); });
   lesson->SendMainPartCompleted();
 }
 

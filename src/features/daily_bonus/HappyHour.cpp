@@ -11,6 +11,8 @@
 #include "hotel/GameSession.h"
 #include "hotel/Unlocked.h"
 #include "hotel/hud/Ads.h"
+#include "hotel/hud/FlightLayer.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/hud/TopPanel.h"
 #include "hotel/money/IncomeBooster.h"
 #include "ui/Feedback.h"
@@ -36,6 +38,8 @@ struct BonusesSaveData {
 };
 
 const Saved<BonusesSaveData> kSaved{"BonusesSaveData"};
+
+constexpr float kFlight = 0.6f, kSizeAtTimer = 0.25f;
 
 }  // namespace
 
@@ -101,15 +105,38 @@ void DailyBonusPopup::Describe(engine::Fields<DailyBonusPopup>& fields) {
       .Add<&T::_topPanel>("topPanel")
       .Add<&T::_duration>("duration")
       .Add<&T::_offerView>("offerView");
-  fields.Add<&T::_double>("double").Add<&T::_start>("start");
+  fields.Add<&T::_double>("double").Add<&T::_start>("start").Add<&T::_rocket>("rocket");
 }
 
 void DailyBonusPopup::OnCreated() {
   PopupBase::OnCreated();
-  _start->onClick.Add({*this, [this] { CloseWith({.how = "free"}); }});
+  _start->onClick.Add({*this, [this] { Begin({.how = "free"}); }});
   _double->onClick.Add({*this, [this](RewardedButtonWithCurrency&, bool wasWatched) {
-                          CloseWith({.isDoubled = true, .how = wasWatched ? "ad_reward" : "hard"});
+                          Begin({.isDoubled = true, .how = wasWatched ? "ad_reward" : "hard"});
                         }});
+}
+
+void DailyBonusPopup::Begin(const HappyHourStart& start) {
+  CloseWith(start);
+  Launch();
+}
+
+/// The rocket leaves the popup for the place on the HUD where its time runs now.
+void DailyBonusPopup::Launch() {
+  const auto* hud = HudScreen::FindOpen();
+  const auto* timer = hud ? hud->FindNotification(NotificationType::IncomeBooster) : nullptr;
+  if (!timer || !_rocket) return;
+  engine::Node& rocket = *_rocket;
+  engine::Node& layer = CreateFlightLayer(rocket, timer->GetNode());
+  rocket.SetParent(&layer, true);
+  const engine::vec3 start = rocket.Position();
+  const auto fly = [&rocket, start, target = engine::Ref(timer->GetNode())](float way) {
+    if (target) rocket.SetPosition(glm::mix(start, target->Position(), way));
+  };
+  engine::Sequence flight;
+  flight.Append(engine::TweenFloat(0, 1, kFlight, fly).With(engine::Ease::InCubic));
+  flight.Join(engine::ScaleTo(rocket, kSizeAtTimer, kFlight).With(engine::Ease::InCubic));
+  flight.IgnoreTimeScale().Link(layer).OnComplete([&layer] { engine::Destroy(layer); });
 }
 
 /// Whoever has seen it has had today's.

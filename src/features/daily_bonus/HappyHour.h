@@ -59,11 +59,15 @@ class DailyBonusPopup : public Popup<OfferHappyHour> {
   void Deinitialize() override;
 
  private:
+  void Begin(const HappyHourStart& start);
+  void Launch();
+
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<LocalizedText> _duration;
   engine::Ref<engine::Node> _offerView;  // to make it twice as long
   engine::Ref<RewardedButtonWithCurrency> _double;
   engine::Ref<engine::Button> _start;
+  engine::Ref<engine::Node> _rocket;
 };
 
 }  // namespace game::daily_bonus

@@ -94,22 +94,23 @@ int TrainedLeft() {
 // --- What the hotel has ---
 
 template <class IsKind>
-int PlentyWithOwned(IsKind isKind) {
-  const auto isOwned = [&](const ObjectInfo& object) {
-    return isKind(object) && The<HotelData>().IsUpgradeLevelReached(object.id, 1);
-  };
-  return std::ranges::any_of(The<RemoteData>().objects, isOwned) ? kPlenty : 0;
+bool Owns(IsKind isKind, int level = 1) {
+  return std::ranges::any_of(The<RemoteData>().objects, [&](const ObjectInfo& object) {
+    return isKind(object.kind) && The<HotelData>().IsUpgradeLevelReached(object.id, level);
+  });
+}
+bool Owns(Kind kind, int level = 1) {
+  return Owns([kind](Kind other) { return other == kind; }, level);
 }
 
-int MachinesLeft() {
-  return PlentyWithOwned([](const ObjectInfo& object) { return IsMachine(object.kind); });
-}
-int RestPlacesLeft() {
-  return PlentyWithOwned([](const ObjectInfo& object) { return IsRestPlace(object.kind); });
-}
-int RestaurantLeft() {
-  return PlentyWithOwned([](const ObjectInfo& object) { return object.kind == Kind::Restaurant; });
-}
+int MachinesLeft() { return Owns(IsMachine) ? kPlenty : 0; }
+int SuppliesLeft() { return Owns(IsRestPlace) ? kPlenty : 0; }
+
+// Staff that is quick enough is always there before the player.
+int RefillsLeft() { return Owns(Kind::Supplier) ? 0 : MachinesLeft(); }
+int RestPlacesLeft() { return Owns(Kind::PoolCleaner, 2) ? 0 : SuppliesLeft(); }
+int MealsLeft() { return Owns(Kind::Restaurant) && !Owns(Kind::Waiter, 3) ? kPlenty : 0; }
+
 int LevelsLeft() { return The<GameData>().IsHotelFullyUpgraded(The<GameSession>().hotel) ? 0 : 1; }
 int Always() { return kPlenty; }
 
@@ -138,7 +139,7 @@ constexpr QuestKind kKinds[] = {
        const auto* zone = evt.As<ZoneStateEvent>();
        return zone && zone->player && !zone->isAlertActive && IsMachine(zone->type);
      },
-     MachinesLeft},
+     RefillsLeft},
     {"UpgradeRoom", CountTrained<Kind::None>, TrainedLeft<Kind::None>},
     {"UpgradeCleaner", CountTrained<Kind::Cleaner>, TrainedLeft<Kind::Cleaner>},
     {"UpgradeSupplier", CountTrained<Kind::Supplier>, TrainedLeft<Kind::Supplier>},
@@ -169,7 +170,7 @@ constexpr QuestKind kKinds[] = {
        const auto* order = evt.As<RestaurantOrderStateEvent>();
        return order && !order->isActive && order->isPlayer;
      },
-     RestaurantLeft},
+     MealsLeft},
     {"SupplySpecialRoomItem",
      [](const IEvent& evt) -> int {
        const auto* transfer = evt.As<ItemTransferEvent>();
@@ -177,7 +178,7 @@ constexpr QuestKind kKinds[] = {
               transfer->fromHolder->holderType == ItemsHolderType::Player &&
               transfer->toHolder->holderType == ItemsHolderType::Shelf;
      },
-     RestPlacesLeft},
+     SuppliesLeft},
     {"CleanSpecialRoomZone",
      [](const IEvent& evt) -> int {
        const auto* zone = evt.As<ZoneStateEvent>();

@@ -7,8 +7,7 @@ namespace game::gift_a_day {
 
 namespace {
 
-constexpr engine::vec3 kBelow{0, -1.6f, 0};  // the middle of the popup
-constexpr float kPatience = 10;              // seconds until the hand helps
+constexpr float kPatience = 10;  // seconds until the hand helps
 
 RewardsMarathonPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<RewardsMarathonPopup>(); }
 
@@ -18,13 +17,10 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson)
   co_await engine::Until([taken] { return OpenPopup() || taken.IsSet(); });
   co_await engine::RealSeconds(0.6);  // until it stands still
   if (const RewardsMarathonPopup* popup = OpenPopup()) {
-    const auto text = popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text;
+    popup->Say(popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text);
     stage.Show({.roots = {popup->GetNode()},
                 .fingerPoint = popup->ClaimButton().Position(),
-                .fingerDelay = kPatience,
-                .messageText = text,
-                .messagePos = popup->GetNode().Position() + kBelow,
-                .messagePivot = {0.5f, 0.5f}});
+                .fingerDelay = kPatience});
   }
   co_await taken;
   stage.ClearScreen();

@@ -59,6 +59,8 @@ class RewardsMarathonPopup : public Popup<ShowGifts> {
   void Show(const ShowGifts& question) override;
   void Deinitialize() override;
 
+  // --- For the lesson ---
+  void Say(LocalizationKeys text) const { _text->SetValue(text); }
   engine::Node& ClaimButton() const { return _claim->GetNode(); }
   bool RewardDoubleIsOn() const { return _double->GetNode().IsActive(); }
 

@@ -7,6 +7,7 @@
 #include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
+#include "economy/PrizeEvent.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
@@ -57,6 +58,13 @@ void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(
 
 /// Whoever has come to the end of all hotels has nothing to improve.
 bool IsAtTheTop() { return kProgress.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
+/// Only while a hotel is open.
+void TellPrize(const RewardItem& item, PrizeStep step) {
+  const auto events = ServiceLocator<GameEventSystem>::Shared();
+  const char* track = item.track == Track::Pro ? "golden " : "";
+  if (events) events->Emit(PrizeEvent{"grand_opening", fmt::format("{}stage {}", track, item.slot + 1), step});
+}
+
 bool IsOn() { return Remote().IsCascadingAwardsEnabled == 1 && ServiceLocator<Cashier>::IsRegistered(); }
 
 }  // namespace
@@ -196,6 +204,9 @@ void CascadingAwardsService::ResetProgress() {
   kTokens.Set(0);
   _rewards = NewRewards();
   Save();
+  for (const RewardItem& item : _rewards) {
+    if (item.state == RewardState::Pending) TellPrize(item, PrizeStep::Earned);
+  }
 }
 
 /// Only the first stage is open.
@@ -252,7 +263,9 @@ void CascadingAwardsService::OpenStages() {
     for (RewardItem& item : _rewards) {
       if (item.slot != CurrentStage() || item.state != RewardState::Locked) continue;
       item.state = OpenStateOf(item.track);
-      if (item.state == RewardState::Pending) reports::StageOpened(*this, item);
+      if (item.state != RewardState::Pending) continue;
+      TellPrize(item, PrizeStep::Earned);
+      reports::StageOpened(*this, item);
     }
   }
   Save();
@@ -297,6 +310,7 @@ void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown,
   Save();
   const char* place = item.track == Track::Pro ? "cascade_premium" : "cascade_free";
   Hand(shown, {.place = place, .from = from}).Detach();
+  TellPrize(item, PrizeStep::Paid);
   reports::Taken(*this, item, false);
   OnChanged.Raise();
   const bool isAllTaken =
@@ -317,7 +331,9 @@ void CascadingAwardsService::UnlockTrack() {
   if (!IsOpen()) return Present(Take(RewardState::Available));
   kIsTrackBought.Set(1);
   for (RewardItem& item : _rewards) {
-    if (item.track == Track::Pro && item.state == RewardState::Available) item.state = RewardState::Pending;
+    if (item.track != Track::Pro || item.state != RewardState::Available) continue;
+    item.state = RewardState::Pending;
+    TellPrize(item, PrizeStep::Earned);
   }
   Save();
   OnChanged.Raise();
@@ -328,9 +344,11 @@ game::Rewards CascadingAwardsService::Take(RewardState state) {
   game::Rewards sum;
   for (RewardItem& item : _rewards) {
     if (item.state != state) continue;
+    if (state != RewardState::Pending) TellPrize(item, PrizeStep::Earned);
     item.state = RewardState::Claimed;
     const game::Rewards content = ContentOf(item);
     Hand(content, {.place = item.track == Track::Pro ? "cascade_premium" : "cascade_free"}).Detach();
+    TellPrize(item, PrizeStep::Paid);
     reports::Taken(*this, item, true);
     AddRange(sum, content);
   }

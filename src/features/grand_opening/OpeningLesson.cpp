@@ -29,6 +29,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
   co_await engine::Until([] { return !OpenPopup() || OpenPopup()->IsReady(); });
   co_await engine::RealSeconds(0.5);  // until it stands still
   const engine::Ref<OpeningPopup> popup = OpenPopup();
+  if (popup) popup->GoToFirstPrize();
   engine::Node* prize = popup ? popup->FirstPrize() : nullptr;
   if (prize) {
     popup->BlockScroll(true);

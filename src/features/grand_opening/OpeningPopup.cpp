@@ -262,4 +262,12 @@ engine::Node* OpeningPopup::FirstPrize() const {
   return nullptr;
 }
 
+/// Who opens the popup after many purchases sees the last stage, and it lies far above.
+void OpeningPopup::GoToFirstPrize() {
+  const engine::Node* prize = FirstPrize();
+  if (!prize) return;
+  _scroll->Show(prize->Need<engine::Rectangle>());
+  Scrolled();
+}
+
 }  // namespace game::grand_opening

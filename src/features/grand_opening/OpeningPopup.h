@@ -66,6 +66,7 @@ class OpeningPopup : public Popup<ShowOpening> {
   bool IsReady() const { return _isReady; }
   /// None when there is nothing to take.
   engine::Node* FirstPrize() const;
+  void GoToFirstPrize();
   engine::Node& InfoButton() const { return _info->GetNode(); }
   bool IsExplaining() const { return _explanation->IsActiveSelf(); }
   void BlockScroll(bool isBlocked) { _scroll->SetEnabled(!isBlocked); }

@@ -8,9 +8,8 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/effects/Trail.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/WorldAnchor.h"
+#include "hotel/hud/FlightLayer.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "ui/Feedback.h"
 
@@ -20,14 +19,6 @@ using engine::vec2;
 using engine::vec3;
 
 namespace {
-
-engine::Canvas* ScreenCanvasOf(const engine::Node& node) {
-  engine::Canvas* outermost = nullptr;
-  for (const engine::Node* place = &node; place; place = place->Parent()) {
-    if (auto* canvas = place->Get<engine::Canvas>()) outermost = canvas;
-  }
-  return outermost && !outermost->isInWorld ? outermost : nullptr;
-}
 
 vec2 PlaceOnLayer(const engine::Node& layer, const engine::Node& point) {
   if (ScreenCanvasOf(point)) return vec2(layer.ToLocal(point.Position()));
@@ -90,7 +81,7 @@ void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency
   const engine::Node* start = info.flightStartPoint.Get();
   if (!prefab || !start || !ScreenCanvasOf(GetNode())) return Finish(flight);
 
-  engine::Node& layer = CreateLayer(*start);
+  engine::Node& layer = CreateFlightLayer(*start, GetNode());
   flight->layer = layer;
   vec2 from = PlaceOnLayer(layer, *start), to = PlaceOnLayer(layer, moneyTargetRoot ? *moneyTargetRoot : GetNode());
   if (inverseFlight) std::swap(from, to);
@@ -116,16 +107,6 @@ void CounterMoneyFlightHandler::Start(const std::string& icon, Currency currency
   }
   sequence.Link(*this).OnComplete([this, flight] { Finish(flight); });
   flight->sequence = sequence;
-}
-
-/// Above everything that the icons come from or fly over, and untouched by a HUD that fades.
-engine::Node& CounterMoneyFlightHandler::CreateLayer(const engine::Node& start) const {
-  engine::Canvas& own = *ScreenCanvasOf(GetNode());
-  const engine::Canvas* other = ScreenCanvasOf(start);
-  engine::Node& layer = own.GetNode().CreateChild("Flight");
-  layer.Add<engine::Rectangle>().size = own.GetNode().Need<engine::Rectangle>().Size();
-  layer.Add<engine::Canvas>().order = std::max(own.order, other ? other->order : own.order) + 1;
-  return layer;
 }
 
 engine::Node& CounterMoneyFlightHandler::CreateIcon(const engine::Prefab& prefab, engine::Node& layer,

@@ -71,7 +71,6 @@ class CounterMoneyFlightHandler : public engine::Component {
 
   void Start(const std::string& icon, Currency currency, FlightPointer flight, const MoneyFlightInfo& info,
              int fixedItemsCount, bool inverseFlight);
-  engine::Node& CreateLayer(const engine::Node& start) const;
   engine::Node& CreateIcon(const engine::Prefab& prefab, engine::Node& layer, Currency currency, float scale) const;
   Way ChooseWay(engine::vec2 from, engine::vec2 to, engine::vec2 offset);
   void Count(const Flight& flight, float seconds);

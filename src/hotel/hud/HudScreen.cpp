@@ -108,8 +108,10 @@ void HudScreen::Not_OnDeinitialize(NotificationWithTimer& notification) {
   _notificationsRoot->SetActive(!_notificationsRoot->Children().empty());
 }
 
-bool HudScreen::IsNotificationSet(NotificationType type) const {
-  return std::ranges::any_of(_activeNotifications, [&](const auto& one) { return one && one->type == type; });
+NotificationWithTimer* HudScreen::FindNotification(NotificationType type) const {
+  const auto found =
+      std::ranges::find_if(_activeNotifications, [&](const auto& one) { return one && one->type == type; });
+  return found == _activeNotifications.end() ? nullptr : found->Get();
 }
 
 // --- Popups ---

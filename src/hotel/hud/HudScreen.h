@@ -39,7 +39,8 @@ class HudScreen : public ScreenBase {
   void UpdateNotificationState(NotificationType type, std::function<float()> getProgress,
                                std::function<engine::TimeSpan()> getTimeFunc, std::function<void()> onClick,
                                bool isShowing);
-  bool IsNotificationSet(NotificationType type) const;
+  bool IsNotificationSet(NotificationType type) const { return FindNotification(type) != nullptr; }
+  NotificationWithTimer* FindNotification(NotificationType type) const;
   /// The hand that shows how to steer; the next touch takes it away.
   void SetFingerTutorialState(bool isEnabled, bool immediate);
   void SetHideHudScreenTopPanelActive(bool isActive);

@@ -143,7 +143,8 @@ bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
   if (lesson.afterLesson > 0 && (_activeState || _pendingState)) return true;
   if (_lastLessonEnd >= 0 && engine::App::Get().time.realNow < _lastLessonEnd + lesson.afterLesson) return true;
   if (lesson.isOffer) return !moments->HasComeForOffer();
-  return !(lesson.calm < 0 ? moments->HasCome() : moments->HasComeAfter(lesson.calm));
+  if (lesson.calm < 0) return !moments->HasCome();
+  return !(lesson.afterLesson > 0 ? moments->HasComeAfter(lesson.calm) : moments->HasComeForHelp(lesson.calm));
 }
 
 TutorialStateNew TutorialService::CurrentTutorialState() const {

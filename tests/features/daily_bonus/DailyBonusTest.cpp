@@ -9,6 +9,7 @@
 #include "features/daily_bonus/HappyHour.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/money/IncomeBooster.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -55,8 +56,17 @@ TEST_CASE("happy hour comes from the next day on, once a day, also for who only 
   {
     Player player(save, 1);
     REQUIRE(player.HappyHour());
-    player.Press("Card/Content/Start");
+    const auto* rocket = player.HappyHour()->GetNode().Find("Card/Picture/Rocket");
+    const engine::Ref<const engine::Node> flying(rocket);
+    const float start = rocket->Position().x;
+    player.HappyHour()->GetNode().Find("Card/Content/Start")->Need<engine::Button>().onClick.Raise();
+    PremiumIncome::Begin().reset();  // another one ends before
     CHECK(IsIncomeDoubled());
+    player.Step(30);
+    REQUIRE(!player.HappyHour());
+    CHECK(flying->Position().x > start);  // to its time on the right
+    player.Step(30);
+    CHECK(!flying);
     REQUIRE(player.Travel(HotelId::Hotel_2));
     CHECK(IsIncomeDoubled());
     player.Step(60 * 310);  // the way there didn't count
@@ -109,6 +119,19 @@ TEST_CASE("each daily offer pays once a day, or once for each advert, whatever t
   Player player(save, 6);
   player.Bank().Claim(player.Reward("Token"), false, {});
   CHECK(Tokens() == before + 1);
+}
+
+TEST_CASE("the lesson of the daily offers is over with the first that is taken, however many are left") {
+  const tests::TemporaryFolder save;
+  tests::StartedGame game(save.path, kOpen);
+  game.LeaveOnly(TutorialStateNew::DailyBankBonus);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
+  REQUIRE(game.Until([&] { return lesson() == TutorialStateNew::DailyBankBonus; }));
+  CHECK(game.FollowHandUntil([&] { return lesson() == TutorialStateNew::None; }));
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::DailyBankBonus));
+  CHECK(The<DailyBankRewardsProvider>().FreeRewardAvailable());
 }
 
 TEST_CASE("a server changes what it names of a daily bonus, and can't break it") {

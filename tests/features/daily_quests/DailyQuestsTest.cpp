@@ -163,6 +163,24 @@ TEST_CASE("each kind of quest counts its own deed and no other") {
   CHECK(counts(ApartmentIsFree{nullptr, true}) == "");  // a resting place
 }
 
+TEST_CASE("nobody is asked to do what his staff does before he can get there") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Travel(HotelId::Hotel_2));
+  auto& hotel = The<HotelData>();
+  const auto isOffered = [](const char* kind) { return FindKind(kind).left() > 0; };
+  CHECK(!isOffered("FillVending"));
+  hotel.UnlockItem("Zone_2.Wending");
+  CHECK(isOffered("FillVending"));
+  hotel.UnlockItem("Supplier");
+  CHECK(!isOffered("FillVending"));
+  CHECK(isOffered("CollectVendingMoney"));
+  CHECK(!isOffered("CleanSpecialRoomZone"));
+  hotel.UnlockItem("Sunbed_01");
+  hotel.UnlockItem("Keeper");  // untrained
+  CHECK(isOffered("CleanSpecialRoomZone"));
+}
+
 TEST_CASE("no two quests of a day are of one type, and a list with one choice gets it") {
   const tests::TestRun run;
   const auto quest = [](const std::string& id, QuestType type) {

@@ -6,14 +6,17 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
+#include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/EndGameZones.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
+#include "ui/UIController.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/UIController.h"
@@ -119,12 +122,16 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   tests::StartedGame game({}, kOn);
   game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  int rosettes = 0;
+  SUBCASE("") {}
+  SUBCASE("also for who has opened many stages before") { rosettes = 150; }
+  The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, rosettes, {});
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
   REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
   CHECK(popup()->FirstPrize());
   REQUIRE(game.FollowHandUntil([&] { return popup() && popup()->IsExplaining(); }));
-  CHECK(!popup()->FirstPrize());
+  CHECK(The<CascadingAwardsService>().Rewards()[0].state == RewardState::Claimed);
   popup()->Close();
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
@@ -214,10 +221,29 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
     zone->OnUnlock.Raise("");
     break;
   }
-  player.game->Step(3);
   CHECK((player.Event().TokenCount() > before || player.Event().CurrentStage() > 0));
+  player.game->Step(3);
+  CHECK(zones.Count() == 2);
+  CHECK(prices() == std::vector{first, first + static_cast<float>(cost.step)});
   while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
   CHECK(zones.Count() == 0);
+}
+
+TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
+  Player player;
+  player.game->Step(60);
+  player.Earn(3);
+  player.game->Step(20);
+  const auto countFlying = [] {
+    return std::ranges::count_if(The<UIController>().GetNode().GetAllBelow<engine::Image>(),
+                                 [](const engine::Image* image) { return image->GetNode().Name() == "Rosette"; });
+  };
+  REQUIRE(countFlying() == 3);
+  const int errors = player.game->log.CountErrors();
+  ShowHud(player.game->Session());  // another one
+  player.game->Step(120);
+  CHECK(countFlying() == 0);
+  CHECK(player.game->log.CountErrors() == errors);
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

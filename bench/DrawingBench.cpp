@@ -71,7 +71,7 @@ void Print(const char* what, const Cost& cost) {
 
 /// Behind a full-screen advert, for one, there is no hotel to measure.
 bool IsHotelHidden(const Renderer& renderer) {
-  return std::ranges::any_of(
+  return sim::IsAboveHotels() || std::ranges::any_of(
       renderer.cameras, [&](const Camera* camera) { return !camera->target && IsCovered(*camera, renderer.canvases); });
 }
 
@@ -197,8 +197,9 @@ int main(int count, char** words) {
   game.mustDraw = false;
   for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
   game.mustDraw = true;
-  for (int i = 0; i < 30; ++i) game.Step();
-  fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
+  for (int i = 0; i < 30 || IsHotelHidden(game.app.renderer); ++i) game.Step();
+  fmt::print("{} guests in {}, {} models\n", game.CountGuests(), ToName(game::The<game::GameSession>().hotel),
+             game.app.renderer.models.size());
 
   Cost moving, resting, step;
   std::vector<double> played;

@@ -7,6 +7,7 @@
 
 #include <ctime>
 #include <fstream>
+#include <limits>
 #include <memory>
 #include <string_view>
 #include <utility>
@@ -14,8 +15,10 @@
 #include "app/Boot.h"
 #include "app/GameTypes.h"
 #include "app/sim/Bot.h"
+#include "app/sim/Traveller.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/ThreadTime.h"
 #include "engine/data/Records.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/Window.h"
@@ -49,41 +52,49 @@ class Stopwatch {
   double AllThreads() const { return ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - _all; }
   /// The truth, while nothing else runs here.
   double Clock() const { return ProcessorTime(CLOCK_MONOTONIC) - _clock; }
+  /// As a player feels it, with all that the game waited for. What else runs here counts only where it keeps the
+  /// game's other threads waiting.
+  double Felt() const { return engine::ThreadSeconds() * 1e3 - _felt; }
   /// Also true on a busy machine, if the threads never worked at the same time.
   double OnIdleMachine() const { return MainThread() + (AllThreads() - MainThread()) / 8; }
 
  private:
   double _main = ProcessorTime(CLOCK_THREAD_CPUTIME_ID), _all = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID),
-         _clock = ProcessorTime(CLOCK_MONOTONIC);
+         _clock = ProcessorTime(CLOCK_MONOTONIC), _felt = engine::ThreadSeconds() * 1e3;
 };
 
 /// The whole game in a window that nobody sees, with a bot that plays it.
 class PlayedGame {
  public:
+  /// A full hotel has all that can be bought.
   PlayedGame(std::string_view hotel, bool isFull) : _isFull(isFull) {
     const auto id = engine::FromName<game::HotelId>(hotel);
     if (!id) throw std::runtime_error(fmt::format("no hotel is called {}", hotel));
-    _travelsTo = *id;
+    TravelTo(*id);
   }
 
   /// One frame of the game.
   void Step() {
-    if (_boot.IsRunning() && _travelsTo != game::HotelId::None) {
-      game::The<game::HotelsController>().LoadHotel(std::exchange(_travelsTo, game::HotelId::None)).Detach();
-    } else if (IsOpen()) {
-      if (std::exchange(_isFull, false)) UnlockAll(*game::The<game::HotelsController>().Session->Hotel);
+    if (IsOpen()) {
+      if (std::exchange(_mustBuyAll, false)) UnlockAll(*game::The<game::GameSession>().Hotel);
       _bot.Play();
+    } else if (_boot.IsRunning() && game::HotelsController::CurrentState == game::LoadState::None) {
+      game::The<game::HotelsController>().LoadHotel(_hotel).Detach();  // also back from where the first journey led
     }
     app.Step();
   }
 
+  /// Whether the hotel is there that was asked for.
   bool IsOpen() const {
-    if (!_boot.IsRunning() || _travelsTo != game::HotelId::None) return false;
+    if (!_boot.IsRunning() || game::HotelsController::CurrentState != game::LoadState::None) return false;
     const auto& session = game::The<game::HotelsController>().Session;
-    return session && session->Hotel && session->Hotel->IsInitialized();
+    return session && session->hotel == _hotel && session->Hotel && session->Hotel->IsInitialized();
   }
 
-  void TravelTo(game::HotelId hotel) { _travelsTo = hotel; }
+  void TravelTo(game::HotelId hotel) {
+    _hotel = hotel;
+    _mustBuyAll = _isFull;
+  }
 
   bool mustDraw = true;
   double drawing = 0;  // milliseconds of the last frame on an idle machine
@@ -134,9 +145,10 @@ class PlayedGame {
  private:
   kit::Kit _kit{{}};
   game::Boot _boot;
-  sim::Bot _bot;
-  game::HotelId _travelsTo = game::HotelId::None;
-  bool _isFull;
+  sim::Traveller _traveller{std::numeric_limits<double>::infinity()};  // comes back from each trip
+  sim::Bot _bot{_traveller.Guide({})};
+  game::HotelId _hotel = game::HotelId::None;
+  bool _isFull, _mustBuyAll = false;
 };
 
 }  // namespace bench

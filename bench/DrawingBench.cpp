@@ -69,12 +69,6 @@ void Print(const char* what, const Cost& cost) {
       At(cost.all, 0.5));
 }
 
-/// Behind a full-screen advert, for one, there is no hotel to measure.
-bool IsHotelHidden(const Renderer& renderer) {
-  return sim::IsAboveHotels() || std::ranges::any_of(
-      renderer.cameras, [&](const Camera* camera) { return !camera->target && IsCovered(*camera, renderer.canvases); });
-}
-
 /// What the game's camera gets to see of a model, if anything.
 std::shared_ptr<const Mesh> SeenOf(ModelView& view, const mat4& clip) {
   const auto& mesh = view.GetMesh();
@@ -197,7 +191,7 @@ int main(int count, char** words) {
   game.mustDraw = false;
   for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
   game.mustDraw = true;
-  for (int i = 0; i < 30 || IsHotelHidden(game.app.renderer); ++i) game.Step();
+  for (int i = 0; i < 30 || game.IsHotelHidden(); ++i) game.Step();
   fmt::print("{} guests in {}, {} models\n", game.CountGuests(), ToName(game::The<game::GameSession>().hotel),
              game.app.renderer.models.size());
 
@@ -207,7 +201,7 @@ int main(int count, char** words) {
   BareProgram bare(*WorldCamera(), game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
-    while (IsHotelHidden(game.app.renderer)) game.Step();
+    while (game.IsHotelHidden()) game.Step();
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
     played.push_back(game.drawing);

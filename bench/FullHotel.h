@@ -5,6 +5,7 @@
 #include <fmt/core.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <ctime>
 #include <fstream>
 #include <limits>
@@ -18,9 +19,12 @@
 #include "app/sim/Traveller.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/Clock.h"
 #include "engine/base/ThreadTime.h"
+#include "engine/camera/Camera.h"
 #include "engine/data/Records.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/View.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
 #include "hotel/GameSession.h"
@@ -66,8 +70,9 @@ class Stopwatch {
 /// The whole game in a window that nobody sees, with a bot that plays it.
 class PlayedGame {
  public:
-  /// A full hotel has all that can be bought.
-  PlayedGame(std::string_view hotel, bool isFull) : _isFull(isFull) {
+  /// A full hotel has all that can be bought. On the usual date no live event runs.
+  PlayedGame(std::string_view hotel, bool isFull, engine::Date date = engine::Date::From(2026, 1, 5, 12))
+      : _date(date), _isFull(isFull) {
     const auto id = engine::FromName<game::HotelId>(hotel);
     if (!id) throw std::runtime_error(fmt::format("no hotel is called {}", hotel));
     TravelTo(*id);
@@ -75,7 +80,9 @@ class PlayedGame {
 
   /// One frame of the game.
   void Step() {
-    if (IsOpen()) {
+    if (!mustPlay) {
+      // Somebody else does.
+    } else if (IsOpen()) {
       if (std::exchange(_mustBuyAll, false)) UnlockAll(*game::The<game::GameSession>().Hotel);
       _bot.Play();
     } else if (_boot.IsRunning() && game::HotelsController::CurrentState == game::LoadState::None) {
@@ -96,8 +103,17 @@ class PlayedGame {
     _mustBuyAll = _isFull;
   }
 
-  bool mustDraw = true;
-  double drawing = 0;  // milliseconds of the last frame on an idle machine
+  /// By a loading screen or a full-screen advert.
+  bool IsCovered() const {
+    return std::ranges::any_of(app.renderer.cameras, [&](const engine::Camera* camera) {
+      return !camera->target && engine::IsCovered(*camera, app.renderer.canvases);
+    });
+  }
+  bool IsHotelHidden() const { return sim::IsAboveHotels() || IsCovered(); }
+
+  bool mustDraw = true, mustPlay = true;
+  double drawing = 0;      // milliseconds of the last frame on an idle machine
+  double drawingFelt = 0;  // what it took this time
 
   static int CountGuests() {
     int guests = 0;
@@ -118,6 +134,7 @@ class PlayedGame {
       GlRenderer::DrawFrame();
       glFinish();
       _game.drawing = watch.OnIdleMachine();
+      _game.drawingFelt = watch.Felt();
     }
 
    private:
@@ -129,6 +146,7 @@ class PlayedGame {
     window.waitsForDisplay = false;
     engine::AppSetup setup;
     setup.renderer = std::make_unique<Renderer>(window, game);
+    setup.clock = std::make_unique<engine::VirtualClock>(game._date);
     return setup;
   }
   static const char* Offscreen() {
@@ -137,6 +155,7 @@ class PlayedGame {
     return "Bench";
   }
 
+  engine::Date _date;
   engine::Window _window{Offscreen(), 585, 1266};
 
  public:

@@ -67,6 +67,21 @@ class Stopwatch {
          _clock = ProcessorTime(CLOCK_MONOTONIC), _felt = engine::ThreadSeconds() * 1e3;
 };
 
+/// Passes with the frames, however fast they are made; yet to the game it is real time, in which no frame waits for
+/// workers.
+class WindowClock : public engine::SystemClock {
+ public:
+  explicit WindowClock(engine::Date start) : _clock(start) {}
+  double Seconds() override { return _clock.Seconds(); }
+  void BeginFrame() override { _clock.BeginFrame(); }
+
+ protected:
+  engine::Date DeviceDate() override { return _clock.UtcNow(); }
+
+ private:
+  engine::VirtualClock _clock;
+};
+
 /// The whole game in a window that nobody sees, with a bot that plays it.
 class PlayedGame {
  public:
@@ -146,7 +161,7 @@ class PlayedGame {
     window.waitsForDisplay = false;
     engine::AppSetup setup;
     setup.renderer = std::make_unique<Renderer>(window, game);
-    setup.clock = std::make_unique<engine::VirtualClock>(game._date);
+    setup.clock = std::make_unique<WindowClock>(game._date);
     return setup;
   }
   static const char* Offscreen() {

@@ -175,9 +175,9 @@ class PlayedGame {
 
  public:
   engine::App app{SetUp(_window, *this)};
+  kit::Kit kit{{}};
 
  private:
-  kit::Kit _kit{{}};
   game::Boot _boot;
   sim::Traveller _traveller{std::numeric_limits<double>::infinity()};  // comes back from each trip
   sim::Bot _bot{_traveller.Guide({})};

@@ -1,12 +1,13 @@
 // Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
-// them: HitchBench [MINUTES] [MILLISECONDS]. First every popup, hotel and world comes for the first time; then three
-// full hotels are played for these minutes, each with a look at the world above.
+// them: HitchBench [MINUTES] [MILLISECONDS] [map]. First every popup, hotel and world comes for the first time; then
+// three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the map.
 #include <fmt/core.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <nlohmann/json.hpp>
 #include <thread>
 #include <utility>
 
@@ -107,6 +108,11 @@ int main(int count, char** words) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
   const double minutes = count > 1 ? std::atof(words[1]) : 15;
   bench::PlayedGame game("Hotel_1", true, kDate);
+  if (count > 3) {
+    engine::Json remote = engine::Json::parse(game.kit.publisher.RemoteDocument());
+    remote["IsBuilderOn"] = 0;
+    game.kit.publisher.SetRemoteDocument(remote.dump());
+  }
   Watch watch(game, count > 2 ? std::atof(words[2]) : 33);
   while (!game.IsOpen()) watch.Step();
   game.mustPlay = false;

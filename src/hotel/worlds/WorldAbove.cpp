@@ -64,8 +64,7 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
     const auto made = co_await The<CustomSceneManager>().LoadSceneAsync(scene, engine::SceneMode::Additive);
     const engine::Ref world(made->Find<WorldAbove>());
     if (!world) throw std::runtime_error("there is no world in its scene");
-    world->Camera().mapCamera->GetNode().SetActive(false);  // the hotel is seen until there is something else to see
-    co_await engine::App::Get().renderer.Prepare();
+    co_await engine::App::Get().renderer.Prepare();  // until then the hotel is seen
     world->Camera().mapCamera->GetNode().SetActive(true);
     world->_scene = scene;
     if (prepare) prepare(*world);

@@ -1,6 +1,6 @@
 // Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws
-// the same triangles in plain colours; measures the frames in which furniture moves, and memory: DrawingBench [HOTEL]
-// [GUESTS]
+// the same triangles in plain colours; measures the frames in which furniture moves, those with the creatures of a live
+// event, and memory: DrawingBench [HOTEL] [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
@@ -19,6 +19,8 @@
 #include "engine/camera/Camera.h"
 #include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
+#include "features/live_events/LiveEvents.h"
+#include "features/live_events/hunt/Hunt.h"
 
 using namespace engine;
 
@@ -182,15 +184,33 @@ Cost MoveFurniture(App& app) {
   return cost;
 }
 
+/// In turns without and with the creatures of a live event.
+void PrintCreatures(bench::PlayedGame& game) {
+  auto& events = game::The<game::live_events::LiveEvents>();
+  Cost costs[2];
+  for (int i = 0; i < 12; ++i) {
+    events.SetInProcess(i % 2 == 1);
+    for (int frame = 0; frame < 30 || game.IsHotelHidden(); ++frame) game.Step();
+    costs[i % 2].Add(Measure(60, [&] { game.Step(); }), 0.5);
+  }
+  Print("no creatures", costs[0]);
+  const auto* hunt = game::The<game::GameSession>().GetNode().Get<game::live_events::Hunt>();
+  Print(fmt::format("{} creatures", hunt->Creatures().size()).c_str(), costs[1]);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true);
+  const auto date = Date::From(2026, 1, 3, 12);  // a live event runs
+  bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true, date);
   const int wanted = count > 2 ? std::atoi(words[2]) : 40;
   constexpr int kLongest = 60 * 60 * 6, kCalm = 60 * 20;
   game.mustDraw = false;
   for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
   game.mustDraw = true;
+  auto& events = game::The<game::live_events::LiveEvents>();
+  if (const auto due = events.FindDue(); due && !events.Kind()) events.Begin(*due);
+  events.SetInProcess(false);
   for (int i = 0; i < 30 || game.IsHotelHidden(); ++i) game.Step();
   fmt::print("{} guests in {}, {} models\n", game.CountGuests(), ToName(game::The<game::GameSession>().hotel),
              game.app.renderer.models.size());
@@ -220,6 +240,7 @@ int main(int count, char** words) {
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
+  PrintCreatures(game);
   fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
   fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(),
              At(moving.clock, 0.5) / At(least.clock, 0.5));

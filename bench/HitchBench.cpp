@@ -1,6 +1,7 @@
 // Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
 // them: HitchBench [MINUTES] [MILLISECONDS] [map]. First every popup, hotel and world comes for the first time; then
-// three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the map.
+// three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the
+// map.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -45,6 +46,7 @@ class DrawnFrames {
   int _busyFrames = 0, _skipped = 0;
 };
 
+/// Goes on frame by frame, as in a window, and tells of each that took too long; not behind a loading screen.
 class Watch {
  public:
   Watch(bench::PlayedGame& game, double longest) : _game(game), _drawn(game.app.renderer), _longest(longest) {}
@@ -69,16 +71,14 @@ class Watch {
   }
 
  private:
-  bool IsLoading() const {
-    return game::HotelsController::CurrentState != game::LoadState::None || _game.IsCovered();
-  }
+  bool IsLoading() const { return game::HotelsController::CurrentState != game::LoadState::None || _game.IsCovered(); }
 
   void Note(double passed) {
     _worst = std::max(_worst, passed);
     if (passed <= _longest) return;
     ++_longFrames;
-    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing{}\n", _game.app.time.now, passed, _game.drawing,
-               _notes.Take());
+    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing{}\n", _game.app.time.now, passed,
+               _game.mustDraw ? _game.drawing : 0, _notes.Take());
   }
 
   bench::Notes _notes;

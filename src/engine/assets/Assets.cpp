@@ -38,8 +38,8 @@ std::function<bool()> IsDone(std::shared_future<Result> work) {
   return [work = std::move(work)] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
 }
 
-/// Then no frame waits for workers. Else their results come after a fixed number of frames, so that each run is like the
-/// last.
+/// Then no frame waits for workers. Else their results come after a fixed number of frames, so that each run is like
+/// the last.
 bool IsRealTime() { return dynamic_cast<const SystemClock*>(&App::Get().clock) != nullptr; }
 
 /// What stands in a prefab that is placed twenty times is said once.

@@ -144,7 +144,10 @@ class PlayedGame {
    public:
     Renderer(engine::Window& window, PlayedGame& game) : GlRenderer(window), _game(game) {}
     void DrawFrame() override {
-      if (!_game.mustDraw) return;
+      _game.drawing = _game.drawingFelt = 0;
+      const std::size_t known = std::exchange(_models, models.size());
+      const bool isNewScene = models.size() > known + 50;  // who waits until it is ready must not miss its beginning
+      if (!_game.mustDraw && !isNewScene) return;
       const Stopwatch watch;
       GlRenderer::DrawFrame();
       glFinish();
@@ -154,6 +157,7 @@ class PlayedGame {
 
    private:
     PlayedGame& _game;
+    std::size_t _models = 0;
   };
 
   static engine::AppSetup SetUp(engine::Window& window, PlayedGame& game) {

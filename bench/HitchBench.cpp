@@ -58,8 +58,7 @@ class Watch {
     _notes.Take();
     const bench::Stopwatch watch;
     _game.Step();
-    double passed = watch.Felt();
-    if (_game.mustDraw) passed += _game.drawing - _game.drawingFelt;  // other programs hold its many threads up
+    const double passed = watch.Felt() - _game.drawingFelt + _game.drawing;  // other programs hold its threads up
     ++_frames;
     if (!wasLoading && !IsLoading()) Note(passed);
     if (_game.mustDraw) std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
@@ -77,8 +76,8 @@ class Watch {
     _worst = std::max(_worst, passed);
     if (passed <= _longest) return;
     ++_longFrames;
-    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing{}\n", _game.app.time.now, passed,
-               _game.mustDraw ? _game.drawing : 0, _notes.Take());
+    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing{}\n", _game.app.time.now, passed, _game.drawing,
+               _notes.Take());
   }
 
   bench::Notes _notes;

@@ -24,6 +24,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/data/Records.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/SoundCard.h"
 #include "engine/desktop/View.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
@@ -166,6 +167,7 @@ class PlayedGame {
     engine::AppSetup setup;
     setup.renderer = std::make_unique<Renderer>(window, game);
     setup.clock = std::make_unique<WindowClock>(game._date);
+    setup.audio = std::make_unique<engine::SoundCard>();
     return setup;
   }
   static const char* Offscreen() {

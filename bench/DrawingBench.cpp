@@ -1,6 +1,6 @@
 // Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws
-// the same triangles in plain colours; measures the frames in which furniture moves, and memory: DrawingBench [HOTEL]
-// [GUESTS]
+// the same triangles in plain colours; measures the frames in which furniture moves, those with the creatures of a live
+// event, and memory: DrawingBench [HOTEL] [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
@@ -19,6 +19,8 @@
 #include "engine/camera/Camera.h"
 #include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
+#include "features/live_events/LiveEvents.h"
+#include "features/live_events/hunt/Hunt.h"
 
 using namespace engine;
 
@@ -67,12 +69,6 @@ void Print(const char* what, const Cost& cost) {
       "main thread {:5.1f} ms, all {:5.1f} ms\n",
       what, At(cost.clock, 0.5), At(cost.clock, 0.99), At(cost.clock, 1), At(cost.idle, 0.5), At(cost.main, 0.5),
       At(cost.all, 0.5));
-}
-
-/// Behind a full-screen advert, for one, there is no hotel to measure.
-bool IsHotelHidden(const Renderer& renderer) {
-  return std::ranges::any_of(
-      renderer.cameras, [&](const Camera* camera) { return !camera->target && IsCovered(*camera, renderer.canvases); });
 }
 
 /// What the game's camera gets to see of a model, if anything.
@@ -188,17 +184,36 @@ Cost MoveFurniture(App& app) {
   return cost;
 }
 
+/// In turns without and with the creatures of a live event.
+void PrintCreatures(bench::PlayedGame& game) {
+  auto& events = game::The<game::live_events::LiveEvents>();
+  Cost costs[2];
+  for (int i = 0; i < 12; ++i) {
+    events.SetInProcess(i % 2 == 1);
+    for (int frame = 0; frame < 30 || game.IsHotelHidden(); ++frame) game.Step();
+    costs[i % 2].Add(Measure(60, [&] { game.Step(); }), 0.5);
+  }
+  Print("no creatures", costs[0]);
+  const auto* hunt = game::The<game::GameSession>().GetNode().Get<game::live_events::Hunt>();
+  Print(fmt::format("{} creatures", hunt->Creatures().size()).c_str(), costs[1]);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true);
+  const auto date = Date::From(2026, 1, 3, 12);  // a live event runs
+  bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true, date);
   const int wanted = count > 2 ? std::atoi(words[2]) : 40;
   constexpr int kLongest = 60 * 60 * 6, kCalm = 60 * 20;
   game.mustDraw = false;
   for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
   game.mustDraw = true;
-  for (int i = 0; i < 30; ++i) game.Step();
-  fmt::print("{} guests, {} models\n", game.CountGuests(), game.app.renderer.models.size());
+  auto& events = game::The<game::live_events::LiveEvents>();
+  if (const auto due = events.FindDue(); due && !events.Kind()) events.Begin(*due);
+  events.SetInProcess(false);
+  for (int i = 0; i < 30 || game.IsHotelHidden(); ++i) game.Step();
+  fmt::print("{} guests in {}, {} models\n", game.CountGuests(), ToName(game::The<game::GameSession>().hotel),
+             game.app.renderer.models.size());
 
   Cost moving, resting, step;
   std::vector<double> played;
@@ -206,7 +221,7 @@ int main(int count, char** words) {
   BareProgram bare(*WorldCamera(), game.app.renderer.models);
   Cost least;
   for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
-    while (IsHotelHidden(game.app.renderer)) game.Step();
+    while (game.IsHotelHidden()) game.Step();
     const auto draw = [&] { game.app.renderer.DrawFrame(); };
     const Cost two = Measure(1, [&] { game.Step(); });
     played.push_back(game.drawing);
@@ -225,6 +240,7 @@ int main(int count, char** words) {
   Print("whole step", step);
   Print("bare OpenGL", least);
   Print("furniture moves", MoveFurniture(game.app));
+  PrintCreatures(game);
   fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
   fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(),
              At(moving.clock, 0.5) / At(least.clock, 0.5));

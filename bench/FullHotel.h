@@ -5,8 +5,10 @@
 #include <fmt/core.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <ctime>
 #include <fstream>
+#include <limits>
 #include <memory>
 #include <string_view>
 #include <utility>
@@ -14,11 +16,16 @@
 #include "app/Boot.h"
 #include "app/GameTypes.h"
 #include "app/sim/Bot.h"
+#include "app/sim/Traveller.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
+#include "engine/base/Clock.h"
+#include "engine/base/ThreadTime.h"
+#include "engine/camera/Camera.h"
 #include "engine/data/Records.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/desktop/SoundCard.h"
+#include "engine/desktop/View.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
 #include "hotel/GameSession.h"
@@ -50,44 +57,79 @@ class Stopwatch {
   double AllThreads() const { return ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - _all; }
   /// The truth, while nothing else runs here.
   double Clock() const { return ProcessorTime(CLOCK_MONOTONIC) - _clock; }
+  /// As a player feels it, with all that the game waited for. What else runs here counts only where it keeps the
+  /// game's other threads waiting.
+  double Felt() const { return engine::ThreadSeconds() * 1e3 - _felt; }
   /// Also true on a busy machine, if the threads never worked at the same time.
   double OnIdleMachine() const { return MainThread() + (AllThreads() - MainThread()) / 8; }
 
  private:
   double _main = ProcessorTime(CLOCK_THREAD_CPUTIME_ID), _all = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID),
-         _clock = ProcessorTime(CLOCK_MONOTONIC);
+         _clock = ProcessorTime(CLOCK_MONOTONIC), _felt = engine::ThreadSeconds() * 1e3;
+};
+
+/// Passes with the frames, however fast they are made; yet to the game it is real time, in which no frame waits for
+/// workers.
+class WindowClock : public engine::SystemClock {
+ public:
+  explicit WindowClock(engine::Date start) : _clock(start) {}
+  double Seconds() override { return _clock.Seconds(); }
+  void BeginFrame() override { _clock.BeginFrame(); }
+
+ protected:
+  engine::Date DeviceDate() override { return _clock.UtcNow(); }
+
+ private:
+  engine::VirtualClock _clock;
 };
 
 /// The whole game in a window that nobody sees, with a bot that plays it.
 class PlayedGame {
  public:
-  PlayedGame(std::string_view hotel, bool isFull) : _isFull(isFull) {
+  /// A full hotel has all that can be bought. On the usual date no live event runs.
+  PlayedGame(std::string_view hotel, bool isFull, engine::Date date = engine::Date::From(2026, 1, 5, 12))
+      : _date(date), _isFull(isFull) {
     const auto id = engine::FromName<game::HotelId>(hotel);
     if (!id) throw std::runtime_error(fmt::format("no hotel is called {}", hotel));
-    _travelsTo = *id;
+    TravelTo(*id);
   }
 
   /// One frame of the game.
   void Step() {
-    if (_boot.IsRunning() && _travelsTo != game::HotelId::None) {
-      game::The<game::HotelsController>().LoadHotel(std::exchange(_travelsTo, game::HotelId::None)).Detach();
+    if (!mustPlay) {
+      // Somebody else does.
     } else if (IsOpen()) {
-      if (std::exchange(_isFull, false)) UnlockAll(*game::The<game::HotelsController>().Session->Hotel);
+      if (std::exchange(_mustBuyAll, false)) UnlockAll(*game::The<game::GameSession>().Hotel);
       _bot.Play();
+    } else if (_boot.IsRunning() && game::HotelsController::CurrentState == game::LoadState::None) {
+      game::The<game::HotelsController>().LoadHotel(_hotel).Detach();  // also back from where the first journey led
     }
     app.Step();
   }
 
+  /// Whether the hotel is there that was asked for.
   bool IsOpen() const {
-    if (!_boot.IsRunning() || _travelsTo != game::HotelId::None) return false;
+    if (!_boot.IsRunning() || game::HotelsController::CurrentState != game::LoadState::None) return false;
     const auto& session = game::The<game::HotelsController>().Session;
-    return session && session->Hotel && session->Hotel->IsInitialized();
+    return session && session->hotel == _hotel && session->Hotel && session->Hotel->IsInitialized();
   }
 
-  void TravelTo(game::HotelId hotel) { _travelsTo = hotel; }
+  void TravelTo(game::HotelId hotel) {
+    _hotel = hotel;
+    _mustBuyAll = _isFull;
+  }
 
-  bool mustDraw = true;
-  double drawing = 0;  // milliseconds of the last frame on an idle machine
+  /// By a loading screen or a full-screen advert.
+  bool IsCovered() const {
+    return std::ranges::any_of(app.renderer.cameras, [&](const engine::Camera* camera) {
+      return !camera->target && engine::IsCovered(*camera, app.renderer.canvases);
+    });
+  }
+  bool IsHotelHidden() const { return sim::IsAboveHotels() || IsCovered(); }
+
+  bool mustDraw = true, mustPlay = true;
+  double drawing = 0;      // milliseconds of the last frame on an idle machine
+  double drawingFelt = 0;  // what it took this time
 
   static int CountGuests() {
     int guests = 0;
@@ -103,15 +145,20 @@ class PlayedGame {
    public:
     Renderer(engine::Window& window, PlayedGame& game) : GlRenderer(window), _game(game) {}
     void DrawFrame() override {
-      if (!_game.mustDraw) return;
+      _game.drawing = _game.drawingFelt = 0;
+      const std::size_t known = std::exchange(_models, models.size());
+      const bool isNewScene = models.size() > known + 50;  // who waits until it is ready must not miss its beginning
+      if (!_game.mustDraw && !isNewScene) return;
       const Stopwatch watch;
       GlRenderer::DrawFrame();
       glFinish();
       _game.drawing = watch.OnIdleMachine();
+      _game.drawingFelt = watch.Felt();
     }
 
    private:
     PlayedGame& _game;
+    std::size_t _models = 0;
   };
 
   static engine::AppSetup SetUp(engine::Window& window, PlayedGame& game) {
@@ -119,6 +166,7 @@ class PlayedGame {
     window.waitsForDisplay = false;
     engine::AppSetup setup;
     setup.renderer = std::make_unique<Renderer>(window, game);
+    setup.clock = std::make_unique<WindowClock>(game._date);
     setup.audio = std::make_unique<engine::SoundCard>();
     return setup;
   }
@@ -128,17 +176,19 @@ class PlayedGame {
     return "Bench";
   }
 
+  engine::Date _date;
   engine::Window _window{Offscreen(), 585, 1266};
 
  public:
   engine::App app{SetUp(_window, *this)};
+  kit::Kit kit{{}};
 
  private:
-  kit::Kit _kit{{}};
   game::Boot _boot;
-  sim::Bot _bot;
-  game::HotelId _travelsTo = game::HotelId::None;
-  bool _isFull;
+  sim::Traveller _traveller{std::numeric_limits<double>::infinity()};  // comes back from each trip
+  sim::Bot _bot{_traveller.Guide({})};
+  game::HotelId _hotel = game::HotelId::None;
+  bool _isFull, _mustBuyAll = false;
 };
 
 }  // namespace bench

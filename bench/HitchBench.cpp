@@ -1,23 +1,28 @@
 // Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
-// them: HitchBench [MINUTES] [HOTEL] [full]. Half-way it takes a look at the stations.
+// them: HitchBench [MINUTES] [MILLISECONDS] [map]. First every popup, hotel and world comes for the first time; then
+// three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the
+// map.
 #include <fmt/core.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <string>
+#include <nlohmann/json.hpp>
 #include <thread>
 #include <utility>
 
+#include "app/visit/Visitor.h"
 #include "bench/FullHotel.h"
 #include "bench/Notes.h"
-#include "engine/camera/Camera.h"
-#include "features/builder/BuilderWorld.h"
+#include "core/GameEventSystem.h"
+#include "hotel/rooms/Elevator.h"
+#include "hotel/worlds/WorldAbove.h"
 
 namespace {
 
-constexpr double kLongFrame = 16;  // milliseconds
+const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
+constexpr game::HotelId kHotels[] = {game::HotelId::Hotel_1, game::HotelId::Hotel_3, game::HotelId::Hotel_8};
 
 /// While nothing comes or goes a few frames tell of all: what is made when it is first drawn waits for them.
 class DrawnFrames {
@@ -25,17 +30,14 @@ class DrawnFrames {
   explicit DrawnFrames(const engine::Renderer& renderer) : _renderer(renderer) {}
 
   /// Whether the next frame is to be drawn.
-  bool Next() {
+  bool Next(bool isLoading) {
     const std::pair shown(_renderer.models.size(), _renderer.canvases.size());
-    if (std::exchange(_shown, shown) != shown || _renderer.IsPreparing()) _busyFrames = kBusy;
+    if (std::exchange(_shown, shown) != shown || isLoading || _renderer.IsPreparing()) _busyFrames = kBusy;
     if (_busyFrames > 0) --_busyFrames;
-    ++_skipped;
-    if (_busyFrames == 0 && _skipped < kApart) return false;
-    count = std::exchange(_skipped, 0);
+    if (_busyFrames == 0 && ++_skipped < kApart) return false;
+    _skipped = 0;
     return true;
   }
-
-  int count = 1;  // for how many the last drawn one stands
 
  private:
   static constexpr int kApart = 10, kBusy = 12;
@@ -44,78 +46,81 @@ class DrawnFrames {
   int _busyFrames = 0, _skipped = 0;
 };
 
-/// What a frame takes in which the camera moves. The machine is not always as fast.
-class UsualFrame {
+/// Goes on frame by frame, as in a window, and tells of each that took too long; not behind a loading screen.
+class Watch {
  public:
-  void Add(const engine::Renderer& renderer, double passed) {
-    unsigned places = 0;
-    for (const engine::Camera* camera : renderer.cameras) places += camera->GetNode().PlaceVersion();
-    if (std::exchange(_places, places) == places) return;
-    milliseconds += passed > milliseconds ? 0.2 : -0.2;
+  Watch(bench::PlayedGame& game, double longest) : _game(game), _drawn(game.app.renderer), _longest(longest) {}
+
+  void Step() {
+    const auto start = std::chrono::steady_clock::now();
+    const bool wasLoading = IsLoading();
+    _game.mustDraw = _drawn.Next(wasLoading);
+    _notes.Take();
+    const bench::Stopwatch watch;
+    _game.Step();
+    const double passed = watch.Felt() - _game.drawingFelt + _game.drawing;  // other programs hold its threads up
+    ++_frames;
+    if (!wasLoading && !IsLoading()) Note(passed);
+    if (_game.mustDraw) std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
   }
 
-  double milliseconds = 10;
-
- private:
-  unsigned _places = 0;
-};
-
-/// To the stations and back.
-class Trip {
- public:
-  explicit Trip(double start) : _start(start) {}
-
-  void Step(double now) {
-    if (now < _start || now > _start + 2 * kStay) return;
-    auto* world = engine::App::Get().scenes.FindAnywhere<game::WorldAbove>();
-    if (!std::exchange(_isOnTheWay, true)) game::The<game::GameEventSystem>().Emit(game::BuilderVisit{});
-    if (!world) std::this_thread::sleep_for(std::chrono::milliseconds(10));  // the time that workers have in a window
-    if (world && world->IsOpen() && now > _start + kStay) world->Close();
+  void Report() const {
+    fmt::print("{} of {} frames over {} ms, the longest {:.1f} ms; {:.0f} MB in use\n", _longFrames, _frames, _longest,
+               _worst, bench::MegabytesInUse());
   }
 
  private:
-  static constexpr double kStay = 10;
-  double _start;
-  bool _isOnTheWay = false;
+  bool IsLoading() const { return game::HotelsController::CurrentState != game::LoadState::None || _game.IsCovered(); }
+
+  void Note(double passed) {
+    _worst = std::max(_worst, passed);
+    if (passed <= _longest) return;
+    ++_longFrames;
+    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing{}\n", _game.app.time.now, passed, _game.drawing,
+               _notes.Take());
+  }
+
+  bench::Notes _notes;
+  bench::PlayedGame& _game;
+  DrawnFrames _drawn;
+  double _longest, _worst = 0;
+  int _frames = 0, _longFrames = 0;
 };
+
+/// Half-way through the stay there is a look at the world above.
+void Stay(bench::PlayedGame& game, game::HotelId hotel, double seconds, Watch& watch) {
+  game.TravelTo(hotel);
+  while (!game.IsOpen()) watch.Step();
+  const double start = game.app.time.now;
+  bool hasLeft = false;
+  while (game.app.time.now < start + seconds) {
+    if (game.app.time.now > start + seconds / 2 && !std::exchange(hasLeft, true)) {
+      game::The<game::GameEventSystem>().Emit(game::ElevatorEntered{});  // the bot comes back by itself
+    }
+    watch.Step();
+  }
+}
 
 }  // namespace
 
 int main(int count, char** words) {
-  constexpr double kHitch = 3;  // milliseconds over the usual frame
-  bench::Notes notes;
-  const double minutes = count > 1 ? std::atof(words[1]) : 5;
-  bench::PlayedGame game(count > 2 ? words[2] : "Hotel_1", count > 3);
-  while (!game.IsOpen()) game.Step();
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
-  fmt::print("second    frame    usual  drawing  in milliseconds on an idle machine\n");
-  const double opened = game.app.time.now;
-  DrawnFrames drawn(game.app.renderer);
-  UsualFrame usual;
-  Trip trip(minutes * 30);
-  int longFrames = 0, hitches = 0;
-  double worst = 0;
-  while (game.app.time.now < opened + minutes * 60) {
-    const double second = game.app.time.now - opened;
-    game.mustDraw = second < 1 || drawn.Next();
-    notes.Take();
-    trip.Step(second);
-    const bench::Stopwatch watch;
-    game.Step();
-    const double passed = watch.OnIdleMachine();
-    if (!game.mustDraw) game.drawing = 0;
-    if (second > 1) worst = std::max(worst, passed);
-    const bool isHitch = passed > usual.milliseconds + kHitch;
-    if (passed > kLongFrame) {
-      longFrames += game.mustDraw && !isHitch ? drawn.count : 1;
-      hitches += isHitch;
-      fmt::print("{:6.1f}  {:7.1f}  {:7.1f}  {:7.1f}{}\n", second, passed, usual.milliseconds, game.drawing,
-                 notes.Take());
-    }
-    if (game.mustDraw) usual.Add(game.app.renderer, passed);
+  const double minutes = count > 1 ? std::atof(words[1]) : 15;
+  bench::PlayedGame game("Hotel_1", true, kDate);
+  if (count > 3) {
+    engine::Json remote = engine::Json::parse(game.kit.publisher.RemoteDocument());
+    remote["IsBuilderOn"] = 0;
+    game.kit.publisher.SetRemoteDocument(remote.dump());
   }
-  fmt::print(
-      "{} frames over {} ms in {} minutes, {} of them {} ms over the usual; the worst after the first second {:.1f} "
-      "ms; {:.0f} MB in use\n",
-      longFrames, kLongFrame, minutes, hitches, kHitch, worst, bench::MegabytesInUse());
+  Watch watch(game, count > 2 ? std::atof(words[2]) : 33);
+  while (!game.IsOpen()) watch.Step();
+  game.mustPlay = false;
+  visit::Visitor visitor({}, false);
+  const auto seen = visitor.SeeEverything();
+  while (!seen.IsDone()) watch.Step();
+  fmt::print("{} popups, hotels and worlds seen\n", visitor.Seen());
+  watch.Report();
+  game.mustPlay = true;
+  for (const game::HotelId hotel : kHotels) Stay(game, hotel, minutes * 60 / std::size(kHotels), watch);
+  watch.Report();
 }

@@ -44,7 +44,7 @@ int main(int count, char** words) {
     double worst = 0, worstAfter = 0;
     do {
       worst = std::max(worst, step());
-    } while (!game.IsOpen() || game::HotelsController::CurrentState != game::LoadState::None);
+    } while (!game.IsOpen());
     const double opening = watch.MainThread();
     const double waited = seconds;
     const int opened = frames;

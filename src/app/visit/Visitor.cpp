@@ -230,6 +230,7 @@ engine::Task<bool> Visitor::GetBack() {
 
 bool Visitor::Look(const std::string& name, UiItemBase& item) {
   ++_seen;
+  if (!_looks) return true;
   if (!_album.empty()) engine::WritePng(engine::App::Get().renderer.Capture(), _album / (name + ".png"));
   return ShareOfPicture(item) > kLeastShare;
 }

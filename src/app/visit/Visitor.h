@@ -20,8 +20,8 @@ namespace visit {
 /// and the worlds above. Whatever doesn't come, doesn't change the picture, or can't be left in time is a fault.
 class Visitor {
  public:
-  /// With a folder it leaves a picture of each thing there.
-  explicit Visitor(std::filesystem::path album = {}) : _album(std::move(album)) {}
+  /// With a folder it leaves a picture of each thing there. One that doesn't look takes no time of the game's.
+  explicit Visitor(std::filesystem::path album = {}, bool looks = true) : _album(std::move(album)), _looks(looks) {}
 
   /// Begins in a running game, and is done when everything was seen.
   engine::Task<> SeeEverything();
@@ -44,6 +44,7 @@ class Visitor {
   void Report(std::string fault);
 
   std::filesystem::path _album;
+  bool _looks;
   std::map<game::PopupType, std::string> _missing;  // with what was wrong when nobody asked
   std::vector<std::string> _faults;
   int _seen = 0;

@@ -3,6 +3,8 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <deque>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -27,6 +29,18 @@
 namespace engine {
 
 namespace {
+
+constexpr std::int64_t kPatience = 12;  // frames; then whoever delivers waits, or does it himself
+
+template <class Result>
+std::function<bool()> IsDone(std::shared_future<Result> work) {
+  if (!work.valid()) return {};
+  return [work = std::move(work)] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
+}
+
+/// Then no frame waits for workers. Else their results come after a fixed number of frames, so that each run is like
+/// the last.
+bool IsRealTime() { return dynamic_cast<const SystemClock*>(&App::Get().clock) != nullptr; }
 
 /// What stands in a prefab that is placed twenty times is said once.
 void LogProblems(const std::vector<ContentProblem>& problems) {
@@ -68,6 +82,7 @@ void detail::LoadProgress::End(LoadState end) {
 struct Assets::Data {
   struct Request {
     std::int64_t frame;
+    std::function<bool()> isReady;  // none: always
     std::function<void()> deliver;
   };
   using Prepared = std::shared_future<std::shared_ptr<void>>;
@@ -79,6 +94,7 @@ struct Assets::Data {
   /// Read once, by whoever needs it first, on any thread; the others wait.
   struct KnownPrefab {
     std::once_flag isRead;
+    std::atomic<bool> isHere = false;
     std::shared_ptr<Prefab> prefab;
   };
 
@@ -97,15 +113,21 @@ struct Assets::Data {
     const std::lock_guard lock(mutex);
     return prefabs[std::string(key)];
   }
-  /// Begins to read a prefab beside the main loop, for who needs it in the next frame.
-  void ReadSoon(Assets& assets, const std::string& key) {
+  /// Begins to read a prefab beside the main loop, for who needs it in the next frame. In real time also all that may
+  /// come with it. Tells whether that is done.
+  std::function<bool()> ReadSoon(Assets& assets, const std::string& key) {
     {
       const std::lock_guard lock(mutex);
-      if (prefabs.contains(key)) return;
+      const auto known = prefabs.find(key);
+      if (known != prefabs.end() && known->second.isHere) return {};
     }
-    if (assets.FindFile(AssetFolder<Prefab>::kName, key)) builder.Run([&assets, key] { assets.ReadPrefab(key); });
+    if (!assets.FindFile(AssetFolder<Prefab>::kName, key)) return {};
+    if (IsRealTime()) assets.GetReady(key);
+    return IsDone(builder.Run([&assets, key] { assets.ReadPrefab(key); }).share());
   }
-  void Add(std::function<void()> deliver) { requests.push_back({App::Get().time.frame, std::move(deliver)}); }
+  void Add(std::function<bool()> isReady, std::function<void()> deliver) {
+    requests.push_back({App::Get().time.frame, std::move(isReady), std::move(deliver)});
+  }
 };
 
 namespace {
@@ -218,7 +240,7 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
       running = _data->workers.Run([prepare = reader.prepare, path = *file] { return prepare(path); });
     prepared = running;
   }
-  _data->Add([this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {
+  _data->Add(IsDone(prepared), [this, &reader, id, key = std::move(key), prepared, finished = std::move(finished)] {
     std::shared_ptr<void> asset = _data->held[id].lock();
     std::string error;
     try {
@@ -251,7 +273,11 @@ void Assets::Report(const std::string& key, const std::string& reason) {
 void Assets::DeliverFinished() {
   bundles.Step(App::Get().time.unscaledDelta);
   // What is asked for meanwhile waits for the next frame.
-  while (!_data->requests.empty() && _data->requests.front().frame < App::Get().time.frame) {
+  const std::int64_t frame = App::Get().time.frame;
+  while (!_data->requests.empty() && _data->requests.front().frame < frame) {
+    const Data::Request& next = _data->requests.front();
+    const bool mayWait = IsRealTime() && frame - next.frame < kPatience;
+    if (mayWait && next.isReady && !next.isReady()) return;
     const auto deliver = std::move(_data->requests.front().deliver);
     _data->requests.pop_front();
     try {
@@ -282,6 +308,7 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<Use
     plans.push_back(PlanPrefab(*this, key, problems));
     known.prefab = std::make_shared<Prefab>(std::move(BuildNodes(plans, problems, used).front()));
     LogProblems(problems);
+    known.isHere = true;
   });
   return known.prefab;
 }
@@ -358,17 +385,15 @@ Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
 }
 
 void Assets::Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done) {
-  _data->ReadSoon(*this, key);
-  _data->Add([this, key = std::move(key), parent = std::move(parent), done = std::move(done)] {
+  _data->Add(_data->ReadSoon(*this, key), [this, key, parent = std::move(parent), done = std::move(done)] {
     if (!done.IsOwnerGone()) done(CreateInstance(key, parent));
   });
 }
 
 Task<Ref<Node>> Assets::Instantiate(std::string key, Ref<Node> parent) {
-  _data->ReadSoon(*this, key);
   const TaskPointer self = co_await ThisTask{};
   const Completion<bool> turn;
-  _data->Add([turn] { turn.Set(true); });
+  _data->Add(_data->ReadSoon(*this, key), [turn] { turn.Set(true); });
   co_await turn;
   if (self->HasLostItsCaller()) co_return Ref<Node>();
   co_return Ref<Node>(CreateInstance(key, parent));

@@ -46,16 +46,39 @@ GlRenderer::GlRenderer(Window& window)
 }
 
 void GlRenderer::DrawFrame() {
-  const bool isCovered = IsCovered(CamerasOf(nullptr)), wasPreparing = _world.IsPreparing();
-  _world.Update(models, isCovered ? std::vector<Camera*>() : cameras);
-  if (isCovered && wasPreparing && !_world.IsPreparing()) GiveMemoryBack();
+  const bool wasPreparing = _world.IsPreparing();
+  _isCovered = IsCovered(CamerasOf(nullptr));
+  _world.Update(models, _isCovered ? std::vector<Camera*>() : cameras);
   DrawTargets();
   _screen.Resize(Width(), Height());
+  if (_isCovered && wasPreparing && !_world.IsPreparing()) Rehearse();
+  if (_isCovered && _learned < kWaysToDraw) LearnToDraw(_learned++);
   DrawTo(0, _screen, CamerasOf(nullptr));
-  if (isCovered) _quads.LearnLook();
   _textures.Clean();
   _quads.Clean();
   _window.Present();
+}
+
+/// The first picture of a scene takes longer than all others. Nobody sees this one.
+void GlRenderer::Rehearse() {
+  _screen.UseWorld();
+  DrawWorlds(0, _screen, CamerasOf(nullptr));
+  GiveMemoryBack();
+}
+
+/// Software drawing translates a shader for each way in which it is used, which takes longer than a frame. Goes through
+/// one of all ways that the game may need, while a cover hides it.
+void GlRenderer::LearnToDraw(int way) {
+  const int place = way / QuadPainter::kLooks;  // on the screen, on the floor, upright in the world, edges
+  Surface preview;
+  preview.Resize(1, 1);
+  _screen.UseWorld();
+  if (place == 3) return _edges.Draw(_screen, way % 2 == 0 ? 0 : preview.PictureFrame(), false);
+  if (place == 0) glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  (place == 0 ? glDisable : glEnable)(GL_DEPTH_TEST);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, place != 1);
+  _quads.DrawUnseen(way % QuadPainter::kLooks);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 GlRenderer::Cameras GlRenderer::CamerasOf(const Texture* target) const {

@@ -19,14 +19,17 @@ class GlRenderer : public Renderer {
 
   void DrawFrame() override;
   bool IsVisible() const override { return true; }
-  bool IsPreparing() const override { return _world.IsPreparing(); }
+  bool IsPreparing() const override { return _world.IsPreparing() || (_isCovered && _learned < kWaysToDraw); }
   int LargestHeight() const override { return _largestHeight; }
   /// Draws what is to be seen now, once more.
   Picture Capture() override;
 
  private:
   using Cameras = std::vector<const Camera*>;
+  static constexpr int kWaysToDraw = 3 * QuadPainter::kLooks + 2;
 
+  void Rehearse();
+  void LearnToDraw(int way);
   void DrawTargets();
   /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
@@ -50,6 +53,8 @@ class GlRenderer : public Renderer {
   MovingShadows _movingShadows;
   EdgePainter _edges;
   QuadPainter _quads;
+  bool _isCovered = false;
+  int _learned = 0;  // ways to draw
 };
 
 }  // namespace engine

@@ -259,29 +259,32 @@ void QuadPainter::Draw(const std::vector<const QuadLayer*>& layers, const mat4& 
   glDepthMask(GL_TRUE);
 }
 
-void QuadPainter::LearnLook() {
-  constexpr int kTextureSize = 32, kLooks = 8;
-  if (_learned == kLooks) return;
-  const auto atlas = std::make_shared<AtlasTexture>(kTextureSize, kTextureSize);
-  const auto letters = std::make_shared<AtlasTexture>(kTextureSize, kTextureSize);
+void QuadPainter::DrawUnseen(int look) {
+  // A size that is a power of two makes a difference, too. Only pages of letters have one.
+  constexpr int kPictureSize = 36, kLetterSize = 32;
+  const auto atlas = std::make_shared<AtlasTexture>(kPictureSize, kPictureSize);
+  const auto letters = std::make_shared<AtlasTexture>(kLetterSize, kLetterSize);
   letters->isDistanceField = true;
-  const auto preview = std::make_shared<Texture>(Texture{{kTextureSize, kTextureSize, {}}});
+  const auto preview = std::make_shared<Texture>(Texture{{kPictureSize, kPictureSize, {}}});
   preview->isRenderTarget = true;
   const std::pair<Quad::Kind, std::shared_ptr<Texture>> kinds[] = {{Quad::Kind::Rounded, nullptr},
                                                                    {Quad::Kind::Picture, atlas},
                                                                    {Quad::Kind::Letter, letters},
                                                                    {Quad::Kind::Picture, preview}};
   Quad quad;
-  std::tie(quad.kind, quad.texture) = kinds[_learned / 2];
-  if (_learned % 2 == 1) quad.fillTo = 0.5f;
+  std::tie(quad.kind, quad.texture) = kinds[look / 2];
+  if (look % 2 == 1) quad.fillTo = 0.5f;
   quad.right = {1, 0, 0};
   quad.up = {0, 1, 0};
   quad.top = quad.bottom = {0, 0, 0, 0};
   QuadLayer layer;
   layer.version = NextLayerVersion();
   layer.quads.push_back(quad);
+  GLint frame = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+  if (quad.texture) _textures.Of(quad.texture);  // makes a frame buffer for a preview
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
   Draw({&layer}, mat4(1));
-  ++_learned;
 }
 
 void QuadPainter::Use(const Look& look, const mat4& clip) {

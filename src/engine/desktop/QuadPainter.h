@@ -25,9 +25,9 @@ class QuadPainter {
 
   /// The later ones on top, to the frame buffer in use. `clip` leads from the world to the screen.
   void Draw(const std::vector<const QuadLayer*>& layers, const mat4& clip);
-  /// Software drawing translates a shader when something looks new, which takes as long as a frame. Draws one more kind
-  /// of look that popups may need, unseen, to the frame buffer in use.
-  void LearnLook();
+  static constexpr int kLooks = 8;
+  /// Draws something that can't be seen, to the frame buffer in use, in one of all looks that a quad can have.
+  void DrawUnseen(int look);
   /// Lets go of layers that were not drawn for long.
   void Clean();
 
@@ -88,7 +88,6 @@ class QuadPainter {
   std::map<const QuadLayer*, Layer> _layers;
   GLuint _array = 0, _corners = 0, _indices = 0;
   std::size_t _indexed = 0;  // corners that have indices
-  int _learned = 0;          // looks
   std::vector<const Look*> _calls;
   std::vector<Piece> _pieces;
   std::vector<Corner> _sent;

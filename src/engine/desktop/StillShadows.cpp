@@ -145,8 +145,9 @@ bool StillShadows::Fit(const Bounds& area) {
   _corner = from;
   _metres = to - from;
   const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
-  _width = static_cast<int>(std::ceil(_metres.x * scale));
-  _height = static_cast<int>(std::ceil(_metres.y * scale));
+  // Odd, since software drawing translates all shaders anew for a picture whose size is a power of two.
+  _width = static_cast<int>(std::ceil(_metres.x * scale)) | 1;
+  _height = static_cast<int>(std::ceil(_metres.y * scale)) | 1;
   _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
   _frame = MakeFrame(_picture);
   Clear();

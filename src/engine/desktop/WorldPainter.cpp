@@ -94,7 +94,9 @@ void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vect
   for (const auto& ground : _grounds) ground->models.clear();
   for (ModelView* view : models) GroundOf(view->GetNode().GetScene()).models.push_back(view);
   for (const auto& ground : _grounds) {
-    ground->still.Update(ground->models, !cameras.empty());
+    const bool isSeen = std::ranges::any_of(
+        cameras, [&](const Camera* camera) { return camera->GetNode().GetScene().Id() == ground->scene; });
+    ground->still.Update(ground->models, isSeen);
     if (ground->still.IsJoined()) ground->shadows.Update(ground->still, ground->still.TakeChanged(), cameras);
   }
   _meshes.Clean();
@@ -155,14 +157,15 @@ void WorldPainter::Use(const Program& program, const mat4& clip, const StillShad
 
 void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
   for (const auto& ground : _grounds) {
-    // What is likely to hide something comes first, the floors last.
     if (!ground->still.IsSeen(camera, clip)) continue;
-    Use(_small, clip, ground->shadows);
-    ground->still.Draw(camera, clip, StillWorld::Faces::Small);
-    glFlush();  // software drawing fills these pixels while the next corners are worked out
     Use(_large, clip, ground->shadows);
     ground->still.Draw(camera, clip, StillWorld::Faces::Large);
     ground->still.Draw(camera, clip, StillWorld::Faces::Base);
+    glFlush();  // software drawing fills these many pixels while the corners of all that is small are worked out
+    Use(_small, clip, ground->shadows);
+    glDepthFunc(GL_LEQUAL);  // what lies on a wall or a floor hides it
+    ground->still.Draw(camera, clip, StillWorld::Faces::Small);
+    glDepthFunc(GL_LESS);
   }
 }
 

@@ -24,7 +24,7 @@ class WorldPainter {
   WorldPainter();
   ~WorldPainter();
 
-  /// Once in a frame, before anything is drawn. Without a camera the world gets ready bit by bit.
+  /// Once in a frame, before anything is drawn. A scene without a camera gets ready bit by bit.
   void Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras);
   /// Whether a scene came that isn't ready yet.
   bool IsPreparing() const;

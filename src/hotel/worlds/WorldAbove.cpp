@@ -77,15 +77,18 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
 void WorldAbove::Initialize(GameSession& session) {
   _session = session;
   _isOpen = true;
-  session.Hotel->worldCamera->GetNode().SetActive(false);
   Popups().CloseAll();
   Popups().SetPopupCreationAllowed(false);
   Begin();
 }
 
 engine::Task<> WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
-  co_await engine::App::Get().renderer.Prepare();
-  const auto open = [self = engine::Ref(*this), data](ScreenBase& made) {
+  const engine::Ref self(*this);
+  co_await engine::App::Get().renderer.Prepare();  // until then the hotel is seen, or the cover
+  if (!self || !self->_isOpen) co_return;
+  self->_session->Hotel->worldCamera->GetNode().SetActive(false);
+  self->Camera().mapCamera->GetNode().SetActive(true);
+  const auto open = [self, data](ScreenBase& made) {
     if (!self) return;  // the player has left before the screen was there
     made.Initialize(data);
     made.CanvasGroup()->isInteractable = !self->_onlyItem;

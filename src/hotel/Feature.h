@@ -18,7 +18,7 @@ class Feature {
   using HotelTask = engine::Task<> (*)(GameSession& hotel);
 
   /// A service that lives from the start of the game to its end. With an interface that others ask for:
-  /// `Service<AnalyticsHub, Analytics>()`.
+  /// `Service<RemoteBundlesHandler, HotelContent>()`.
   template <class T, class Interface = T>
   void Service() {
     Make([] {

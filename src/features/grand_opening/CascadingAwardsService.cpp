@@ -9,6 +9,7 @@
 #include "core/Saved.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/UpgradeCounter.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
@@ -44,8 +45,6 @@ const Saved<int> kTokens{"CascadingTokenKey"};
 const Saved<int> kIsTrackBought{"CascadingTrackUnlockedKey"};
 const Saved<int> kIsUnlocked{"CascadingFeatureUnlickedKey"};
 const Saved<SaveData> kRewards{"CascadingRewardStatusKey"};
-/// Upgrades that the player has been offered, in all hotels: how far he is.
-const Saved<int> kProgress{"CustomLevel"};
 
 Date Now() { return engine::App::Get().clock.LocalNow(); }
 TimeSpan Length() { return TimeSpan::FromMinutes(Remote().CascadingEventTimeInMinutes); }
@@ -56,7 +55,7 @@ Date Read(const Saved<std::string>& time) { return Date::FromUnixTicks(std::atol
 void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(date.UnixTicks())); }
 
 /// Whoever has come to the end of all hotels has nothing to improve.
-bool IsAtTheTop() { return kProgress.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
+bool IsAtTheTop() { return kUpgradeCounter.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
 bool IsOn() { return Remote().IsCascadingAwardsEnabled == 1 && ServiceLocator<Cashier>::IsRegistered(); }
 
 }  // namespace
@@ -120,7 +119,6 @@ void CascadingAwardsService::OpenHotel(GameSession& hotel) {
   if (!IsEnabled()) return;
   _hotel = hotel;
   The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) {
-                                         if (evt.As<ItemUpgradeUnlockedEvent>()) kProgress.Set(kProgress.Get() + 1);
                                          if (const auto* bought = evt.As<ItemUpgradeEvent>()) Hear(*bought);
                                        }});
   Check();

@@ -73,7 +73,7 @@ void ToolPackCell::Give() {
   const int before = The<LiveEvents>().Tools();
   The<Wallet>().Accrue({kind->tools, static_cast<float>(_pack.reward)},
                        {.place = "modular_event_shop_offer", .from = _icon->GetNode()});
-  ReportToolsBought(_pack.reward, before);
+  ReportToolsGot(_pack.reward, before, "hard");
   PlaySound(SoundType::perk_get);
 }
 

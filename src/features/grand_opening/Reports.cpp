@@ -19,7 +19,10 @@ using engine::Json;
 kit::Publisher& Publisher() { return kit::Kit::Get().publisher; }
 int Number() { return Saved<int>("CascadingEventNumberKey").Get(); }
 int StageAhead(const CascadingAwardsService& event) { return event.CurrentStage() + 2; }
-int CostOfStage(const CascadingAwardsService& event) { return event.Config().stages[event.CurrentStage()].cost; }
+/// 0 while the event is switched off: its track may still be paid for.
+int CostOfStage(const CascadingAwardsService& event) {
+  return event.IsEnabled() ? event.Config().stages[event.CurrentStage()].cost : 0;
+}
 int Flag(bool isSet) { return isSet ? 1 : 0; }
 
 /// "3.00:00:00_5": how long the event lasts, and in which of its hours this happens.

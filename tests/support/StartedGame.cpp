@@ -4,9 +4,14 @@
 #include "core/GameStateService.h"
 #include "economy/progress/SavedGameData.h"
 #include "engine/camera/Camera.h"
+#include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
+#include "engine/render/Renderer.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/player/CameraController.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "ui/UIController.h"
 
 namespace tests {
 
@@ -75,5 +80,33 @@ bool StartedGame::Travel(HotelId hotel) {
 }
 
 void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
+
+void StartedGame::LeaveOnly(TutorialStateNew lesson) {
+  std::string known = "[0";
+  for (int each = 1; each < 50; ++each) {
+    if (each != static_cast<int>(lesson)) known += "," + std::to_string(each);
+  }
+  app.preferences.SetText("TutorialCompletedStates", known + "]");
+}
+
+void StartedGame::TapScreen(engine::vec2 place) {
+  for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
+    app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
+    Step(2);
+  }
+}
+
+void StartedGame::Tap(const engine::Node& widget) {
+  TapScreen(The<UIController>().UiCamera().WorldToViewport(widget.Position()));
+}
+
+bool StartedGame::FollowHandUntil(const std::function<bool()>& holds) {
+  for (int second = 0; second < 60 && !holds(); ++second) {
+    Step(60);
+    const auto* lesson = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+    if (lesson && lesson->Finger()) Tap(*lesson->Finger());
+  }
+  return holds();
+}
 
 }  // namespace tests

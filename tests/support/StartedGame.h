@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialData.h"
 #include "kit/Kit.h"
 #include "tests/support/TestRun.h"
 
@@ -36,6 +37,14 @@ class StartedGame {
   bool Travel(game::HotelId hotel);
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
+
+  /// The player knows all lessons but this one.
+  void LeaveOnly(game::TutorialStateNew lesson);
+  /// Places of the screen go from 0 to 1.
+  void TapScreen(engine::vec2 place);
+  void Tap(const engine::Node& widget);
+  /// Presses what a lesson's hand presses, a second after each other. False when a minute of it doesn't help.
+  bool FollowHandUntil(const std::function<bool()>& holds);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 

@@ -131,6 +131,31 @@ void LiveEvents::Forget() {
   });
 }
 
+// --- For developers ---
+
+std::shared_ptr<EventKind> LiveEvents::FirstActive() const {
+  const auto active = std::ranges::find_if(_data.kinds, &EventKind::isActive);
+  return active == _data.kinds.end() ? nullptr : *active;
+}
+
+void LiveEvents::StartForTest() {
+  const auto kind = FirstActive();
+  if (!kind || !_record.eventsUnlocked || !The<ServerTimeService>().IsCertain()) return;
+  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  kind->window = Window{now - engine::TimeSpan::FromHours(1), now + engine::TimeSpan::FromHours(10)};
+  _isWaitedFor = true;
+}
+
+void LiveEvents::EndForTest() {
+  const auto kind = Kind();
+  if (!kind || _record.stage != EventStage::Running) return;
+  const engine::Date end = Now() + engine::TimeSpan::FromMinutes(1);
+  if (kind->window) kind->window->finish = engine::App::Get().clock.ToUtc(end);
+  Edit([end](ModularEventsSaveData& record) { record.end = end; });
+  The<ReactiveData>().EventEndDateTime.SetValue(end);
+  _isWaitedFor = false;
+}
+
 // --- In a hotel ---
 
 namespace {
@@ -147,7 +172,7 @@ engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   while (events.Record().stage == EventStage::None) {
     co_await engine::Until([&events, &moments = The<Moments>()] {
-      return events.FindDue() && moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
+      return events.FindDue() && (events.IsWaitedFor() || moments.HasComeAfter(std::min(kCalm, moments.pace.calm)));
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
     const auto kind = events.FindDue();

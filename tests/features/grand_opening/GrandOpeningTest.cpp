@@ -8,6 +8,7 @@
 #include "economy/progress/GameData.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/EndGameZones.h"
+#include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -15,6 +16,7 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "ui/UIController.h"
 
 using namespace game;
 using namespace game::grand_opening;
@@ -111,6 +113,20 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
       CHECK(player.Event().TokenCount() == 0);
     }
   }
+}
+
+TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into the explanation") {
+  tests::StartedGame game({}, kOn);
+  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
+  CHECK(popup()->FirstPrize());
+  REQUIRE(game.FollowHandUntil([&] { return popup() && popup()->IsExplaining(); }));
+  CHECK(!popup()->FirstPrize());
+  popup()->Close();
+  CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
 
 TEST_CASE("who comes back after weeks finds the event over, without a last chance, and his prizes") {

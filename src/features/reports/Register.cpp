@@ -2,6 +2,7 @@
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "features/reports/Context.h"
 #include "features/reports/Levels.h"
 #include "features/reports/MoneyFlow.h"
@@ -30,16 +31,25 @@ class Reports : public engine::Mortal {
   }
 
  private:
-  void Enter(GameSession& hotel) {
-    The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) { Hear(evt); }});
+  /// What can't be told must not harm what happens.
+  void Listen(GameSession& hotel, void (Reports::*hear)(const IEvent&)) {
+    The<GameEventSystem>().Listener.Add({hotel, [this, hear](const IEvent& evt) {
+                                           try {
+                                             (this->*hear)(evt);
+                                           } catch (const std::exception& error) {
+                                             engine::LogError("A report is missing: {}", error.what());
+                                           }
+                                         }});
   }
+
+  void Enter(GameSession& hotel) { Listen(hotel, &Reports::Hear); }
 
   void Open(GameSession& hotel) {
     Publisher().SetContext(DescribePlayer);
     StartFirstLevel();
     TellOfStart(hotel.hotel);
     FollowLevels(hotel);
-    The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) { HearOfLevels(evt); }});
+    Listen(hotel, &Reports::HearOfLevels);
   }
 
   void Hear(const IEvent& evt) {

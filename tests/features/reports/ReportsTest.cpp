@@ -4,11 +4,13 @@
 #include <nlohmann/json.hpp>
 
 #include "core/GameEventSystem.h"
+#include "economy/InappPopupOpenEvent.h"
 #include "economy/ReactiveData.h"
-#include "economy/balance/BuilderConfig.h"
 #include "economy/Wallet.h"
+#include "economy/balance/BuilderConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "economy/store/Cashier.h"
 #include "hotel/Hotel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -16,6 +18,7 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "hotel/worlds/BuilderEvents.h"
 #include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
 
 using namespace game;
 using engine::Json;
@@ -166,6 +169,29 @@ TEST_CASE("what waits for water or electricity is told once for each time") {
   CHECK(player.News(names).empty());
   build(0);
   CHECK(player.News(names) == shortage);
+}
+
+TEST_CASE("a purchase is told with the popup that led to it, as long as that is open") {
+  Player player;
+  player.kit.store.asker = {};
+  const auto buy = [&] {
+    const auto sale = The<Cashier>().Buy("quenvale_shard");
+    CHECK(player.Until([&] { return sale.IsSet(); }));
+  };
+  const List names = {"shop", "iap_completed", "purchase"};
+  buy();
+  CHECK(player.News(names) == List{"purchase  "});
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = PopupType::InAppPopup,
+                                                  .openSource = InappPopupOpenEvent::OpenSource::Hard_upgrade_bubble});
+  buy();
+  const List news = player.News(names);
+  REQUIRE(news.size() == 3);
+  CHECK(news[0] == "shop  1 hard_upgrade_bubble");
+  CHECK(std::ranges::count(news,
+                           R"(iap_completed  1 {"product_id":"quenvale_shard","source":"hard_upgrade_bubble"})") == 1);
+  The<UIController>().PopupManager().OnPopupStateChanged.Raise(PopupType::InAppPopup, false);
+  buy();
+  CHECK(player.News(names).size() == 1);
 }
 
 TEST_CASE("a station is known by its whole name") {

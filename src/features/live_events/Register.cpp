@@ -94,6 +94,7 @@ void Register(Feature& feature) {
   feature.Service<LiveEvents>();
   feature.Service<Ranking>();
   feature.Service<Wheel>();
+  RegisterPart(ZonesPart());
   RegisterPart(GoalsPart());
   RegisterPart(RankingPart());
   RegisterPart(WheelPart());

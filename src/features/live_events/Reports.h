@@ -24,7 +24,7 @@ void ReportGoal(const char* name, const Goal& goal);
 void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
-/// From the bar ("points"), for gems ("hard") or for an advert ("ad_reward").
+/// From the bar ("points"), the shop or the box: for gems ("hard") or for an advert ("ad_reward").
 void ReportToolsGot(int tools, int before, const char* source);
 
 // --- The days of the heart ---

@@ -58,6 +58,7 @@ void GoOnline(const std::string& url, const std::string& account) {
                  {"NetworkTimeEnabled", 1},
                  {"NetworkTimeSettings", time.dump()}});
   kit.publisher.SetRemoteDocument(values.dump());
+  kit.reportPost = std::make_unique<kit::ReportPost>(kit.publisher, kit.backend);
   const std::string id = account.empty() ? OwnAccount() : account;
   kit.signIn.desktopPlayer = {id, account};
 }

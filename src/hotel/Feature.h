@@ -24,7 +24,7 @@ class Feature {
   explicit Feature(std::string name) : _name(std::move(name)) {}
 
   /// A service that lives from the start of the game to its end. With an interface that others ask for:
-  /// `Service<AnalyticsHub, Analytics>()`.
+  /// `Service<RemoteBundlesHandler, HotelContent>()`.
   template <class T, class Interface = T>
   void Service() {
     Make([] {

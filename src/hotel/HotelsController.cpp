@@ -38,6 +38,7 @@ using engine::Ref;
 
 const Saved<bool> kWasNewHotelVisited{"WasNewHotelVisited"};
 const Saved<bool> kWasSeasonalReset{"WasHalloweenReset"};
+const Saved<int> kAwaitedHotel{"NotLoadedLevel"};
 
 constexpr float kAutoSaveTime = 3;
 constexpr double kLongestStart = 60;  // real seconds for a hotel to get ready in
@@ -159,6 +160,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   CurrentState = LoadState::SceneLoad;
   The<GameStateService>().SetState(GameStateType::Loading);
   if (hotel != HotelId::Hotel_1) kWasNewHotelVisited.Set(true);
+  if (hotel == AwaitedHotel()) kAwaitedHotel.Set(0);
   SetHotelSound(hotel);
   App().assets.PrepareScene(NameOf(hotel));
   if (_isOpen) {
@@ -239,7 +241,10 @@ void HotelsController::TryLoadHotel(HotelId hotel, std::function<void(bool)> com
   if (completeAction) completeAction(true);
 }
 
+HotelId HotelsController::AwaitedHotel() { return static_cast<HotelId>(kAwaitedHotel.Get()); }
+
 engine::Task<> HotelsController::Download(HotelId hotel, std::function<void(bool)> completeAction) {
+  kAwaitedHotel.Set(static_cast<int>(hotel));
   const bool isHere = co_await The<HotelContent>().Download(NameOf(hotel));
   if (completeAction) completeAction(isHere);
 }

@@ -33,6 +33,7 @@ class HotelsController : public engine::Component {
  public:
   static inline LoadState CurrentState = LoadState::None;
 
+  HotelNews OnHotelEntered;       // its bus is there, and silent so far
   HotelNews OnHotelLoaded;        // it can be played
   HotelNews OnHotelClosed;        // just before its session is taken down
   engine::Event<> OnInitialized;  // once, after the first hotel
@@ -62,6 +63,8 @@ class HotelsController : public engine::Component {
   bool CheckCanSwitchHotel(HotelId hotel) const;
   /// Fetches the content of a hotel where it is missing, and says whether it is here now. Opens nothing.
   void TryLoadHotel(HotelId hotel, std::function<void(bool isHere)> completeAction);
+  /// The one whose content was missing when the player wanted to enter it last, until he comes there; stored.
+  static HotelId AwaitedHotel();
   void DeinitializeCurrentHotel();
   void SetHotelSound(HotelId hotel);
 

@@ -38,6 +38,7 @@ engine::Task<> OpenHotel(GameSession& session) {
   if (session.IsInitialized()) co_return;
   HotelRoot& hotel = *session.GetScene().Find<HotelRoot>();
   session.Initialize(hotel);
+  The<HotelsController>().OnHotelEntered.Raise(session);
   The<VfxService>().HotelRoot = hotel.GetNode();
   The<SoundService>().HotelCamera = hotel.worldCamera;
 

@@ -11,6 +11,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/tween/Tween.h"
+#include "kit/Kit.h"
 
 namespace game {
 
@@ -149,6 +150,7 @@ void SpecialHotelsService::CompleteActiveHotel() {
   if (_activeHotel == HotelId::None) return;
   kPending.Set(static_cast<int>(_activeHotel));
   AddTo(kCompleted, _activeHotel);
+  kit::Kit::Get().publisher.TrackAlone("event_finished");
 }
 
 void SpecialHotelsService::ForgetEndedHotel() {

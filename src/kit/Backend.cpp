@@ -73,6 +73,11 @@ struct WriteBody {
   }
 };
 
+struct ReportsBody {
+  std::vector<std::string> reports;
+  static void Describe(engine::Fields<ReportsBody>& fields) { fields.Add<&ReportsBody::reports>("reports"); }
+};
+
 struct AnsweredObject : CloudObject {
   static void Describe(engine::Fields<AnsweredObject>& fields) {
     fields.Add<&AnsweredObject::key>("key").Add<&AnsweredObject::value>("value").Add<&AnsweredObject::version>(
@@ -158,6 +163,13 @@ engine::Task<> Backend::SignOut() {
   if (_token.empty()) co_return;
   co_await Ask("DELETE", Url("session"), "");
   _token.clear();
+}
+
+// --- Reports ---
+
+engine::Task<> Backend::SendReports(std::vector<std::string> reports) {
+  const std::string body = engine::ToJson(ReportsBody{std::move(reports)});
+  Check(co_await Send("POST", Url("reports"), body, 0));
 }
 
 // --- The saved game ---

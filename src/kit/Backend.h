@@ -66,6 +66,9 @@ class Backend : public engine::Mortal {
   /// False, and nothing done, when somebody has written meanwhile. When it throws it may be done all the same.
   engine::Task<bool> Write(CloudChange change);
 
+  /// How the game is played. Those that have come before are not kept twice.
+  engine::Task<> SendReports(std::vector<std::string> reports);
+
   /// Asks another service of the backend in the player's name. Throws a Refusal when that says no.
   engine::Task<std::string> Ask(std::string method, std::string url, std::string body);
 

@@ -8,6 +8,7 @@
 #include "kit/Downloads.h"
 #include "kit/Notifications.h"
 #include "kit/Publisher.h"
+#include "kit/ReportPost.h"
 #include "kit/SignIn.h"
 #include "kit/Store.h"
 #include "kit/Texts.h"
@@ -34,7 +35,8 @@ class Kit {
   Notifications notifications;
   std::unique_ptr<Backend> backend;  // the player's account there; none while he has none
   Backend::Pace backendPace;
-  std::unique_ptr<Downloads> downloads;  // of content; none: all of it came with the game
+  std::unique_ptr<ReportPost> reportPost;  // to the backend; none: reports stay on this device
+  std::unique_ptr<Downloads> downloads;    // of content; none: all of it came with the game
 };
 
 /// Lets content be checked.

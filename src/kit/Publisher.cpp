@@ -111,21 +111,15 @@ void Publisher::TrackTagged(std::string name, std::string tag, std::vector<std::
                             std::vector<std::string> texts) {
   Send({std::move(name), std::move(tag), std::move(numbers), std::move(texts)}, Context::Short);
 }
-void Publisher::TrackRewardedOfferShown(std::string placement) {
-  Track("rewarded_offer", {}, {std::move(placement)});
-}
+void Publisher::TrackRewardedOfferShown(std::string placement) { Track("rewarded_offer", {}, {std::move(placement)}); }
 void Publisher::TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place) {
   Track("hard_income", {amount, balance}, {std::move(place)});
 }
 void Publisher::TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place) {
   Track("hard_outcome", {amount, balance}, {std::move(place)});
 }
-void Publisher::TrackLevelStarted(int level) {
-  Send({"level_started", "", {level, 0, 0}, {""}}, Context::Long);
-}
-void Publisher::TrackLevelCompleted(int level) {
-  Send({"level_completed", "", {level, 0, 0}, {""}}, Context::Long);
-}
+void Publisher::TrackLevelStarted(int level) { Send({"level_started", "", {level, 0, 0}, {""}}, Context::Long); }
+void Publisher::TrackLevelCompleted(int level) { Send({"level_completed", "", {level, 0, 0}, {""}}, Context::Long); }
 void Publisher::TrackAlone(std::string name, std::vector<std::int64_t> numbers, std::vector<std::string> texts) {
   Send({std::move(name), {}, std::move(numbers), std::move(texts)}, Context::None);
 }

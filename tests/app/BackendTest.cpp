@@ -58,7 +58,7 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
   SUBCASE("who isn't signed in, or signed in as somebody else, reaches no game") {
     for (const std::string& token : {std::string(), std::string("x"), std::string(64, '0'), anna.token + "0"}) {
       nobody.token = token;
-      for (const char* path : {"save/list", "save/read", "save/write", "mails/list"})
+      for (const char* path : {"save/list", "save/read", "save/write", "mails/list", "reports"})
         CHECK(nobody.Post(path, "{}") == 401);
     }
     const auto wrongKey = nobody.http.Post("/api/quenvale/v1/session", {{"Authorization", "Key guess"}},

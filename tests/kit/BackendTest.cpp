@@ -1,12 +1,15 @@
 #include "kit/Backend.h"
 
 #include <doctest/doctest.h>
+#include <sqlite3.h>
 
 #include <chrono>
 #include <thread>
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "kit/Kit.h"
+#include "kit/Sha256.h"
 #include "tests/support/BackendProcess.h"
 
 using namespace tests;
@@ -34,6 +37,20 @@ struct Client {
     return task.operator co_await().await_resume();
   }
 };
+
+/// What the backend has kept, as "player report".
+std::vector<std::string> ReportsIn(const std::filesystem::path& database) {
+  std::vector<std::string> reports;
+  sqlite3* file = nullptr;
+  REQUIRE(sqlite3_open(database.c_str(), &file) == SQLITE_OK);
+  const auto add = [](void* list, int, char** values, char**) {
+    static_cast<std::vector<std::string>*>(list)->push_back(values[0]);
+    return 0;
+  };
+  sqlite3_exec(file, "SELECT player || ' ' || report FROM reports ORDER BY id", add, &reports, nullptr);
+  sqlite3_close(file);
+  return reports;
+}
 
 std::vector<kit::CloudObject> Many(int count) {
   std::vector<kit::CloudObject> objects;
@@ -80,4 +97,28 @@ TEST_CASE("a failing backend is asked again, but never told the same twice") {
   CHECK(client.Wait(backend.Read({"Gem"})).size() == 1);  // signs in anew
   kit::Backend stranger({client.server.url, "wrong", "anna", "test"});
   CHECK_THROWS(client.Wait(stranger.SignIn()));
+}
+
+TEST_CASE("reports reach the backend, each once, whatever the line is like") {
+  Client client;
+  kit::Kit kit;
+  kit.reportPost = std::make_unique<kit::ReportPost>(kit.publisher, kit.backend);
+  kit.publisher.TrackAlone("first");  // before anybody is signed in
+  kit.backend = std::make_unique<kit::Backend>(client.Settings("anna"));
+  client.server.Plan({"None", "Lost"});
+  const auto count = [&] { return ReportsIn(client.server.folder.path / "backend.db").size(); };
+  const auto wait = [&](std::size_t wanted) {
+    for (int i = 0; i < 10'000 && count() < wanted; ++i) {
+      client.app.Step();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  };
+  wait(1);
+  kit.publisher.TrackAlone("second");
+  wait(2);
+  const auto kept = ReportsIn(client.server.folder.path / "backend.db");
+  REQUIRE(kept.size() == 2);
+  CHECK(kept[0].starts_with(kit::ShortHash("anna") + " {\"time\""));
+  CHECK(kept[1].find("\"second\"") != std::string::npos);
+  CHECK(client.log.Count("The reports don't arrive") == 1);
 }

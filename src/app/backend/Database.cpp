@@ -23,6 +23,8 @@ constexpr const char* kTables = R"(
   CREATE TABLE IF NOT EXISTS mails (
     id INTEGER PRIMARY KEY, player TEXT NOT NULL, attachment TEXT NOT NULL, isClaimed INTEGER NOT NULL DEFAULT 0);
   CREATE INDEX IF NOT EXISTS mailsOfPlayer ON mails (player);
+  CREATE TABLE IF NOT EXISTS reports (
+    id INTEGER PRIMARY KEY, player TEXT NOT NULL, report TEXT NOT NULL, UNIQUE (player, report));
 )";
 
 void Run(sqlite3* file, const char* text) {
@@ -164,6 +166,17 @@ bool Database::Write(const std::string& player, const std::string& collection, c
   }
   allOrNothing.Commit();
   return true;
+}
+
+// --- Reports ---
+
+void Database::AddReports(const std::string& player, const std::vector<std::string>& reports) {
+  const std::lock_guard lock(_mutex);
+  Transaction allOrNothing(*this);
+  for (const std::string& report : reports) {
+    Statement(*this, "INSERT OR IGNORE INTO reports (player, report) VALUES (?, ?)", player, report).Next();
+  }
+  allOrNothing.Commit();
 }
 
 // --- Mails ---

@@ -55,6 +55,9 @@ class Database {
   /// False, and nothing changed, when something was written since.
   bool Write(const std::string& player, const std::string& collection, const Change& change);
 
+  /// Each once, however often it comes.
+  void AddReports(const std::string& player, const std::vector<std::string>& reports);
+
   void Send(const std::string& player, const std::string& attachment);
   std::vector<Mail> Mails(const std::string& player);
   /// False, and nothing changed, when one of them isn't this player's.

@@ -25,6 +25,7 @@ constexpr int kPage = 100;  // objects
 constexpr std::size_t kLargestBody = 4 << 20;
 constexpr int kMostFields = 16;
 constexpr std::int64_t kSessionLength = 3600;  // seconds
+constexpr std::size_t kShownDigits = 8;        // of a player, as in the log of his game
 constexpr int kThreads = 32;                   // answers at a time; others wait
 constexpr auto kLate = std::chrono::milliseconds(1500);
 
@@ -104,6 +105,11 @@ struct MailsBody {
 struct ClaimBody {
   std::vector<std::string> ids;
   static void Describe(engine::Fields<ClaimBody>& fields) { fields.Add<&ClaimBody::ids>("ids").Required(); }
+};
+
+struct ReportsBody {
+  std::vector<std::string> reports;
+  static void Describe(engine::Fields<ReportsBody>& fields) { fields.Add<&ReportsBody::reports>("reports").Required(); }
 };
 
 /// None for what is no JSON. Nothing that we know has many fields; an object of thousands would only cost time.
@@ -194,6 +200,7 @@ void Server::Route() {
   _http->Post(root + "save/write", with(&Server::Write));
   _http->Post(root + "mails/list", with(&Server::ListMails));
   _http->Put(root + "mails/claimed", with(&Server::ClaimMails));
+  _http->Post(root + "reports", with(&Server::TakeReports));
   _http->Get(root + "time", with(&Server::TellTime));
   if (_settings.isTested) _http->Put("/trouble", with(&Server::PlanTrouble));
   _http->Get("/bundles/.*", [this](const Request& request, Response& response) { SendBundle(request, response); });
@@ -285,6 +292,15 @@ std::string Server::ClaimMails(const Request& request) {
   std::vector<std::int64_t> ids;
   for (const std::string& id : BodyOf<ClaimBody>(request).ids) ids.push_back(std::atoll(id.c_str()));
   if (!_database.Claim(player, ids)) throw Refusal{404, "no such mail"};
+  return "{}";
+}
+
+// --- Reports ---
+
+/// They need not know whose they are: a few digits tell one player from another.
+std::string Server::TakeReports(const Request& request) {
+  const std::string player = PlayerOf(request).substr(0, kShownDigits);
+  _database.AddReports(player, BodyOf<ReportsBody>(request).reports);
   return "{}";
 }
 

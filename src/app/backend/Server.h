@@ -23,6 +23,7 @@ namespace backend {
 /// | POST   /api/quenvale/v1/save/write     | writes and deletes values, all or none |
 /// | POST   /api/quenvale/v1/mails/list     | the player's mails |
 /// | PUT    /api/quenvale/v1/mails/claimed  | says that he has taken them |
+/// | POST   /api/quenvale/v1/reports        | keeps what the game tells of how it is played |
 /// | GET    /api/quenvale/v1/time           | the moment, in seconds since 1970 |
 /// | GET    /bundles/...                    | content to download, also in pieces |
 class Server {
@@ -55,6 +56,7 @@ class Server {
   std::string Write(const httplib::Request& request);
   std::string ListMails(const httplib::Request& request);
   std::string ClaimMails(const httplib::Request& request);
+  std::string TakeReports(const httplib::Request& request);
   std::string TellTime(const httplib::Request& request);
   std::string PlanTrouble(const httplib::Request& request);
   void SendBundle(const httplib::Request& request, httplib::Response& response);

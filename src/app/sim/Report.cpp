@@ -66,6 +66,7 @@ void Report::Describe(engine::Fields<Report>& fields) {
   fields.Add<&Report::moneySpent>("moneySpent").Add<&Report::balance>("balance");
   fields.Add<&Report::purchases>("purchases").Add<&Report::longestWaits>("longestWaits");
   fields.Add<&Report::extras>("extras").Add<&Report::visits>("visits").Add<&Report::income>("income");
+  fields.Add<&Report::told>("told");
   fields.Add<&Report::interruptions>("interruptions");
   fields.Add<&Report::errors>("errors").Add<&Report::faults>("faults");
   fields.Add<&Report::unwantedPayments>("unwantedPayments");

@@ -78,6 +78,7 @@ struct Report {
   std::vector<Interruption> interruptions;
   std::vector<Visit> visits;  // of hotels, in order
   std::vector<Income> income;
+  engine::OrderedMap<std::string, int> told;  // how often the publisher heard of what
   std::vector<Wait> longestWaits;
   int errors = 0;
   std::vector<std::string> faults;            // that the monkey found

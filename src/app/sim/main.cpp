@@ -98,6 +98,7 @@ std::string Simulate(const Options& options) {
   if (options.isPerson) mind = person.MakeMind(mind);
   const bool takesPrizes = !options.isStranger && !options.isPerson;
   sim::Bot bot(takesPrizes ? sim::TakingPrizes(mind) : mind);
+  run.kit.publisher.OnReport.Add([&report](const kit::Report& each, const std::string&) { ++report.told[each.name]; });
   std::vector<float> stepSeconds = Play(run, options, bot, monkey, report);
   run.app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   run.app.Step();

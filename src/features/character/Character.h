@@ -4,6 +4,7 @@
 #include "economy/PlayerSkinType.h"
 #include "economy/balance/PlayerData.h"
 #include "engine/base/Enum.h"
+#include "hotel/player/CharacterEvents.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
@@ -31,19 +32,5 @@ inline PlayerSkinController& Skins() { return The<PlayerService>().SkinControlle
 
 /// "20", "0.9": with one digit behind the mark where it isn't 0.
 std::string ShowAmount(float value);
-
-/// On the hotel's bus, for the reports.
-struct PlayerUpgradePopupShownEvent {
-  bool force = false;  // it came back by itself
-};
-struct SkinsPanelOpenedEvent {
-  bool forcedOpen = false;
-};
-struct SkinSelectedEvent {
-  PlayerSkinType skinType = PlayerSkinType::None;
-};
-struct SkinAppliedEvent {
-  PlayerSkinType skinType = PlayerSkinType::None;
-};
 
 }  // namespace game::character

@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "hotel/hud/Ads.h"
+#include "kit/Kit.h"
 #include "ui/PopIn.h"
 
 namespace game::daily_bonus {
@@ -41,6 +42,8 @@ void DailyRewardBankCell::Initialize(const DailyBonus& reward) {
   advert->Initialize(nullptr, Ads::AD_REWARDED_DAILY_BANK_REWARD);
   timer->Initialize([reward] { return The<DailyBankRewardsProvider>().TimeLeft(reward); });
   UpdateView();
+  if (_state != BankRewardState::Advert) return;
+  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_DAILY_BANK_REWARD);
 }
 
 /// A new day may begin while he looks at it.

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/GameEventSystem.h"
 #include "core/Today.h"
-#include "economy/GiftEvent.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
@@ -12,6 +10,7 @@
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
+#include "kit/Kit.h"
 #include "ui/Feedback.h"
 #include "ui/PopIn.h"
 #include "ui/PrizeState.h"
@@ -114,12 +113,14 @@ void RewardsMarathonPopup::OnCreated() {
 }
 
 void RewardsMarathonPopup::Show(const ShowGifts&) {
+  The<RewardsMarathon>().Tell(GiftNews::Opened);
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   _timer->Initialize([] { return Tomorrow() - Now(kGiftDay); });
   const auto& marathon = The<RewardsMarathon>();
   _double->Initialize(nullptr, Ads::AD_DAILY_MARATHON);
   _double->GetNode().SetActive(marathon.CanDouble());
+  if (marathon.CanDouble()) kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_DAILY_MARATHON);
   ShowDays();
   ShowSteps();
   ShowProgress(marathon.Record().MarathonProgressValue);

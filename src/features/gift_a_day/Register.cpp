@@ -1,5 +1,3 @@
-#include "core/GameEventSystem.h"
-#include "economy/GiftEvent.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/gift_a_day/MarathonLesson.h"
 #include "features/gift_a_day/MarathonPopup.h"
@@ -14,12 +12,6 @@ namespace {
 
 constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
 
-void Tell(GiftNews news) {
-  const auto& record = The<RewardsMarathon>().Record();
-  The<GameEventSystem>().Emit(
-      GiftEvent{news, record.CurrentRewardDay, record.MarathonProgressValue + 1, record.ClaimedRewardsInRow + 1});
-}
-
 /// Once in each run of the game.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
@@ -28,14 +20,13 @@ engine::Task<> PresentGift(GameSession& hotel) {
   marathon.Unlock();
   marathon.CheckRow();
   if (!marathon.IsDue() || marathon.wasOffered) co_return;
-  Tell(GiftNews::Available);
+  marathon.Tell(GiftNews::Available);
   if (marathon.IsFirst()) {
     marathon.OnFirstIsDue.Raise();
     co_await engine::Seconds(kTimeForLesson);
   }
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MarathonPopup, hotel);
   if (!marathon.IsDue() || std::exchange(marathon.wasOffered, true)) co_return;
-  Tell(GiftNews::Opened);
   co_await Ask(ShowGifts(), Opening::Once);
 }
 

@@ -5,7 +5,6 @@
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/Today.h"
-#include "economy/GiftEvent.h"
 #include "economy/PrizeEvent.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "hotel/GameSession.h"
@@ -99,11 +98,19 @@ Rewards RewardsMarathon::PrizeOf(int step) const {
   return prize ? AsPaid(prize->rewards) : Rewards();
 }
 
+GiftEvent RewardsMarathon::News(GiftNews news) const {
+  return {news, _record.CurrentRewardDay, _record.MarathonProgressValue + 1, _record.ClaimedRewardsInRow + 1};
+}
+
+void RewardsMarathon::Tell(GiftNews news) const { The<GameEventSystem>().Emit(News(news)); }
+
 Rewards RewardsMarathon::Claim(bool isDoubled, const IconOf& from) {
   if (!IsDue()) return {};
   const int day = _record.CurrentRewardDay, step = _record.MarathonProgressValue + 1;
   const Rewards gift = GiftOf(day), prize = PrizeOf(step);
-  GiftEvent told{GiftNews::Taken, day, step, _record.ClaimedRewardsInRow + 1, isDoubled, gift};
+  GiftEvent told = News(GiftNews::Taken);
+  told.isDoubled = isDoubled;
+  told.rewards = gift;
   Advance();
   for (const auto& [name, count] : gift) {
     Hand({{name, isDoubled ? 2 * count : count}}, {.place = kPlace, .from = from(name)}).Detach();
@@ -112,7 +119,7 @@ Rewards RewardsMarathon::Claim(bool isDoubled, const IconOf& from) {
   The<GameEventSystem>().Emit(told);
   TellPrize(fmt::format("day {}", day));
   if (prize.IsEmpty()) return prize;
-  told.news = GiftNews::PrizeTaken;
+  told = News(GiftNews::PrizeTaken);
   told.rewards = prize;
   The<GameEventSystem>().Emit(told);
   TellPrize(fmt::format("{} gifts", step));

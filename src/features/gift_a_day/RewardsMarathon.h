@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "economy/GiftEvent.h"
 #include "engine/base/Date.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
@@ -37,6 +38,9 @@ class RewardsMarathon : public engine::Mortal {
   /// Before it is shown: a missed day begins the week anew.
   void CheckRow();
 
+  /// On the hotel's bus.
+  void Tell(GiftNews news) const;
+
   const RewardsMarathonSaveData& Record() const { return _record; }
   const GiftsData& Data() const { return _data; }
   /// As it is paid in the open hotel, to this player.
@@ -50,6 +54,7 @@ class RewardsMarathon : public engine::Mortal {
   Rewards Claim(bool isDoubled, const IconOf& from);
 
  private:
+  GiftEvent News(GiftNews news) const;
   void Advance();
   void Save() const;
 

@@ -10,6 +10,7 @@
 #include "economy/PrizeEvent.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/UpgradeCounter.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
@@ -45,8 +46,6 @@ const Saved<int> kTokens{"CascadingTokenKey"};
 const Saved<int> kIsTrackBought{"CascadingTrackUnlockedKey"};
 const Saved<int> kIsUnlocked{"CascadingFeatureUnlickedKey"};
 const Saved<SaveData> kRewards{"CascadingRewardStatusKey"};
-/// Upgrades that the player has been offered, in all hotels: how far he is.
-const Saved<int> kProgress{"CustomLevel"};
 
 Date Now() { return engine::App::Get().clock.LocalNow(); }
 TimeSpan Length() { return TimeSpan::FromMinutes(Remote().CascadingEventTimeInMinutes); }
@@ -57,7 +56,7 @@ Date Read(const Saved<std::string>& time) { return Date::FromUnixTicks(std::atol
 void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(date.UnixTicks())); }
 
 /// Whoever has come to the end of all hotels has nothing to improve.
-bool IsAtTheTop() { return kProgress.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
+bool IsAtTheTop() { return kUpgradeCounter.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
 /// Only while a hotel is open.
 void TellPrize(const RewardItem& item, PrizeStep step) {
   const auto events = ServiceLocator<GameEventSystem>::Shared();
@@ -133,7 +132,6 @@ void CascadingAwardsService::OpenHotel(GameSession& hotel) {
   if (!IsEnabled()) return;
   _hotel = hotel;
   The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) {
-                                         if (evt.As<ItemUpgradeUnlockedEvent>()) kProgress.Set(kProgress.Get() + 1);
                                          if (const auto* bought = evt.As<ItemUpgradeEvent>()) Hear(*bought);
                                        }});
   Check();

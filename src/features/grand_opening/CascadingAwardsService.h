@@ -78,6 +78,7 @@ class CascadingAwardsService : public engine::Mortal {
 
   // --- Prizes ---
   std::vector<RewardItem>& Rewards() { return _rewards; }
+  const std::vector<RewardItem>& Rewards() const { return _rewards; }
   bool HasPending() const;
   bool IsTrackBought() const;
   /// What the player would really get now: shown first, then claimed.

@@ -4,6 +4,7 @@
 #include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningLesson.h"
 #include "features/grand_opening/OpeningPopup.h"
+#include "features/grand_opening/Reports.h"
 #include "features/grand_opening/Rosettes.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
@@ -81,6 +82,7 @@ void Register(Feature& feature) {
   // For the running event only, so that it isn't restored.
   RegisterGoods("CascadeTrack",
                 {.grant = [](const std::string&, const std::string&) { The<CascadingAwardsService>().UnlockTrack(); }});
+  ReportTraits::grandOpening = reports::Describe;
   feature.Service<CascadingAwardsService>();
   feature.WhenHotelOpens(FollowHotel);
   feature.WhenHotelOpens(ShowRosettes);

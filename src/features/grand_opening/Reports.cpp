@@ -1,11 +1,12 @@
 #include "features/grand_opening/Reports.h"
 
-#include <fmt/core.h>
+#include <nlohmann/json.hpp>
 
 #include "core/Saved.h"
+#include "core/ServiceLocator.h"
+#include "economy/TransportType.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
-#include "engine/data/Records.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "kit/Kit.h"
 
@@ -13,23 +14,16 @@ namespace game::grand_opening::reports {
 
 namespace {
 
-/// Field by field what the publisher knows; each report leaves out what it doesn't tell.
-struct Record {
-  engine::OrderedMap<std::string, int> numbers;
-  engine::OrderedMap<std::string, std::string> texts;
-
-  std::string ToText() const {
-    std::string text;
-    for (const auto& [name, value] : numbers) text += fmt::format("{}\"{}\":{}", text.empty() ? "" : ",", name, value);
-    for (const auto& [name, value] : texts) {
-      text += fmt::format("{}\"{}\":{}", text.empty() ? "" : ",", name, engine::ToJson(value));
-    }
-    return "{" + text + "}";
-  }
-};
+using engine::Json;
 
 kit::Publisher& Publisher() { return kit::Kit::Get().publisher; }
 int Number() { return Saved<int>("CascadingEventNumberKey").Get(); }
+int StageAhead(const CascadingAwardsService& event) { return event.CurrentStage() + 2; }
+/// 0 while the event is switched off: its track may still be paid for.
+int CostOfStage(const CascadingAwardsService& event) {
+  return event.IsEnabled() ? event.Config().stages[event.CurrentStage()].cost : 0;
+}
+int Flag(bool isSet) { return isSet ? 1 : 0; }
 
 /// "3.00:00:00_5": how long the event lasts, and in which of its hours this happens.
 std::string TimeText(const CascadingAwardsService& event) {
@@ -40,85 +34,105 @@ std::string TimeText(const CascadingAwardsService& event) {
   return fmt::format("{}{:02}:{:02}:00_{}", front, minutes / 60 % 24, minutes % 60, hour);
 }
 
-Record Start(const CascadingAwardsService& event) {
-  return {{{"total_stage", event.StageCount()}}, {{"time", TimeText(event)}}};
-}
-
 std::string KindText(UpgradeEventType kind, int level) {
   using enum UpgradeEventType;
-  if (kind == None) return "hard";
-  if (kind == Room) return level == 1 ? "room" : "room_grade2";
-  if (kind == RoomRw) return "room_grade2_rw";
-  return kind == RoomHard ? "room_grade2_hc" : "other";
+  switch (kind) {
+    case None: return "hard";
+    case Room: return level == 1 ? "room" : "room_grade2";
+    case RoomRw: return "room_grade2_rw";
+    case RoomHard: return "room_grade2_hc";
+    case Zone: return "zone";
+    case Toilet: return "toilet";
+    case Cleaner:
+    case Reception:
+    case Parker:
+    case PoolCleaner:
+    case Barman: return level == 1 ? "worker" : "worker2";
+    default: return "other";
+  }
 }
 
-void ReportEvent(const char* name, const CascadingAwardsService& event, const char* source, const char* how) {
-  Record record = Start(event);
-  record.numbers["cascade"] = Number();
-  record.numbers["stage"] = event.CurrentStage() + 2;
-  record.numbers["points"] = event.TokenCount();
-  record.numbers["total_points"] = event.NeededTokens();
-  record.numbers["premium_track"] = event.IsTrackBought();
-  record.texts["source"] = source;
-  record.texts["how"] = how;
-  Publisher().Track(name, {}, {record.ToText()});
+void TellEvent(const char* name, const CascadingAwardsService& event, const char* source, const char* how) {
+  const Json record = {{"source", source},
+                       {"cascade", Number()},
+                       {"total_stage", event.StageCount()},
+                       {"time", TimeText(event)},
+                       {"stage", StageAhead(event)},
+                       {"total_points", CostOfStage(event)},
+                       {"points", event.TokenCount()},
+                       {"premium_track", Flag(event.IsTrackBought())},
+                       {"how", how}};
+  Publisher().Track(name, {}, {record.dump()});
 }
 
-Record Describe(const CascadingAwardsService& event, const RewardItem& item) {
-  Record record = Start(event);
+std::string TokenRecord(const CascadingAwardsService& event, const std::string& source) {
+  return Json{{"total_stage", event.StageCount()},  {"time", TimeText(event)},
+              {"stage", StageAhead(event)},         {"points", event.TokenCount()},
+              {"total_points", CostOfStage(event)}, {"source", source}}
+      .dump();
+}
+
+Json RewardRecord(const CascadingAwardsService& event, const RewardItem& item) {
   int cost = 0;
   for (int slot = 0; slot <= item.slot; ++slot) cost += event.Config().stages[slot].cost;
-  record.numbers["stage"] = item.slot + 1;
-  record.numbers["total_points"] = cost;
-  record.numbers["premium_unlock"] = event.IsTrackBought();
-  record.numbers["premium"] = item.track == Track::Pro;
   const auto& rewards = event.Config().stages[item.slot].On(item.track);
-  record.texts["reward_type"] = rewards.IsEmpty() ? "" : rewards.begin()->first;
-  record.numbers["reward_amount"] = rewards.IsEmpty() ? 0 : static_cast<int>(rewards.begin()->second);
-  return record;
+  const std::string type = rewards.IsEmpty() ? "" : rewards.begin()->first;
+  const bool isCounted = type == "Soft" || engine::FromName<Currency>(type) || engine::FromName<TransportType>(type);
+  return {{"total_stage", event.StageCount()},
+          {"time", TimeText(event)},
+          {"stage", item.slot + 1},
+          {"total_points", cost},
+          {"source", nullptr},
+          {"premium_unlock", Flag(event.IsTrackBought())},
+          {"reward_type", type},
+          {"premium", Flag(item.track == Track::Pro)},
+          {"reward_amount", isCounted ? static_cast<int>(rewards.begin()->second) : 0}};
 }
 
 }  // namespace
 
-void Started(const CascadingAwardsService& event) {
-  const std::string text = fmt::format("{}_{}", Number(), event.StageCount());
-  Publisher().Track("cascade_unlock", {Remote().CascadingEventTimeInMinutes / 60, 0}, {text});
+std::optional<ReportTraits::Opening> Describe() {
+  const auto* event = ServiceLocator<CascadingAwardsService>::Get();
+  if (!event || !event->IsEnabled()) return std::nullopt;
+  return ReportTraits::Opening{event->State() == EventState::InProgress, Number(), StageAhead(*event)};
 }
 
-void Opened(const CascadingAwardsService& event) { ReportEvent("cascade_open", event, "user", ""); }
-void Ended(const CascadingAwardsService& event) { ReportEvent("cascade_end", event, "", "time"); }
+void Started(const CascadingAwardsService& event) {
+  Publisher().Track("cascade_unlock", {Remote().CascadingEventTimeInMinutes / 60, 0},
+                    {fmt::format("{}_{}", Number(), event.StageCount())});
+  StageOpened(event, event.Rewards().front());
+}
+
+void Opened(const CascadingAwardsService& event) { TellEvent("cascade_open", event, "user", ""); }
+void Ended(const CascadingAwardsService& event) { TellEvent("cascade_end", event, "", "time"); }
 
 void StageOpened(const CascadingAwardsService& event, const RewardItem& item) {
-  Publisher().Track("cascade_reward_available", {}, {Describe(event, item).ToText()});
+  Publisher().Track("cascade_reward_available", {}, {RewardRecord(event, item).dump()});
 }
 
 void TokensAdded(const CascadingAwardsService& event, UpgradeEventType kind, int level, int count) {
-  Record record = Start(event);
-  record.numbers["stage"] = event.CurrentStage() + 2;
-  record.numbers["points"] = event.TokenCount();
-  record.texts["source"] = KindText(kind, level);
-  Publisher().Track("points_income", {count, event.TokenCount() + count}, {record.ToText()});
+  Publisher().Track("points_income", {count, event.TokenCount() + count}, {TokenRecord(event, KindText(kind, level))});
 }
 
 void StageSkipped(const CascadingAwardsService& event) {
-  Record record = Start(event);
-  record.numbers["stage"] = event.CurrentStage() + 2;
-  record.numbers["premium_unlock"] = event.IsTrackBought();
-  Publisher().Track("skip_stage", {event.TokenCount(), event.NeededTokens()}, {record.ToText()});
+  const Json record = {{"total_stage", event.StageCount()},
+                       {"time", TimeText(event)},
+                       {"stage", StageAhead(event)},
+                       {"premium_unlock", Flag(event.IsTrackBought())}};
+  Publisher().Track("skip_stage", {event.TokenCount(), event.NeededTokens()}, {record.dump()});
 }
 
 void TrackBought(const CascadingAwardsService& event) {
-  Record record = Start(event);
-  record.texts["source"] = KindText(UpgradeEventType::None, 0);
-  Publisher().Track("cascade_premium_unlock", {Number(), event.CurrentStage()}, {record.ToText()});
+  Publisher().Track("cascade_premium_unlock", {Number(), event.CurrentStage()},
+                    {TokenRecord(event, KindText(UpgradeEventType::None, 0))});
 }
 
 void Taken(const CascadingAwardsService& event, const RewardItem& item, bool isAtEnd) {
-  Record record = Describe(event, item);
-  record.numbers["end_popup"] = isAtEnd;
-  record.numbers["skip_points"] = item.skipedCost > 0;
-  record.numbers["skip_hard"] = item.skipedCost;
-  Publisher().Track("cascade_reward_get", {}, {record.ToText()});
+  Json record = RewardRecord(event, item);
+  record["end_popup"] = Flag(isAtEnd);
+  record["skip_points"] = Flag(item.skipedCost > 0);
+  record["skip_hard"] = item.skipedCost;
+  Publisher().Track("cascade_reward_get", {}, {record.dump()});
 }
 
 }  // namespace game::grand_opening::reports

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "economy/ReportTraits.h"
 #include "economy/UpgradeEventType.h"
 
 namespace game::grand_opening {
@@ -11,6 +12,9 @@ struct RewardItem;
 
 /// What the publisher hears of the grand opening.
 namespace reports {
+
+/// For the description of the player in all reports; none while there is no such event.
+std::optional<ReportTraits::Opening> Describe();
 
 void Started(const CascadingAwardsService& event);
 void Opened(const CascadingAwardsService& event);  // its popup, by the player

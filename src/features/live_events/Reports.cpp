@@ -1,5 +1,6 @@
 #include "features/live_events/Reports.h"
 
+#include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
@@ -7,6 +8,8 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "features/live_events/goals/Goals.h"
+#include "features/live_events/ranking/Ranking.h"
 #include "kit/Kit.h"
 
 namespace game::live_events {
@@ -16,15 +19,22 @@ namespace {
 LiveEvents& Events() { return The<LiveEvents>(); }
 int Place() { return The<ReactiveData>().PlayerPlaceInLeaderBoard.Value(); }
 
-/// What each of them says first.
-engine::Json Extra() {
+int Number() {
   const auto& record = Events().Record();
   const int* number = record.shownEventTypesCount.Find(record.type);
-  return {{"name", engine::ToName(record.type)}, {"number", number ? *number : 0}};
+  return number ? *number : 0;
 }
+engine::Json Name() { return engine::ToName(Events().Record().type); }
 
 void Send(const char* name, std::vector<std::int64_t> numbers, const engine::Json& extra) {
   kit::Kit::Get().publisher.Track(name, std::move(numbers), {extra.dump()});
+}
+
+void AddRivals(engine::Json& extra) {
+  for (const auto& [name, kind] : {std::pair("bot1", RivalKind::Follows), std::pair("bot2", RivalKind::Answers),
+                                   std::pair("bot3", RivalKind::Plans)}) {
+    extra[name] = The<Ranking>().CountRivals(Events().Record(), kind);
+  }
 }
 
 int CountIn(const Rewards& prizes, const char* name) {
@@ -41,106 +51,117 @@ std::string EventTime() {
 }
 
 void ReportStart() {
-  engine::Json extra = Extra();
-  extra["bots"] = Events().Record().rivals.size();
+  engine::Json extra = {{"name", Name()}, {"number", Number()}};
+  AddRivals(extra);
   Send("hunt_start", {static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()))}, extra);
 }
 
 void ReportEnd() {
   const auto& record = Events().Record();
-  engine::Json extra = Extra();
+  const int tokens = CountIn(record.won, "Token");
   if (record.type == ModularEventType::Valentine) {
-    const int tokens = CountIn(record.won, "Token");
+    engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
+    AddRivals(extra);
     const auto hours = static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()));
-    return Send("valentine_end", {hours, record.lotteryProgress},
-                {{"number", extra["number"]},
-                 {"qualification", tokens > 0 ? 1 : 0},
-                 {"token", tokens},
-                 {"bot1", 0},
-                 {"bot2", 0},
-                 {"bot3", 0}});
+    return Send("valentine_end", {hours, record.lotteryProgress}, extra);
   }
-  extra["qualification"] = Events().VictoryPoints() > 0 ? 1 : 0;
-  extra["hard"] = CountIn(record.won, "Gem");
-  extra["token"] = CountIn(record.won, "Token");
-  extra["bots"] = record.rivals.size();
+  engine::Json extra = {{"name", Name()},
+                        {"number", Number()},
+                        {"qualification", Events().VictoryPoints() > 0 ? 1 : 0},
+                        {"hard", CountIn(record.won, "Gem")},
+                        {"token", tokens},
+                        {"skin", engine::ToName(SkinIn(record.won))}};
+  AddRivals(extra);
   Send("hunt_end", {record.place, Events().VictoryPoints()}, extra);
 }
 
-void ReportOpened(const char* name) {
-  engine::Json extra = Extra();
-  extra["time"] = EventTime();
-  extra["points"] = Events().VictoryPoints();
-  extra["weapons"] = Events().Tools();
-  Send(name, {Place()}, extra);
+void ReportRankingOpened() {
+  Send("hunt_open", {Place()},
+       {{"source", "user"},
+        {"name", Name()},
+        {"number", Number()},
+        {"time", EventTime()},
+        {"points", Events().VictoryPoints()},
+        {"weapons", Events().Tools()}});
+}
+
+void ReportGoalsOpened() {
+  const auto& goals = Events().Record().goals;
+  const auto next = std::ranges::find_if_not(goals, IsReached);
+  if (next == goals.end()) return;
+  Send("goals_open", {Place()},
+       {{"name", Name()},
+        {"number", Number()},
+        {"time", EventTime()},
+        {"stage", next - goals.begin() + 1},
+        {"points", Events().VictoryPoints()},
+        {"reward_points", next->goal.points}});
 }
 
 void ReportGoal(const char* name, const Goal& goal) {
   if (goal.prizes.IsEmpty()) return;
-  engine::Json extra = Extra();
-  extra["time"] = EventTime();
-  extra["points"] = Events().VictoryPoints();
-  extra["type_reward"] = goal.prizes.begin()->first;
-  extra["amount"] = static_cast<int>(goal.prizes.begin()->second);
-  Send(name, {Place(), goal.points}, extra);
+  const auto& [type, amount] = *goal.prizes.begin();
+  Send(name, {Place(), std::ranges::count_if(Events().Record().goals, IsReached)},
+       {{"name", Name()},
+        {"number", Number()},
+        {"time", EventTime()},
+        {"points", Events().VictoryPoints()},
+        {"type_reward", SkinIn(goal.prizes) == PlayerSkinType::None ? type : "skin"},
+        {"amount", static_cast<std::int64_t>(engine::RoundHalfEven(amount))}});
 }
 
 void ReportCatch(int pointsBefore) {
-  engine::Json extra = Extra();
-  extra["place_new"] = Place();
-  extra["weapons"] = Events().Tools();
-  extra["time"] = EventTime();
-  Send("weapon_spend", {Events().Data().pointsOfCatch, pointsBefore}, extra);
+  Send("weapon_spend", {Events().Data().pointsOfCatch, pointsBefore},
+       {{"place_new", Place()},
+        {"weapons", Events().Tools()},
+        {"name", Name()},
+        {"number", Number()},
+        {"time", EventTime()}});
   if (Events().Record().wasFirstPointReported) return;
   Events().Edit([](ModularEventsSaveData& record) { record.wasFirstPointReported = true; });
-  Send("hunt_unlock", {extra["number"].get<int>()}, {{"time", EventTime()}, {"name", extra["name"]}});
+  Send("hunt_unlock", {Number()}, {{"time", EventTime()}, {"name", Name()}});
 }
 
 void ReportBarPoints(int points, int before, const std::string& source) {
-  engine::Json extra = Extra();
-  extra["place"] = Place();
-  extra["source"] = source;
-  extra["weapons"] = Events().Tools();
-  Send("weapon_points_get", {points, before}, extra);
-}
-
-void ReportBarPaid(int size, int before, int tools) {
-  Send("weapon_points_spend", {size, before}, engine::Json::object());
-  engine::Json extra = Extra();
-  extra["place"] = Place();
-  extra["source"] = "points";
-  extra["time"] = EventTime();
-  Send("weapon_get", {tools, Events().Tools()}, extra);
+  Send("weapon_points_get", {points, before},
+       {{"name", Name()}, {"number", Number()}, {"place", Place()}, {"source", source}, {"weapons", Events().Tools()}});
 }
 
 void ReportToolsGot(int tools, int before, const char* source) {
-  engine::Json extra = Extra();
-  extra["place"] = Place();
-  extra["source"] = source;
-  extra["time"] = EventTime();
-  Send("weapon_get", {tools, before}, extra);
+  Send("weapon_get", {tools, before},
+       {{"place", Place()}, {"name", Name()}, {"number", Number()}, {"source", source}, {"time", EventTime()}});
+}
+
+void ReportBarPaid(int size, int before, int tools) {
+  kit::Kit::Get().publisher.Track("weapon_points_spend", {size, before});
+  ReportToolsGot(tools, Events().Tools(), "points");
 }
 
 // --- The days of the heart ---
 
 namespace {
 
-std::int64_t Balance(Currency currency) {
-  return static_cast<std::int64_t>(engine::RoundHalfEven(The<Wallet>().GetValue(currency)));
-}
+std::int64_t Whole(float value) { return static_cast<std::int64_t>(engine::RoundHalfEven(value)); }
+std::int64_t Balance(Currency currency) { return Whole(The<Wallet>().GetValue(currency)); }
 
 }  // namespace
 
-void ReportHearts(const char* name, std::vector<std::int64_t> numbers, engine::Json extra) {
-  if (!extra.contains("progress_stage")) extra["progress_stage"] = Events().Record().lotteryProgress;
-  extra["number"] = Extra()["number"];
-  extra["time"] = EventTime();
-  Send(name, std::move(numbers), extra);
+void ReportWheelTurn(int progress) {
+  Send("valentine_progress_get", {progress}, {{"progress_stage", 0}, {"number", Number()}, {"time", EventTime()}});
+}
+
+void ReportHeartsSpent(int price, float before, const std::string& prize, float amount) {
+  Send("valentine_heart_outcome", {price, Whole(before)},
+       {{"progress_stage", Events().Record().lotteryProgress},
+        {"number", Number()},
+        {"time", EventTime()},
+        {"reward", prize},
+        {"amount", Whole(amount)}});
 }
 
 void ReportOpenedHearts(const char* name) {
   Send(name, {Balance(Currency::LotteryTicket), Balance(Currency::Heart)},
-       {{"source", 1}, {"number", Extra()["number"]}, {"time", EventTime()}});
+       {{"source", 1}, {"number", Number()}, {"time", EventTime()}});
 }
 
 void ReportWheelInfo() {
@@ -150,17 +171,20 @@ void ReportWheelInfo() {
 }
 
 void ReportHeartMoney(const CurrencyChangeEvent& change) {
-  const auto round = [](float value) { return static_cast<std::int64_t>(engine::RoundHalfEven(value)); };
-  const std::vector<std::int64_t> numbers = {round(std::abs(change.amount)), round(change.amountBefore)};
-  const bool isGain = change.amount > 0;
-  if (numbers[0] == 0) return;
-  if (change.currency == Currency::Heart && isGain) ReportHearts("valentine_heart_income", numbers);
-  if (change.currency != Currency::LotteryTicket) return;
-  if (!isGain) return ReportHearts("valentine_tickets_outcome", numbers);
-  ReportHearts("valentine_tickets_income", numbers,
-               {{"progress_stage", Events().Record().lotteryProgress},
-                {"weapons", Events().Tools()},
-                {"source", change.source}});
+  const std::vector<std::int64_t> numbers = {Whole(std::abs(change.amount)), Whole(change.amountBefore)};
+  const bool isGain = change.amount > 0, isTicket = change.currency == Currency::LotteryTicket;
+  if (numbers[0] == 0 || (!isTicket && (change.currency != Currency::Heart || !isGain))) return;
+  engine::Json extra = {{"progress_stage", Events().Record().lotteryProgress}};
+  if (isTicket && isGain) {
+    extra["weapons"] = Events().Tools();
+    extra["source"] = change.source;
+  }
+  extra["number"] = Number();
+  extra["time"] = EventTime();
+  Send(!isTicket ? "valentine_heart_income"
+       : isGain  ? "valentine_tickets_income"
+                 : "valentine_tickets_outcome",
+       numbers, extra);
 }
 
 }  // namespace game::live_events

@@ -1,12 +1,7 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
-#include <vector>
 
-#include <nlohmann/json.hpp>
-
-#include "engine/data/Fields.h"
 #include "features/live_events/LiveEvents.h"
 
 namespace game {
@@ -21,24 +16,25 @@ std::string EventTime();
 
 void ReportStart();
 void ReportEnd();
-/// The player opens the ranking ("hunt_open") or the goals ("goals_open").
-void ReportOpened(const char* name);
+/// By the player.
+void ReportRankingOpened();
+void ReportGoalsOpened();
+/// "goals_reward_available" or "goals_reward_get".
 void ReportGoal(const char* name, const Goal& goal);
 void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
-
-/// From the shop or the box, for gems ("hard") or for an advert ("ad_reward").
+/// From the bar ("points"), the shop or the box: for gems ("hard") or for an advert ("ad_reward").
 void ReportToolsGot(int tools, int before, const char* source);
 
 // --- The days of the heart ---
 
-/// With how far the bar of the wheel is, unless `extra` says it.
-void ReportHearts(const char* name, std::vector<std::int64_t> numbers, engine::Json extra = engine::Json::object());
 /// The player looks at the wheel ("lottery_open") or the shop ("valentine_shop_open").
 void ReportOpenedHearts(const char* name);
 void ReportWheelInfo();
-/// Tickets and hearts that come and go.
+void ReportWheelTurn(int progress);
+void ReportHeartsSpent(int price, float before, const std::string& prize, float amount);
+/// Tickets and hearts that come, and tickets that go.
 void ReportHeartMoney(const CurrencyChangeEvent& change);
 
 }  // namespace game::live_events

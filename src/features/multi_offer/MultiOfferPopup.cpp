@@ -2,6 +2,7 @@
 
 #include "economy/balance/GamePrices.h"
 #include "economy/store/Cashier.h"
+#include "features/multi_offer/Reports.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardCell.h"
@@ -90,7 +91,9 @@ void MultiOfferCell::GrantRewarded(bool wasWatched) {
 
 engine::Task<> MultiOfferCell::Buy() {
   _purchaseButton->SetState(SimpleButton::ButtonState::Inactive);
-  co_await The<Cashier>().Buy(_pack.productId);
+  ReportSale("offer_purchase_attempt", _pack.productId);
+  const bool isBought = co_await The<Cashier>().Buy(_pack.productId) == Sale::Bought;
+  ReportSale(isBought ? "offer_purchase_success" : "offer_purchase_fail", _pack.productId);
   _purchaseButton->SetState(SimpleButton::ButtonState::Active);
   if (Service().Purchased().IsPurchased(_pack.productId)) {
     _pricesRoot->SetActive(false);
@@ -115,7 +118,8 @@ void MultiOfferPopup::OnCreated() {
                              }});
 }
 
-void MultiOfferPopup::Show(const ShowMultiOffer&) {
+void MultiOfferPopup::Show(const ShowMultiOffer& question) {
+  ReportPopup("offer_shown", question.source);
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   _timer->Initialize([] { return Service().TimeLeft(); });
@@ -123,7 +127,10 @@ void MultiOfferPopup::Show(const ShowMultiOffer&) {
   PopIn(*_cells);
 }
 
-void MultiOfferPopup::Deinitialize() { _topPanel->Deinitialize(); }
+void MultiOfferPopup::Deinitialize() {
+  _topPanel->Deinitialize();
+  ReportPopup("offer_closed", Asked().source);
+}
 
 // --- On the HUD ---
 

@@ -12,6 +12,7 @@
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
 #include "engine/prefs/Preferences.h"
+#include "features/multi_offer/Reports.h"
 #include "hotel/GameSession.h"
 #include "hotel/Moments.h"
 #include "hotel/Unlocked.h"
@@ -101,19 +102,23 @@ void MultiOfferService::Cashier_OnPurchaseComplete(std::string productId, bool i
 
 engine::Task<> MultiOfferService::Open(Source source) {
   The<GameEventSystem>().Emit(InappPopupOpenEvent{"multioffer", PopupType::MultiOfferPopup, source, ""});
-  co_await Ask(ShowMultiOffer{}, Opening::Once);
+  co_await Ask(ShowMultiOffer{source}, Opening::Once);
 }
 
 engine::Task<> RunOffer(GameSession& hotel) {
   if (Remote().IsMultiOfferEnabled != 1) co_return;
+  const std::int64_t frame = engine::App::Get().time.frame;
   co_await Unlocked(hotel, FeatureType::MultiOffer);
   auto& offer = The<MultiOfferService>();
+  bool wasKnown = engine::App::Get().time.frame == frame;
   while (true) {
     co_await engine::Until([&offer] { return offer.IsActive.Value() || offer.CanBegin(); });
+    if (!offer.IsActive.Value()) ReportStart(std::exchange(wasKnown, false));
     offer.IsActive.SetValue(true);
     ShowToday(hotel).Detach();
     co_await engine::Until([&offer] { return offer.IsOver(); });
     offer.IsActive.SetValue(false);
+    ReportEnd();
     StopAsking<ShowMultiOffer>();
   }
 }

@@ -11,7 +11,9 @@ class GameSession;
 }
 namespace game::multi_offer {
 
-struct ShowMultiOffer {};
+struct ShowMultiOffer {
+  InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::None;
+};
 
 /// Says whether the offer runs, and remembers what was bought of it.
 class MultiOfferService : public engine::Mortal {

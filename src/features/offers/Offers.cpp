@@ -1,3 +1,5 @@
+#include "core/LowerCase.h"
+#include "economy/ReportTraits.h"
 #include "economy/store/ShopCards.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/offers/soft/SoftOfferPopup.h"
@@ -18,6 +20,20 @@ engine::Task<> Open(GameSession& hotel) {
   The<SpecialOffers>().Follow(hotel);
   The<ConstantOffers>().Follow(hotel);
   co_return;
+}
+
+/// For the reports.
+engine::OrderedMap<std::string, std::vector<int>> DescribePacks() {
+  const auto whole = [](float value) { return static_cast<int>(engine::RoundHalfEven(value)); };
+  engine::OrderedMap<std::string, std::vector<int>> packs;
+  const auto* service = ServiceLocator<SoftOfferService>::Get();
+  if (!service || !service->HasOffers()) return packs;
+  for (const SoftOfferSize size : kSoftOfferSizes) {
+    const SoftOffer offer = service->Find(size);
+    packs[ToLower(engine::ToName(size))] = {whole(offer.reward.value), 0, whole(offer.basePrice),
+                                            whole(offer.discount * 100)};
+  }
+  return packs;
 }
 
 /// The shop's card of the same kind sells for less, too.
@@ -43,6 +59,7 @@ void Register(Feature& feature) {
   PopupManager::Register(PopupType::PremiumPackPopup, "Popups/Premium");
   RegisterShopCard({.type = InAppShopItemType::CashPack, .prefab = "Popups/SoftOfferCard"});
   findShopDiscount = FindDiscount;
+  ReportTraits::softOffers = DescribePacks;
   feature.Service<SoftOfferService>();
   feature.Service<SpecialOffers>();
   feature.Service<ConstantOffers>();

@@ -28,6 +28,9 @@ struct BankRecord {
   static void Describe(engine::Fields<BankRecord>& fields);
 };
 
+/// The player has seen the button of this period, and the hotel has heard of it.
+inline const Saved<bool> kWasButtonTold{"PiggyBankButtonWasShown"};
+
 /// The gems in the bank: earned step by step, sold all at once. Which bank comes next depends on how the last ones
 /// were sold.
 class Bank : public engine::Mortal {

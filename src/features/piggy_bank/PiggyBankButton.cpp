@@ -2,6 +2,7 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/OfferEvents.h"
 #include "engine/App.h"
 #include "engine/ui/Button.h"
 #include "hotel/player/PlayerCharacter.h"
@@ -71,6 +72,9 @@ void PiggyBankButton::CheckState() {
   if (!Service().IsRunning()) return;
   _timer->Initialize([] { return Service().TimeLeft(); });
   ShowGems(Service().Bank().Gems());
+  if (kWasButtonTold.Get() || !ServiceLocator<GameEventSystem>::IsRegistered()) return;
+  kWasButtonTold.Set(true);
+  The<GameEventSystem>().Emit(InappButtonShowEvent{InAppShopItemType::None, Service().Bank().Kind().inapp});
 }
 
 void PiggyBankButton::Bank_OnGemsChanged(int before, int now) {

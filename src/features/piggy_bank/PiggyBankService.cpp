@@ -11,6 +11,7 @@
 #include "economy/progress/SaveTimes.h"
 #include "economy/store/Cashier.h"
 #include "engine/App.h"
+#include "features/piggy_bank/Reports.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
@@ -71,6 +72,7 @@ void PiggyBankService::Settle() {
   if (!IsRunning() || minutesAway < _bank.Data().absenceMinutes ||
       !IsOver(saved.offerEndTime, _bank.Data().activeMinutes))
     return;
+  if (!_bank.CanBuy()) ReportEnd(_bank);
   _bank.Edit([&](BankRecord& record) {
     if (_bank.CanBuy()) {
       record.skipCooldown = true;
@@ -119,6 +121,7 @@ void PiggyBankService::CheckState() {
 void PiggyBankService::SetState(PiggyBankState next) {
   if (next == State()) return;
   const bool wasRunning = IsRunning();
+  if (wasRunning && next != PiggyBankState::LastChance) ReportEnd(_bank);
   _bank.Edit([&](BankRecord& record) { record.state = next; });
   if (wasRunning && !IsRunning()) _bank.CountPeriod();
   if (next == PiggyBankState::Active) BeginPeriod();
@@ -135,7 +138,9 @@ void PiggyBankService::BeginPeriod() {
     record.offerEndTime = After(_bank.Data().activeMinutes);
     record.lastShowDate = Now().Midnight().UnixTicks();
   });
+  kWasButtonTold.Set(false);
   UpdateMaxPrice();
+  ReportStart(_bank);
   ShowInTurn(Source::Event_Launch);
 }
 
@@ -191,6 +196,7 @@ void PiggyBankService::Events_OnEmit(const IEvent& evt) {
 }
 
 void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
+  if (now > before) ReportGems(_bank, before, now);
   const bool isFull = _bank.FillState() == PiggyBankFillState::FullyFilled;
   const bool becameBuyable = before < _bank.Kind().minBorder && _bank.CanBuy();
   if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached, kPauseBeforePopup);
@@ -235,6 +241,7 @@ Rewards PiggyBankService::ContentsOf(PiggyBankId id) const {
 }
 
 void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
+  if (id == _bank.Record().id) ReportSale(_bank);
   Hand(ContentsOf(id), {.place = "iap_" + productId}).Detach();
   _bank.Sell(id);
   PlaySound(SoundType::piggy_bank_buy);

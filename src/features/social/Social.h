@@ -4,25 +4,13 @@
 
 #include "economy/ConditionInfo.h"
 #include "engine/task/Task.h"
+#include "ui/ExternalLink.h"
 
 namespace game {
 struct TessomGameConfig;
 }
 
 namespace game::social {
-
-// clang-format off
-#define UI_LINK_SOURCES(X) X(None, 0) X(SettingsPopup, 1) X(HudEventButton, 2)
-#define UI_LINK_TYPES(X) X(None, 0) X(Facebook, 1) X(Discord, 2)
-// clang-format on
-ENGINE_ENUM(ExternalLinkButtonSource, UI_LINK_SOURCES)
-ENGINE_ENUM(ExternalLinkType, UI_LINK_TYPES)
-
-/// The player follows a link out of the game.
-struct ExternalLinkClickEvent {
-  ExternalLinkButtonSource source = ExternalLinkButtonSource::None;
-  ExternalLinkType type = ExternalLinkType::None;
-};
 
 /// The game's pages in social networks, from content/config/SocialNetworksData.json and the remote configuration.
 class SocialNetworksData {

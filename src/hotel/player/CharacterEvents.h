@@ -44,4 +44,19 @@ struct SkinUnlockPendingEvent {
   SkinUnlockInfo unlockInfo;
 };
 
+/// The player looks at his character.
+struct PlayerUpgradePopupShownEvent {
+  bool force = false;  // it came back by itself
+};
+struct SkinsPanelOpenedEvent {
+  bool forcedOpen = false;
+  bool hasBought = false;  // in the shop, from which he comes back
+};
+struct SkinSelectedEvent {
+  PlayerSkinType skinType = PlayerSkinType::None;
+};
+struct SkinAppliedEvent {
+  PlayerSkinType skinType = PlayerSkinType::None;
+};
+
 }  // namespace game

@@ -125,6 +125,7 @@ void PlayerSkinController::SetSkinViewed(PlayerSkinType type) {
 }
 
 void PlayerSkinController::Changed() {
+  _obtained = static_cast<int>(kObtainedSkins.Get().size());
   _unviewed = static_cast<int>(std::ranges::count_if(GetAvailableSkins(), [this](const CharacterSkinData* skin) {
     return HaveSkin(skin->skinType) && !IsSkinViewed(skin->skinType);
   }));

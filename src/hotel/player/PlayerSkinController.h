@@ -48,6 +48,7 @@ class PlayerSkinController : public engine::Mortal {
   bool IsSkinViewed(PlayerSkinType type) const;
   void SetSkinViewed(PlayerSkinType type);
   int UnviewedSkinsCount() const { return _unviewed; }
+  int ObtainedSkinCount() const { return _obtained; }
 
  private:
   bool IsListed(const CharacterSkinData& skin) const;
@@ -61,7 +62,7 @@ class PlayerSkinController : public engine::Mortal {
   engine::Ref<PlayerCharacter> _player;
   std::set<PlayerSkinType> _owed;
   Disposables _subscriptions;
-  int _unviewed = 0;
+  int _unviewed = 0, _obtained = 0;
 };
 
 }  // namespace game

@@ -213,6 +213,12 @@ int PlayerStatsController::GetAbilityLevel(PlayerAbilityType type) const {
   return ability ? ability->Level() : 0;
 }
 
+int PlayerStatsController::GetUnlockedAbilitiesCount() const {
+  int count = 0;
+  for (const AbilitySavedInfo& ability : _saved.abilities) count += ability.level;
+  return count;
+}
+
 float PlayerStatsController::GetAbilityValueOnLevel(PlayerAbilityType type, int playerLevel) const {
   const PlayerAbilityInfo* info = _data.GetAbilityInfo(type);
   const auto counts = CountAbilities(_data, playerLevel);

@@ -51,6 +51,7 @@ class PlayerStatsController : public engine::Mortal {
   // --- Abilities ---
   /// 0 as long as it is unknown.
   int GetAbilityLevel(PlayerAbilityType type) const;
+  int GetUnlockedAbilitiesCount() const;
   /// All that it adds once the character has this level.
   float GetAbilityValueOnLevel(PlayerAbilityType type, int playerLevel) const;
   PlayerAbility* FindAbility(PlayerAbilityType type) const;

@@ -2,6 +2,7 @@
 
 #include "core/ServiceLocator.h"
 #include "hotel/SpecialHotelsService.h"
+#include "kit/Kit.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ void SpecialHotelPopup::OnCreated() {
 }
 
 void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
+  kit::Kit::Get().publisher.Track("event_screen_opened", {0, 0}, {"hand"});
   auto& special = The<SpecialHotelsService>();
   const bool hasEnded = special.SavedPendingEndedHotel() != HotelId::None;
   const HotelId toStart = special.FindHotelToStart();
@@ -40,6 +42,7 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
 
 void SpecialHotelPopup::Go() {
   auto& special = The<SpecialHotelsService>();
+  if (special.Data().IsSpecialHotel(_target)) kit::Kit::Get().publisher.Track("event_hotel_go", {0, 0}, {"hand"});
   if (_target != HotelId::None && _target == special.FindHotelToStart()) special.StartHotel(_target);
   CloseWith(_target);
 }

@@ -178,7 +178,7 @@ void GoalsPage::OnEnabled() {
   }
   TabContent::OnEnabled();
   engine::CallAfter(*this, 0, [this] { GoHere(); }).IgnoreTimeScale();
-  ReportOpened("goals_open");
+  ReportGoalsOpened();
 }
 
 void GoalsPage::UpdateState() {

@@ -59,6 +59,13 @@ void Ranking::AddRivals(LiveEventRecord& event, engine::Random& random) const {
   }
 }
 
+int Ranking::CountRivals(const LiveEventRecord& event, RivalKind kind) const {
+  return static_cast<int>(std::ranges::count_if(event.rivals, [&](const Rival& rival) {
+    RivalKind his{};
+    return _data.Find(rival.id, his) && his == kind;
+  }));
+}
+
 /// His first points, and all further ones for whoever depends on nobody.
 void Ranking::Plan(Rival& rival, const RivalRow& row, const LiveEventRecord& event, engine::Random& random) const {
   engine::Date time = event.start;

@@ -25,6 +25,7 @@ class Ranking : public engine::Mortal {
   /// None for a place without one.
   static const PlaceBand* FindBand(const LiveEventRecord& event, int place);
 
+  int CountRivals(const LiveEventRecord& event, RivalKind kind) const;
   void AddRivals(LiveEventRecord& event, engine::Random& random) const;
   /// Gives all rivals the points that are theirs at this time.
   void Advance(LiveEventRecord& event, engine::Date until, engine::Random& random) const;

@@ -96,7 +96,7 @@ void RankingPage::OnEnabled() {
     engine::App::Get().interface.LayOutNow(GetNode());
     GoToPlayer(0);
   }).IgnoreTimeScale();
-  ReportOpened("hunt_open");
+  ReportRankingOpened();
 }
 
 void RankingPage::OnDisabled() {

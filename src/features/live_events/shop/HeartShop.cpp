@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "economy/TransportType.h"
 #include "economy/balance/RemoteRows.h"
@@ -115,8 +116,7 @@ Purchase Buy(std::size_t index, engine::Node* from) {
     if (record.goods[index].left > 0) --record.goods[index].left;
   });
   Hand(contents, {.place = kPlace, .from = from}).Detach();
-  ReportHearts("valentine_heart_outcome", {goods[index].price, static_cast<std::int64_t>(heartsBefore)},
-               {{"reward", contents.begin()->first}, {"amount", contents.begin()->second}});
+  ReportHeartsSpent(goods[index].price, heartsBefore, contents.begin()->first, contents.begin()->second);
   return Purchase::Bought;
 }
 

@@ -160,7 +160,7 @@ engine::Task<> WheelPage::Play(std::vector<live_events::Spin> spins) {
   for (std::size_t i = 0; i < spins.size(); ++i) {
     const live_events::Spin& spin = spins[i];
     co_await RunLight(from, spin.slot, i == 0);
-    ReportHearts("valentine_progress_get", {progress + 1}, {{"progress_stage", 0}});
+    ReportWheelTurn(progress + 1);
     co_await engine::RealSeconds(0.4);
     co_await Pack(_slots[spin.slot]->GetNode(), spin.prize);
     if (!spin.barPrize.IsEmpty()) {

@@ -10,6 +10,7 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/RewardedButton.h"
+#include "kit/Kit.h"
 #include "ui/PopIn.h"
 
 namespace game::live_events {
@@ -62,6 +63,7 @@ void MissingTicketsPopup::Show(const MissingTickets& missing) {
   say(_allText, missing.count);
   say(_freeText, The<Wheel>().Data().spinPrice);
   _watch->Initialize(nullptr, Ads::AD_REWARDED_LOTTERY_TICKET);
+  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_LOTTERY_TICKET);
   const auto* rate = The<CurrencyData>().GetCurrencyExchangeRate(Currency::LotteryTicket, Currency::Gem);
   _buy->GetNode().SetActive(rate != nullptr);
   if (!rate) return;

@@ -40,6 +40,8 @@ class SoftOfferService : public engine::Mortal {
 
   engine::Event<> OnOffersUpdated;
 
+  /// Not before the first hotel.
+  bool HasOffers() const { return !_offer.currentRewards.IsEmpty(); }
   /// With every hotel.
   void Follow(GameSession& hotel);
   SoftOffer Find(SoftOfferSize size) const;

@@ -43,7 +43,7 @@ void ReportStart(const SpecialOffers& offers, SpecialOfferType type, bool isSess
 }
 
 void ReportEnd(SpecialOfferType type, const std::string& productId, bool wasBought) {
-  Send("offer_unavailable", engine::ToName(type), productId, {wasBought ? 2 : 1});
+  Send("offer_unavailable", engine::ToName(type), productId, {wasBought ? 2 : 1, 0});
 }
 
 void ReportPopup(const std::string& name, const ProductOffer& offer) {

@@ -4,9 +4,13 @@
 #include "core/GameStateService.h"
 #include "economy/progress/SavedGameData.h"
 #include "engine/camera/Camera.h"
+#include "engine/input/Pointer.h"
+#include "engine/render/Renderer.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/player/CameraController.h"
+#include "hotel/tutorial/TutorialUIHelper.h"
+#include "ui/UIController.h"
 
 namespace tests {
 
@@ -72,6 +76,23 @@ bool StartedGame::IsPlaying() const {
 bool StartedGame::Travel(HotelId hotel) {
   Hotels().LoadHotel(hotel).Detach();
   return Until([&] { return IsPlaying() && Session().hotel == hotel; });
+}
+
+void StartedGame::TapScreen(engine::vec2 place) {
+  for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
+    app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
+    Step(2);
+  }
+}
+
+bool StartedGame::FollowHandUntil(const std::function<bool()>& holds) {
+  const auto& interface = The<UIController>();
+  for (int second = 0; second < 60 && !holds(); ++second) {
+    Step(60);
+    const auto* lesson = interface.GetNode().GetBelow<TutorialUIHelper>();
+    if (lesson && lesson->Finger()) TapScreen(interface.UiCamera().WorldToViewport(lesson->Finger()->Position()));
+  }
+  return holds();
 }
 
 void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }

@@ -34,6 +34,10 @@ class StartedGame {
   bool IsPlaying() const;
   /// Goes there and waits until it can be played.
   bool Travel(game::HotelId hotel);
+  /// From 0 to 1, from the lower left.
+  void TapScreen(engine::vec2 place);
+  /// Presses what the hand of a lesson presses, a second after each other; gives up after a minute.
+  bool FollowHandUntil(const std::function<bool()>& holds);
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }

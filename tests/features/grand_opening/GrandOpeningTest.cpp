@@ -6,8 +6,10 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
+#include "engine/prefs/Preferences.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/EndGameZones.h"
+#include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -237,4 +239,24 @@ TEST_CASE("remote lists that can't be right leave the game's own") {
   CHECK(config.GetTokenCount(UpgradeEventType::Room, 2) == 0);
   CHECK(config.zones.Find(HotelId::Hotel_1)->step == 250);
   CHECK(config.zones.Size() == zones);
+}
+
+TEST_CASE("the lesson leads into the popup of the grand opening, and explains it") {
+  constexpr auto kLesson = TutorialStateNew::CascadingAwardsStart;
+  tests::StartedGame game({}, kOn, [](tests::StartedGame& start) {
+    std::string known = "[0";
+    for (int lesson = 1; lesson < 50; ++lesson) {
+      if (lesson != static_cast<int>(kLesson)) known += "," + std::to_string(lesson);
+    }
+    start.app.preferences.SetText("TutorialCompletedStates", known + "]");
+    start.furnished = {HotelId::Hotel_1};  // with a HUD
+  });
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {100000, 100000, 100000, 0, 0};
+  const auto hasBegun = [] { return The<TutorialService>().CurrentTutorialState() == kLesson; };
+  for (int minute = 0; minute < 10 && !hasBegun(); ++minute) game.Until(hasBegun);  // it leaves time after all others
+  REQUIRE(hasBegun());
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
+  CHECK(game.FollowHandUntil([&] { return popup()->IsExplaining(); }));
 }

@@ -2,16 +2,12 @@
 
 #include "core/GameStateService.h"
 #include "economy/progress/GameData.h"
-#include "engine/camera/Camera.h"
-#include "engine/input/Pointer.h"
 #include "engine/prefs/Preferences.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Group.h"
 #include "hotel/HotelStats.h"
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
-#include "hotel/tutorial/TutorialUIHelper.h"
 #include "hotel/worlds/WorldAbove.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -45,23 +41,6 @@ struct Game : tests::StartedGame {
   }
   static bool IsOpen(PopupType type) { return Popup() && Popup()->PopupType() == type; }
   WorldAbove* World() const { return app.scenes.FindAnywhere<WorldAbove>(); }
-
-  void TapScreen(engine::vec2 place) {
-    for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
-      app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
-      Step(2);
-    }
-  }
-  void Tap(const engine::Node& widget) { TapScreen(The<UIController>().UiCamera().WorldToViewport(widget.Position())); }
-  /// Presses what the hand presses, a second after each other.
-  bool FollowHandUntil(const std::function<bool()>& holds) {
-    for (int second = 0; second < 60 && !holds(); ++second) {
-      Step(60);
-      const auto* hint = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
-      if (hint && hint->Finger()) Tap(*hint->Finger());
-    }
-    return holds();
-  }
 };
 
 }  // namespace

@@ -13,8 +13,11 @@
 #include "engine/input/Pointer.h"
 #include "engine/render/PictureFile.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "features/live_events/LiveEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
@@ -42,6 +45,7 @@ constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
 constexpr HotelId kLastTags = HotelId::Hotel_3;
 constexpr int kMostTags = 20;  // of one hotel
 constexpr double kBetweenTaps = 0.4;
+constexpr float kReadable = 11;        // pixels
 constexpr int kSameShade = 12;         // of 255
 constexpr float kLeastShare = 0.002f;  // of the picture
 
@@ -83,6 +87,20 @@ float ShareOfPicture(UiItemBase& item) {
     changed += differs(i) || differs(i + 1) || differs(i + 2);
   }
   return static_cast<float>(changed * 4) / static_cast<float>(with.size());
+}
+
+/// Of those that are drawn, in pixels, with what they say.
+std::pair<float, std::string> SmallestLetters(const UiItemBase& item) {
+  std::pair<float, std::string> smallest(1000, "");
+  for (engine::Text* text : item.GetNode().GetAllBelow<engine::Text>()) {
+    const engine::Node& node = text->GetNode();
+    const auto* canvas = node.GetAbove<engine::Canvas>();
+    const auto* rectangle = node.Get<engine::Rectangle>();
+    if (text->text.empty() || !canvas || canvas->isInWorld || !rectangle) continue;
+    const float pixels = text->FittingSize(rectangle->Size()) * canvas->FactorOf(node);
+    smallest = std::min(smallest, {pixels, text->text});
+  }
+  return smallest;
 }
 
 /// What a player presses who wants to get on.
@@ -230,6 +248,8 @@ engine::Task<bool> Visitor::GetBack() {
 
 bool Visitor::Look(const std::string& name, UiItemBase& item) {
   ++_seen;
+  const auto [pixels, text] = SmallestLetters(item);
+  if (pixels < kReadable) engine::LogInfo("{} has letters of {:.1f} pixels: {}", name, pixels, text);
   if (!_album.empty()) engine::WritePng(engine::App::Get().renderer.Capture(), _album / (name + ".png"));
   return ShareOfPicture(item) > kLeastShare;
 }

@@ -106,7 +106,7 @@ void OfferPopup::ShowButtons(const HotelOffer& offer) {
     _buttons->Initialize(The<GameSession>(), terms.placement, {Currency::Gem, gems}, terms.spendPlacement, terms.shop);
   }
   _buttons->rewardedButton->label->SetValue(terms.take);
-  kit::Kit::Get().publisher.TrackRewardedOfferShown(terms.placement, "");
+  kit::Kit::Get().publisher.TrackRewardedOfferShown(terms.placement);
 }
 
 void OfferPopup::Take() {

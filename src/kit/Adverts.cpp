@@ -32,7 +32,7 @@ engine::Task<bool> Adverts::Show(AdvertKind kind, std::string placement) {
   }
   _isShowing = false;
   _lastEnd = engine::App::Get().time.realNow;
-  _publisher.Track(isRewarded ? "advert_rewarded" : "advert_interstitial", {wasWatched}, {placement});
+  _publisher.TrackAlone(isRewarded ? "advert_rewarded" : "advert_interstitial", {wasWatched}, {placement});
   co_return wasWatched;
 }
 

@@ -19,7 +19,6 @@ namespace kit {
 namespace {
 
 constexpr std::size_t kRecentReports = 500;
-constexpr std::uintmax_t kLargestReportFile = 4 << 20;
 constexpr const char* kPremiumKey = "KitPremium";
 constexpr const char* kDeviceKey = "KitDeviceId";
 constexpr const char* kConsentKey = "KitConsentRevoked";
@@ -49,66 +48,91 @@ std::string ReadRemoteDocument() {
 
 }  // namespace
 
-Publisher::Publisher(const std::filesystem::path& saveFolder) : _remoteDocument(ReadRemoteDocument()) {
+Publisher::Publisher(const std::filesystem::path& saveFolder)
+    : _remoteDocument(ReadRemoteDocument()), _file(saveFolder) {
   engine::App::Get().assets.Read("Publisher", _settings);
-  if (!saveFolder.empty()) _reportFile = saveFolder / "analytics.log";
 }
 
-void Publisher::ReportLoaded() { Track("application_loaded"); }
+Publisher::~Publisher() { SetContext(nullptr); }
+
+void Publisher::ReportLoaded() { TrackAlone("application_loaded"); }
 
 void Publisher::SetRemoteDocument(std::string document) {
   _remoteDocument = std::move(document);
   _remoteRevision = ++_lastRevision;
 }
 
-void Publisher::Send(Report report) {
-  WriteReport(report);
+// --- Reports ---
+
+void Publisher::WaitForContext() { _isWaiting = true; }
+
+void Publisher::SetContext(std::function<std::string(Context)> describe) {
+  _describe = std::move(describe);
+  _isWaiting = false;
+  for (Waiting& each : std::exchange(_waiting, {})) Finish(std::move(each.report), each.context, each.time);
+}
+
+void Publisher::Send(Report report, Context context) {
+  const engine::Date now = engine::App::Get().clock.UtcNow();
+  if (_isWaiting && context != Context::None) {
+    _waiting.push_back({std::move(report), context, now});
+  } else {
+    Finish(std::move(report), context, now);
+  }
+}
+
+/// Nobody's deed may fail because it is reported.
+std::string Publisher::Describe(Context context) const {
+  try {
+    return _describe ? _describe(context) : "";
+  } catch (const std::exception& error) {
+    engine::LogError("The player can't be described for a report: {}", error.what());
+  }
+  return "";
+}
+
+void Publisher::Finish(Report report, Context context, engine::Date time) {
+  if (context != Context::None) report.texts.push_back(Describe(context));
+  engine::Json line = {{"time", time.ToText()}, {"name", report.name}};
+  if (!report.tag.empty()) line["tag"] = report.tag;
+  if (!report.numbers.empty()) line["numbers"] = report.numbers;
+  if (!report.texts.empty()) line["texts"] = report.texts;
+  const std::string text = line.dump(-1, ' ', false, engine::Json::error_handler_t::replace);
+  _file.Add(text);
+  OnReport.Raise(report, text);
   _recent.push_back(std::move(report));
   if (_recent.size() > kRecentReports) _recent.pop_front();
 }
 
-void Publisher::WriteReport(const Report& report) {
-  if (_reportFile.empty()) return;
-  std::error_code error;
-  if (std::filesystem::file_size(_reportFile, error) > kLargestReportFile && !error) {
-    std::filesystem::rename(_reportFile, _reportFile.string() + ".old", error);
-  }
-  engine::Json line = {{"time", engine::App::Get().clock.UtcNow().ToText()}, {"name", report.name}};
-  if (!report.tag.empty()) line["tag"] = report.tag;
-  if (!report.numbers.empty()) line["numbers"] = report.numbers;
-  if (!report.texts.empty()) line["texts"] = report.texts;
-  std::ofstream(_reportFile, std::ios::app)
-      << line.dump(-1, ' ', false, engine::Json::error_handler_t::replace) << '\n';
-}
-
 void Publisher::Track(std::string name, std::vector<std::int64_t> numbers, std::vector<std::string> texts) {
-  Send({std::move(name), {}, std::move(numbers), std::move(texts)});
+  Send({std::move(name), {}, std::move(numbers), std::move(texts)}, Context::Short);
 }
 void Publisher::TrackTagged(std::string name, std::string tag, std::vector<std::int64_t> numbers,
                             std::vector<std::string> texts) {
-  Send({std::move(name), std::move(tag), std::move(numbers), std::move(texts)});
+  Send({std::move(name), std::move(tag), std::move(numbers), std::move(texts)}, Context::Short);
+}
+void Publisher::TrackRewardedOfferShown(std::string placement) {
+  Track("rewarded_offer", {}, {std::move(placement)});
+}
+void Publisher::TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place) {
+  Track("hard_income", {amount, balance}, {std::move(place)});
+}
+void Publisher::TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place) {
+  Track("hard_outcome", {amount, balance}, {std::move(place)});
+}
+void Publisher::TrackLevelStarted(int level) {
+  Send({"level_started", "", {level, 0, 0}, {""}}, Context::Long);
+}
+void Publisher::TrackLevelCompleted(int level) {
+  Send({"level_completed", "", {level, 0, 0}, {""}}, Context::Long);
+}
+void Publisher::TrackAlone(std::string name, std::vector<std::int64_t> numbers, std::vector<std::string> texts) {
+  Send({std::move(name), {}, std::move(numbers), std::move(texts)}, Context::None);
 }
 void Publisher::TrackTutorialStep(std::string tutorial, std::string step) {
-  Track("tutorial_step", {}, {std::move(tutorial), std::move(step)});
+  TrackAlone("tutorial_step", {}, {std::move(tutorial), std::move(step)});
 }
-void Publisher::TrackLevelStarted(std::string tag, int level, int score, std::string text, std::int64_t number,
-                                  std::string context) {
-  TrackTagged("level_started", std::move(tag), {level, score, number}, {std::move(text), std::move(context)});
-}
-void Publisher::TrackLevelCompleted(std::string tag, int level, int score, std::string text, std::int64_t number,
-                                    std::string context) {
-  TrackTagged("level_completed", std::move(tag), {level, score, number}, {std::move(text), std::move(context)});
-}
-void Publisher::TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place, std::string context) {
-  Track("hard_income", {amount, balance}, {std::move(place), std::move(context)});
-}
-void Publisher::TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place, std::string context) {
-  Track("hard_outcome", {amount, balance}, {std::move(place), std::move(context)});
-}
-void Publisher::TrackRewardedOfferShown(std::string placement, std::string context) {
-  Track("rewarded_offer", {}, {std::move(placement), std::move(context)});
-}
-void Publisher::TrackPurchase(std::string productId) { Track("purchase", {}, {std::move(productId)}); }
+void Publisher::TrackPurchase(std::string productId) { TrackAlone("purchase", {}, {std::move(productId)}); }
 
 std::optional<bool> Publisher::DoConsentRulesApply() const {
   if (!_settings.doConsentRulesApply) return std::nullopt;
@@ -120,7 +144,7 @@ void Publisher::RevokeConsent() { Preferences().SetInt(kConsentKey, 1); }
 void Publisher::OpenPrivacyPolicy() { engine::App::Get().web.OpenLink(_settings.privacyUrl); }
 void Publisher::OpenSupport() { engine::App::Get().web.OpenLink(_settings.supportUrl); }
 
-void Publisher::ShowRateApp() { Track("rate_app"); }
+void Publisher::ShowRateApp() { TrackAlone("rate_app"); }
 
 bool Publisher::IsPremium() const { return Preferences().GetInt(kPremiumKey) != 0; }
 void Publisher::SetPremium(bool isPremium) { Preferences().SetInt(kPremiumKey, isPremium); }

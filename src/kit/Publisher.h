@@ -3,11 +3,15 @@
 #include <cstdint>
 #include <deque>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/base/Date.h"
+#include "engine/base/Event.h"
 #include "engine/data/Fields.h"
+#include "kit/ReportFile.h"
 
 namespace kit {
 
@@ -18,6 +22,9 @@ struct Report {
   std::vector<std::int64_t> numbers;
   std::vector<std::string> texts;
 };
+
+/// How much a report says of the player and his hotel, in its last text.
+enum class Context { None, Short, Long };
 
 /// Installation settings, read from content/config/Publisher.json.
 struct PublisherSettings {
@@ -39,6 +46,7 @@ class Publisher {
  public:
   /// `saveFolder` empty: reports are only kept in memory.
   explicit Publisher(const std::filesystem::path& saveFolder);
+  ~Publisher();
 
   /// From then on the remote document is there. Start-up waits for it.
   bool IsInitialised() const { return true; }
@@ -50,19 +58,28 @@ class Publisher {
   int RemoteRevision() const { return _remoteRevision; }
   void SetRemoteDocument(std::string document);
 
-  void Send(Report report);
+  /// Each ends with the short context.
   void Track(std::string name, std::vector<std::int64_t> numbers = {}, std::vector<std::string> texts = {});
   void TrackTagged(std::string name, std::string tag, std::vector<std::int64_t> numbers,
                    std::vector<std::string> texts);
+  void TrackRewardedOfferShown(std::string placement);
+  void TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place);
+  void TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place);
+  /// These end with the long one.
+  void TrackLevelStarted(int level);
+  void TrackLevelCompleted(int level);
+  /// These say nothing of the player.
+  void TrackAlone(std::string name, std::vector<std::int64_t> numbers = {}, std::vector<std::string> texts = {});
   void TrackTutorialStep(std::string tutorial, std::string step);
-  void TrackLevelStarted(std::string tag, int level, int score, std::string text, std::int64_t number,
-                         std::string context);
-  void TrackLevelCompleted(std::string tag, int level, int score, std::string text, std::int64_t number,
-                           std::string context);
-  void TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place, std::string context);
-  void TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place, std::string context);
-  void TrackRewardedOfferShown(std::string placement, std::string context);
   void TrackPurchase(std::string productId);
+
+  /// Somebody will say what the contexts are: reports that have one wait for him.
+  void WaitForContext();
+  /// Empty texts until then, unless they wait.
+  void SetContext(std::function<std::string(Context)> describe);
+
+  /// Each report, and how it stands in the file.
+  engine::Event<const Report&, const std::string&> OnReport;
   /// The last reports, oldest first.
   const std::deque<Report>& RecentReports() const { return _recent; }
 
@@ -88,13 +105,23 @@ class Publisher {
   Memory MemoryNow() const;
 
  private:
-  void WriteReport(const Report& report);
+  void Send(Report report, Context context);
+  std::string Describe(Context context) const;
+  void Finish(Report report, Context context, engine::Date time);
 
   PublisherSettings _settings;
   std::string _remoteDocument;
   static inline int _lastRevision = 0;
   int _remoteRevision = ++_lastRevision;
-  std::filesystem::path _reportFile;
+  std::function<std::string(Context)> _describe;
+  struct Waiting {
+    Report report;
+    Context context;
+    engine::Date time;
+  };
+  std::vector<Waiting> _waiting;
+  bool _isWaiting = false;
+  ReportFile _file;
   std::deque<Report> _recent;
 };
 

@@ -145,13 +145,56 @@ TEST_CASE("reports are kept and written one a line") {
   tests::TemporaryFolder folder;
   App app;
   kit::Kit kit(folder.path);
-  kit.publisher.Track("hotel_started", {1, 0}, {"Hotel_1_1", "{\"stars\":3}"});
+  kit.publisher.TrackAlone("hotel_started", {1, 0}, {"Hotel_1_1", "{\"stars\":3}"});
   kit.publisher.TrackTagged("external_link_click", "Discord", {2, 0}, {"\xff broken"});
   CHECK(kit.publisher.RecentReports().back().tag == "Discord");
-  const std::string log = folder.Read("analytics.log");
+  const std::string log = folder.Read("reports.jsonl");
   CHECK(std::ranges::count(log, '\n') == 2);
   CHECK(log.find(R"("name":"hotel_started","numbers":[1,0],"texts":["Hotel_1_1","{\"stars\":3}"])") !=
         std::string::npos);
+}
+
+TEST_CASE("reports wait for whoever describes the player, and end with his words") {
+  App app;
+  kit::Kit kit;
+  kit::Publisher& publisher = kit.publisher;
+  const auto last = [&] { return publisher.RecentReports().back(); };
+  publisher.WaitForContext();
+  publisher.Track("early", {}, {"text"});
+  publisher.TrackAlone("alone");
+  CHECK(last().name == "alone");
+  CHECK(last().texts.empty());
+
+  int stars = 3;
+  publisher.SetContext([&](kit::Context context) {
+    if (stars == 0) throw std::runtime_error("nobody is there");
+    return (context == kit::Context::Long ? "long " : "short ") + std::to_string(stars);
+  });
+  CHECK(last().name == "early");
+  CHECK(last().texts == std::vector<std::string>{"text", "short 3"});
+  stars = 4;
+  publisher.TrackLevelStarted(1);
+  CHECK(last().texts == std::vector<std::string>{"", "long 4"});
+
+  const LogCapture log;
+  stars = 0;
+  publisher.Track("late");
+  CHECK(last().texts == std::vector<std::string>{""});
+  CHECK(log.CountErrors() == 1);
+}
+
+TEST_CASE("the files of reports stay small, and keep the last ones") {
+  tests::TemporaryFolder folder;
+  const std::string line(100'000, 'x');
+  for (int run = 0; run < 2; ++run) {
+    kit::ReportFile file(folder.path);
+    for (int i = 0; i < 40; ++i) file.Add(line + std::to_string(run * 40 + i));
+  }
+  const std::string recent = folder.Read("reports.jsonl"), old = folder.Read("reports.old.jsonl");
+  CHECK(recent.size() + old.size() <= 5'000'000);
+  CHECK(recent.size() + old.size() > 2'500'000);
+  CHECK(recent.ends_with("x79\n"));
+  CHECK(old.ends_with("x" + std::to_string(79 - std::ranges::count(recent, '\n')) + "\n"));
 }
 
 TEST_CASE("notifications are delivered when their time comes") {

@@ -5,6 +5,7 @@
 #include "economy/progress/SavedGameData.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Pointer.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/render/Renderer.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/guests/CustomersController.h"
@@ -78,6 +79,16 @@ bool StartedGame::Travel(HotelId hotel) {
   return Until([&] { return IsPlaying() && Session().hotel == hotel; });
 }
 
+void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
+
+void StartedGame::LeaveOnly(TutorialStateNew lesson) {
+  std::string known = "[0";
+  for (int each = 1; each < 50; ++each) {
+    if (each != static_cast<int>(lesson)) known += "," + std::to_string(each);
+  }
+  app.preferences.SetText("TutorialCompletedStates", known + "]");
+}
+
 void StartedGame::TapScreen(engine::vec2 place) {
   for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
     app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
@@ -85,16 +96,17 @@ void StartedGame::TapScreen(engine::vec2 place) {
   }
 }
 
+void StartedGame::Tap(const engine::Node& widget) {
+  TapScreen(The<UIController>().UiCamera().WorldToViewport(widget.Position()));
+}
+
 bool StartedGame::FollowHandUntil(const std::function<bool()>& holds) {
-  const auto& interface = The<UIController>();
   for (int second = 0; second < 60 && !holds(); ++second) {
     Step(60);
-    const auto* lesson = interface.GetNode().GetBelow<TutorialUIHelper>();
-    if (lesson && lesson->Finger()) TapScreen(interface.UiCamera().WorldToViewport(lesson->Finger()->Position()));
+    const auto* lesson = The<UIController>().GetNode().GetBelow<TutorialUIHelper>();
+    if (lesson && lesson->Finger()) Tap(*lesson->Finger());
   }
   return holds();
 }
-
-void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
 
 }  // namespace tests

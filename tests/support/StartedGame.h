@@ -7,6 +7,7 @@
 #include "core/ServiceLocator.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/tutorial/TutorialData.h"
 #include "kit/Kit.h"
 #include "tests/support/TestRun.h"
 
@@ -34,12 +35,16 @@ class StartedGame {
   bool IsPlaying() const;
   /// Goes there and waits until it can be played.
   bool Travel(game::HotelId hotel);
-  /// From 0 to 1, from the lower left.
-  void TapScreen(engine::vec2 place);
-  /// Presses what the hand of a lesson presses, a second after each other; gives up after a minute.
-  bool FollowHandUntil(const std::function<bool()>& holds);
   /// Lets time pass without frames.
   void Skip(engine::TimeSpan span);
+
+  /// The player knows all lessons but this one.
+  void LeaveOnly(game::TutorialStateNew lesson);
+  /// Places of the screen go from 0 to 1.
+  void TapScreen(engine::vec2 place);
+  void Tap(const engine::Node& widget);
+  /// Presses what a lesson's hand presses, a second after each other. False when a minute of it doesn't help.
+  bool FollowHandUntil(const std::function<bool()>& holds);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 

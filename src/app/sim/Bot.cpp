@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "engine/base/Log.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Pointer.h"
 #include "engine/nav/Navigation.h"
@@ -17,6 +18,7 @@ namespace {
 
 constexpr float kNear = 0.35f;
 constexpr float kStandingStill = 0.001f;
+constexpr int kPatientPresses = 60;
 constexpr int kLongestWalk = 60 * 20, kLongestStay = 60 * 12;  // steps
 
 vec2 RestingPlace() {
@@ -101,6 +103,9 @@ bool Bot::HandleButton() {
   if (!button) return false;
   if (--_popupPause > 0) return true;
   _popupPause = 60;
+  _vainPresses = std::exchange(_pressed, *button) == *button ? _vainPresses + 1 : 0;
+  if (_vainPresses == kPatientPresses)
+    LogError("A minute of presses at {:.0f}, {:.0f} changed nothing", button->x, button->y);
   App::Get().pointer.Push({Pointer::Event::Kind::Down, *button});
   App::Get().pointer.Push({Pointer::Event::Kind::Up, *button});
   return true;

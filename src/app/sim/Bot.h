@@ -46,6 +46,8 @@ class Bot {
   int _patience = 0;    // steps until it thinks anew
   int _stuck = 0;       // steps that moved nothing
   int _popupPause = 0;  // steps until it presses the next button
+  engine::vec2 _pressed{0};
+  int _vainPresses = 0;  // one after another in the same place
   bool _isTouching = false;
 };
 

@@ -14,7 +14,7 @@ namespace sim {
 using namespace engine;
 
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  if (!IsNowAndThen(120, 900)) return;
+  if (!IsNowAndThen(40, 300)) return;
   for (game::ActivateZone* found : hotel.GetNode().GetAllBelow<game::ActivateZone>()) {
     if (typeid(*found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
     const auto stands = [zone = Ref(*found)] { return zone && zone->GetNode().IsActive(); };

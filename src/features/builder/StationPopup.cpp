@@ -133,7 +133,7 @@ void StationPopup::UpdateParts() {
   if (!isBuilding) return;
   const bool hasAdvert = Remote().BuilderSkipRwButtonEnabled == 1;
   _advert->GetNode().SetActive(hasAdvert);
-  if (hasAdvert) kit::Kit::Get().publisher.TrackRewardedOfferShown(AdPlacement::AD_REWARDED_BUILDER_TIME_SKIP, "");
+  if (hasAdvert) kit::Kit::Get().publisher.TrackRewardedOfferShown(AdPlacement::AD_REWARDED_BUILDER_TIME_SKIP);
   _timer->Initialize([station = *_station] { return station.TimeLeft(); });
   UpdateSkips();
 }

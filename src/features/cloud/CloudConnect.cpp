@@ -29,7 +29,7 @@ engine::Preferences& Store() { return engine::App::Get().preferences; }
 /// To the log and to the publisher.
 void Report(const char* type, const std::string& message) {
   engine::LogInfo("cloud_save {}: {}", type, message);
-  kit::Kit::Get().publisher.Track(
+  kit::Kit::Get().publisher.TrackAlone(
       "cloud_save", {},
       {"{\"Type\":" + engine::ToJson(std::string(type)) + ",\"Message\":" + engine::ToJson(message) + "}"});
 }

@@ -39,7 +39,7 @@ void Track(const char* event, const std::string& key, std::int64_t seconds, std:
                          .file_size = static_cast<int>(std::lrint(static_cast<double>(size) / (1 << 20))),
                          .bundle_name = key,
                          .error_reason = error};
-  kit::Kit::Get().publisher.Track(event, {number, seconds}, {engine::ToJson(info)});
+  kit::Kit::Get().publisher.TrackAlone(event, {number, seconds}, {engine::ToJson(info)});
 }
 
 }  // namespace

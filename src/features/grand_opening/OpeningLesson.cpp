@@ -19,7 +19,6 @@ void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("cas
 /// When the event ends meanwhile, the icon goes, and so does the lesson.
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
   Report("010_TutorialStarted");
-  stage.SetPopupsAllowed(false);
   stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<OpeningButton>(true)->GetNode()); });
   co_await engine::Until([] { return OpenPopup() || !Event().IsOpen(); });
   if (!OpenPopup()) co_return;

@@ -146,7 +146,7 @@ void HotelStatsPopup::ShowCollectButton() {
                              {game::Currency::Gem, static_cast<float>(gems)}, "hotel_income_collect",
                              InappPopupOpenEvent::OpenSource::Map_Income_Collect);
   if (Asked().hotel == The<GameData>().CurrentHotelId()) return;
-  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_MAP_INCOME_COLLECT, "");
+  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_MAP_INCOME_COLLECT);
 }
 
 void HotelStatsPopup::Collect(bool wasAdvert) {

@@ -47,7 +47,7 @@ void StarsPopup::Show(const NewLevel& level) {
                    static_cast<float>(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price))};
   _extraReward->Initialize(The<GameSession>(), Ads::AD_REWARDED_STARS_POPUP, gems, "stars_popup",
                            InappPopupOpenEvent::OpenSource::Stars_Popup);
-  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_STARS_POPUP, "");
+  kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_STARS_POPUP);
 }
 
 void StarsPopup::ShowRewards() {

@@ -1,6 +1,7 @@
 #include "hotel/tutorial/TutorialUIHelper.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/ServiceLocator.h"
 #include "engine/ui/Group.h"
@@ -38,6 +39,7 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   _fade->Need<engine::Group>().alpha = 0;
   if (info.useFade) Darken(info.maskPoint ? *_shadeAround : *_fade);
   _roots = info.roots;
+  if (!_roots.empty() && _roots[0]) _place = _roots[0]->Position();
   _hasShade = info.useFade || info.blockTouches;
   _fade->SetActive(_hasShade);
   _fade->Need<engine::TouchTarget>().SetEnabled(info.blockTouches);
@@ -64,9 +66,18 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
 
 /// A popup that came all the same can be answered first: under the shade neither it nor the lesson could be touched.
 void TutorialUIHelper::OnUpdate() {
+  Follow();
   const bool isSeen = !IsBehindPopup() && !PointsNowhere();
   _fade->SetActive(isSeen && _hasShade);
   GetNode().Find("Over")->SetActive(isSeen);
+}
+
+/// What is pointed at may still move: on the HUD whatever comes or goes above it shifts it.
+void TutorialUIHelper::Follow() {
+  if (_roots.empty() || !_roots[0]) return;
+  const engine::vec3 now = _roots[0]->Position(), moved = now - std::exchange(_place, now);
+  _finger->SetPosition(_finger->Position() + moved);
+  _mask->SetPosition(_mask->Position() + moved);
 }
 
 bool TutorialUIHelper::IsBehindPopup() const {

@@ -54,6 +54,7 @@ class TutorialUIHelper : public engine::Component {
   engine::Node* Finger() const { return _finger->IsActive() ? _finger.Get() : nullptr; }
 
  private:
+  void Follow();
   bool IsBehindPopup() const;
   bool PointsNowhere() const;
   void Lift(engine::Node& root);
@@ -62,6 +63,7 @@ class TutorialUIHelper : public engine::Component {
   engine::Ref<engine::Node> _fade, _finger, _mask, _shadeAround, _message, _tapToContinue;
   engine::Ref<LocalizedText> _text;
   std::vector<engine::Ref<engine::Node>> _roots;
+  engine::vec3 _place{0};  // of the first
   bool _hasShade = false;
   std::vector<engine::Ref<engine::Canvas>> _lifted;
 };

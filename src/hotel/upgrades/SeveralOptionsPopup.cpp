@@ -55,7 +55,7 @@ void SeveralOptionsPopup::Show(const DesignChoice& choice) {
     _options.push_back(cell);
   }
   if (std::ranges::any_of(choice.optionsInfo, &RoomUpgradeData::PopupOptionInfo::isRw)) {
-    kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_ROOM_UPGRADE, "");
+    kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_ROOM_UPGRADE);
   }
   engine::CallAfter(*this, 0.3f, [this] {
     if (Asked().onOpened) Asked().onOpened();

@@ -146,7 +146,7 @@ void ZoneUnlockResourcesInfoPopup::UpdateValues() {
   _advert->StopAdLoad();
   _advert->Initialize(nullptr, AdPlacement::AD_REWARDED_ZONE_RESOURCES_UNLOCK);
   if (!Zone()->Cost()->IsZero()) {
-    kit::Kit::Get().publisher.TrackRewardedOfferShown(AdPlacement::AD_REWARDED_ZONE_RESOURCES_UNLOCK, "");
+    kit::Kit::Get().publisher.TrackRewardedOfferShown(AdPlacement::AD_REWARDED_ZONE_RESOURCES_UNLOCK);
   }
   _gems->Initialize(The<GameSession>(), Zone()->Prices().GenerateGemsPrice(), "resources",
                     InappPopupOpenEvent::OpenSource::Resources);

@@ -6,7 +6,6 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
-#include "engine/prefs/Preferences.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/EndGameZones.h"
 #include "features/grand_opening/OpeningPopup.h"
@@ -17,6 +16,7 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "ui/UIController.h"
 
 using namespace game;
 using namespace game::grand_opening;
@@ -113,6 +113,20 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
       CHECK(player.Event().TokenCount() == 0);
     }
   }
+}
+
+TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into the explanation") {
+  tests::StartedGame game({}, kOn);
+  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
+  CHECK(popup()->FirstPrize());
+  REQUIRE(game.FollowHandUntil([&] { return popup() && popup()->IsExplaining(); }));
+  CHECK(!popup()->FirstPrize());
+  popup()->Close();
+  CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
 
 TEST_CASE("who comes back after weeks finds the event over, without a last chance, and his prizes") {
@@ -239,24 +253,4 @@ TEST_CASE("remote lists that can't be right leave the game's own") {
   CHECK(config.GetTokenCount(UpgradeEventType::Room, 2) == 0);
   CHECK(config.zones.Find(HotelId::Hotel_1)->step == 250);
   CHECK(config.zones.Size() == zones);
-}
-
-TEST_CASE("the lesson leads into the popup of the grand opening, and explains it") {
-  constexpr auto kLesson = TutorialStateNew::CascadingAwardsStart;
-  tests::StartedGame game({}, kOn, [](tests::StartedGame& start) {
-    std::string known = "[0";
-    for (int lesson = 1; lesson < 50; ++lesson) {
-      if (lesson != static_cast<int>(kLesson)) known += "," + std::to_string(lesson);
-    }
-    start.app.preferences.SetText("TutorialCompletedStates", known + "]");
-    start.furnished = {HotelId::Hotel_1};  // with a HUD
-  });
-  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
-  The<Moments>().pace = {100000, 100000, 100000, 0, 0};
-  const auto hasBegun = [] { return The<TutorialService>().CurrentTutorialState() == kLesson; };
-  for (int minute = 0; minute < 10 && !hasBegun(); ++minute) game.Until(hasBegun);  // it leaves time after all others
-  REQUIRE(hasBegun());
-  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
-  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
-  CHECK(game.FollowHandUntil([&] { return popup()->IsExplaining(); }));
 }

@@ -2,7 +2,7 @@
 
 #include "core/GameStateService.h"
 #include "economy/progress/GameData.h"
-#include "engine/prefs/Preferences.h"
+#include "engine/camera/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Group.h"
 #include "hotel/HotelStats.h"
@@ -19,11 +19,7 @@ namespace {
 /// The player stands in the second hotel and knows everything but prestige.
 struct Game : tests::StartedGame {
   explicit Game(const std::string& remoteDocument) : StartedGame({}, remoteDocument) {
-    std::string known = "[0";
-    for (int lesson = 1; lesson < 50; ++lesson) {
-      if (lesson != static_cast<int>(TutorialStateNew::PrestigeUpgrade)) known += "," + std::to_string(lesson);
-    }
-    app.preferences.SetText("TutorialCompletedStates", known + "]");
+    LeaveOnly(TutorialStateNew::PrestigeUpgrade);
     furnished = {HotelId::Hotel_2};  // its HUD has the way up
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};

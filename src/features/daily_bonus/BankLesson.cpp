@@ -24,7 +24,8 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<DailyBankBonusTutorial> l
   if (const auto* gift = FindCard() ? FindCard()->FreeItem() : nullptr) {
     stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
   }
-  co_await engine::Until([lesson] { return !FindCard() || !lesson->CanLaunch(); });
+  // There may be a second gift: the hand would go on pointing at the first.
+  co_await engine::Until([lesson] { return !FindCard() || lesson->IsFinished() || !lesson->CanLaunch(); });
   lesson->SendMainPartCompleted();
 }
 

@@ -72,7 +72,8 @@ void EndGameZones::Check() {
 std::vector<engine::Ref<BaseUpgrader>> EndGameZones::FreeRooms() const {
   std::vector<engine::Ref<BaseUpgrader>> free;
   for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) {
-    const bool canHave = upgrader && IsRoom(*upgrader) && upgrader->UnlockZoneRoot() && upgrader->GetNode().IsActive();
+    const bool canHave =
+        upgrader && IsRoom(*upgrader) && upgrader->ActiveZoneCachedTransform() && upgrader->GetNode().IsActive();
     if (canHave && std::ranges::count(_zones, upgrader, &Zone::room) == 0) free.push_back(upgrader);
   }
   return free;
@@ -84,8 +85,9 @@ bool EndGameZones::Place() {
   if (rooms.empty() || !cost) return false;
   const auto& room = rooms[engine::App::Get().random.Range(0, static_cast<int>(rooms.size()))];
   auto& made = Create<UnlockZone>(engine::PrefabRef("Hotel/UnlockZone"), room->GetNode());
-  made.GetNode().SetPosition(room->UnlockZoneRoot()->Position() + engine::kUp * 0.15f);
-  made.GetNode().SetRotation(room->UnlockZoneRoot()->Rotation());
+  const engine::Node& place = *room->ActiveZoneCachedTransform();  // its own tag is gone by now
+  made.GetNode().SetPosition(place.Position() + engine::kUp * 0.15f);
+  made.GetNode().SetRotation(place.Rotation());
   const Zone zone{room, made};
   _zones.push_back(zone);
 
@@ -94,8 +96,8 @@ bool EndGameZones::Place() {
                     static_cast<float>(cost->first + cost->step * paid)};
   made.Initialize(std::make_shared<Cost>(Cost{{price}, {}}),
                   The<RoomUpgradeData>().GetIconInfoByZoneType(FloorZoneType::CascadeEndGame), {}, {});
-  const std::string place = ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(paid + 1);
-  made.GetPlacement = [place] { return place; };
+  const std::string name = ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(paid + 1);
+  made.GetPlacement = [name] { return name; };
   made.OnUnlock.Add({*this, [this, zone](const std::string&) { Paid(zone); }});
   made.Show(false);
   if (auto* goals = Goals()) goals->AddEndGamePoint(*room);

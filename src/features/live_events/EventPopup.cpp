@@ -11,8 +11,8 @@ namespace {
 
 constexpr float kHalfFlip = 0.225f;
 
-/// The page that the player had open last, of each popup.
-std::map<PopupType, int> lastPages;
+/// The page that the player had open last, of each popup and event.
+std::map<std::pair<PopupType, int>, int> lastPages;
 
 }  // namespace
 
@@ -36,13 +36,14 @@ void EventPopup::Show(const ShowEvent&) {
   _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip({*this, [this](bool isInProcess) {
                                                                                     if (!isInProcess) Close();
                                                                                   }}));
-  const int page = lastPages.try_emplace(PopupType(), _firstPage).first->second;
-  _tabs->OnTabChanged.Add({*this, [this](TabContent& content) {
+  int& page = lastPages.try_emplace({PopupType(), events.Record().number}, _firstPage).first->second;
+  _tabs->OnTabChanged.Add({*this, [this, &page](TabContent& content) {
                              ShowInfo(false);
-                             lastPages[PopupType()] = &content == _tabs->Data().at(0).content.Get() ? 0 : 1;
+                             page = &content == _tabs->Data().at(0).content.Get() ? 0 : 1;
                            }});
-  _tabs->Initialize();
-  _tabs->SetActiveTab(_tabs->Data().at(page));
+  const int lastPage = page;
+  _tabs->Initialize();  // opens the first
+  _tabs->SetActiveTab(_tabs->Data().at(lastPage));
 }
 
 void EventPopup::TurnToInfo() {

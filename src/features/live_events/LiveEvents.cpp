@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/GameEventSystem.h"
+#include "core/GameStateService.h"
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
@@ -38,6 +40,10 @@ void RegisterPart(EventPart part) { Parts().push_back(part); }
 
 void Owe(const Rewards& rewards, Rewards& owed) {
   for (const auto& [name, count] : rewards) owed[name] += count;
+}
+
+void TellPrize(const std::string& name, PrizeStep step) {
+  The<GameEventSystem>().Emit(PrizeEvent{"live_event", name, step});
 }
 
 LiveEvents::LiveEvents() : _data(LiveEventsData::Read()), _record(kRecord.Get()) {
@@ -77,6 +83,12 @@ std::shared_ptr<EventKind> LiveEvents::FindDue() const {
   return _data.FindDue(engine::App::Get().clock.ToUtc(Now()));
 }
 
+bool LiveEvents::MustInvite() const {
+  if (_record.stage != EventStage::Running) return _record.stage == EventStage::None && FindDue();
+  const auto kind = Kind();
+  return _record.isInvitationOpen && kind && kind->isActive && !HasEnded();
+}
+
 void LiveEvents::EmptyWallet(const EventKind& kind) const {
   for (const Currency currency : {kind.victoryPoints, kind.tools}) {
     const Price rest{currency, The<Wallet>().GetValue(currency)};
@@ -88,7 +100,8 @@ void LiveEvents::Begin(const EventKind& kind) {
   EmptyWallet(kind);
   The<Wallet>().Accrue({kind.tools, static_cast<float>(_data.toolsAtStart)}, {.place = "EventTool"});
   Edit([&](ModularEventsSaveData& record) {
-    LiveEventRecord event{.number = record.number + 1, .stage = EventStage::Running, .type = kind.type};
+    LiveEventRecord event{.number = record.number + 1, .stage = EventStage::Running, .isInvitationOpen = true};
+    event.type = kind.type;
     event.start = Now();
     event.end = engine::App::Get().clock.ToLocal(kind.window->finish);
     for (const EventPart& part : Parts()) part.begin(event, kind);
@@ -131,6 +144,31 @@ void LiveEvents::Forget() {
   });
 }
 
+// --- For developers ---
+
+std::shared_ptr<EventKind> LiveEvents::FirstActive() const {
+  const auto active = std::ranges::find_if(_data.kinds, &EventKind::isActive);
+  return active == _data.kinds.end() ? nullptr : *active;
+}
+
+void LiveEvents::StartForTest() {
+  const auto kind = FirstActive();
+  if (!kind || !_record.eventsUnlocked || !The<ServerTimeService>().IsCertain()) return;
+  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  kind->window = Window{now - engine::TimeSpan::FromHours(1), now + engine::TimeSpan::FromHours(10)};
+  _isWaitedFor = true;
+}
+
+void LiveEvents::EndForTest() {
+  const auto kind = Kind();
+  if (!kind || _record.stage != EventStage::Running) return;
+  const engine::Date end = Now() + engine::TimeSpan::FromMinutes(1);
+  if (kind->window) kind->window->finish = engine::App::Get().clock.ToUtc(end);
+  Edit([end](ModularEventsSaveData& record) { record.end = end; });
+  The<ReactiveData>().EventEndDateTime.SetValue(end);
+  _isWaitedFor = false;
+}
+
 // --- In a hotel ---
 
 namespace {
@@ -142,24 +180,27 @@ engine::Task<> UntilUnlocked(GameSession& hotel) {
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
 }
 
-/// The event begins with its invitation, however that closes.
+/// The event begins with its invitation, however that closes. Who leaves the hotel or the game before is asked again.
 engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
-  while (events.Record().stage == EventStage::None) {
+  while (events.Record().stage == EventStage::None || events.MustInvite()) {
     co_await engine::Until([&events, &moments = The<Moments>()] {
-      return events.FindDue() && moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
+      if (!events.MustInvite()) return events.Record().stage != EventStage::None;  // it has ended meanwhile
+      return events.IsWaitedFor() || moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
-    const auto kind = events.FindDue();
-    if (!kind) continue;
-    events.Begin(*kind);
+    if (!events.MustInvite()) continue;
+    if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());
     co_await Ask(Invitation{});
+    if (The<GameStateService>().CurrentState() != GameStateType::Ingame) continue;  // on the way to another hotel
+    events.Edit([](ModularEventsSaveData& record) { record.isInvitationOpen = false; });
   }
 }
 
+/// Before the gifts of the day.
 engine::Task<> Present(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
-  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
+  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::TicketsRemovalShow, hotel);
   if (co_await ShowResult(hotel)) events.Forget();
 }
 
@@ -169,7 +210,7 @@ engine::Task<> RunEvents(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   co_await UntilUnlocked(hotel);
   for (;;) {
-    if (events.Record().stage == EventStage::None) co_await Invite(hotel);
+    co_await Invite(hotel);
     if (events.Record().stage == EventStage::Running) {
       const auto kind = events.Kind();
       events.SetInProcess(kind && kind->isActive);

@@ -2,6 +2,7 @@
 
 #include "core/ReactiveProperty.h"
 #include "core/ServiceLocator.h"
+#include "economy/PrizeEvent.h"
 #include "engine/task/Task.h"
 #include "features/live_events/LiveEventRecord.h"
 
@@ -21,6 +22,8 @@ struct EventPart {
 void RegisterPart(EventPart part);
 /// Adds up what several parts owe.
 void Owe(const Rewards& rewards, Rewards& owed);
+/// The player has got this far, or was paid for it: "goal 40".
+void TellPrize(const std::string& name, PrizeStep step);
 
 /// The live event that runs, or the last one until its result was shown.
 class LiveEvents : public engine::Mortal {
@@ -55,6 +58,8 @@ class LiveEvents : public engine::Mortal {
 
   // --- Its life ---
   std::shared_ptr<EventKind> FindDue() const;
+  /// One is due, or has begun and the player doesn't know what it is about.
+  bool MustInvite() const;
   void Begin(const EventKind& kind);
   /// Lets everybody see it, or hides it.
   void SetInProcess(bool isInProcess);
@@ -65,11 +70,20 @@ class LiveEvents : public engine::Mortal {
   /// The result was shown.
   void Forget();
 
+  // --- For developers ---
+  /// The first kind that is switched on runs for ten hours, and doesn't wait for its moment.
+  void StartForTest();
+  /// What runs is over in a minute.
+  void EndForTest();
+  bool IsWaitedFor() const { return _isWaitedFor; }
+
  private:
   void EmptyWallet(const EventKind& kind) const;
+  std::shared_ptr<EventKind> FirstActive() const;
 
   LiveEventsData _data;
   ModularEventsSaveData _record;
+  bool _isWaitedFor = false;
 };
 
 /// Lets one event follow another as long as the hotel is open.

@@ -46,14 +46,21 @@ void ResultCrown::Describe(engine::Fields<ResultCrown>& fields) {
 void ResultCrown::OnStarted() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
   const auto& event = The<LiveEvents>().Record();
-  const std::array colors = {engine::Color::FromHex("#FFC62E"), engine::Color::FromHex("#C4CEDC"),
-                             engine::Color::FromHex("#E0935A")};
+  const std::array colors = {std::pair("#FFC62E", "#B97400"), std::pair("#C4CEDC", "#74839B"),
+                             std::pair("#E0935A", "#944E1F")};
   const bool hasMedal = event.place > 0 && event.place <= kMedals;
   _medal->GetNode().SetActive(hasMedal);
   _emblem->SetActive(!hasMedal);
   _place->GetNode().SetActive(IsPrizePlace(event));
   _place->text = std::to_string(event.place);
-  if (hasMedal) _medal->color = colors[event.place - 1];
+  if (hasMedal) {
+    const auto& [metal, shade] = colors[event.place - 1];
+    _medal->color = engine::Color::FromHex(metal);
+    _place->material.outline = engine::Color::FromHex(shade);
+  } else {  // at the foot of the emblem, so that the creature is seen
+    _place->fontSize *= 0.6f;
+    _place->GetNode().SetLocalPosition(_place->GetNode().LocalPosition() - engine::vec3(0, 200, 0));
+  }
 
   const engine::vec3 place = GetNode().LocalPosition();
   GetNode().SetLocalPosition(place + engine::vec3(0, 900, 0));

@@ -1,17 +1,24 @@
 #include <doctest/doctest.h>
 
+#include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/HotelData.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
 #include "features/live_events/ranking/Ranking.h"
+#include "hotel/DeveloperOptions.h"
+#include "hotel/Hotel.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/UnlockZone.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -107,6 +114,21 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
+TEST_CASE("a developer begins an event at once, and ends it within a minute") {
+  const tests::TemporaryFolder save;
+  Player player(save, R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}", "EnableEventBug": 1,
+    "StartTimeEventBug": "05.02.2026 11:00", "FinishTimeEventBug": "05.02.2026 14:00"})");
+  The<Moments>().pace.calm = 1000;
+  player.Step(60);
+  CHECK(player.Record().stage == EventStage::None);
+  FindDeveloperOption("StartHuntEvent").Press(0);
+  player.StartEvent();
+  CHECK(player.Events().TimeLeft().TotalHours() > 9);
+  FindDeveloperOption("FinishHuntEvent").Press(0);
+  player.Skip(engine::TimeSpan::FromSeconds(61));
+  CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+}
+
 TEST_CASE("a goal is paid once, and a costume that the player has becomes its worth") {
   const tests::TemporaryFolder save;
   Player player(save);
@@ -134,6 +156,60 @@ TEST_CASE("points fill the bar from the first catch on, and each full bar pays o
   CHECK(player.Record().points == 7);
   CHECK(player.Record().barStage == 3);
   CHECK(player.Events().Tools() == 20);
+}
+
+TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and comes back after the event") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.furnished = {HotelId::Hotel_1};
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  UnlockAll(*player.Session().Hotel);
+  The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
+  The<HotelData>().prestigeLevel = 2;
+  The<HotelData>().upgradeLevel = 100;
+  player.StartEvent();
+  const auto findZones = [&] {
+    auto zones = player.Session().GetNode().GetAllBelow<UnlockZone>();
+    std::erase_if(zones, [](UnlockZone* zone) { return !zone->GetPlacement().starts_with("huntevent"); });
+    return zones;
+  };
+  const auto left = [&] {
+    float sum = 0;
+    for (const UnlockZone* zone : findZones()) sum += zone->Cost()->prices[0].value;
+    return sum;
+  };
+  REQUIRE(findZones().size() == 2);
+  const float price = left();
+  The<Wallet>().SetValue(Currency::Dollar, 1000);
+  player.Session().Hotel->playerCharacter->GetNode().SetPosition(findZones()[0]->GetNode().Position());
+  CHECK(player.Until([&] { return left() == price - 1000; }));
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  REQUIRE(player.Until([&] { return findZones().size() == 2; }));
+  CHECK(left() == price - 1000);
+
+  float returned = 0;
+  The<GameEventSystem>().Listener.Add(engine::Handler<const IEvent&>([&returned](const IEvent& evt) {
+    const auto* change = evt.As<CurrencyChangeEvent>();
+    if (change && change->place == "EventZones") returned += change->amount;
+  }));
+  player.Skip(engine::TimeSpan::FromHours(3));
+  CHECK(player.Until([&] { return returned > 0; }));
+  CHECK(returned == 1000);
+  CHECK(findZones().empty());
+}
+
+TEST_CASE("who leaves the hotel before he has answered the invitation is asked again, and not after the end") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  const auto isInvited = [&] { return player.FindPopup<InvitationPopup>() != nullptr; };
+  REQUIRE(player.Until(isInvited));
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  CHECK_FALSE(player.Events().IsInProcess());
+  CHECK(player.Until(isInvited));
+  CHECK(player.Record().number == 1);
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.FindPopup<RewardClaimPopup>() != nullptr; }));
+  CHECK_FALSE(isInvited());
 }
 
 TEST_CASE("what a server sends wrongly leaves the game's own values, and skips one event only") {

@@ -8,7 +8,7 @@
 namespace game::live_events {
 
 /// Where everything is bought, two tags still take money during an event, each dearer than the last, and give points
-/// for the bar.
+/// for the bar. What was paid for one that went with its hotel counts for the next there, or comes back with the end.
 class EndGameZones : public engine::Component {
  public:
   static void Describe(engine::Fields<EndGameZones>&) {}
@@ -18,6 +18,9 @@ class EndGameZones : public engine::Component {
   struct Zone {
     engine::Ref<BaseUpgrader> object;  // that it stands on
     engine::Ref<UnlockZone> tag;
+    std::shared_ptr<Cost> left;
+    float price = 0;
+    float Paid() const { return price - left->prices[0].value; }
   };
 
   bool IsHotelFinished() const;
@@ -26,9 +29,13 @@ class EndGameZones : public engine::Component {
   void Remove(const Zone& zone);
   std::vector<BaseUpgrader*> FreeObjects() const;
   void Paid(const Zone& zone);
+  void NotePayments();
 
   std::vector<Zone> _zones;
+  float _advance = 0;  // paid for zones that went before they were opened
   Disposables _subscriptions;
 };
+
+EventPart ZonesPart();
 
 }  // namespace game::live_events

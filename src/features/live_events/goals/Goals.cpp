@@ -6,6 +6,7 @@
 #include "core/NumberFormat.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/balance/SkinsConfig.h"
 #include "engine/App.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
@@ -20,6 +21,8 @@ namespace game::live_events {
 namespace {
 
 LiveEvents& Events() { return The<LiveEvents>(); }
+
+std::string NameOf(const Goal& goal) { return "goal " + std::to_string(goal.points); }
 
 void ShowReady() {
   const auto& goals = Events().Record().goals;
@@ -39,7 +42,10 @@ void Check() {
     Events().Edit([](ModularEventsSaveData& record) {
       for (auto& goal : record.goals) goal.isFirstTimeReached = goal.isFirstTimeReached || IsReached(goal);
     });
-    for (const Goal& goal : reached) ReportGoal("goals_reward_available", goal);
+    for (const Goal& goal : reached) {
+      TellPrize(NameOf(goal), PrizeStep::Earned);
+      ReportGoal("goals_reward_available", goal);
+    }
   }
   ShowReady();
 }
@@ -69,6 +75,7 @@ void ClaimGoal(std::size_t index) {
   const Rewards prizes = WithoutOwned(goal.prizes);
   Events().Edit([index](ModularEventsSaveData& record) { record.goals[index].isClaimed = true; });
   Hand(prizes, {.place = "goal_reward"}).Detach();
+  TellPrize(NameOf(goal), PrizeStep::Paid);
   ReportGoal("goals_reward_get", goal);
   ShowReady();
   if (prizes.IsEmpty()) return;
@@ -83,6 +90,8 @@ EventPart GoalsPart() {
             for (PersonalGoalsInfo& goal : event.goals) {
               if (goal.isClaimed || !IsReached(goal)) continue;
               goal.isClaimed = true;
+              if (!goal.isFirstTimeReached) TellPrize(NameOf(goal.goal), PrizeStep::Earned);
+              TellPrize(NameOf(goal.goal), PrizeStep::Paid);
               Owe(goal.goal.prizes, owed);
             }
           }};
@@ -95,6 +104,7 @@ void GoalRow::Describe(engine::Fields<GoalRow>& fields) {
   fields.Add<&T::_card>("card").Add<&T::_badge>("badge").Add<&T::_prize>("prize").Add<&T::_glow>("glow");
   fields.Add<&T::_amount>("amount").Add<&T::_points>("points").Add<&T::_number>("number").Add<&T::_check>("check");
   fields.Add<&T::_emblem>("emblem").Add<&T::_collect>("collect");
+  fields.Add<&T::_bonus>("bonus").Add<&T::_timer>("timer");
 }
 
 void GoalRow::OnCreated() {
@@ -114,6 +124,16 @@ void GoalRow::Initialize(std::size_t index) {
     _prize->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
     if (_amount) _amount->text = kind->amount(count);
   }
+  if (_bonus) ShowBonus(prizes);
+  if (_timer) _timer->Initialize([] { return Events().TimeLeft(); });
+}
+
+/// What the costume is good for.
+void GoalRow::ShowBonus(const Rewards& prizes) {
+  const CharacterSkinData* skin = The<SkinsConfig>().GetSkinData(SkinIn(prizes));
+  const bool hasBonus = skin && skin->moneyBoost > 0;
+  _bonus->GetNode().Parent()->SetActive(hasBonus);
+  if (hasBonus) _bonus->text = "+" + ToShortDecimal(skin->moneyBoost) + "%";
 }
 
 void GoalRow::Refresh() {

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "features/live_events/LiveEvents.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "features/live_events/LiveEvents.h"
 #include "ui/Tabs.h"
+#include "ui/UIEventTimer.h"
 
 /// Points reached, and what they pay.
 namespace game::live_events {
@@ -28,10 +29,12 @@ class GoalRow : public engine::Component {
 
  private:
   void Collect();
+  void ShowBonus(const Rewards& prizes);
 
   engine::Ref<engine::Image> _card, _badge, _prize, _glow;
-  engine::Ref<engine::Text> _amount, _points, _number;
+  engine::Ref<engine::Text> _amount, _points, _number, _bonus;
   engine::Ref<engine::Node> _check, _emblem;
+  engine::Ref<UIEventTimer> _timer;
   engine::Ref<engine::Button> _collect;
   std::size_t _index = 0;
   bool _wasClaimed = false;

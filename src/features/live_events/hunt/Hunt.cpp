@@ -17,6 +17,7 @@
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/PlayerAnimator.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerMovement.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/InteractionWithZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -30,6 +31,7 @@ namespace game::live_events {
 namespace {
 
 constexpr double kLackShown = 2;  // seconds
+constexpr float kTurning = 540;   // degrees a second
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 PlayerCharacter* Player() { return The<GameSession>().Hotel->playerCharacter.Get(); }
@@ -136,6 +138,7 @@ void Hunt::OnUpdate() {
   }
   Chase(creature);
   if (!creature) return;
+  TurnTo(*creature);
   if (creature->Catch(engine::App::Get().time.delta / std::max(Events().Data().catchSeconds, 0.1f))) Caught(*creature);
 }
 
@@ -146,6 +149,15 @@ void Hunt::Chase(RunningCreature* creature) {
   _chased = creature;
   if (creature) creature->SetBeingCaught(true);
   if (wasChasing != isChasing) HoldTool(isChasing);
+}
+
+/// Who stands there looks at what he catches; who walks looks where he goes.
+void Hunt::TurnTo(const RunningCreature& creature) {
+  const PlayerCharacter& player = *Player();
+  if (player.movement && player.movement->IsActiveMoving()) return;
+  engine::vec3 way = creature.GetNode().Position() - player.GetNode().Position();
+  way.y = 0;
+  player.GetNode().TurnTowards(way, kTurning * engine::App::Get().time.delta);
 }
 
 /// Whoever carries something has no hand free, but catches all the same. Nobody buys anything meanwhile.

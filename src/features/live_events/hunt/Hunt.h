@@ -30,6 +30,7 @@ class Hunt : public engine::Component {
   bool CanCatch() const;
   RunningCreature* FindNearest() const;
   void Chase(RunningCreature* creature);
+  static void TurnTo(const RunningCreature& creature);
   void HoldTool(bool isHeld);
   void Caught(RunningCreature& creature);
 

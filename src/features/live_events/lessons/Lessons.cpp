@@ -4,6 +4,7 @@
 #include "core/Saved.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "engine/App.h"
 #include "features/live_events/EventBlock.h"
 #include "features/live_events/EventPopup.h"
 #include "features/live_events/HeartPopup.h"
@@ -48,7 +49,10 @@ engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState
   const engine::Ref<RunningCreature> creature = FindCreature();
   if (!creature) co_return;  // another time
   stage.Follow(creature->GetNode(), true);
-  co_await engine::RealSeconds(2);
+  co_await engine::RealSeconds(0.8);
+  engine::Assets& assets = engine::App::Get().assets;
+  if (creature) assets.Clone(*assets.ReadPrefab("TutorialArrow"), creature->GetNode());  // until it is caught
+  co_await engine::RealSeconds(1.2);
   stage.ToMainCamera();
   kWasCreatureShown.Set(true);
   Report("020_\u0421ockroachShown");
@@ -80,8 +84,9 @@ class CreatureLesson : public HotelTutorialState {
 
 EventPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<EventPopup>(); }
 bool IsOver() { return !Events().IsInProcess(); }
+bool IsOffline() { return The<UIController>().PopupManager().FindOpen<OfflinePopup>(); }
 
-/// Ends with the popup or the event, whichever goes first.
+/// Ends with the popup, the event or the connection, whichever goes first.
 engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   stage.ShowOnHud([](HudScreen& hud) {
     const auto* block = hud.GetNode().GetBelow<EventBlock>(true);
@@ -89,8 +94,9 @@ engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState>
     hint.sizeCoef = 0.8f;
     return hint;
   });
-  co_await engine::Until([] { return OpenPopup() || IsOver(); });
+  co_await engine::Until([] { return OpenPopup() || IsOffline() || IsOver(); });
   if (!OpenPopup()) co_return;
+  OpenPopup()->ShowRanking();  // wherever the player was last
   kWasRankingShown.Set(true);
   stage.ClearScreen();
   Report("040_TapCompetition");

@@ -1,14 +1,20 @@
 #include "features/live_events/ranking/PlaceBadge.h"
 
-#include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
+#include "features/live_events/LiveEvents.h"
 
 namespace game::live_events {
 
 void PlaceBadge::OnCreated() {
-  if (!ServiceLocator<ReactiveData>::IsRegistered()) return;
-  _subscriptions.Add(The<ReactiveData>().PlayerPlaceInLeaderBoard.Subscribe(
-      {*this, [this](int place) { _place->text = place > 0 ? std::to_string(place) : "-"; }}));
+  if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
+  _subscriptions.Add(The<ReactiveData>().PlayerPlaceInLeaderBoard.Subscribe({*this, [this](int) { Refresh(); }}));
+  The<LiveEvents>().OnChanged.Add(this, &PlaceBadge::Refresh);
+}
+
+void PlaceBadge::Refresh() {
+  const int place = The<ReactiveData>().PlayerPlaceInLeaderBoard.Value();
+  _card->SetActive(place > 0 && The<LiveEvents>().HasBegunToPlay());
+  _place->text = std::to_string(place);
 }
 
 }  // namespace game::live_events

@@ -5,13 +5,18 @@
 
 namespace game::live_events {
 
-/// The player's place, on the HUD.
+/// The player's place, on the HUD. Not before he has caught something.
 class PlaceBadge : public engine::Component {
  public:
-  static void Describe(engine::Fields<PlaceBadge>& fields) { fields.Add<&PlaceBadge::_place>("place"); }
+  static void Describe(engine::Fields<PlaceBadge>& fields) {
+    fields.Add<&PlaceBadge::_card>("card").Add<&PlaceBadge::_place>("place");
+  }
   void OnCreated() override;
 
  private:
+  void Refresh();
+
+  engine::Ref<engine::Node> _card;
   engine::Ref<engine::Text> _place;
   Disposables _subscriptions;
 };

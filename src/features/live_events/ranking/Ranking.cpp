@@ -14,7 +14,8 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kUpdateEvery = 20;  // seconds
+constexpr float kUpdateEvery = 20;       // seconds
+constexpr std::size_t kMostSteps = 300;  // planned for a rival, however long the event
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 
@@ -66,7 +67,7 @@ void Ranking::Plan(Rival& rival, const RivalRow& row, const LiveEventRecord& eve
   }
   rival.steps.push_back({time, InCatches(Draw(random, row.firstScoreMin, row.firstScoreMax))});
   if (row.addScoreMax <= 0) return;
-  while ((time = time + DrawPause(random, row)) < LastChange(event, row)) {
+  while ((time = time + DrawPause(random, row)) < LastChange(event, row) && rival.steps.size() < kMostSteps) {
     rival.steps.push_back({time, InCatches(Draw(random, row.addScoreMin, row.addScoreMax))});
   }
 }
@@ -164,7 +165,11 @@ EventPart RankingPart() {
             The<Ranking>().Advance(event, event.end, engine::App::Get().random);
             event.place = The<Ranking>().PlaceOfPlayer(event);
             const PlaceBand* band = Ranking::FindBand(event, event.place);
-            if (band) Owe(band->prizes, owed);
+            if (!band) return;
+            Owe(band->prizes, owed);
+            for (const PrizeStep step : {PrizeStep::Earned, PrizeStep::Paid}) {
+              TellPrize("place " + std::to_string(event.place), step);
+            }
           }};
 }
 

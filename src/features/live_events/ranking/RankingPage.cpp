@@ -30,11 +30,11 @@ std::string Shorten(const std::string& name) {
 }
 
 struct RowLook {
-  const char *color, *edge, *medal;
+  const char *color, *medal, *rim;
 };
 constexpr RowLook kMedals[] = {
-    {"#FFEDB8", "#FFEDB8", "#FFC62E"}, {"#E9EEF6", "#E9EEF6", "#C4CEDC"}, {"#F8DFCB", "#F8DFCB", "#E0935A"}};
-constexpr RowLook kOthers = {"#F4ECDF", "#F4ECDF", "#FFFFFF00"};
+    {"#FFEDB8", "#FFC62E", "#E8A317"}, {"#E9EEF6", "#C4CEDC", "#9FADC2"}, {"#F8DFCB", "#E0935A", "#B96C37"}};
+constexpr RowLook kOthers = {"#F4ECDF", "#FFFFFF00", "#FFFFFF00"};
 
 }  // namespace
 
@@ -68,8 +68,9 @@ void RankingRow::ShowPlace(const Participant& participant) {
   const RowLook& look = hasMedal ? kMedals[participant.place - 1] : kOthers;
   _place->text = std::to_string(participant.place);
   _medal->color = engine::Color::FromHex(look.medal);
+  _medal->edge = engine::Color::FromHex(look.rim);
   _card->color = engine::Color::FromHex(participant.isPlayer ? "#D8ECFF" : look.color);
-  _card->edge = engine::Color::FromHex(participant.isPlayer ? "#2C93F2" : look.edge);
+  _card->edge = engine::Color::FromHex(participant.isPlayer ? "#2C93F2" : look.color);
 }
 
 // --- The list ---
@@ -153,7 +154,12 @@ void RankingPage::ShowPrizes(RankingRow& row) {
   _asked = row;
   engine::DestroyChildren(*_prizes);
   for (const auto& [name, count] : row.Band()->prizes) {
-    Create<RewardCell>(_prize, *_prizes).Initialize(name, count, CurrencyPlacementType::BattlePassPopup);
+    auto& cell = Create<RewardCell>(_prize, *_prizes);
+    cell.Initialize(name, count, CurrencyPlacementType::BattlePassPopup);
+    if (cell.Currency() != Currency::None) continue;
+    cell.amount->GetNode().SetActive(false);  // a costume needs no number
+    cell.IconRoot().SetLocalPosition({0, 0, 0});
+    cell.IconRoot().SetLocalScale(1.4f);
   }
   _tooltip->SetActive(true);
   engine::App::Get().interface.LayOutNow(*_tooltip);

@@ -1,5 +1,6 @@
 #include "features/offers/special/ConstantOffers.h"
 
+#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/store/Purchases.h"
 #include "features/offers/special/SpecialOffers.h"
@@ -25,7 +26,11 @@ bool HasPremium() {
   return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
 }
 
-bool IsReached(const std::shared_ptr<ConditionTracker>& condition) { return !condition || condition->IsFulFilled(); }
+/// Testers see everything that can still be bought.
+bool IsTested() { return Remote().specialOffersDebugOn != 0; }
+bool IsReached(const std::shared_ptr<ConditionTracker>& condition) {
+  return IsTested() || !condition || condition->IsFulFilled();
+}
 
 bool WasShownToday(InAppShopItemType kind) {
   const auto& game = The<GameData>();
@@ -55,7 +60,7 @@ bool ConstantOffers::MayBuy(InAppShopItemType kind) const {
   const bool isNoAdsReached = IsReached(_noAdsShowCondition);
   if (kind == Premium) return !HasPremium() && (IsReached(_premShowCondition) || (isNoAdsReached && HasNoAdverts()));
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  const bool isTaught = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
+  const bool isTaught = IsTested() || !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
   return isNoAdsReached && isTaught && !HasNoAdverts() && !The<GameData>().IsPremiumEnabled();
 }
 

@@ -110,6 +110,15 @@ bool CreatureGround::IsFree(int cell, const std::string& wing) const {
   });
 }
 
+bool CreatureGround::IsFreeAround(vec2 place, float radius) const {
+  for (float x = -radius; x <= radius; x += kCell) {
+    for (float y = -radius; y <= radius; y += kCell) {
+      if (glm::length(vec2(x, y)) <= radius && !IsFree(CellAt(place + vec2(x, y)), "")) return false;
+    }
+  }
+  return true;
+}
+
 /// Rooms stand on both sides of it, or in a row behind it.
 CreatureGround::Area CreatureGround::CorridorBetween(Area rooms) {
   const vec2 size = rooms.to - rooms.from;

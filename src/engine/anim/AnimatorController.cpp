@@ -165,7 +165,8 @@ bool AnimatorController::Condition::Holds(const std::vector<Animator::Parameter>
 
 bool AnimatorClip::IsStill() const {
   return events.empty() && std::ranges::all_of(tracks, [](const ClipTrack& track) {
-           return std::max({track.move.size(), track.turn.size(), track.scale.size(), track.active.size()}) <= 1;
+           const bool appears = std::ranges::any_of(track.active, [](const auto& key) { return key.at > 0; });
+           return std::max({track.move.size(), track.turn.size(), track.scale.size()}) <= 1 && !appears;
          });
 }
 

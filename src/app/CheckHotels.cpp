@@ -44,11 +44,14 @@ using engine::vec3;
 
 constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
 constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
+constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
+constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
 constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
 constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
+constexpr int kToSettle = 40;          // steps until a new tag has grown to its size
 
 engine::App& App() { return engine::App::Get(); }
 
@@ -197,6 +200,7 @@ class Inspection {
   }
 
   void CheckTags() {
+    for (int i = 0; i < kToSettle; ++i) App().Step();
     const std::vector<Work> works = PlacesOfWork();
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       if (!upgrader->activateZone || upgrader->IsFullyUpgraded() || !upgrader->GetNode().IsActive()) continue;
@@ -204,6 +208,8 @@ class Inspection {
       const auto* area = tag.Get<engine::Collider>();
       const float half = area ? area->size.x * tag.LocalScale().x / 2 : 0;
       _ground.NoteTag(tag.Position(), half);
+      const auto* zone = dynamic_cast<const UnlockZone*>(upgrader->activateZone.Get());
+      if (zone && zone->IsShown()) CheckOtherTags(*upgrader);
       for (const Work& work : works) {
         const vec3 way = glm::max(glm::abs(work.place - tag.Position()) - half, vec3(0));
         if (glm::length(engine::vec2(way.x, way.z)) >= kFromWork) continue;
@@ -220,6 +226,19 @@ class Inspection {
       }
     }
     CheckOffers(works);
+  }
+
+  /// Of two that lie over each other nobody can read the lower one.
+  void CheckOtherTags(const BaseUpgrader& upgrader) {
+    const engine::Node& tag = upgrader.activateZone->GetNode();
+    for (const auto& other : _hotel.UpgradableObjects) {
+      const auto* zone = dynamic_cast<const UnlockZone*>(other->activateZone.Get());
+      if (!zone || !zone->IsShown() || other->IsFullyUpgraded() || other->Id() <= upgrader.Id()) continue;
+      const vec3 way = glm::abs(zone->GetNode().Position() - tag.Position());
+      const vec3 room = kTag * (tag.LocalScale().x + zone->GetNode().LocalScale().x) / 2.0f - way;
+      if (room.x < kOverlap || room.z < kOverlap) continue;
+      Complain(upgrader.Id(), fmt::format("is for sale on the tag of {}", other->Id()));
+    }
   }
 
   void CheckCover(const BaseUpgrader& upgrader, std::string_view what, const engine::Node& place) {

@@ -8,7 +8,7 @@ namespace game {
 
 void OpenPopup(PopupType type) {
   The<UIController>().PopupManager().Show(type, [](PopupBase& popup) { popup.Initialize(nullptr); },
-                                          {.canShowMultiple = false});
+                                          {.canShowMultiple = false, .isForced = true});
 }
 
 void OpensPopup::OnCreated() {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Asks a popup's default question.
+/// Asks a popup's default question for a player who wants it now: also while a lesson keeps all others away.
 void OpenPopup(PopupType type);
 
 /// Makes the button beside it open a popup.

@@ -54,6 +54,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<Tabs>("Tabs");
   engine::RegisterComponent<TouchFinger>("TouchFinger");
   engine::RegisterComponent<GrowsInWindow>("GrowsInWindow");
+  engine::RegisterComponent<BubbleInWindow>("BubbleInWindow");
   engine::RegisterComponent<UICircleTimer>("UICircleTimer");
   engine::RegisterComponent<UIController>("UIController");
   engine::RegisterComponent<UIEventTimer>("UIEventTimer");

@@ -62,6 +62,7 @@ class Plants:
 class House:
     def __init__(self, plan, objects):
         self.plan, self.ids = plan, {row["id"] for row in objects}
+        self.level_of = {row["id"]: row["from"][0] for row in objects}.get
         rows = [line.split() for line in reversed(plan.ground.split("\n")) if line.strip()]
         self.columns = max(len(row) for row in rows)
         self.width = self.columns * BLOCK
@@ -275,7 +276,19 @@ class House:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
                       self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
-        lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2])
+        lines.raw(json.dumps(self.rest_places()))
+
+    def rest_places(self):
+        """For sale after its garden, where it has one: both have their tag in the same place."""
+        plan = self.plan
+        node = {"prefab": f"{plan.name}/RestPlaces", "name": "RestPlaces",
+                "position": [self.special.x, self.special.z + DEPTH / 2]}
+        if not any(cell.word == "5" for cell in self.cells()):
+            both = [{"kind": "HotelLevel", "level": self.level_of(plan.special[0]) - 1},
+                    {"kind": "ObjectLevel", "target": "Zone_5", "level": 1}]
+            limits = [{"level": 0, "condition": {"kind": "And", "conditions": both}}]
+            node["components"] = {"UpgradeLimiter": {"levels": limits}}
+        return node
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"
@@ -284,7 +297,7 @@ class House:
             self.add_rooms(inside, id, cell)
         place = cell or self.special
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
-            id=id, at=[place.x, 0, round(place.z - 0.5, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
+            id=id, at=[place.x, 0, round(place.z - 0.25, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
         if not inside.lines:
             return lines.raw(json.dumps(node))
         closed = Lines("    ")

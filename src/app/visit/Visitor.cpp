@@ -13,8 +13,12 @@
 #include "engine/input/Pointer.h"
 #include "engine/render/PictureFile.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "features/live_events/LiveEvents.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
@@ -25,6 +29,7 @@
 #include "hotel/upgrades/LockedZone.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/ZoneOfferPopup.h"
+#include "hotel/worlds/WorldAbove.h"
 #include "ui/OpensPopup.h"
 #include "ui/UIController.h"
 #include "ui/UIEventTimer.h"
@@ -38,10 +43,12 @@ namespace {
 constexpr double kPatience = 10;  // seconds for anything to come or to go
 constexpr double kOneLook = 0.7;  // until a popup stands still
 constexpr double kOnTag = 2.5;
+constexpr double kFlight = 1.5;  // until the camera is there
 constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
 constexpr HotelId kLastTags = HotelId::Hotel_3;
 constexpr int kMostTags = 20;  // of one hotel
 constexpr double kBetweenTaps = 0.4;
+constexpr float kReadable = 11;        // pixels
 constexpr int kSameShade = 12;         // of 255
 constexpr float kLeastShare = 0.002f;  // of the picture
 
@@ -59,6 +66,11 @@ bool IsInHotel() {
   const bool isCovered = screens.LoaderScreen()->GetNode().IsActive() || !Popups().ActivePopups().empty();
   return !isCovered && The<GameStateService>().CurrentState() == GameStateType::Ingame && screen &&
          screen->ScreenType() == ScreenType::Hud;
+}
+
+bool IsAbove() {
+  const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+  return sim::IsAboveHotels() && screen && sim::PixelOfButton(screen->GetNode(), "TopPanel/Close");
 }
 
 void Tap(engine::vec2 pixel) {
@@ -83,6 +95,20 @@ float ShareOfPicture(UiItemBase& item) {
     changed += differs(i) || differs(i + 1) || differs(i + 2);
   }
   return static_cast<float>(changed * 4) / static_cast<float>(with.size());
+}
+
+/// Of those that are drawn, in pixels, with what they say.
+std::pair<float, std::string> SmallestLetters(const UiItemBase& item) {
+  std::pair<float, std::string> smallest(1000, "");
+  for (engine::Text* text : item.GetNode().GetAllBelow<engine::Text>()) {
+    const engine::Node& node = text->GetNode();
+    const auto* canvas = node.GetAbove<engine::Canvas>();
+    const auto* rectangle = node.Get<engine::Rectangle>();
+    if (text->text.empty() || !canvas || canvas->isInWorld || !rectangle) continue;
+    const float pixels = text->FittingSize(rectangle->Size()) * canvas->FactorOf(node);
+    smallest = std::min(smallest, {pixels, text->text});
+  }
+  return smallest;
 }
 
 /// What a player presses who wants to get on.
@@ -129,6 +155,7 @@ engine::Task<> Visitor::SeeEverything() {
     co_await SeeHotel(hotel);
     if (!_missing.empty() && hotel <= kLastTags) co_await StepOnTags();
   }
+  co_await SeeFreshStart();
   for (const auto& [type, fault] : _missing) Report(std::string(engine::ToName(type)) + fault);
 }
 
@@ -199,14 +226,38 @@ engine::Task<> Visitor::SeeHotel(HotelId hotel) {
 
   const std::string above = "the world above " + name;
   The<GameEventSystem>().Emit(ElevatorEntered{});
-  const auto isAbove = [] {
-    const auto screen = The<UIController>().ScreenManager().ActiveScreen();
-    return sim::IsAboveHotels() && screen && sim::PixelOfButton(screen->GetNode(), "TopPanel/Close");
-  };
-  if (!co_await Until(isAbove)) co_return Report(above + " doesn't come");
+  if (!co_await Until(IsAbove)) co_return Report(above + " doesn't come");
   co_await engine::Seconds(kOneLook);
   LookAtScreen(above);
   if (!co_await GetBack()) Report("there is no way back from " + above);
+}
+
+/// From another hotel: the first one is finished, and begins anew at the player's touch.
+engine::Task<> Visitor::SeeFreshStart() {
+  constexpr HotelId kFinished = HotelId::Hotel_1;
+  GameData& game = The<GameData>();
+  const int prestige = game.GetHotelPrestige(kFinished);
+  game.UpdateHotelLevel(kFinished, game.GetHotelMaxLevel(kFinished, false) - 1 - game.GetHotelLevel(kFinished, false));
+  The<GameEventSystem>().Emit(ElevatorEntered{});
+  if (!co_await Until(IsAbove)) co_return Report("there is no world in which a hotel starts anew");
+  const engine::Ref<WorldAbove> world = engine::App::Get().scenes.FindAnywhere<WorldAbove>();
+  const engine::Ref<MapClickableItem> island = world->LookAt(kFinished);
+  co_await engine::Seconds(kFlight);
+  const engine::vec3 place = world->Camera().OnInterface(island->GetNode().Position());
+  const engine::Renderer& screen = engine::App::Get().renderer;
+  Tap(engine::vec2(The<UIController>().UiCamera().WorldToViewport(place)) *
+      engine::vec2(screen.Width(), screen.Height()));
+  for (const auto& [popup, path] : {std::pair(PopupType::HotelStatsPopup, "Card/Content/Prestige/Begin"),
+                                    std::pair(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes")}) {
+    const auto button = [&] { return FindPopup(popup) ? sim::PixelOfButton(FindPopup(popup)->GetNode(), path) : std::nullopt; };
+    if (!co_await Until([&] { return button().has_value(); })) co_return Report(std::string(path) + " can't be pressed");
+    co_await engine::Seconds(kFlight);  // until it stands still
+    Tap(*button());
+  }
+  const auto hasBegun = [&] { return game.GetHotelPrestige(kFinished) > prestige && IsInHotel(); };
+  if (!co_await Until(hasBegun)) co_return Report("a finished hotel doesn't start anew");
+  co_await engine::Seconds(kOneLook);
+  LookAtScreen("Hotel_1 anew");
 }
 
 // --- Eyes and fingers ---
@@ -231,6 +282,8 @@ engine::Task<bool> Visitor::GetBack() {
 bool Visitor::Look(const std::string& name, UiItemBase& item) {
   ++_seen;
   if (!_looks) return true;
+  const auto [pixels, text] = SmallestLetters(item);
+  if (pixels < kReadable) engine::LogInfo("{} has letters of {:.1f} pixels: {}", name, pixels, text);
   if (!_album.empty()) engine::WritePng(engine::App::Get().renderer.Capture(), _album / (name + ".png"));
   return ShareOfPicture(item) > kLeastShare;
 }

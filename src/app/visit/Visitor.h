@@ -33,6 +33,7 @@ class Visitor {
   engine::Task<> StepOnTags();
   void SeeNewPopups();
   engine::Task<> SeeHotel(game::HotelId hotel);
+  engine::Task<> SeeFreshStart();
 
   /// False when it doesn't hold in time.
   engine::Task<bool> Until(std::function<bool()> holds);

@@ -22,7 +22,7 @@ namespace game::battle_pass {
 
 namespace {
 
-constexpr float kWholeList = 1508, kListOverButton = 1330;
+constexpr float kBelowList = 20, kButtonBelowList = 198;
 constexpr float kMargin = 60;  // beyond the window in which stages are still drawn
 
 const engine::Color kReadyFill = engine::Color::FromHex("#FFF3CF"), kReadyEdge = engine::Color::FromHex("#FFB000");
@@ -258,8 +258,7 @@ void PassPopup::UpdateClaim() {
       std::ranges::count_if(Cells(), [](const auto& cell) { return The<BattlePassService>().IsReady(cell->Reward()); });
   _claimAll->GetNode().SetActive(ready > 0);
   auto& window = _scroll->GetNode().Need<engine::Rectangle>();
-  const float height = ready > 0 ? kListOverButton : kWholeList;
-  window.SetLowerLeftInset({window.LowerLeftInset().x, window.UpperRightInset().y - height});
+  window.SetLowerLeftInset({window.LowerLeftInset().x, ready > 0 ? kButtonBelowList : kBelowList});
   _claimText->SetValue("bp_claim"_text, LocalizedText::NumberParams{static_cast<int>(ready)});
 }
 

@@ -6,11 +6,12 @@
 #include "engine/App.h"
 #include "engine/camera/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/WorldAnchor.h"
-#include "features/grand_opening/OpeningPopup.h"
 #include "features/grand_opening/Reports.h"
 #include "ui/Feedback.h"
+#include "ui/OpensPopup.h"
 #include "ui/PopIn.h"
 #include "ui/UIEventTimer.h"
 
@@ -71,7 +72,7 @@ void OpeningButton::Describe(engine::Fields<OpeningButton>& fields) {
 void OpeningButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add({*this, [] {
                                                   reports::Opened(Event());
-                                                  Ask(ShowOpening(), Opening::Once);
+                                                  OpenPopup(PopupType::CascadingAwardsPopup);
                                                 }});
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return GetNode().SetActive(false);
   Event().OnChanged.Add(this, &OpeningButton::Update);

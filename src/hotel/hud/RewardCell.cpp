@@ -1,14 +1,18 @@
 #include "hotel/hud/RewardCell.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "engine/base/Log.h"
+#include "engine/ui/Rectangle.h"
 
 namespace game {
 
 void RewardCell::Describe(engine::Fields<RewardCell>& fields) {
-  fields.Add<&RewardCell::icon>("icon").Add<&RewardCell::amount>("amount");
+  fields.Add<&RewardCell::icon>("icon").Add<&RewardCell::amount>("amount").Add<&RewardCell::_fitsWords>("fitsWords");
 }
 
 void RewardCell::Initialize(float value, game::Currency currency) {
@@ -21,6 +25,18 @@ void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacem
   if (!kind) return engine::LogError("There is no picture of \"{}\"", name);
   icon->Show(kind->picture(placement));
   amount->text = kind->amount(count);
+  const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
+  if (_fitsWords && !amount->text.empty() && std::ranges::none_of(amount->text, isDigit)) FitWords();
+}
+
+/// They need more room than a number; in a small cell the picture has to do.
+void RewardCell::FitWords() {
+  constexpr float kSmall = 175, kHeight = 0.7f, kShrunk = 0.82f;
+  const bool isSmall = GetNode().Need<engine::Rectangle>().size.x < kSmall;
+  if (isSmall) amount->text.clear();
+  auto& picture = icon->GetNode().Need<engine::Rectangle>();
+  picture.anchorMin.y = picture.anchorMax.y = isSmall ? 0.5f : kHeight;
+  icon->GetNode().SetLocalScale(isSmall ? 1 : kShrunk);
 }
 
 void RewardCell::Tint(game::Currency currency) {

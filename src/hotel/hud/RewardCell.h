@@ -26,8 +26,10 @@ class RewardCell : public engine::Component {
 
  private:
   void Tint(game::Currency currency);
+  void FitWords();
 
   game::Currency _currency = game::Currency::None;
+  bool _fitsWords = false;  // its picture gives way to them
 };
 
 /// Lays rewards out in the cells below some rows: up to three in a row, but four as 2 + 2. Gives the used cells, in the

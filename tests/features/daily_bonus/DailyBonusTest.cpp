@@ -154,3 +154,15 @@ TEST_CASE("a server changes what it names of a daily bonus, and can't break it")
   CHECK(data.Find(DailyBonusType::IncomeBooster)->DoubleTime);
   CHECK(data.dailyBonuses.back().RewardCurrency == Currency::Gem);
 }
+
+TEST_CASE("the lesson about the shop's gifts ends with the first, however many there are") {
+  constexpr auto kLesson = TutorialStateNew::DailyBankBonus;
+  tests::StartedGame game({}, kOpen);
+  game.LeaveOnly(kLesson);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  const auto& bank = The<DailyBankRewardsProvider>();
+  REQUIRE(game.FollowHandUntil([&] { return bank.EverAcquired(); }));
+  CHECK(bank.FreeRewardAvailable());
+  CHECK(game.Until([] { return The<TutorialService>().CurrentTutorialState() != kLesson; }));
+}

@@ -1,5 +1,6 @@
 #include "app/Boot.h"
 
+#include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
 #include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
@@ -35,6 +36,7 @@ constexpr double kLongestWaitForKit = 10;  // real seconds; then the built-in va
 }  // namespace
 
 Boot::Boot() {
+  CloudPlayerPrefs::ModificationEnabled = true;
   DeclareLayers();
   SetDecimalMark(LocalizedText::GetLocalizedText("decimal_mark"_text));
   engine::App& app = engine::App::Get();

@@ -11,6 +11,9 @@ struct SoftOfferPopupShowEvent {
   std::string showTrigger;
 };
 
+/// Every special offer has had its turn.
+struct OffersEndedEvent {};
+
 /// A button that sells something can now be seen.
 struct InappButtonShowEvent {
   InAppShopItemType inappType = InAppShopItemType::None;

@@ -1,7 +1,5 @@
 #include "hotel/Feature.h"
 
-#include <vector>
-
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 
@@ -27,6 +25,18 @@ void Guard(const char* what, Work work) {
 void Feature::WhenGameStarts(StartTask task) { startTasks.push_back(task); }
 void Feature::WhenHotelOpens(HotelTask task) { hotelTasks.push_back(task); }
 void Feature::Make(void (*make)()) { makers.push_back(make); }
+
+void Feature::ForDevelopers(std::vector<DeveloperOption> options) {
+  for (DeveloperOption& option : options) {
+    option.feature = _name;
+    AddDeveloperOption(std::move(option));
+  }
+}
+
+void Feature::ForDevelopersInHotel(std::vector<DeveloperOption> options) {
+  for (DeveloperOption& option : options) option.needsHotel = true;
+  ForDevelopers(std::move(options));
+}
 
 engine::Task<> TellFeaturesOfStart() {
   for (const auto task : startTasks) {

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/Task.h"
+#include "hotel/DeveloperOptions.h"
 
 namespace game {
 class GameSession;
@@ -16,6 +19,9 @@ class Feature {
  public:
   using StartTask = engine::Task<> (*)();
   using HotelTask = engine::Task<> (*)(GameSession& hotel);
+
+  /// The name of its folder.
+  explicit Feature(std::string name) : _name(std::move(name)) {}
 
   /// A service that lives from the start of the game to its end. With an interface that others ask for:
   /// `Service<AnalyticsHub, Analytics>()`.
@@ -34,9 +40,15 @@ class Feature {
   void WhenGameStarts(StartTask task);
   /// Begins with every hotel, and ends with it.
   void WhenHotelOpens(HotelTask task);
+  /// Shortcuts to what it does, for those who make and test the game.
+  void ForDevelopers(std::vector<DeveloperOption> options);
+  /// The same for what can only be done in an open hotel.
+  void ForDevelopersInHotel(std::vector<DeveloperOption> options);
 
  private:
   void Make(void (*make)());
+
+  std::string _name;
 };
 
 /// An error of one feature stays with it.

@@ -98,7 +98,7 @@ void HotelsController::AutoSave() {
 }
 
 bool HotelsController::SaveNow() {
-  if (!_isReady) return false;
+  if (!_isReady || !CloudPlayerPrefs::ModificationEnabled) return false;
   PutIntoPreferences();
   CloudPlayerPrefs::Save();
   return !App().preferences.HasFailed();
@@ -119,10 +119,11 @@ engine::Task<> HotelsController::Initialize() {
   MigrateGameSavedTime();
   PaySavedLooseMoney();
   The<SoundService>().SetRoot(GetNode().CreateChild("SoundsRoot"));
-  engine::CallEvery(*this, kAutoSaveTime, [this] { AutoSave(); });
 
   const HotelId last = The<GameData>().CurrentHotelId();
   co_await LoadHotel(CheckCanSwitchHotel(last) ? last : HotelId::Hotel_1);
+  // From here on: a game that can't be opened leaves the copy of the one before.
+  engine::CallEvery(*this, kAutoSaveTime, [this] { AutoSave(); });
   The<Wallet>().GrantInitialMoney();
   SetGameSavedTime(App().clock.UtcNow());
   OnInitialized.Raise();

@@ -1,5 +1,7 @@
 #include "hotel/Reminders.h"
 
+#include <cmath>
+
 #include "engine/base/Log.h"
 
 namespace game {
@@ -12,6 +14,8 @@ std::vector<std::function<std::vector<Reminder>()>>& Finders() {
 }
 
 }  // namespace
+
+int ToDelay(engine::TimeSpan time) { return static_cast<int>(std::ceil(time.TotalMinutes())); }
 
 void RegisterReminders(std::function<std::vector<Reminder>()> find) { Finders().push_back(std::move(find)); }
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Date.h"
+
 namespace game {
 
 /// A reason to remind the player who is away: the kind of note (the remote document "Notifications" says how it looks),
@@ -12,6 +14,9 @@ struct Reminder {
   std::string id;
   int minDelay = 0;
 };
+
+/// Whole minutes, so that no note comes before its reason.
+int ToDelay(engine::TimeSpan time);
 
 /// Features tell theirs in `Register`; they are asked each time the player leaves.
 void RegisterReminders(std::function<std::vector<Reminder>()> find);

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/App.h"
@@ -18,7 +19,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::int64_t kPiece = 256 << 10;
+/// Enough of them that one sees it come, also on a slow line.
+std::int64_t PieceOf(std::int64_t size) { return std::clamp<std::int64_t>(size / 40, 8 << 10, 256 << 10); }
 
 std::int64_t SizeOfFile(const fs::path& file) {
   std::error_code isMissing;
@@ -72,7 +74,7 @@ engine::Task<> Downloads::Fetch(std::string key) {
 engine::Task<> Downloads::FetchPiece(std::string key) {
   const std::int64_t start = SizeOfFile(PartOf(key));
   engine::WebRequest request{.url = fmt::format("{}/{}.bundle", _url, key), .timeout = timeout};
-  request.headers = {fmt::format("Range: bytes={}-{}", start, std::min(start + kPiece, SizeOf(key)) - 1)};
+  request.headers = {fmt::format("Range: bytes={}-{}", start, std::min(start + PieceOf(SizeOf(key)), SizeOf(key)) - 1)};
   request.maxSize = static_cast<std::size_t>(SizeOf(key));
   const engine::WebAnswer answer = co_await engine::App::Get().web.Send(std::move(request));
   if (answer.status == 206 || answer.status == 200) {

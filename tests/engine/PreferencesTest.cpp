@@ -157,6 +157,28 @@ TEST_CASE("what is written in the background is there at the end, and nothing is
   CHECK(Preferences(file).GetText("time") == "1");
 }
 
+TEST_CASE("what is left for the next start stays, whatever this run still writes") {
+  const tests::TemporaryFolder folder;
+  const auto file = folder.path / "preferences.json";
+  {
+    Preferences now(file);
+    now.SetInt("old", 1);
+    now.Flush();
+    CHECK(now.LeaveForNextStart({{"new", 2}}));
+    CHECK(now.GetInt("old") == 1);
+    now.SetInt("old", 3);
+    CHECK(now.Flush());
+    now.FlushInBackground();
+  }
+  CHECK(folder.Read("preferences.json.last").find("old") != std::string::npos);
+  Preferences next(file);
+  CHECK(next.GetInt("new") == 2);
+  CHECK(!next.Has("old"));
+  CHECK(next.LeaveForNextStart({}));
+  CHECK(!std::filesystem::exists(folder.path / "preferences.json.last"));
+  CHECK(Preferences(file).Values().empty());
+}
+
 TEST_CASE("a folder is for one at a time") {
   const tests::TemporaryFolder folder;
   {

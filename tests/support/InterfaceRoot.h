@@ -9,7 +9,7 @@ namespace tests {
 /// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one only hints at
 /// something, one is none at all.
 constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType::MapPopup,
-               kSudden = game::PopupType::DailyReward, kHint = game::PopupType::CustomSavePopup,
+               kSudden = game::PopupType::DailyReward, kHint = game::PopupType::ModularEventHWStart,
                kNoPopup = game::PopupType::CustomizeRoomPopup;
 
 /// A popup that counts what happens to it.

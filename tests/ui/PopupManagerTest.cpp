@@ -101,7 +101,7 @@ TEST_CASE("a popup comes in the place of another, whatever else is open or waits
     ui.run->Step(30);
     ui.popups->HideCurrentAndShow(kShop);
     ui.run->Step(60);
-    CHECK(heard.text == "+CustomSavePopup +UpgradeoomPopup -UpgradeoomPopup +MapPopup");
+    CHECK(heard.text == "+ModularEventHWStart +UpgradeoomPopup -UpgradeoomPopup +MapPopup");
   }
 }
 

@@ -5,7 +5,7 @@ set(CALLS "")
 foreach(FEATURE ${FEATURES})
   if(IS_DIRECTORY ${CMAKE_SOURCE_DIR}/src/features/${FEATURE})
     string(APPEND DECLARATIONS "namespace game::${FEATURE} {\nvoid Register(Feature& feature);\n}\n")
-    string(APPEND CALLS "    ${FEATURE}::Register(feature);\n")
+    string(APPEND CALLS "    Feature ${FEATURE}_feature(\"${FEATURE}\");\n    ${FEATURE}::Register(${FEATURE}_feature);\n")
   endif()
 endforeach()
 set(REGISTER_FEATURES ${CMAKE_BINARY_DIR}/RegisterFeatures.cpp)
@@ -15,7 +15,6 @@ file(CONFIGURE OUTPUT ${REGISTER_FEATURES} CONTENT "#include \"features/Features
 ${DECLARATIONS}
 void game::RegisterFeatures() {
   static const bool isDone = [] {
-    Feature feature;
 ${CALLS}    return true;
   }();
   (void)isDone;

@@ -310,7 +310,7 @@ void Server::SendBundle(const Request& request, Response& response) {
   const auto size = static_cast<std::size_t>(file->tellg());
   const bool isCut = _trouble.Next() == TroubleKind::Cut;
   const auto send = [file, isCut](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
-    std::string piece(std::min<std::size_t>(length, 16 << 10), '\0');
+    std::string piece(std::min<std::size_t>(isCut ? (length + 1) / 2 : length, 16 << 10), '\0');
     file->seekg(static_cast<std::streamoff>(offset));
     file->read(piece.data(), static_cast<std::streamsize>(piece.size()));
     return sink.write(piece.data(), piece.size()) && !isCut;

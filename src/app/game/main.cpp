@@ -16,6 +16,7 @@
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/web/Web.h"
+#include "features/debug/DeveloperPanel.h"
 #include "kit/Kit.h"
 
 namespace {
@@ -31,7 +32,7 @@ std::filesystem::path UsualSaveFolder() {
 struct Options {
   std::filesystem::path saveFolder = UsualSaveFolder();
   std::string backend, account;
-  bool usesBundles = false;
+  bool usesBundles = false, isForDevelopers = false;
 };
 
 Options ReadOptions(int count, char** words) {
@@ -40,6 +41,8 @@ Options ReadOptions(int count, char** words) {
     const std::string_view name = words[i];
     if (name == "--bundles") {
       options.usesBundles = true;
+    } else if (name == "--developer") {
+      options.isForDevelopers = true;
     } else if (i + 1 < count && name == "--save") {
       options.saveFolder = words[++i];
     } else if (i + 1 < count && name == "--online") {
@@ -47,13 +50,15 @@ Options ReadOptions(int count, char** words) {
     } else if (i + 1 < count && name == "--account") {
       options.account = words[++i];
     } else {
-      throw std::runtime_error("Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]]");
+      throw std::runtime_error(
+          "Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]] [--developer]");
     }
   }
   return options;
 }
 
 void Play(const Options& options) {
+  game::debug::DeveloperPanel::isAllowed = options.isForDevelopers;
   const engine::FolderLock lock(options.saveFolder);
   if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
   game::RegisterGameTypes();

@@ -1,6 +1,7 @@
 #include "economy/progress/RoomSupply.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
@@ -55,7 +56,13 @@ SupplyAmounts GetAvailableSupply(const HotelData& hotel) {
   for (const SupplyType type : {SupplyType::Electricity, SupplyType::Water}) {
     supply[type] = The<BuilderConfig>().GetCurrentSupplyValue(hotel, type);
   }
+  AddRange(supply, ExtraSupply(hotel.id));
   return supply;
+}
+
+SupplyAmounts& ExtraSupply(HotelId hotel) {
+  static std::map<HotelId, SupplyAmounts> extra;
+  return extra[hotel];
 }
 
 SupplyAmounts GetSupplyBalance(const HotelData& hotel, const SupplyAmounts& needs) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/HotelId.h"
 #include "economy/SupplyType.h"
 #include "engine/base/OrderedMap.h"
 
@@ -28,6 +29,8 @@ SupplyAmounts GetRoomRequirements(const HotelData& hotel, const RemoteData& bala
 SupplyAmounts SumRoomNeeds(const HotelData& hotel, const RemoteData& balance);
 /// What the built stations give: electricity, then water.
 SupplyAmounts GetAvailableSupply(const HotelData& hotel);
+/// For developers: so much more, until the game ends.
+SupplyAmounts& ExtraSupply(HotelId hotel);
 /// Supply less need. What is neither needed nor there is left out.
 SupplyAmounts GetSupplyBalance(const HotelData& hotel, const SupplyAmounts& needs);
 

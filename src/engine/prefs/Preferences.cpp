@@ -201,6 +201,19 @@ bool Preferences::KeepCopyAs(const std::string& ending) const {
   return !error;
 }
 
+bool Preferences::LeaveForNextStart(ValueMap values) {
+  const bool isEmpty = values.empty();
+  std::swap(_values, values);
+  _isChanged = true;
+  const bool isWritten = Flush();
+  std::swap(_values, values);
+  if (!isWritten) return false;
+  std::error_code ignored;
+  if (isEmpty && !_file.empty()) fs::remove(Beside(_file, kCopy), ignored);
+  _file.clear();
+  return true;
+}
+
 bool Preferences::UseLastCopy(const std::function<bool()>& isBetter) {
   const auto values = std::exchange(_values, {});
   if (!_file.empty() && Read(Beside(_file, kCopy)) && isBetter()) {

@@ -17,6 +17,7 @@ namespace engine {
 class Preferences {
  public:
   using Value = std::variant<int, float, std::string>;
+  using ValueMap = std::map<std::string, Value, std::less<>>;
 
   /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged); when both
   /// are, all the lines that can be read. Throws when
@@ -27,11 +28,12 @@ class Preferences {
   float GetFloat(std::string_view key, float otherwise = 0) const;
   std::string GetText(std::string_view key, std::string otherwise = {}) const;
   bool Has(std::string_view key) const;
-  const std::map<std::string, Value, std::less<>>& Values() const { return _values; }
+  const ValueMap& Values() const { return _values; }
 
   void SetInt(std::string_view key, int value);
   void SetFloat(std::string_view key, float value);
   void SetText(std::string_view key, std::string value);
+  void Set(std::string_view key, Value value);
   /// A change that is no reason to write by itself: it waits for another one, or for `Flush`.
   void SetMinorText(std::string_view key, std::string value);
   void Delete(std::string_view key);
@@ -47,6 +49,10 @@ class Preferences {
   bool HasFailed() const { return _hasFailed; }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;
+  /// The file gets these values in place of everything; this run goes on with its own, and writes nothing more. The
+  /// file as it was stays as the last copy, unless there is nothing to begin with. False, and all as before, when the
+  /// disk refuses.
+  bool LeaveForNextStart(ValueMap values);
   /// Returns to what was written before the last time if that is better, asked once it is read; the file as it is now
   /// is kept aside. False when everything stays.
   bool UseLastCopy(const std::function<bool()>& isBetter);
@@ -59,7 +65,6 @@ class Preferences {
 
   template <class T>
   T Get(std::string_view key, T otherwise) const;
-  void Set(std::string_view key, Value value);
   bool Read(const std::filesystem::path& file);
   void ReadLines(const std::filesystem::path& file);
   std::string ToText() const;
@@ -67,7 +72,7 @@ class Preferences {
   void TakeResult();
 
   std::filesystem::path _file;
-  std::map<std::string, Value, std::less<>> _values;
+  ValueMap _values;
   mutable std::set<std::string, std::less<>> _misread;  // are of another kind than somebody expected
   std::shared_ptr<Disk> _disk;                          // copies of these preferences share it
   bool _isChanged = false;

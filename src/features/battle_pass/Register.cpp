@@ -41,6 +41,12 @@ void ShowBought(const std::string& what) {
   Ask(ShowPass{track}, Opening::Once);
 }
 
+/// For developers: what the last hotel sells, one after the other.
+engine::Task<> ShowLastTracks() {
+  co_await Ask(TrackOffer<Track::Pro>{HotelId::Hotel_11});
+  co_await Ask(TrackOffer<Track::Elite>{HotelId::Hotel_11});
+}
+
 }  // namespace
 
 void Register(Feature& feature) {
@@ -63,6 +69,7 @@ void Register(Feature& feature) {
                                .claimed = [](const std::string& what) { ShowBought(what); }});
   feature.Service<BattlePassService>();
   RegisterLesson<PassLesson>(TutorialStateNew::BattlePassUse);
+  feature.ForDevelopersInHotel({{"StartBattlePass", [] { ShowLastTracks().Detach(); }}});
 }
 
 }  // namespace game::battle_pass

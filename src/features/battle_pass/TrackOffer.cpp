@@ -64,8 +64,8 @@ void TrackPage::Describe(engine::Fields<TrackPage>& fields) {
   fields.Add<&T::_topPanel>("topPanel").Add<&T::_cell>("cell");
 }
 
-void TrackPage::Show(PopupBase& popup, Track track) {
-  const HotelId hotel = The<GameSession>().hotel;
+void TrackPage::Show(PopupBase& popup, Track track, HotelId hotel) {
+  if (hotel == HotelId::None) hotel = The<GameSession>().hotel;
   const std::string product = BattlePassConfig::ProductOf(hotel, track);
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);

@@ -29,7 +29,8 @@ Rewards SumOf(HotelId hotel, Track track);
 class TrackPage : public engine::Component {
  public:
   static void Describe(engine::Fields<TrackPage>& fields);
-  void Show(PopupBase& popup, Track track);
+  /// Of the open hotel for `None`.
+  void Show(PopupBase& popup, Track track, HotelId hotel);
   void Deinitialize();
 
  private:
@@ -47,13 +48,15 @@ class TrackPage : public engine::Component {
 
 /// Each track has a popup of its own.
 template <Track track>
-struct TrackOffer {};
+struct TrackOffer {
+  HotelId hotel = HotelId::None;  // the open one
+};
 
 template <Track track>
 class TrackPopup : public Popup<TrackOffer<track>> {
  public:
   static void Describe(engine::Fields<TrackPopup>& fields) { fields.template Inherit<PopupBase>(); }
-  void Show(const TrackOffer<track>&) override { Page().Show(*this, track); }
+  void Show(const TrackOffer<track>& offer) override { Page().Show(*this, track, offer.hotel); }
   void Deinitialize() override { Page().Deinitialize(); }
 
  private:

@@ -1,4 +1,7 @@
 #include "core/GameEventSystem.h"
+#include "economy/progress/GameData.h"
+#include "economy/progress/RoomSupply.h"
+#include "engine/base/Log.h"
 #include "features/builder/BuilderButton.h"
 #include "features/builder/BuilderHudScreen.h"
 #include "features/builder/StationLesson.h"
@@ -6,6 +9,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Elevator.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 
 /// Where water and electricity come from: the hotels on their islands in the clouds, and the stations around them.
 namespace game::builder {
@@ -19,6 +23,24 @@ engine::Task<> WaitForVisits(GameSession& hotel) {
     if (const auto* visit = evt.As<BuilderVisit>()) OpenBuilder(hotel, *visit).Detach();
     if (evt.As<ElevatorEntered>()) OpenBuilder(hotel, {}).Detach();
   }));
+}
+
+// --- For developers ---
+
+void UpdateSupply(const std::function<void(SupplyAmounts&)>& change) {
+  change(ExtraSupply(The<GameData>().CurrentHotelId()));
+  The<RoomResourcesManagementService>().UpdateValues();
+}
+
+DeveloperOption AddSupply(const char* name, SupplyType type) {
+  return {name, 0, [type](int amount) { UpdateSupply([&](SupplyAmounts& extra) { extra[type] += amount; }); }};
+}
+
+void PrintNeeds() {
+  for (const auto& [type, need] :
+       The<RoomResourcesManagementService>().GetRequiredResourcesForHotel(HotelId::Hotel_1)) {
+    engine::LogInfo("The rooms of the first hotel need {} of {}", need, engine::ToName(type));
+  }
 }
 
 }  // namespace
@@ -39,6 +61,11 @@ void Register(Feature& feature) {
   RegisterStationLesson();
   feature.WhenHotelOpens(WatchStations);
   feature.WhenHotelOpens(WaitForVisits);
+  feature.ForDevelopers(
+      {{"PrintCurrentRequiredResources", PrintNeeds},
+       AddSupply("AddElectricity", SupplyType::Electricity),
+       AddSupply("AddWater", SupplyType::Water),
+       {"ResetAdditionalHotelResources", [] { UpdateSupply([](SupplyAmounts& extra) { extra.Clear(); }); }}});
 }
 
 }  // namespace game::builder

@@ -11,6 +11,7 @@
 #include "features/character/UpgradeLesson.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
+#include "hotel/player/PlayerAbility.h"
 
 namespace game::character {
 
@@ -36,6 +37,32 @@ engine::Task<> WearWhatIsBought(GameSession& hotel) {
                                    }});
 }
 
+// --- For developers ---
+
+void SwitchRing() {
+  static bool isHidden = false;
+  if (PlayerAbility* magnet = Stats().FindAbility(PlayerAbilityType::Magnet)) magnet->SetHidden(isHidden = !isHidden);
+}
+
+void UnlockAllSkins() {
+  for (const CharacterSkinData& skin : The<SkinsConfig>().skins) {
+    if (skin.IsAvailable()) Skins().UnlockSkin(skin.skinType, "");
+  }
+}
+
+void RemoveAllSkins() {
+  for (const CharacterSkinData& skin : The<SkinsConfig>().skins) Skins().RemoveSkin(skin.skinType);
+}
+
+void TellDevelopers(Feature& feature) {
+  feature.ForDevelopers({{"ResetPlayerLevel", [] { Stats().ResetLevel(); }},
+                         {"AddPlayerLevel", 0, [](int levels) { Stats().LevelUp(levels); }},
+                         {"SwitchDebugRadiusState", SwitchRing},
+                         {"UnlockAllSkins", UnlockAllSkins},
+                         {"RemoveAllSkins", RemoveAllSkins}});
+  feature.ForDevelopersInHotel({{"ShowSkins", [] { Ask(ShowCharacter{Page::Skins}, Opening::Once); }}});
+}
+
 }  // namespace
 
 void Register(Feature& feature) {
@@ -54,6 +81,7 @@ void Register(Feature& feature) {
   feature.Service<LastView>();
   feature.WhenHotelOpens(WearWhatIsBought);
   RegisterLesson<UpgradeLesson>(TutorialStateNew::PlayerUpgrade);
+  TellDevelopers(feature);
 }
 
 }  // namespace game::character

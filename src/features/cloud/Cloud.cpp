@@ -4,6 +4,7 @@
 #include "features/cloud/CloudConnect.h"
 #include "features/cloud/CloudSaver.h"
 #include "features/cloud/CloudSavesPopup.h"
+#include "features/cloud/SharedSavesPopup.h"
 #include "hotel/Feature.h"
 #include "kit/Kit.h"
 #include "kit/Sha256.h"
@@ -18,15 +19,21 @@ engine::Task<> Start() {
   const kit::Player player = co_await kit.signIn.Authenticate();
   if (player.id.empty()) co_return engine::LogInfo("Nobody is signed in: the game stays on this device");
   engine::LogInfo("Signed in as {}", kit::ShortHash(player.id));
-  const TessomGameConfig& remote = Remote();
-  kit.backend = std::make_unique<kit::Backend>(kit::Backend::Settings{
-      .address = fmt::format("{}://{}:{}", remote.CloudSaveScheme, remote.CloudSaveHost, remote.CloudSavePort),
-      .serverKey = remote.CloudSaveServerKey,
-      .account = player.id,
-      .collection = remote.CloudSaveCollection});
-  kit.backend->pace = kit.backendPace;
+  kit.backend = OpenAccount(player.id);
   ServiceLocator<CloudConnect>::Register(std::make_shared<CloudConnect>(*kit.backend));
   co_await The<CloudConnect>().TryConnectAndLoad();
+}
+
+// --- For developers ---
+
+void UploadNow() {
+  engine::LogInfo("SavePlayerPrefsToCloud");
+  if (auto* cloud = ServiceLocator<CloudConnect>::Get()) cloud->ForceSaveToCloud();
+}
+
+void ClearCloud() {
+  engine::LogInfo("ClearCloudSave");
+  if (auto* cloud = ServiceLocator<CloudConnect>::Get()) cloud->ClearCloudSave().Detach();
 }
 
 }  // namespace
@@ -36,6 +43,13 @@ void Register(Feature& feature) {
   RegisterPopup<CloudSavesPopup>("CloudSavesPopup", "Popups/CloudSaves", PopupType::CloudSavePopup);
   feature.WhenGameStarts(Start);
   feature.Service<CloudSaver>();
+
+  engine::RegisterComponent<SharedSaveRow>("SharedSaveRow");
+  RegisterPopup<SharedSavesPopup>("SharedSavesPopup", "Popups/SharedSaves", PopupType::CustomSavePopup);
+  feature.ForDevelopers({{"SavePlayerPrefsToCloud", UploadNow},
+                         {"ClearCloudSave", ClearCloud},
+                         {"SaveCustomData", [] { ShareOrTake(false); }},
+                         {"LoadCustomData", [] { ShareOrTake(true); }}});
 }
 
 }  // namespace game::cloud

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -18,10 +19,8 @@ namespace game::cloud {
 
 namespace {
 
-constexpr const char* kDirtyKey = "saveDirtyForCloud";
 constexpr const char* kTimeKey = "comparison_datetime";       // of the upload that was kept last
 constexpr const char* kSentKey = "comparison_datetime_sent";  // of those since, whose answer never came
-constexpr const char* kWholeKey = "IsWholeInCloud";           // nothing of the game is missing in this copy
 constexpr const char* kSavedGameKey = "savedGame";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
@@ -48,6 +47,17 @@ std::string TextOf(const std::string& object) {
 }
 
 }  // namespace
+
+std::unique_ptr<kit::Backend> OpenAccount(std::string id) {
+  const TessomGameConfig& remote = Remote();
+  auto account = std::make_unique<kit::Backend>(kit::Backend::Settings{
+      .address = fmt::format("{}://{}:{}", remote.CloudSaveScheme, remote.CloudSaveHost, remote.CloudSavePort),
+      .serverKey = remote.CloudSaveServerKey,
+      .account = std::move(id),
+      .collection = remote.CloudSaveCollection});
+  account->pace = kit::Kit::Get().backendPace;
+  return account;
+}
 
 CloudConnect::CloudConnect(kit::Backend& backend) : _backend(backend) {
   engine::OrderedMap<std::string, std::string> dirty;
@@ -174,18 +184,38 @@ void CloudConnect::ForceSaveToCloud() {
   }
 }
 
+CloudConnect::Marks CloudConnect::WholeGame() {
+  Marks values;
+  for (const auto& [key, value] : Store().Values()) {
+    if (Travels(key)) values[key] = ConvertToJsonString(value, false);
+  }
+  values[kWholeKey] = ConvertToJsonString(1, false);
+  AddKitValues(values);
+  return values;
+}
+
+engine::Task<> CloudConnect::ClearCloudSave() {
+  _isSaveAwailable = false;
+  try {
+    kit::CloudChange change;
+    for (const kit::CloudObject& object : co_await _backend.ReadAll()) change.deleted.push_back(object.key);
+    co_await _backend.Write(std::move(change));
+    engine::LogInfo("Deleted objects.");
+  } catch (const std::exception& error) {
+    engine::LogWarning("The copy in the cloud can't be deleted: {}", error.what());
+  }
+}
+
 void CloudConnect::OnGameSaved() {
+  if (!CloudPlayerPrefs::ModificationEnabled) return;
   SaveDirtyToPrefs();
   if (!_isSaveAwailable || _isUploading || !std::exchange(_isWanted, false)) return;
   Marks values = _dirtySavesForCloud;
   if (_isWholeDue) {
-    values.clear();
-    for (const auto& [key, value] : Store().Values()) {
-      if (Travels(key)) values[key] = ConvertToJsonString(value, false);
-    }
-    values[kWholeKey] = ConvertToJsonString(1, false);
+    values = WholeGame();
+  } else {
+    AddKitValues(values);
   }
-  AddKitValues(values);
   const std::string time = std::to_string(engine::App::Get().clock.LocalNow().UnixTicks());
   values[kTimeKey] = ConvertToJsonString(time, false);
   std::vector<std::string> sent = SentTimes();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,9 @@ struct CloudObject;
 }  // namespace kit
 
 namespace game::cloud {
+
+/// An account of the backend that the remote values name. Its id is its only key.
+std::unique_ptr<kit::Backend> OpenAccount(std::string id);
 
 /// Keeps a copy of the saved game in the cloud, one object a preference.
 ///
@@ -33,6 +37,10 @@ class CloudConnect : public engine::Mortal {
 
   /// Wishes for an upload. It comes with the next save of the game, and holds that state and no other.
   void ForceSaveToCloud();
+  /// All of the game as the cloud has it, without the time of its upload.
+  static std::map<std::string, std::string, std::less<>> WholeGame();
+  /// Deletes the copy there, and uploads nothing until the next start.
+  engine::Task<> ClearCloudSave();
   /// All preferences belong together now, and are about to be written.
   void OnGameSaved();
 

@@ -28,16 +28,6 @@ int FurthestHotel(const SavedGameData& game) {
   return furthest;
 }
 
-/// Throws when it is no saved game.
-void ReadGame(const std::string& text, SaveBaseData& summary) {
-  SavedGameData game;
-  std::vector<std::string> problems;
-  if (!engine::FromSaved(text, game, problems)) throw std::runtime_error("it is no saved game");
-  if (!game.unlockedHotels || game.unlockedHotels->empty()) throw std::runtime_error("it has no hotel");
-  summary.HotelsSummLevel = SummedHotelLevel(game);
-  summary.MaxOpenedHotelNumber = FurthestHotel(game);
-}
-
 std::string Need(const BaseValues& values, std::string_view key) {
   const auto found = values.find(key);
   JsonData data;
@@ -48,6 +38,15 @@ std::string Need(const BaseValues& values, std::string_view key) {
 }
 
 }  // namespace
+
+void ReadGame(const std::string& text, SaveBaseData& summary) {
+  SavedGameData game;
+  std::vector<std::string> problems;
+  if (!engine::FromSaved(text, game, problems)) throw std::runtime_error("it is no saved game");
+  if (!game.unlockedHotels || game.unlockedHotels->empty()) throw std::runtime_error("it has no hotel");
+  summary.HotelsSummLevel = SummedHotelLevel(game);
+  summary.MaxOpenedHotelNumber = FurthestHotel(game);
+}
 
 int SummedHotelLevel(const SavedGameData& game) {
   int sum = 0;

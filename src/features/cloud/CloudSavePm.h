@@ -32,6 +32,9 @@ struct CopyChoice {
 /// The levels of all unlocked hotels together.
 int SummedHotelLevel(const SavedGameData& game);
 
+/// Its hotels and levels. Throws when the text is no saved game.
+void ReadGame(const std::string& text, SaveBaseData& summary);
+
 /// The preferences that tell it, as the cloud has them: key to value.
 using BaseValues = std::map<std::string, std::string, std::less<>>;
 

@@ -19,8 +19,8 @@ namespace {
 constexpr std::array<const char*, 3> kTypes{"System.Int32", "System.Single", "System.String"};  // as in PrefsValue
 
 constexpr std::array kOfDevice{"IsSoundEnabled",         "IsMusicEnabled", "IsVibrationEnabled",  "Kit",
-                               "CharacterButton_",       "SessionNumber",  "comparison_datetime", "saveDirtyForCloud",
-                               "MultiOfferLastShowTime", "IsWholeInCloud"};
+                               "CharacterButton_",       "SessionNumber",  "comparison_datetime", kDirtyKey,
+                               "MultiOfferLastShowTime", kWholeKey};
 constexpr std::array kOfTheMoment{"MoneyOn_",        "LastState_",     "State_",
                                   "PendingUpgrade_", "PreviewedLevel", "WasLastUpgradeUnlocked"};
 
@@ -34,23 +34,6 @@ T Parse(const std::string& text) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error != std::errc() || end != text.data() + text.size()) throw std::runtime_error("it is no number");
   return number;
-}
-
-void Store(const std::string& key, const JsonData& data) {
-  engine::Preferences& preferences = engine::App::Get().preferences;
-  if (data.isNeedDelete == 1) {
-    preferences.Delete(key);
-  } else if (!data.Value) {
-    return;
-  } else if (data.Type == kTypes[0]) {
-    preferences.SetInt(key, Parse<int>(*data.Value));
-  } else if (data.Type == kTypes[1]) {
-    preferences.SetFloat(key, ToNumber(*data.Value));
-  } else if (data.Type == kTypes[2]) {
-    preferences.SetText(key, *data.Value);
-  } else {
-    engine::LogError("Unsupported data type: {}", data.Type);
-  }
 }
 
 }  // namespace
@@ -81,9 +64,22 @@ bool TryConvertToJsonData(const std::string& text, JsonData& data) {
   return false;
 }
 
+PrefsValue ToPrefsValue(const JsonData& data) {
+  if (data.Type == kTypes[0]) return Parse<int>(data.Value.value());
+  if (data.Type == kTypes[1]) return ToNumber(data.Value.value());
+  if (data.Type == kTypes[2]) return data.Value.value();
+  throw std::runtime_error("Unsupported data type: " + data.Type);
+}
+
 void LoadCloudDataToPlayerPrefs(const std::string& key, const std::string& valueAsJson) {
+  engine::Preferences& preferences = engine::App::Get().preferences;
   try {
-    Store(key, engine::ParseJson<JsonData>(valueAsJson));
+    const auto data = engine::ParseJson<JsonData>(valueAsJson);
+    if (data.isNeedDelete == 1) {
+      preferences.Delete(key);
+    } else if (data.Value) {
+      preferences.Set(key, ToPrefsValue(data));
+    }
   } catch (const std::exception& error) {
     engine::LogError("Cloudsave loading: {}. key = {}, valueAsJson = {:.200}", error.what(), key, valueAsJson);
   }

@@ -11,6 +11,9 @@
 /// How preferences are written in the cloud.
 namespace game::cloud {
 
+inline constexpr const char* kDirtyKey = "saveDirtyForCloud";  // what the cloud doesn't have yet
+inline constexpr const char* kWholeKey = "IsWholeInCloud";     // nothing of the game is missing in a copy with this
+
 /// One value. Copies of all releases are written like this.
 struct JsonData {
   int isNeedDelete = 0;
@@ -23,6 +26,8 @@ std::string ConvertToJsonString(const PrefsValue& value, bool isNeedDelete);
 /// False, with a line in the log, when the text is something else.
 bool TryConvertToJsonData(const std::string& text, JsonData& data);
 
+/// Throws when it can't be read.
+PrefsValue ToPrefsValue(const JsonData& data);
 /// Writes a downloaded value to the preferences, or deletes it there. One that can't be read is logged and left out.
 void LoadCloudDataToPlayerPrefs(const std::string& key, const std::string& valueAsJson);
 

@@ -149,4 +149,14 @@ void DailyBankRewardsProvider::Claim(const DailyBonus& reward, bool wasWatched, 
                                                       std::string(engine::ToName(value.currency))});
 }
 
+void DailyBankRewardsProvider::ForgetClaims() {
+  if (!kSaved.IsSet()) return;
+  SavedRewards saved = kSaved.Get();
+  for (RewardSaveData& record : saved.Rewards) {
+    record.FreeClaimed = record.RewardedClaimed = false;
+    record.AdsWatched = 0;
+  }
+  kSaved.Set(saved);
+}
+
 }  // namespace game::daily_bonus

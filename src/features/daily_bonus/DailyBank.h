@@ -39,6 +39,8 @@ class DailyBankRewardsProvider : public engine::Mortal {
   static Price ValueOf(const DailyBonus& reward);
   /// Pays the free one, or one for an advert that was watched; icons fly from `from`.
   void Claim(const DailyBonus& reward, bool wasWatched, engine::Ref<engine::Node> from);
+  /// For developers: nothing was taken today.
+  void ForgetClaims();
 
  private:
   bool _isAvailable = false;

@@ -67,10 +67,13 @@ engine::Task<> PresentHappyHour(GameSession& hotel) {
   co_await Unlocked(hotel, FeatureType::DailyIncomeBooster);
   auto& booster = The<DailyIncomeBooster>();
   if (kSaved.Get().incomeBooster.nextTicks == 0) booster.SetNextResetTime(*bonus, bonus->ActiveDay);
-  if (!booster.IsDue(*bonus)) co_return;
+  if (booster.IsDue(*bonus)) co_await OfferHappyHourNow(hotel, *bonus);
+}
+
+engine::Task<> OfferHappyHourNow(GameSession& hotel, DailyBonus bonus) {
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::DailyBonus, hotel);
-  const HappyHourStart start = co_await Ask(OfferHappyHour{bonus->RewardValue, bonus->DoubleTime}, Opening::Once);
-  if (!start.how.empty()) booster.Start(*bonus, start);
+  const HappyHourStart start = co_await Ask(OfferHappyHour{bonus.RewardValue, bonus.DoubleTime}, Opening::Once);
+  if (!start.how.empty()) The<DailyIncomeBooster>().Start(bonus, start);
 }
 
 // --- While it runs ---

@@ -48,6 +48,8 @@ class DailyIncomeBooster : public engine::Mortal {
 
 /// When the player comes into a hotel and it is due.
 engine::Task<> PresentHappyHour(GameSession& hotel);
+/// Whether it is due or not.
+engine::Task<> OfferHappyHourNow(GameSession& hotel, DailyBonus bonus);
 
 class DailyBonusPopup : public Popup<OfferHappyHour> {
  public:

@@ -4,9 +4,29 @@
 #include "features/daily_bonus/BankLesson.h"
 #include "features/daily_bonus/HappyHour.h"
 #include "hotel/Feature.h"
+#include "hotel/GameEventsService.h"
+#include "hotel/GameSession.h"
 
 /// What there is once a day for coming by: the happy hour, and small gifts in the shop.
 namespace game::daily_bonus {
+
+namespace {
+
+/// The happy hour comes (again) with the next hotel.
+const DailyBonus* ResetCooldown() {
+  const DailyBonus* bonus = The<DailyBonuses>().Find(DailyBonusType::IncomeBooster);
+  if (bonus) The<DailyIncomeBooster>().SetNextResetTime(*bonus, -1);
+  return bonus;
+}
+
+void PresentNow() {
+  auto& hotel = The<GameSession>();
+  const DailyBonus* bonus = ResetCooldown();
+  const bool isOnItsWay = The<GameEventsService>().IsEventSheduled(GameEventType::DailyBonus, hotel);
+  if (bonus && !isOnItsWay) OfferHappyHourNow(hotel, *bonus).Detach();
+}
+
+}  // namespace
 
 void Register(Feature& feature) {
   engine::RegisterConfig<DailyBonusesData>("DailyBonuses");
@@ -22,6 +42,9 @@ void Register(Feature& feature) {
   feature.Service<DailyBankRewardsProvider>();
   feature.WhenHotelOpens(OpenDailyBank);
   feature.WhenHotelOpens(PresentHappyHour);
+  feature.ForDevelopersInHotel({{"PresentNow", PresentNow}});
+  feature.ForDevelopers(
+      {{"ResetCooldown", ResetCooldown}, {"ClearClaimRecord", [] { The<DailyBankRewardsProvider>().ForgetClaims(); }}});
 }
 
 }  // namespace game::daily_bonus

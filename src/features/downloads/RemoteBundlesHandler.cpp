@@ -162,6 +162,9 @@ engine::Task<bool> RemoteBundlesHandler::Bring(std::string key) {
   co_return problem.empty();
 }
 
-void Register(Feature& feature) { feature.Service<RemoteBundlesHandler, HotelContent>(); }
+void Register(Feature& feature) {
+  feature.Service<RemoteBundlesHandler, HotelContent>();
+  feature.ForDevelopers({{"CleanDownloadedBundlesOnNextStart", [] { kShouldCleanDownloads.Set(true); }}});
+}
 
 }  // namespace game::downloads

@@ -1,3 +1,4 @@
+#include "economy/ReactiveData.h"
 #include "economy/store/Goods.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/endless_offer/EndlessOfferPopup.h"
@@ -19,6 +20,7 @@ void Register(Feature& feature) {
   engine::RegisterConfig<EndlessOfferData>("EndlessOffer");
   feature.Service<EndlessOfferService>();
   feature.WhenHotelOpens(PresentOffers);
+  feature.ForDevelopersInHotel({{"EndlessOffer", [] { The<ReactiveData>().StartEndlessOfferWithCheat.Notify(); }}});
   RegisterGoods("EndlessOffer", {.show = Show, .grant = [](const std::string& productId, const std::string&) {
                                    The<EndlessOfferService>().HandOver(productId);
                                  }});

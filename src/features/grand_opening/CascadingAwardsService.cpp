@@ -100,6 +100,11 @@ void CascadingAwardsService::Restore() {
 EventState CascadingAwardsService::State() const { return IsEnabled() ? static_cast<EventState>(kState.Get()) : None; }
 TimeSpan CascadingAwardsService::TimeLeft() const { return std::max(Read(kEnd) - Now(), TimeSpan()); }
 
+std::optional<TimeSpan> CascadingAwardsService::TimeToNext() const {
+  if (!IsEnabled() || kIsUnlocked.Get() != 1 || kEnd.Get().empty()) return std::nullopt;
+  return Read(kEnd) + PauseLength() - Now();
+}
+
 void CascadingAwardsService::FollowUnlock() {
   _unlockTracker = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::CascadeEvent));
@@ -160,9 +165,23 @@ void CascadingAwardsService::StartEvent() {
 void CascadingAwardsService::Finish() {
   Write(kEnd, Now());
   reports::Ended(*this);
+  PayAndRest();
+}
+
+void CascadingAwardsService::PayAndRest() {
   const game::Rewards owed = Take(RewardState::Pending);
   SetState(InCooldown);
   Present(owed);
+}
+
+void CascadingAwardsService::StartForTest() {
+  if (IsEnabled()) StartEvent();
+}
+
+void CascadingAwardsService::EndForTest() {
+  if (!IsOpen()) return;
+  Write(kEnd, Now());
+  PayAndRest();
 }
 
 void CascadingAwardsService::SetState(EventState state) {

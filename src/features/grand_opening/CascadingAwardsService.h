@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
@@ -57,6 +58,8 @@ class CascadingAwardsService : public engine::Mortal {
   /// It can be seen, and its prizes taken.
   bool IsOpen() const { return State() == EventState::InProgress || State() == EventState::LastChance; }
   engine::TimeSpan TimeLeft() const;
+  /// None for who hasn't come to it yet.
+  std::optional<engine::TimeSpan> TimeToNext() const;
 
   // --- Stages ---
   int StageCount() const { return static_cast<int>(_config.stages.size()); }
@@ -88,6 +91,10 @@ class CascadingAwardsService : public engine::Mortal {
   /// Belongs to the hotel.
   void OpenHotel(GameSession& hotel);
 
+  // --- For developers: at once ---
+  void StartForTest();
+  void EndForTest();
+
  private:
   void Restore();
   std::vector<RewardItem> NewRewards() const;
@@ -97,6 +104,7 @@ class CascadingAwardsService : public engine::Mortal {
   void Check();
   void StartEvent();
   void Finish();
+  void PayAndRest();
   void SetState(EventState state);
   void ResetProgress();
   void OpenStages();

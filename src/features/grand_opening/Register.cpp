@@ -7,6 +7,8 @@
 #include "features/grand_opening/Rosettes.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
+#include "hotel/Reminders.h"
+#include "hotel/hud/RewardClaimPopup.h"
 
 namespace game::grand_opening {
 
@@ -15,6 +17,54 @@ namespace {
 engine::Task<> FollowHotel(GameSession& hotel) {
   The<CascadingAwardsService>().OpenHotel(hotel);
   co_return;
+}
+
+/// The last day of an event, and the next one.
+std::vector<Reminder> FindReminders() {
+  const auto& event = The<CascadingAwardsService>();
+  std::vector<Reminder> reminders;
+  if (event.State() == EventState::InProgress) {
+    reminders.push_back({"notification_cascade_finish", ToDelay(event.TimeLeft() - engine::TimeSpan::FromDays(1))});
+  }
+  if (const auto next = event.TimeToNext()) reminders.push_back({"notification_cascade_start", ToDelay(*next)});
+  return reminders;
+}
+
+// --- For developers ---
+
+/// Sets of prizes to look at, from 1.
+const std::vector<Rewards>& TestRewards() {
+  static const std::vector<Rewards> sets{
+      {{"Gem", 5}},
+      {{"Token", 10}},
+      {{"Dollar", 1000}},
+      {{"Gem", 20}, {"Token", 30}},
+      {{"Gem", 20}, {"Token", 30}, {"Dollar", 2500}},
+      {{"Pony", 10}, {"Gem", 5}},
+      {{"NoAds", 1}, {"Gem", 25}, {"Token", 30}},
+      {{"Pro", 1}, {"Gem", 50}},
+      {{"PlayerSkinElf", 1}, {"Gem", 20}, {"Token", 30}, {"Dollar", 2500}, {"Pony", 10}, {"income_booster", 10}}};
+  return sets;
+}
+
+void ShowTestReward(int number) {
+  if (number < 1 || number > std::ssize(TestRewards())) return;
+  GrantedRewards shown{.rewards = TestRewards()[static_cast<std::size_t>(number) - 1],
+                       .titleTextKey = "ui_title_reward_window_cascade"_text};
+  for (const Currency currency : {Currency::Gem, Currency::Token, Currency::Dollar}) {
+    shown.overrideStartValues.push_back({currency, The<Wallet>().GetValue(currency)});
+  }
+  Ask(std::move(shown));
+}
+
+void TellDevelopers(Feature& feature) {
+  const auto addRosettes = [](int count) {
+    The<CascadingAwardsService>().AddTokens(UpgradeEventType::None, 0, count, engine::vec3(0));
+  };
+  feature.ForDevelopers({{"AddCascadingAwardsToken", 0, addRosettes},
+                         {"StartCascadingEvent", [] { The<CascadingAwardsService>().StartForTest(); }},
+                         {"FinishCascadingEvent", [] { The<CascadingAwardsService>().EndForTest(); }}});
+  feature.ForDevelopersInHotel({{"ShowTestReward", 0, ShowTestReward}});
 }
 
 }  // namespace
@@ -35,7 +85,9 @@ void Register(Feature& feature) {
   feature.WhenHotelOpens(FollowHotel);
   feature.WhenHotelOpens(ShowRosettes);
   feature.WhenHotelOpens(AddEndGameZones);
+  RegisterReminders(FindReminders);
   RegisterLesson<OpeningLesson>(TutorialStateNew::CascadingAwardsStart);
+  TellDevelopers(feature);
 }
 
 }  // namespace game::grand_opening

@@ -144,6 +144,31 @@ void LiveEvents::Forget() {
   });
 }
 
+// --- For developers ---
+
+std::shared_ptr<EventKind> LiveEvents::FirstActive() const {
+  const auto active = std::ranges::find_if(_data.kinds, &EventKind::isActive);
+  return active == _data.kinds.end() ? nullptr : *active;
+}
+
+void LiveEvents::StartForTest() {
+  const auto kind = FirstActive();
+  if (!kind || !_record.eventsUnlocked || !The<ServerTimeService>().IsCertain()) return;
+  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  kind->window = Window{now - engine::TimeSpan::FromHours(1), now + engine::TimeSpan::FromHours(10)};
+  _isWaitedFor = true;
+}
+
+void LiveEvents::EndForTest() {
+  const auto kind = Kind();
+  if (!kind || _record.stage != EventStage::Running) return;
+  const engine::Date end = Now() + engine::TimeSpan::FromMinutes(1);
+  if (kind->window) kind->window->finish = engine::App::Get().clock.ToUtc(end);
+  Edit([end](ModularEventsSaveData& record) { record.end = end; });
+  The<ReactiveData>().EventEndDateTime.SetValue(end);
+  _isWaitedFor = false;
+}
+
 // --- In a hotel ---
 
 namespace {
@@ -161,7 +186,7 @@ engine::Task<> Invite(GameSession& hotel) {
   while (events.Record().stage == EventStage::None || events.MustInvite()) {
     co_await engine::Until([&events, &moments = The<Moments>()] {
       if (!events.MustInvite()) return events.Record().stage != EventStage::None;  // it has ended meanwhile
-      return moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
+      return events.IsWaitedFor() || moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
     if (!events.MustInvite()) continue;

@@ -70,11 +70,20 @@ class LiveEvents : public engine::Mortal {
   /// The result was shown.
   void Forget();
 
+  // --- For developers ---
+  /// The first kind that is switched on runs for ten hours, and doesn't wait for its moment.
+  void StartForTest();
+  /// What runs is over in a minute.
+  void EndForTest();
+  bool IsWaitedFor() const { return _isWaitedFor; }
+
  private:
   void EmptyWallet(const EventKind& kind) const;
+  std::shared_ptr<EventKind> FirstActive() const;
 
   LiveEventsData _data;
   ModularEventsSaveData _record;
+  bool _isWaitedFor = false;
 };
 
 /// Lets one event follow another as long as the hotel is open.

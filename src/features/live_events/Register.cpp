@@ -1,3 +1,4 @@
+#include "economy/Wallet.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/live_events/EventBlock.h"
 #include "features/live_events/EventCounter.h"
@@ -33,6 +34,20 @@ engine::Task<> PrepareHotel(GameSession& hotel) {
   root.Add<EndGameZones>();
   root.Add<Hunt>();
   co_return;
+}
+
+void AddTools(int count) {
+  const auto& events = The<LiveEvents>();
+  const auto kind = events.Kind();
+  if (!events.IsInProcess() || !kind) return;
+  The<Wallet>().Accrue({kind->tools, static_cast<float>(std::max(count, -events.Tools()))}, {.place = "debug"});
+}
+
+void TellDevelopers(Feature& feature) {
+  feature.ForDevelopers({{"AddEventTool", 0, AddTools},
+                         {"AddEventPoint", 0, [](int points) { The<LiveEvents>().AddVictoryPoints(points); }},
+                         {"StartHuntEvent", [] { The<LiveEvents>().StartForTest(); }},
+                         {"FinishHuntEvent", [] { The<LiveEvents>().EndForTest(); }}});
 }
 
 void RegisterPieces() {
@@ -92,6 +107,7 @@ void Register(Feature& feature) {
   feature.WhenHotelOpens(WatchHearts);
   RegisterToolPacks();
   RegisterLessons();
+  TellDevelopers(feature);
 }
 
 }  // namespace game::live_events

@@ -11,6 +11,7 @@ void Register(Feature& feature) {
   feature.Service<MultiOfferService>();
   feature.WhenHotelOpens(RunOffer);
   RegisterPopup<MultiOfferPopup>("MultiOfferPopup", "Popups/MultiOffer", PopupType::MultiOfferPopup);
+  feature.ForDevelopersInHotel({{"MultiOffer", [] { Ask(ShowMultiOffer{}, Opening::Once); }}});
   engine::RegisterComponent<MultiOfferButton>("MultiOfferButton");
   engine::RegisterComponent<MultiOfferCell>("MultiOfferCell");
 }

@@ -1,7 +1,5 @@
 #include "features/notifications/NotificationsManager.h"
 
-#include <cmath>
-
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/BuilderConfig.h"
@@ -31,7 +29,7 @@ std::vector<Reminder> FindBuilds(SupplyType type, const char* id) {
     for (const SupplyStationConfig* config : The<BuilderConfig>().StationsOf(hotel->id, type)) {
       const SupplyStationInfo station = FindStation(*hotel, config->id);
       if (station.supplyStationState != SupplyStationState::InProgress) continue;
-      reminders.push_back({id, static_cast<int>(std::ceil(BuildTimeLeft(station, Now()).TotalMinutes()))});
+      reminders.push_back({id, ToDelay(BuildTimeLeft(station, Now()))});
     }
   }
   return reminders;
@@ -94,6 +92,7 @@ void Register(Feature& feature) {
   RegisterReminders([] { return FindBuilds(SupplyType::Water, "notification_build_water_station"); });
   RegisterReminders(FindOwnReminders);
   feature.Service<NotificationsManager>();
+  feature.ForDevelopers({{"ShowNotificationsQueue", [] { The<NotificationsManager>().CreateNotificationShedule(); }}});
 }
 
 }  // namespace game::notifications

@@ -46,6 +46,13 @@ void Register(Feature& feature) {
   feature.Service<SpecialOffers>();
   feature.Service<ConstantOffers>();
   feature.WhenHotelOpens(Open);
+
+  const auto launch = [](SpecialOfferType type) { return [type] { The<SpecialOffers>().LaunchNewOffer(type); }; };
+  feature.ForDevelopers({{"FinishOffer", [] { The<SpecialOffers>().FinishOffer(); }}});
+  feature.ForDevelopersInHotel({{"LaunchNewOffer", launch(SpecialOfferType::None)},
+                                {"LaunchVIP10", launch(SpecialOfferType::vip_10)},
+                                {"LaunchNoADS15", launch(SpecialOfferType::noads_15)},
+                                {"RestartOffers", [] { The<SpecialOffers>().RestartOffers(); }}});
 }
 
 }  // namespace game::offers

@@ -68,6 +68,18 @@ void Bank::AddGems(int amount) {
   OnGemsChanged.Raise(before, Gems());
 }
 
+void Bank::ChangeGems(int by) {
+  const int before = Gems();
+  _record.collectedGems = std::clamp(before + by, 0, _kind.maxBorder);
+  Save();
+  OnGemsChanged.Raise(before, Gems());
+}
+
+void Bank::Become(PiggyBankId id) {
+  if (const BankKind* kind = _data.Find(id)) Take(*kind);
+  ChangeGems(0);  // a smaller one doesn't hold them all
+}
+
 // --- One after another ---
 
 void Bank::StartAnew() {
@@ -99,11 +111,14 @@ PiggyBankId Bank::ChooseNext() const {
 }
 
 void Bank::TakeNext() {
-  const BankKind* kind = _data.Find(ChooseNext());
-  if (!kind) kind = &_kind;
-  if (kind->id == _record.id) return;
-  _kind = BankKind(*kind);
-  _record.id = _kind.id;
+  const BankKind* next = _data.Find(ChooseNext());
+  const BankKind& kind = next ? *next : _kind;
+  if (kind.id != _record.id) Take(kind);
+}
+
+void Bank::Take(const BankKind& kind) {
+  _kind = kind;
+  _record.id = kind.id;
   _record.skipStreak = 0;
   _record.currentIdBoughtCount = 0;
 }

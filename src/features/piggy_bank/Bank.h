@@ -56,6 +56,9 @@ class Bank : public engine::Mortal {
   float Target() const;
   void AddSoft(float amount);
   void AddGems(int amount);
+  /// For developers: up or down, whatever the limits of a period; and another bank.
+  void ChangeGems(int by);
+  void Become(PiggyBankId id);
 
   /// For a new period.
   void StartAnew();
@@ -81,6 +84,7 @@ class Bank : public engine::Mortal {
   void Save() const { _savedRecord.Set(_record); }
   PiggyBankId ChooseNext() const;
   void TakeNext();
+  void Take(const BankKind& kind);
 
   const Saved<BankRecord> _savedRecord{"PiggyBankSaves"};
   const Saved<Promised> _promised{"PiggyBankPromised"};

@@ -149,6 +149,14 @@ void PiggyBankService::Rest() {
   });
 }
 
+void PiggyBankService::ForceEndTime() {
+  _bank.Edit([this](BankRecord& record) {
+    if (State() == PiggyBankState::Active)
+      record.offerEndTime = (Now() + engine::TimeSpan::FromSeconds(10)).UnixTicks();
+    if (State() == PiggyBankState::Cooldown) record.offerStartTime = Now().UnixTicks();
+  });
+}
+
 // --- In the hotel ---
 
 void PiggyBankService::OpenHotel(GameSession& hotel) {

@@ -48,6 +48,8 @@ class PiggyBankService : public engine::Mortal {
   void Grant(PiggyBankId id, const std::string& productId);
   /// Because the player wants to see it. Ends when it is closed.
   engine::Task<> Open(Source source, bool opensOnTooltip = false);
+  /// For developers: this state is over in a moment.
+  void ForceEndTime();
 
  private:
   void ShowInTurn(Source source, float delay = 0);

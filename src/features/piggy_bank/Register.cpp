@@ -1,5 +1,6 @@
 #include "core/EnumText.h"
 #include "economy/store/Goods.h"
+#include "engine/base/Log.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/piggy_bank/PiggyBankButton.h"
 #include "features/piggy_bank/PiggyBankPopup.h"
@@ -22,6 +23,28 @@ engine::Task<> OpenHotel(GameSession& hotel) {
   co_return;
 }
 
+void FillNearly() {
+  constexpr float kNearlyFull = 0.99f;
+  Bank& bank = The<PiggyBankService>().Bank();
+  const float missing = kNearlyFull - bank.Record().currentCollectedSoft;
+  if (missing > 0) bank.AddSoft(missing * bank.Target());
+}
+
+void ShowSoft() {
+  const Bank& bank = The<PiggyBankService>().Bank();
+  engine::LogInfo("Piggy soft fill: {} - {}", bank.Record().currentCollectedSoft, bank.Target());
+}
+
+void TellDevelopers(Feature& feature) {
+  const auto bank = []() -> Bank& { return The<PiggyBankService>().Bank(); };
+  feature.ForDevelopers({{"EndTimer", [] { The<PiggyBankService>().ForceEndTime(); }},
+                         {"AddPiggyGems", 5, [bank](int gems) { bank().ChangeGems(gems); }},
+                         {"SetPiggySoftAllmostFilled", FillNearly},
+                         {"ShowCurrentSoft", ShowSoft},
+                         {"FillPiggy", [bank] { bank().ChangeGems(bank().Kind().maxBorder); }},
+                         {"SetPiggyId", 1, [bank](int id) { bank().Become(static_cast<PiggyBankId>(id)); }}});
+}
+
 }  // namespace
 
 void Register(Feature& feature) {
@@ -35,6 +58,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<PiggyBankButton>("PiggyBankButton");
   engine::RegisterComponent<TooltipContent>("TooltipContent");
   RegisterLesson<PiggyBankShow>(TutorialStateNew::PiggyBankShow);
+  TellDevelopers(feature);
 }
 
 }  // namespace game::piggy_bank

@@ -1,5 +1,7 @@
 #include "features/settings/SettingsPopup.h"
 
+#include <array>
+
 #include "core/ServiceLocator.h"
 #include "core/Version.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -72,6 +74,17 @@ engine::Task<> SettingsPopup::SignIn() {
   ShowCloudSaveStatus();
 }
 
-void Register(Feature&) { RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings", PopupType::SettingsPopup); }
+/// For developers, by its number in this list.
+static void ChangeLanguage(int number) {
+  constexpr std::array kLanguages{"en", "ru", "de", "fr", "es", "it", "pt", "ja", "zh", "ko"};
+  if (number < 0 || number >= std::ssize(kLanguages)) return;
+  const char* language = kLanguages[static_cast<std::size_t>(number)];
+  if (!kit::Kit::Get().texts.SetLanguage(language)) engine::LogInfo("There are no texts in \"{}\"", language);
+}
+
+void Register(Feature& feature) {
+  RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings", PopupType::SettingsPopup);
+  feature.ForDevelopers({{"ChangeLanguage", 0, ChangeLanguage}});
+}
 
 }  // namespace game::settings

@@ -8,12 +8,14 @@
 #include "economy/Wallet.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
 #include "ui/Awning.h"
+#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
 namespace game {
@@ -38,8 +40,8 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   }
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
-  if (rewards.isLetter) ShowLetter();
-  ShowRewards();
+  const Cells cells = ShowRewards();
+  rewards.isLetter ? ComeInLetter(cells) : PopIn(cells);
 }
 
 void RewardClaimPopup::Deinitialize() {
@@ -58,11 +60,13 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
 }
 
 /// It drops from above and swings once.
-void RewardClaimPopup::ShowLetter() {
+void RewardClaimPopup::ComeInLetter(const Cells& cells) {
   engine::Node& header = *_title->GetNode().Parent();
   header.Need<Awning>().look = AwningLook::Information;
   _title->Text().material.outline = engine::Color::FromHex("#1763B0");
   _letter->SetActive(true);
+  engine::App::Get().interface.LayOutNow(GetNode());
+  FlyOutOfLetter(cells);
   const engine::vec3 place = _letter->LocalPosition();
   _letter->SetLocalPosition(place + engine::vec3(0, 900, 0));
   engine::Sequence coming;
@@ -71,7 +75,24 @@ void RewardClaimPopup::ShowLetter() {
   coming.Link(*this);
 }
 
-void RewardClaimPopup::ShowRewards() {
+/// One after the other, once it hangs still.
+void RewardClaimPopup::FlyOutOfLetter(const Cells& cells) {
+  float delay = 0.75f;
+  for (const auto& cell : cells) {
+    engine::Node& icon = cell->IconRoot();
+    const engine::vec3 place = icon.LocalPosition();
+    icon.SetPosition(_letter->Position());
+    icon.SetLocalScale(0.0f);
+    engine::Sequence flight;
+    flight.AppendInterval(delay).AppendCall([] { PlaySound(SoundType::reward_whoosh); });
+    flight.Append(engine::ScaleTo(icon, 1, 0.4f));
+    flight.Join(engine::MoveLocalTo(icon, place, 0.4f).With(engine::Ease::OutCubic));
+    flight.Link(*this);
+    delay += 0.1f;
+  }
+}
+
+RewardClaimPopup::Cells RewardClaimPopup::ShowRewards() {
   const Rewards rewards = InOrder(Asked().rewards);
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
   if (cells.size() < rewards.Size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
@@ -83,10 +104,10 @@ void RewardClaimPopup::ShowRewards() {
     MoneyCounter* counter = currency ? _topPanel->CounterOf(*currency) : nullptr;
     if (counter) counter->ForceSetValue(BalanceBefore(*currency));
   }
-  PopIn(cells);
+  return cells;
 }
 
-void RewardClaimPopup::PopIn(const std::vector<engine::Ref<RewardCell>>& cells) {
+void RewardClaimPopup::PopIn(const Cells& cells) {
   engine::Sequence appearing;
   for (const auto& cell : cells) {
     cell->GetNode().SetLocalScale(0.0f);

@@ -21,7 +21,7 @@ struct GrantedRewards {
   LocalizationKeys titleTextKey;
   std::string infoText;
   engine::PrefabRef crown = {};  // stands above the popup
-  bool isLetter = false;  // they come out of an envelope
+  bool isLetter = false;         // they come out of an envelope
 };
 
 class RewardClaimPopup : public Popup<GrantedRewards> {
@@ -32,9 +32,12 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   void Deinitialize() override;
 
  private:
-  void ShowLetter();
-  void ShowRewards();
-  void PopIn(const std::vector<engine::Ref<RewardCell>>& cells);
+  using Cells = std::vector<engine::Ref<RewardCell>>;
+
+  Cells ShowRewards();
+  void PopIn(const Cells& cells);
+  void ComeInLetter(const Cells& cells);
+  void FlyOutOfLetter(const Cells& cells);
   float BalanceBefore(Currency currency) const;
   engine::Task<> Claim();
   void FlyToCounters();

@@ -261,3 +261,44 @@ TEST_CASE("two devices and a server that fails as it likes: no copy is lost with
   CHECK(uploads > 2);
   CHECK(questions > 1);
 }
+
+TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose account it is") {
+  Player anna;
+  const TemporaryFolder phone, tablet;
+  for (int i = 0; i < 2; ++i) {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(3);
+    if (i == 1) CHECK(Player::LookAway(*game));
+  }
+  const auto account = [&anna] { return kit::Backend({anna.server.url, BackendProcess::kKey, "anna", "test"}); };
+  const std::string damage = R"({"isNeedDelete":0,"Type":"System.String","Value":"{"})";
+  {
+    const auto game = anna.Start(tablet);  // asks, since another device has written
+    REQUIRE(Player::Question(*game));
+    kit::Backend backend = account();
+    kit::CloudChange change;
+    change.written = {{"savedGame", damage}};
+    const auto task = backend.Write(change);
+    REQUIRE(Player::Wait(*game, [&] { return task.IsDone(); }));
+  }
+  {
+    const auto game = anna.Start(tablet);
+    CHECK(!Player::Question(*game));
+    Buy(1);
+    CHECK(!Player::LookAway(*game));
+    kit::Backend backend = account();
+    const auto task = backend.Read({"savedGame"});
+    REQUIRE(Player::Wait(*game, [&] { return task.IsDone(); }));
+    CHECK(task.operator co_await().await_resume().at(0).value == damage);
+    for (const auto& line : game->log.Lines()) {
+      CHECK(line.text.find("anna") == std::string::npos);
+      CHECK(line.text.find(BackendProcess::kKey) == std::string::npos);
+    }
+  }
+  for (const std::string& told : {tablet.Read("reports.jsonl"), anna.server.Log()}) {
+    CHECK(!told.empty());
+    CHECK(told.find("anna") == std::string::npos);
+    CHECK(told.find(BackendProcess::kKey) == std::string::npos);
+  }
+}

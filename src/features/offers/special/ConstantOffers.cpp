@@ -1,5 +1,6 @@
 #include "features/offers/special/ConstantOffers.h"
 
+#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/store/Purchases.h"
 #include "features/offers/special/SpecialOffers.h"
@@ -25,7 +26,9 @@ bool HasPremium() {
   return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
 }
 
-bool IsReached(const std::shared_ptr<ConditionTracker>& condition) { return !condition || condition->IsFulFilled(); }
+bool IsReached(const std::shared_ptr<ConditionTracker>& condition) {
+  return Remote().specialOffersDebugOn != 0 || !condition || condition->IsFulFilled();
+}
 
 bool WasShownToday(InAppShopItemType kind) {
   const auto& game = The<GameData>();

@@ -4,7 +4,9 @@
 
 #include "core/Collections.h"
 #include "core/Deadline.h"
+#include "core/GameEventSystem.h"
 #include "core/Saved.h"
+#include "economy/OfferEvents.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
@@ -39,6 +41,9 @@ bool IsNextDue(int pauseMinutes) {
   const auto next = engine::Date::FromUnixTicks(std::atoll(kNextOfferShowTime.Get().c_str()));
   return IsOver(next, Now(), engine::TimeSpan::FromMinutes(pauseMinutes));
 }
+
+/// Testers go through them one by one: each is over when its popup closes, and nothing comes by itself.
+bool IsTested() { return Remote().specialOffersDebugOn != 0; }
 
 bool IsPopupOpen() {
   const auto& open = The<UIController>().PopupManager().ActivePopups();
@@ -102,7 +107,7 @@ Types SpecialOffers::Candidates(bool isNewPass) const {
   for (const SpecialOfferType type : _data.offersSequence) {
     const auto* settings = _data.GetSpecialOfferSettings(type);
     if (!settings || !The<Purchases>().Find(settings->productID)) continue;  // nothing could be sold
-    const bool wasUsed = !settings->canBeRepeated && Contains(_usedOffers, type);
+    const bool wasUsed = (IsTested() || !settings->canBeRepeated) && Contains(_usedOffers, type);
     const bool wasShown = !isNewPass && Contains(_lastShownOffers, type);
     if (!wasUsed && !wasShown && CanShowOffer(type)) candidates.push_back(type);
   }
@@ -124,7 +129,7 @@ SpecialOfferType SpecialOffers::ChooseOfferType() {
 // --- From one to the next ---
 
 void SpecialOffers::Follow(GameSession& hotel) {
-  if (Remote().specialOffersDebugOn == 0) Rotate(hotel, *this).Detach();
+  if (!IsTested()) Rotate(hotel, *this).Detach();
 }
 
 engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
@@ -160,7 +165,7 @@ void SpecialOffers::CheckSavedOffer() {
 engine::Task<> SpecialOffers::Launch(GameSession& hotel, SpecialOffers& self) {
   SetNextShowTime(kAtTheNextChance);
   if (self.Candidates(true).empty()) {
-    self.OnOffersEnded.Raise();
+    The<GameEventSystem>().Emit(OffersEndedEvent{});
     co_await engine::Until([&self] { return !self.Candidates(true).empty(); });
   }
   const Turn turn = co_await Moments::Next(hotel, GameEventType::SpecialOfferShow, self);
@@ -200,6 +205,29 @@ void SpecialOffers::CheckPurchase(const std::string& productId) {
   const InAppShopItemType bought = product ? product->inAppType : None, running = ActiveOfferShopItemType();
   const bool isCovered = (bought == Premium || bought == NoAds) && (running == bought || running == NoAds);
   if (productId == _current.id || isCovered) FinishCurrentOffer(true);
+}
+
+// --- For developers ---
+
+void SpecialOffers::LaunchNewOffer(SpecialOfferType type) { LaunchNow(The<GameSession>(), *this, type).Detach(); }
+
+engine::Task<> SpecialOffers::LaunchNow(GameSession&, SpecialOffers& self, SpecialOfferType type) {
+  GameEventsService& events = The<GameEventsService>();
+  if (events.IsEventSheduled(GameEventType::SpecialOfferShow, self)) co_return;
+  const Turn turn = co_await events.TryShowEvent(GameEventType::SpecialOfferShow, self);
+  const auto* settings =
+      self._data.GetSpecialOfferSettings(type == SpecialOfferType::None ? self.ChooseOfferType() : type);
+  if (!settings) co_return The<GameEventSystem>().Emit(OffersEndedEvent{});
+  self.FinishCurrentOffer(false);
+  self.Start(*settings);
+  co_await self.ShowOfferPopup(settings->offerType, OpenSource::First_Unlock, OpenSource::Special_offer_popup);
+  if (IsTested()) self.FinishCurrentOffer(false);
+}
+
+void SpecialOffers::RestartOffers() {
+  _lastShownOffers.clear();
+  _usedOffers.clear();
+  LaunchNewOffer(SpecialOfferType::None);
 }
 
 }  // namespace game::offers

@@ -30,9 +30,6 @@ class SpecialOffers : public engine::Mortal {
 
   /// Begins or ends.
   engine::Event<SpecialOfferType, bool> OnOfferStateChanged;
-  /// There is nothing to offer now.
-  engine::Event<> OnOffersEnded;
-
   /// With every hotel.
   void Follow(GameSession& hotel);
 
@@ -49,7 +46,15 @@ class SpecialOffers : public engine::Mortal {
   engine::Completion<bool> ShowOfferPopup(SpecialOfferType type, InappPopupOpenEvent::OpenSource source,
                                           InappPopupOpenEvent::OpenSource purchaseSource) const;
 
+  // --- For developers ---
+  /// At once; the next one for `None`.
+  void LaunchNewOffer(SpecialOfferType type);
+  void FinishOffer() { FinishCurrentOffer(true); }
+  /// All of them count as new.
+  void RestartOffers();
+
  private:
+  static engine::Task<> LaunchNow(GameSession& hotel, SpecialOffers& self, SpecialOfferType type);
   static engine::Task<> Rotate(GameSession& hotel, SpecialOffers& self);
   static engine::Task<> Launch(GameSession& hotel, SpecialOffers& self);
   void CheckSavedOffer();

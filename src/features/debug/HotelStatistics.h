@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/GameEventSystem.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace game::debug {
+
+struct Income {
+  float all = 0, rooms = 0;
+};
+
+/// Helps to balance a hotel: what it earns, how much is cleaned, how long guests stay. Writes it to the log.
+class HotelStatistics : public engine::Component {
+ public:
+  void OnCreated() override;
+
+  /// Counts for three minutes. Nothing new begins while it does.
+  void CollectIncome();
+  void CollectCleanings();
+  /// On the average, since the last time; then all rooms begin anew.
+  void PrintVisits();
+
+ private:
+  void Listen(const IEvent& evt);
+  void AddIncome(float amount, const std::string& place);
+  void EndVisit(const std::string& room);
+  void PrintIncome();
+  void PrintCleanings();
+
+  std::optional<Income> _income;
+  std::optional<std::map<std::string, int>> _cleanings;  // by the hallway of the cleaners
+  std::map<std::string, std::vector<double>> _visits;    // seconds, by room
+  std::map<std::string, double> _begun;
+};
+
+}  // namespace game::debug

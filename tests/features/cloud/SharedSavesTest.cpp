@@ -1,0 +1,103 @@
+#include "features/cloud/SharedSaves.h"
+
+#include <doctest/doctest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "app/Online.h"
+#include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
+#include "features/cloud/CloudConnect.h"
+#include "kit/Backend.h"
+#include "tests/support/BackendProcess.h"
+#include "tests/support/StartedGame.h"
+
+using namespace game;
+using namespace tests;
+using cloud::SaveRecord;
+
+namespace {
+
+/// A tester with a device of his own.
+struct Tester {
+  std::string name;
+  const BackendProcess& server;
+  TemporaryFolder device;
+  std::unique_ptr<StartedGame> game;
+  std::unique_ptr<cloud::SharedSaves> saves;
+
+  void Start() {
+    game.reset();
+    game = std::make_unique<StartedGame>(device.path, "{}", [this](StartedGame&) { GoOnline(server.url, name); });
+    REQUIRE(Wait([this] { return game->IsPlaying(); }));
+    saves = std::make_unique<cloud::SharedSaves>(&cloud::OpenAccount, "the list of the testers", name);
+  }
+  void End() {
+    saves.reset();
+    game.reset();
+  }
+  bool Wait(const std::function<bool()>& holds) const {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!holds() && std::chrono::steady_clock::now() < end) {
+      game->Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+    return holds();
+  }
+  template <class T>
+  T Finish(engine::Task<T> task) const {
+    REQUIRE(Wait([&] { return task.IsDone(); }));
+    return task.operator co_await().await_resume();
+  }
+  static float Gems() { return The<Wallet>().GetValue(Currency::Gem); }
+};
+
+}  // namespace
+
+TEST_CASE("a shared game comes whole, and replaces the own one only with the next start") {
+  const BackendProcess server;
+  Tester anna{"anna", server}, ben{"ben", server};
+  anna.Start();
+  The<Wallet>().SetValue(Currency::Gem, 777);
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
+  anna.Finish(anna.saves->Upload("weeks"));
+  The<Wallet>().SetValue(Currency::Gem, 778);
+  anna.Finish(anna.saves->Upload("weeks"));
+  anna.End();
+
+  ben.Start();
+  The<Wallet>().SetValue(Currency::Gem, 5);
+  const auto records = ben.Finish(ben.saves->List());
+  REQUIRE(records.size() == 1);
+  CHECK(records[0].SaveName == "weeks");
+  CHECK(!ben.saves->IsOwn(records[0]));
+  CHECK(records[0].OwnerID.find("anna") == std::string::npos);
+
+  SUBCASE("and is there then") {
+    ben.Finish(ben.saves->Apply(records[0]));
+    CHECK(Tester::Gems() == 5);
+    The<GameData>().Dirty();
+    ben.game->Step(400);
+    ben.End();
+    CHECK(ben.device.Read("preferences.json.last").find("\"Gem\": 5") != std::string::npos);
+    ben.Start();
+    CHECK(Tester::Gems() == 778);
+    CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, true) == 5);
+  }
+  SUBCASE("but not when a part of it is missing") {
+    const auto account = cloud::OpenAccount("csu_weeks");
+    kit::CloudChange damage;
+    SUBCASE("of the copy") { damage.deleted = {"IsWholeInCloud"}; }
+    SUBCASE("of the game") { damage.written = {{"savedGame", R"({"Type": "System.String", "Value": "{\"a\":"})"}}; }
+    REQUIRE(ben.Finish(account->Write(damage)));
+    CHECK_THROWS(ben.Finish(ben.saves->Apply(records[0])));
+    ben.End();
+    ben.Start();
+    CHECK(Tester::Gems() == 5);
+  }
+  SUBCASE("and leaves the list when it is removed") {
+    ben.Finish(ben.saves->Remove("weeks"));
+    CHECK(ben.Finish(ben.saves->List()).empty());
+  }
+}

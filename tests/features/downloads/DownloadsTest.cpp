@@ -1,0 +1,60 @@
+#include <doctest/doctest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/data/Records.h"
+#include "engine/ui/Button.h"
+#include "hotel/DeveloperOptions.h"
+#include "kit/Archive.h"
+#include "kit/Downloads.h"
+#include "kit/Sha256.h"
+#include "tests/support/BackendProcess.h"
+#include "tests/support/StartedGame.h"
+#include "ui/MessagePopup.h"
+#include "ui/UIController.h"
+
+using namespace game;
+using namespace tests;
+
+TEST_CASE("a hotel that isn't here is fetched first; without a network the player decides whether to wait") {
+  const BackendProcess server;
+  const TemporaryFolder device, content;
+  content.Write("Scene.json", "{}");
+  std::filesystem::create_directories(server.folder.path / "bundles");
+  kit::Pack(content.path, server.folder.path / "bundles/Hotel_2.bundle");
+  const std::string packed = server.folder.Read("bundles/Hotel_2.bundle");
+  const kit::BundleIndex index{{{"Hotel_2", {static_cast<std::int64_t>(packed.size()), kit::Sha256Of(packed)}}}};
+  StartedGame game({}, "{}", [&](StartedGame& started) {
+    started.kit.downloads = std::make_unique<kit::Downloads>(server.url + "/bundles", device.path);
+  });
+  const auto wait = [&game](const std::function<bool()>& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!holds() && std::chrono::steady_clock::now() < end) {
+      game.Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+    return holds();
+  };
+  const auto problem = [] { return The<UIController>().PopupManager().FindOpen<MessagePopup>(); };
+  const auto answer = [&](const char* button) {
+    REQUIRE(wait([&] { return problem() != nullptr; }));
+    game.Step(40);
+    problem()->GetNode().Find(std::string("Card/Content/Buttons/") + button)->Need<engine::Button>().onClick.Raise();
+    REQUIRE(wait([&] { return !problem(); }));
+  };
+  const auto go = [] { FindDeveloperOption("LoadHotel").Press(2); };
+  REQUIRE(wait([&] { return game.IsPlaying(); }));
+
+  go();  // there is no index yet
+  answer("Later");
+  CHECK(wait([&] { return game.IsPlaying(); }));
+  CHECK(game.Session().hotel == HotelId::Hotel_1);
+
+  go();
+  REQUIRE(wait([&] { return problem() != nullptr; }));
+  server.folder.Write("bundles/index.json", engine::ToJson(index));
+  answer("Retry");
+  CHECK(wait([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_2; }));
+  CHECK(std::filesystem::exists(device.path / "Hotel_2/Scene.json"));
+}

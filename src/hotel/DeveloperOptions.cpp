@@ -32,7 +32,7 @@ bool DeveloperOption::CanPress() const { return !needsHotel || IsHotelOpen(); }
 
 void DeveloperOption::Press(int with) const {
   if (!CanPress()) return engine::LogInfo("{} needs an open hotel", name);
-  engine::LogInfo("Developer's option {} {}", name, number ? std::to_string(with) : "");
+  engine::LogInfo("Developer's option {}{}", name, number ? fmt::format(" {}", with) : "");
   action(with);
 }
 

@@ -229,7 +229,7 @@ engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks,
   _isUploading = true;
   bool isKept = false;
   try {
-    isKept = co_await Write(time, std::move(values), isWhole);
+    isKept = co_await Write(std::move(values), isWhole);
   } catch (const std::exception& error) {
     engine::LogWarning("The upload failed: {}", error.what());
   }
@@ -244,7 +244,7 @@ engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks,
   Report("info", "Game save uploaded successfully");
 }
 
-engine::Task<bool> CloudConnect::Write(std::string time, Marks values, bool isWhole) {
+engine::Task<bool> CloudConnect::Write(Marks values, bool isWhole) {
   const std::vector<std::string> keys{kTimeKey};
   const std::vector<kit::CloudObject> present = isWhole ? co_await _backend.ReadAll() : co_await _backend.Read(keys);
   const auto last = std::ranges::find(present, kTimeKey, &kit::CloudObject::key);

@@ -56,7 +56,7 @@ class CloudConnect : public engine::Mortal {
   engine::Task<bool> UseCloud();
 
   engine::Task<> Upload(std::string time, Marks values, Marks marks, bool isWhole);
-  engine::Task<bool> Write(std::string time, Marks values, bool isWhole);
+  engine::Task<bool> Write(Marks values, bool isWhole);
   bool IsSentFromHere(const std::string& time) const;
   std::vector<std::string> SentTimes() const;
   void SetKnownTime(const std::string& time) const;

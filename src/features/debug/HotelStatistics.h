@@ -15,7 +15,8 @@ struct Income {
   float all = 0, rooms = 0;
 };
 
-/// Helps to balance a hotel: what it earns, how much is cleaned, how long guests stay. Writes it to the log.
+/// Helps to balance a hotel: what the player earns in it, how much is cleaned, how long guests stay. Writes it to the
+/// log.
 class HotelStatistics : public engine::Component {
  public:
   void OnCreated() override;

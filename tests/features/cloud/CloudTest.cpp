@@ -16,6 +16,7 @@
 #include "features/cloud/CloudSaver.h"
 #include "features/cloud/CloudSavesPopup.h"
 #include "features/cloud/CloudValues.h"
+#include "hotel/DeveloperOptions.h"
 #include "kit/Backend.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
@@ -301,4 +302,26 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
     CHECK(told.find("anna") == std::string::npos);
     CHECK(told.find(BackendProcess::kKey) == std::string::npos);
   }
+}
+
+TEST_CASE("a copy that was cleared for a test comes back with the next start, and not before") {
+  Player anna;
+  const TemporaryFolder phone;
+  for (int i = 0; i < 2; ++i) {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(3);
+    if (i == 0) continue;
+    CHECK(Player::LookAway(*game));
+    FindDeveloperOption("ClearCloudSave").Press(0);
+    CHECK(Player::Wait(*game, [&] { return game->log.Count("Deleted objects.") == 1; }));
+    CHECK(!Player::LookAway(*game));
+  }
+  CHECK(anna.CloudProgress() == 0);
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    CHECK(Player::LookAway(*game));
+  }
+  CHECK(anna.CloudProgress() == 6);
 }

@@ -1,9 +1,13 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "engine/prefs/Preferences.h"
+#include "features/debug/DebugButtons.h"
 #include "features/debug/DeveloperPanel.h"
+#include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/DeveloperOptions.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -93,6 +97,43 @@ TEST_CASE("the list has all options, takes their numbers, and makes way for what
   CHECK(game.Until([&panel] { return !panel.GetNode().Find("Card")->IsActive(); }));
 }
 
+TEST_CASE("testers go through all special offers from the HUD, one after the other, and begin anew") {
+  StartedGame game({}, R"({"specialOffersDebugOn": 1})");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const engine::Node& buttons = The<UIController>().GetNode().GetBelow<debug::DebugButtons>()->GetNode();
+  const auto isSeen = [&buttons](const char* name) { return buttons.Find(name)->IsActive(); };
+  CHECK(isSeen("BattlePass"));
+  CHECK(isSeen("MultiOffer"));
+  CHECK(!isSeen("RestartOffers"));
+
+  PopupManager& popups = The<UIController>().PopupManager();
+  std::set<offers::SpecialOfferType> shown;
+  const auto hasOffer = [&] {
+    const bool isOpen = popups.FindOpen<offers::UniversalOfferPopup>() != nullptr;
+    if (isOpen) shown.insert(The<offers::SpecialOffers>().ActiveOfferType());
+    return isOpen;
+  };
+  for (int i = 0; i < 20 && !isSeen("RestartOffers"); ++i) {
+    Press("LaunchNewOffer");
+    REQUIRE(game.Until([&] { return hasOffer() || isSeen("RestartOffers"); }));
+    popups.CloseAll();
+    REQUIRE(game.Until([&] { return !popups.IsBusy(); }));
+  }
+  CHECK(shown.size() == The<offers::SpecialOffers>().Data().offersSequence.size());
+  REQUIRE(isSeen("RestartOffers"));
+  buttons.Find("RestartOffers")->Need<engine::Button>().onClick.Raise();
+  CHECK(!isSeen("RestartOffers"));
+  CHECK(game.Until(hasOffer));
+}
+
+TEST_CASE("a released game shows no tools") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const engine::Node& interface = The<UIController>().GetNode();
+  CHECK(!interface.GetBelow<debug::DebugButtons>());
+  CHECK(!interface.GetBelow<debug::DeveloperPanel>());
+}
+
 TEST_CASE("after everything was cleared nothing is written until the next start, which is a new game") {
   const tests::TemporaryFolder saves;
   const auto start = [&saves](const auto& play) {
@@ -104,7 +145,7 @@ TEST_CASE("after everything was cleared nothing is written until the next start,
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
     game.Step(300);
   });
-  start([&saves](StartedGame& game) {
+  start([](StartedGame& game) {
     CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, true) == 5);
     Press("ClearPlayerPrefs");
     Press("AddGems", 7);

@@ -9,6 +9,7 @@
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
 #include "features/live_events/ranking/Ranking.h"
+#include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -111,6 +112,21 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
     CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
     CHECK(player.Gems() >= gems + 5);
   }
+}
+
+TEST_CASE("a developer begins an event at once, and ends it within a minute") {
+  const tests::TemporaryFolder save;
+  Player player(save, R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}", "EnableEventBug": 1,
+    "StartTimeEventBug": "05.02.2026 11:00", "FinishTimeEventBug": "05.02.2026 14:00"})");
+  The<Moments>().pace.calm = 1000;
+  player.Step(60);
+  CHECK(player.Record().stage == EventStage::None);
+  FindDeveloperOption("StartHuntEvent").Press(0);
+  player.StartEvent();
+  CHECK(player.Events().TimeLeft().TotalHours() > 9);
+  FindDeveloperOption("FinishHuntEvent").Press(0);
+  player.Skip(engine::TimeSpan::FromSeconds(61));
+  CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
 }
 
 TEST_CASE("a goal is paid once, and a costume that the player has becomes its worth") {

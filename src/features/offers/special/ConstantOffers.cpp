@@ -26,8 +26,10 @@ bool HasPremium() {
   return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
 }
 
+/// Testers see everything that can still be bought.
+bool IsTested() { return Remote().specialOffersDebugOn != 0; }
 bool IsReached(const std::shared_ptr<ConditionTracker>& condition) {
-  return Remote().specialOffersDebugOn != 0 || !condition || condition->IsFulFilled();
+  return IsTested() || !condition || condition->IsFulFilled();
 }
 
 bool WasShownToday(InAppShopItemType kind) {
@@ -58,7 +60,7 @@ bool ConstantOffers::MayBuy(InAppShopItemType kind) const {
   const bool isNoAdsReached = IsReached(_noAdsShowCondition);
   if (kind == Premium) return !HasPremium() && (IsReached(_premShowCondition) || (isNoAdsReached && HasNoAdverts()));
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  const bool isTaught = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
+  const bool isTaught = IsTested() || !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
   return isNoAdsReached && isTaught && !HasNoAdverts() && !The<GameData>().IsPremiumEnabled();
 }
 

@@ -169,7 +169,11 @@ engine::Task<> SpecialOffers::Launch(GameSession& hotel, SpecialOffers& self) {
     co_await engine::Until([&self] { return !self.Candidates(true).empty(); });
   }
   const Turn turn = co_await Moments::Next(hotel, GameEventType::SpecialOfferShow, self);
-  const auto* settings = self._data.GetSpecialOfferSettings(self.ChooseOfferType());
+  co_await Present(hotel, self, self.ChooseOfferType());
+}
+
+engine::Task<> SpecialOffers::Present(GameSession&, SpecialOffers& self, SpecialOfferType type) {
+  const auto* settings = self._data.GetSpecialOfferSettings(type);
   if (!settings) co_return;  // bought while it waited
   self.Start(*settings);
   co_await self.ShowOfferPopup(settings->offerType, OpenSource::First_Unlock, OpenSource::Special_offer_popup);
@@ -211,16 +215,14 @@ void SpecialOffers::CheckPurchase(const std::string& productId) {
 
 void SpecialOffers::LaunchNewOffer(SpecialOfferType type) { LaunchNow(The<GameSession>(), *this, type).Detach(); }
 
-engine::Task<> SpecialOffers::LaunchNow(GameSession&, SpecialOffers& self, SpecialOfferType type) {
+engine::Task<> SpecialOffers::LaunchNow(GameSession& hotel, SpecialOffers& self, SpecialOfferType type) {
   GameEventsService& events = The<GameEventsService>();
   if (events.IsEventSheduled(GameEventType::SpecialOfferShow, self)) co_return;
   const Turn turn = co_await events.TryShowEvent(GameEventType::SpecialOfferShow, self);
-  const auto* settings =
-      self._data.GetSpecialOfferSettings(type == SpecialOfferType::None ? self.ChooseOfferType() : type);
-  if (!settings) co_return The<GameEventSystem>().Emit(OffersEndedEvent{});
+  if (type == SpecialOfferType::None) type = self.ChooseOfferType();
+  if (type == SpecialOfferType::None) co_return The<GameEventSystem>().Emit(OffersEndedEvent{});
   self.FinishCurrentOffer(false);
-  self.Start(*settings);
-  co_await self.ShowOfferPopup(settings->offerType, OpenSource::First_Unlock, OpenSource::Special_offer_popup);
+  co_await Present(hotel, self, type);
   if (IsTested()) self.FinishCurrentOffer(false);
 }
 

@@ -57,6 +57,7 @@ class SpecialOffers : public engine::Mortal {
   static engine::Task<> LaunchNow(GameSession& hotel, SpecialOffers& self, SpecialOfferType type);
   static engine::Task<> Rotate(GameSession& hotel, SpecialOffers& self);
   static engine::Task<> Launch(GameSession& hotel, SpecialOffers& self);
+  static engine::Task<> Present(GameSession& hotel, SpecialOffers& self, SpecialOfferType type);
   void CheckSavedOffer();
   void Start(const SpecialOfferSettings& settings);
   void FinishCurrentOffer(bool wasBought);

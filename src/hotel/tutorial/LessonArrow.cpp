@@ -13,6 +13,7 @@ void LessonArrow::OnUpdate() {
   if (!session || !session->Hotel || !session->Hotel->playerCharacter) return;
   const engine::vec3 way = session->Hotel->playerCharacter->GetNode().Position() - GetNode().Position();
   _arrow->SetActive(glm::length(way * engine::vec3(1, 0, 1)) > kThere);
+  GetNode().SetRotation(glm::identity<engine::quat>());  // also over what turns
 }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "features/live_events/lessons/Lessons.h"
 
-#include "core/Disposable.h"
 #include "core/Saved.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -28,7 +27,8 @@ LiveEvents& Events() { return The<LiveEvents>(); }
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("Hunt", step); }
 
 RunningCreature* FindCreature() {
-  const auto* hunt = The<GameSession>().GetNode().Get<Hunt>();
+  const auto* hotel = ServiceLocator<GameSession>::Get();
+  const auto* hunt = hotel ? hotel->GetNode().Get<Hunt>() : nullptr;
   if (!hunt) return nullptr;
   for (const auto& creature : hunt->Creatures()) {
     if (creature && !creature->IsCaught()) return creature.Get();
@@ -62,22 +62,20 @@ engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState
 
 class CreatureLesson : public HotelTutorialState {
  public:
-  void Initialize() override {
-    _following = The<ReactiveData>().ModularEventInProcess.Subscribe({*this, [this](bool isInProcess) {
-                                                                        if (isInProcess) SendTriggered();
-                                                                      }});
-  }
-  void Deinitialize(bool) override { End(); }
-  ~CreatureLesson() override { End(); }
+  void Initialize() override { Watch(*this).Detach(); }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowCreature(stage, *this); }
   bool IsFinished() const override { return kWasCreatureShown.Get(); }
   bool CanLaunch() const override { return Events().IsInProcess() && FindCreature(); }
 
  private:
-  void End() {
-    if (const auto ending = std::exchange(_following, nullptr)) ending->Dispose();
+  /// In each hotel and each event anew, until it was seen.
+  static engine::Task<> Watch(CreatureLesson& lesson) {
+    while (!lesson.IsFinished()) {
+      co_await engine::Until([&lesson] { return lesson.CanLaunch(); });
+      lesson.SendTriggered();
+      co_await engine::Until([&lesson] { return !lesson.CanLaunch(); });
+    }
   }
-  DisposablePtr _following;
 };
 
 // --- Goals and ranking ---

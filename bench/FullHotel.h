@@ -18,6 +18,7 @@
 #include "engine/App.h"
 #include "engine/data/Records.h"
 #include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
 #include "engine/scene/Scene.h"
 #include "hotel/GameSession.h"
@@ -118,6 +119,7 @@ class PlayedGame {
     window.waitsForDisplay = false;
     engine::AppSetup setup;
     setup.renderer = std::make_unique<Renderer>(window, game);
+    setup.audio = std::make_unique<engine::SoundCard>();
     return setup;
   }
   static const char* Offscreen() {

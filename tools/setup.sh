@@ -6,7 +6,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 packages=(
   clang-19 libclang-rt-19-dev mold ninja-build cmake ccache pkg-config
-  libsdl2-dev libsdl2-mixer-dev libepoxy-dev libgl1-mesa-dri
+  libsdl2-dev libsdl2-mixer-dev libvorbis-dev libepoxy-dev libgl1-mesa-dri
   libglm-dev librecast-dev libfreetype-dev libharfbuzz-dev libwebp-dev libpng-dev
   nlohmann-json3-dev libfmt-dev libspdlog-dev doctest-dev libbenchmark-dev
   libcurl4-openssl-dev libssl-dev libarchive-dev libcpp-httplib-dev libsqlite3-dev libnotify-bin

@@ -8,6 +8,7 @@
 #include "app/Boot.h"
 #include "app/CheckTables.h"
 #include "app/CreatureGround.h"
+#include "app/ToolBoxGround.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/progress/GameData.h"
@@ -101,12 +102,24 @@ class Inspection {
     }
     for (const Work& work : PlacesOfWork()) _ground.NoteWork(work.place);
     for (const std::string& problem : _ground.Check(live_events::Ways::Read(_id))) Complain(problem, "");
+    CheckToolBox();
     return std::move(_problems);
   }
-  /// For creatures; known once it has run.
-  live_events::Ways PlanWays() const { return _ground.Plan(); }
+  /// For live events; known once it has run.
+  EventGround PlanEvents() const {
+    EventGround events{.ways = _ground.Plan()};
+    events.toolBox = ToolBoxGround(_hotel, _ground, events.ways).Plan();
+    return events;
+  }
 
  private:
+  void CheckToolBox() {
+    const auto place = live_events::ToolBoxPlace::Read(_id);
+    if (!place) return Complain("the box with tools", "has no place");
+    const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
+    for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+  }
+
   template <class Room>
   void CheckLines() {
     for (const Room* room : _hotel.GetNode().GetAllBelow<Room>()) {
@@ -250,7 +263,7 @@ HotelRoot* Open(HotelId id) {
 
 }  // namespace
 
-std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const TakeWays& takeWays) {
+std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const TakeGround& takeGround) {
   const engine::LogCapture quiet;
   engine::App app((engine::AppSetup()));
   const kit::Kit kit;
@@ -265,7 +278,7 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const T
     }
     Inspection inspection(id, *hotel);
     const auto found = inspection.Run();
-    if (takeWays) takeWays(id, inspection.PlanWays());
+    if (takeGround) takeGround(id, inspection.PlanEvents());
     problems.insert(problems.end(), found.begin(), found.end());
   }
   return problems;

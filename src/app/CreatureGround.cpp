@@ -110,6 +110,15 @@ bool CreatureGround::IsFree(int cell, const std::string& wing) const {
   });
 }
 
+bool CreatureGround::IsFreeAround(vec2 place, float radius) const {
+  for (float x = -radius; x <= radius; x += kCell) {
+    for (float y = -radius; y <= radius; y += kCell) {
+      if (glm::length(vec2(x, y)) <= radius && !IsFree(CellAt(place + vec2(x, y)), "")) return false;
+    }
+  }
+  return true;
+}
+
 /// Rooms stand on both sides of it, or in a row behind it.
 CreatureGround::Area CreatureGround::CorridorBetween(Area rooms) {
   const vec2 size = rooms.to - rooms.from;
@@ -238,9 +247,15 @@ bool CreatureGround::IsLineFree(vec2 from, vec2 to, const std::string& wing) con
 }
 
 std::vector<vec2> CreatureGround::Straighten(const Cells& way, const std::string& wing) const {
+  // A line along the edge of a cell lies in the next one when its ends are written and read again.
+  const auto isFree = [&](vec2 from, vec2 to) {
+    constexpr float kHair = 0.002f;
+    constexpr vec2 kSides[] = {{-kHair, -kHair}, {-kHair, kHair}, {kHair, -kHair}, {kHair, kHair}};
+    return std::ranges::all_of(kSides, [&](vec2 side) { return IsLineFree(from + side, to + side, wing); });
+  };
   std::vector<vec2> corners{PointOf(way.front())};
   for (std::size_t i = 1; i + 1 < way.size(); ++i) {
-    if (!IsLineFree(corners.back(), PointOf(way[i + 1]), wing)) corners.push_back(PointOf(way[i]));
+    if (!isFree(corners.back(), PointOf(way[i + 1]))) corners.push_back(PointOf(way[i]));
   }
   corners.push_back(PointOf(way.back()));
   return corners;

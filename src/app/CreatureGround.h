@@ -22,6 +22,9 @@ class CreatureGround {
   void NoteTag(engine::vec3 place, float half);
   void NoteWork(engine::vec3 place);
 
+  /// At every level, so far to all sides.
+  bool IsFreeAround(engine::vec2 place, float radius) const;
+
   live_events::Ways Plan() const;
   std::vector<std::string> Check(const live_events::Ways& ways) const;
 

@@ -9,6 +9,7 @@
 #include "hotel/LoaderScreen.h"
 #include "hotel/LoadingBars.h"
 #include "hotel/Moments.h"
+#include "hotel/OfferPoint.h"
 #include "hotel/OfferPopup.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/guests/Customer.h"
@@ -92,6 +93,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Money>("Money");
   engine::RegisterComponent<MoneyCollector>("MoneyCollector");
   engine::RegisterComponent<MoneyGiver>("MoneyGiver");
+  engine::RegisterComponent<OfferPoint>("OfferPoint");
   engine::RegisterComponent<OrderBubble>("OrderBubble");
   engine::RegisterComponent<OrderLine>("OrderLine");
   engine::RegisterComponent<Parker>("Parker");

@@ -65,10 +65,10 @@ void OfferPopup::Describe(engine::Fields<OfferPopup>& fields) {
 
 void OfferPopup::OnCreated() {
   PopupBase::OnCreated();
-  _buttons->onClick.Add({*this, [this](RewardedButtonWithCurrency&, bool) { Take(); }});
+  _buttons->onClick.Add({*this, [this](RewardedButtonWithCurrency&, bool wasWatched) { Take(wasWatched); }});
   _buttons->OnRewardedTryWatch.Add(
       {*this, [this] { ReportOffer(Asked().kind, RewardOfferState::OfferClick, Asked().amount); }});
-  _free->onClick.Add({*this, [this](SimpleButton&) { Take(); }});
+  _free->onClick.Add({*this, [this](SimpleButton&) { Take(false); }});
 }
 
 void OfferPopup::Show(const HotelOffer& offer) {
@@ -109,9 +109,9 @@ void OfferPopup::ShowButtons(const HotelOffer& offer) {
   kit::Kit::Get().publisher.TrackRewardedOfferShown(terms.placement);
 }
 
-void OfferPopup::Take() {
+void OfferPopup::Take(bool wasWatched) {
   ReportOffer(Asked().kind, RewardOfferState::OfferGet, Asked().amount);
-  CloseWith(true);
+  CloseWith({.isTaken = true, .wasWatched = wasWatched});
 }
 
 void OfferPopup::OnHide() {

@@ -34,6 +34,12 @@ struct HotelOffer {
   engine::SpriteRef picture;
   float amount = 0;  // for reports
   bool isFree = false;
+
+  struct Answer {
+    bool isTaken = false;
+    bool wasWatched = false;  // an advert; else it was paid for
+    operator bool() const { return isTaken; }
+  };
 };
 
 #define HOTEL_REWARD_OFFER_STATES(X) X(None, 0) X(OfferShown, 1) X(OfferClick, 2) X(OfferGet, 3)
@@ -59,7 +65,7 @@ class OfferPopup : public Popup<HotelOffer> {
  private:
   void ShowReward(const HotelOffer& offer);
   void ShowButtons(const HotelOffer& offer);
-  void Take();
+  void Take(bool wasWatched);
 
   engine::Ref<LocalizedText> _title, _text, _reward, _time;
   engine::Ref<engine::Image> _stage, _picture, _currency;

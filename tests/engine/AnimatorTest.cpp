@@ -162,6 +162,29 @@ TEST_CASE("parameters are listed, unknown ones are harmless, another controller 
   CHECK(figure.body.LocalPosition() == vec3(10, 1, 0));
 }
 
+TEST_CASE("who rests in one pose still hears of all that changes it") {
+  AnimatorData data;
+  data.bools = {"IsOpen"};
+  data.clips["Closed"].parts["lid"] = {.move = {{0, 0, 0, 0}}, .active = {{0.5f, 0}}};  // is put away after a while
+  data.clips["Open"] = Moving("lid", {{0, 0, 0, 0}, {0.5f, 0, 1, 0}});
+  data.clips["Open"].isOnce = true;
+  data.layers = {{{.name = "Open", .when = {"IsOpen"}, .clip = "Open", .fade = 0}, {.name = "Closed", .clip = "Closed"}}};
+  Figure figure;
+  figure.animator.SetController(std::make_shared<AnimatorController>(data));
+  Node& lid = figure.node.CreateChild("lid");
+  figure.Run(0.2);
+  CHECK(lid.IsActiveSelf());
+  figure.Run(0.4);
+  CHECK(!lid.IsActiveSelf());
+  figure.animator.SetBool("IsOpen", true);
+  figure.Run(3);
+  CHECK(lid.LocalPosition() == vec3(0, 1, 0));
+  Destroy(lid);
+  Node& other = figure.node.CreateChild("lid");
+  figure.Run(0.1);
+  CHECK(other.LocalPosition() == vec3(0, 1, 0));
+}
+
 TEST_CASE("a controller that names what isn't there is refused") {
   const auto refuses = [](auto spoil) {
     AnimatorData data = FigureData();

@@ -8,6 +8,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/Mixer.h"
 #include "engine/camera/Camera.h"
+#include "engine/desktop/MusicStream.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 
@@ -126,4 +127,54 @@ TEST_CASE("many loud voices together stay in range") {
   const auto heard = Hear(mixer, 10);
   CHECK(heard[5].left > 30000);
   CHECK(heard[5].right < -30000);
+}
+
+namespace {
+
+/// Counts up, a thousand frames long.
+struct CountingStream : Mixer::Stream {
+  explicit CountingStream(bool loops) : isLooping(loops) {}
+  std::size_t Length() const override { return 1000; }
+  void Read(Mixer::Samples& samples, std::size_t count) override {
+    for (; count > 0 && (isLooping || next < 1000); --count) {
+      samples.push_back({static_cast<std::int16_t>(next++ % 1000), 0});
+    }
+  }
+  bool isLooping;
+  int next = 0;
+};
+
+}  // namespace
+
+TEST_CASE("a stream is heard without a gap, however it is cut, and to its end") {
+  Mixer mixer;
+  const Mixer::Sound round{.number = 1, .isLooping = true, .stream = std::make_shared<CountingStream>(true)};
+  mixer.Play(round);
+  int at = 0;
+  for (const std::size_t piece : {1, 300, 7, 1900}) {
+    for (const Mixer::Frame& frame : Hear(mixer, piece)) REQUIRE(frame.left == at++ % 1000);
+  }
+  mixer.KeepOnly({});
+  Hear(mixer, 2000);
+
+  mixer.Play({.number = 2, .pitch = 1.5f, .stream = std::make_shared<CountingStream>(false)});
+  CHECK(Hear(mixer, 100)[50].left == 75);
+  const auto rest = Hear(mixer, 1000);
+  CHECK(rest[500].left == 900);
+  CHECK(rest[700].left == 0);  // over
+}
+
+TEST_CASE("music streams like the whole of it, and goes round") {
+  const auto clip = ReadSoundClip("content/sounds/bg_music.ogg");
+  MusicStream once(clip, false), round(clip, true);
+  Mixer::Samples whole, more;
+  once.Read(whole, once.Length() + 44100);
+  CHECK(whole.size() == doctest::Approx(once.Length()).epsilon(0.001));
+  while (more.size() < whole.size() + 1000) round.Read(more, 4096);
+  const auto isSame = [](const Mixer::Frame& a, const Mixer::Frame& b) { return a.left == b.left && a.right == b.right; };
+  CHECK(std::equal(whole.begin(), whole.end(), more.begin(), isSame));
+  CHECK(std::equal(more.begin() + static_cast<std::ptrdiff_t>(whole.size()), more.end(), whole.begin(), isSame));
+  auto broken = std::make_shared<SoundClip>(*clip);
+  broken->file.resize(100);
+  CHECK_THROWS(MusicStream(broken, false));
 }

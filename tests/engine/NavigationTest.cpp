@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/nav/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 
@@ -151,4 +152,78 @@ TEST_CASE("the engine may end while a mesh is being built") {
   app.scenes.Create("Test").CreateNode("floor").Add<WalkableFloor>();
   bool isDone = false;
   Note(app.navigation.Rebuild(), isDone).Detach();
+}
+
+TEST_CASE("only the tiles around a change are built") {
+  NavGround ground;
+  ground.floors.push_back(Volume::Box({0, 0, 0}, {1, 0}, {60, 0, 60}));
+  NavMesh mesh(ground);
+  const auto put = [&] {
+    const auto changes = mesh.Compare(ground);
+    for (const auto& [place, part] : changes) mesh.Put(NavMesh::Build(place, part));
+    return changes.size();
+  };
+  CHECK(put() == 0);
+  ground.obstacles.push_back(Volume::Box({10, 0.5f, 10}, {1, 0}, {1, 1, 1}));
+  CHECK(put() == 1);
+  ground.obstacles.push_back(Volume::Box({10, 5, 0}, {1, 0}, {1, 1, 1}));  // a lamp over their heads
+  CHECK(put() == 0);
+  const auto length = [&](vec3 from, vec3 to) {
+    const auto way = mesh.FindWay(from, to);
+    REQUIRE(way.reachesEnd);
+    float sum = 0;
+    for (std::size_t i = 1; i < way.corners.size(); ++i) sum += glm::distance(way.corners[i - 1], way.corners[i]);
+    return sum / glm::distance(from, to);
+  };
+  CHECK(length({-25, 0, -28}, {28, 0, 13}) == doctest::Approx(1));  // over many tiles, and straight
+  CHECK(length({0, 0, 0}, {20, 0, 20}) > 1.001f);
+  CHECK(length({0, 0, 0}, {20, 0, 20}) < 1.03f);
+  ground.floors.clear();
+  put();
+  CHECK(mesh.IsEmpty());
+}
+
+TEST_CASE("whatever is bought while the last change is on its way is seen, and so is what has gone") {
+  House house;
+  const auto& navigation = house.app.navigation;
+  const vec3 inside(0, 0, -5), outside(0, 0, 5);
+  int done = 0;
+  const auto count = [&done](Task<> task) -> Task<> {
+    co_await task;
+    ++done;
+  };
+  count(house.app.navigation.Rebuild()).Detach();
+  house.door.SetActive(true);  // in the same frame, but after the call
+  count(house.app.navigation.Rebuild()).Detach();
+  for (int i = 0; i < 3; ++i) house.app.Step();
+  Node& pillar = house.Wall({0, 0.5f, -5}, {2, 1, 2});
+  count(house.app.navigation.Rebuild()).Detach();
+  for (int i = 0; i < 3; ++i) house.app.Step();
+  CHECK(done == 2);
+  CHECK(navigation.FindPath(inside, outside).empty());
+  CHECK(navigation.FindNear(inside, 0.5f));
+  for (int i = 0; i < 3; ++i) house.app.Step();
+  CHECK(done == 3);
+  CHECK(!navigation.FindNear(inside, 0.5f));
+
+  Destroy(pillar);
+  house.door.SetActive(false);
+  house.Rebuild();
+  CHECK(!navigation.FindPath(inside, outside).empty());
+}
+
+TEST_CASE("a house may close while its ways change") {
+  House house;
+  house.Wall({0, 0.5f, -5}, {2, 1, 2});
+  house.app.navigation.Rebuild().Detach();
+  house.app.Step();
+  house.app.scenes.Unload("House").Detach();
+  LogCapture log;
+  for (int i = 0; i < 2; ++i) house.app.Step();
+  Scene& next = house.app.scenes.Create("Next");
+  next.CreateNode("floor").Add<WalkableFloor>().size = {4, 4};
+  house.Rebuild();
+  CHECK(house.app.navigation.FindNear({0, 0, 0}, 0.1f));
+  CHECK(!house.app.navigation.FindNear({5, 0, 5}, 1));
+  CHECK(log.CountErrors() == 0);
 }

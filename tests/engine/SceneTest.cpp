@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Census.h"
 
 using namespace engine;
 
@@ -164,4 +165,24 @@ TEST_CASE("the end of a large scene is heard at once, and its memory goes over s
   CHECK(Mourner::living > 0);
   for (int i = 0; i < 10; ++i) app.Step();
   CHECK(Mourner::living == 0);
+}
+
+TEST_CASE("a census finds what a search would, in its order, also after a change") {
+  App app;
+  Scene& scene = app.scenes.Create("Test");
+  Node& root = scene.CreateNode("root");
+  struct LoudProbe : Probe {};
+  Node& first = root.CreateChild("first");
+  first.Add<LoudProbe>();
+  root.CreateChild("second").Add<Probe>();
+  first.CreateChild("below").Add<Faulty>();
+  Census census;
+  CHECK(census.All<Probe>(root) == root.GetAllBelow<Probe>());
+  CHECK(census.All<LoudProbe>(root).size() == 1);
+  root.CreateChild("third").Add<LoudProbe>();
+  first.SetActive(false);
+  CHECK(census.All<Probe>(root) == root.GetAllBelow<Probe>());
+  CHECK(census.All<Probe>(root).size() == 2);
+  CHECK(census.All<Faulty>(root).empty());
+  calls.clear();
 }

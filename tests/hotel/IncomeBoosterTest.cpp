@@ -3,8 +3,11 @@
 #include <doctest/doctest.h>
 
 #include "core/GameEventSystem.h"
+#include "core/TimeService.h"
 #include "economy/ReactiveData.h"
+#include "hotel/money/GivenBooster.h"
 #include "tests/hotel/hud/TestHud.h"
+#include "tests/support/Services.h"
 
 using namespace game;
 
@@ -65,4 +68,16 @@ TEST_CASE("income stays doubled until the last booster has ended") {
   longer.Terminate();
   CHECK(!IsIncomeDoubled());
   game.Step(60);
+}
+
+TEST_CASE("minutes of double income that come between two hotels wait for the next") {
+  tests::TestRun run;
+  tests::ProvideNew<ReactiveData, TimeService>();
+  GivenBooster boosters;
+  The<ReactiveData>().StartBooster.Notify({5, "test"});
+  run.Step(120);
+  CHECK(!IsIncomeDoubled());
+  tests::ProvideNew<GameEventSystem>();
+  run.Step(5);
+  CHECK(IsIncomeDoubled());
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/sim/Creatures.h"
+#include "app/sim/InHotel.h"
 #include "app/sim/Offers.h"
 #include "app/sim/OnScreen.h"
 #include "app/sim/Stations.h"
@@ -56,18 +57,6 @@ using namespace engine;
 namespace {
 
 constexpr float kWorthAWalk = 8;  // one bill
-
-/// Looks again only after a change in the hotel.
-template <class T>
-const std::vector<Ref<T>>& All(const game::Hotel& hotel) {
-  static std::vector<Ref<T>> found;
-  static std::pair<std::uint64_t, unsigned> seen;
-  const std::pair now(hotel.GetNode().Id(), hotel.GetNode().TreeVersion());
-  if (std::exchange(seen, now) == now) return found;
-  const auto all = hotel.GetNode().GetAllBelow<T>();
-  found.assign(all.begin(), all.end());
-  return found;
-}
 
 }  // namespace
 

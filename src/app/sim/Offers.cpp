@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "app/sim/InHotel.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "hotel/Hotel.h"
@@ -15,10 +16,11 @@ using namespace engine;
 
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (!IsNowAndThen(40, 300)) return;
-  for (game::ActivateZone* found : hotel.GetNode().GetAllBelow<game::ActivateZone>()) {
-    if (typeid(*found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
-    const auto stands = [zone = Ref(*found)] { return zone && zone->GetNode().IsActive(); };
-    chores.push_back({found->GetNode().Position(), stands});
+  for (const auto& zone : All<game::ActivateZone>(hotel)) {
+    const game::ActivateZone& found = *zone;
+    if (typeid(found) != typeid(game::ActivateZone)) continue;  // the others sell and serve
+    const auto stands = [zone] { return zone && zone->GetNode().IsActive(); };
+    chores.push_back({found.GetNode().Position(), stands});
   }
 }
 

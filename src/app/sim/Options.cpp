@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <limits>
 #include <stdexcept>
 #include <string_view>
 
@@ -70,6 +71,7 @@ Options Options::Read(int count, char** words) {
     if (reader == std::end(kReaders) || i + 1 == count) throw std::runtime_error(kUsage);
     reader->read(options, words[i + 1]);
   }
+  if (options.isFull && options.stay == 0) options.stay = std::numeric_limits<double>::infinity();
   return options;
 }
 

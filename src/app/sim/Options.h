@@ -13,7 +13,7 @@ struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
   game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
-  bool isFull = false;                        // everything in the hotel is bought at the start
+  bool isFull = false;                        // everything in the hotel is bought at the start, and the bot stays
   bool isStranger = false;                    // the bot knows only what the screen points to
   bool isPerson = false;                      // the bot has the pace of a thumb
   bool hasMonkey = false;                     // somebody breaks in on the bot

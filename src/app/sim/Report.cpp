@@ -77,6 +77,7 @@ namespace {
 constexpr const char* kVip = "Vip";
 
 double MillisecondsAt(const std::vector<float>& sorted, double share) {
+  if (sorted.empty()) return 0;
   return sorted[static_cast<std::size_t>(share * static_cast<double>(sorted.size() - 1))] * 1000.0;
 }
 

@@ -59,9 +59,9 @@ struct Report {
 
   std::string hotel;
   int hotelLevel = 0;
-  std::int64_t steps = 0;
+  std::int64_t steps = 0;  // with a hotel to play in
   double stepsPerSecond = 0;
-  double speedup = 0;  // in processor time, over the 60 steps a second of a game that is played
+  double speedup = 0;  // over the 60 steps a second of a game that is played
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
   double peakMemoryMb = 0;
   std::vector<Hour> hours;
@@ -91,9 +91,9 @@ struct Report {
   void Follow(game::GameSession& session);
   /// Completes the record of the open hotel.
   void EndVisit();
-  /// At the end of a simulated hour, with the processor time of its steps.
+  /// At the end of a simulated hour, with the seconds of its steps.
   void NoteHour(std::vector<float> stepSeconds);
-  /// Fills the figures about speed from the processor time of each step.
+  /// Fills the figures about speed from the seconds that each step took.
   void SetSpeed(std::vector<float> stepSeconds);
 
  private:

@@ -2,7 +2,6 @@
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
-#include <ctime>
 #include <string>
 
 #include "app/sim/Bot.h"
@@ -17,6 +16,7 @@
 #include "core/ServiceLocator.h"
 #include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
+#include "engine/base/ThreadTime.h"
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
@@ -30,14 +30,7 @@ namespace {
 
 using sim::Options;
 
-constexpr int kStepsOfHour = 60 * 3600;
-
-/// Of this thread: other programs on a busy machine don't count.
-double ProcessorSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
+constexpr std::size_t kStepsOfHour = 60 * 3600;
 
 /// What the options ask for once: to be in a certain hotel, and to own all of it.
 class Errands {
@@ -45,7 +38,7 @@ class Errands {
   explicit Errands(const Options& options)
       : _wanted(options.hotel), _travelsTo(options.hotel), _mustBuyAll(options.isFull) {}
 
-  /// Between two steps of a running game. False while there is no hotel to play in.
+  /// Between two steps of a running game. False when nobody can play in the next one.
   bool Run(const sim::GameRun& run, sim::Report& report) {
     auto& hotels = game::The<game::HotelsController>();
     if (_travelsTo != game::HotelId::None) {
@@ -56,8 +49,9 @@ class Errands {
     game::GameSession& session = *hotels.Session;
     report.Follow(session);
     const bool hasArrived = _wanted == game::HotelId::None || session.hotel == _wanted;
-    if (hasArrived && std::exchange(_mustBuyAll, false)) UnlockAll(*session.Hotel);
-    return true;
+    const bool buysAll = hasArrived && std::exchange(_mustBuyAll, false);
+    if (buysAll) UnlockAll(*session.Hotel);
+    return !buysAll;
   }
 
  private:
@@ -65,26 +59,29 @@ class Errands {
   bool _mustBuyAll;
 };
 
-/// Plays for as long as the options say, and gives the seconds that each step took.
+/// Plays for as long as the options say, and gives the seconds that each step took with a hotel to play in.
 std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot, sim::Monkey& monkey,
                         sim::Report& report) {
   Errands errands(options);
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
-  double start = ProcessorSeconds();
-  while (stepSeconds.size() < steps && !run.app.WantsToQuit()) {
+  std::size_t hour = 0;  // where the last one began
+  double start = engine::ThreadSeconds();
+  for (std::size_t step = 1; step <= steps && !run.app.WantsToQuit(); ++step) {
     const bool isHotelReady = run.boot->IsRunning() && errands.Run(run, report);
     if (isHotelReady && !options.hasMonkey) bot.Play();
     if (options.hasMonkey && run.boot->IsRunning()) monkey.Play(bot);
     run.app.Step();
     if (options.hasMonkey) monkey.CountMoney();
-    const double end = ProcessorSeconds();
-    stepSeconds.push_back(static_cast<float>(end - start));
+    const double end = engine::ThreadSeconds();
+    const bool isLoading = game::HotelsController::CurrentState != game::LoadState::None;
+    if (isHotelReady && !isLoading) stepSeconds.push_back(static_cast<float>(end - start));
     start = end;
-    if (stepSeconds.size() % kStepsOfHour != 0) continue;
-    report.NoteHour({stepSeconds.end() - kStepsOfHour, stepSeconds.end()});
-    start = ProcessorSeconds();
+    if (step % kStepsOfHour != 0) continue;
+    report.NoteHour({stepSeconds.begin() + static_cast<std::ptrdiff_t>(std::exchange(hour, stepSeconds.size())),
+                     stepSeconds.end()});
+    start = engine::ThreadSeconds();
   }
   return stepSeconds;
 }

@@ -8,15 +8,16 @@
 #include "economy/balance/HotelBalance.h"
 #include "engine/EngineTypes.h"
 
-/// Finds the ways on which creatures run through the hotels, and writes them to content: `ways [Hotel_N ...]`. To be
-/// run again when something in a hotel has moved; `check` says so.
+/// Finds the ways on which creatures run through the hotels, and the place of the box with tools, and writes them to
+/// content: `ways [Hotel_N ...]`. To be run again when something in a hotel has moved; `check` says so.
 int main(int count, char** arguments) {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();
   std::vector<game::HotelId> hotels;
   for (int i = 1; i < count; ++i) hotels.push_back(engine::FromName<game::HotelId>(arguments[i]).value());
   if (hotels.empty()) hotels = game::HotelsInOrder();
-  game::CheckHotels(hotels, [](game::HotelId hotel, const game::live_events::Ways& ways) {
+  game::CheckHotels(hotels, [](game::HotelId hotel, const game::EventGround& ground) {
+    const game::live_events::Ways& ways = ground.ways;
     const std::filesystem::path folder = std::filesystem::path("content/hotels") / engine::ToName(hotel) / "config";
     std::ofstream file(folder / "CreatureWays.json");
     file << "// Where creatures run during live events. Made by build/ways.\n{\"ways\": [\n";
@@ -31,6 +32,9 @@ int main(int count, char** arguments) {
       file << (i + 1 < ways.ways.size() ? "]},\n" : "]}\n");
     }
     file << "]}\n";
+    std::ofstream(folder / "ToolBox.json") << fmt::format(
+        "// Where the box with tools stands during live events. Made by build/ways.\n{{\"place\": [{:.2f}, {:.2f}]}}\n",
+        ground.toolBox.place.x, ground.toolBox.place.y);
     fmt::print("{}: {} ways\n", engine::ToName(hotel), ways.ways.size());
   });
 }

@@ -35,9 +35,11 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> made) {
   _layers.assign(_controller->layers.size(), {});
   _treeVersion = 0;
   _isChanged = true;
+  _isAtRest = false;
 }
 
 void Animator::OnUpdate() {
+  if (_isAtRest && !_isChanged && GetNode().TreeVersion() == _treeVersion) return;
   if (!_controller) return;
   const auto kept = _controller;  // a listener may change it
   if (GetNode().TreeVersion() != _treeVersion) FindParts();
@@ -53,7 +55,20 @@ void Animator::OnUpdate() {
     Fade(_parts[i], delta);
     Show(_parts[i], kept->parts[i].channels);
   }
+  _isAtRest = IsAtRest();
   for (const Notice& notice : std::exchange(_notices, {})) notice.event->Raise(*notice.text);
+}
+
+bool Animator::IsAtRest() const {
+  if (std::ranges::any_of(_parts, [](const Part& part) { return part.fadeLeft > 0; })) return false;
+  for (std::size_t i = 0; i < _layers.size(); ++i) {
+    const Layer& layer = _layers[i];
+    if (layer.state < 0) continue;
+    const auto& state = _controller->layers[i][layer.state];
+    const bool hasEnded = layer.phase >= 1 && state.trigger < 0;  // what goes round never gets there
+    if (layer.isOver || !(hasEnded || state.isStill)) return false;
+  }
+  return true;
 }
 
 void Animator::FindParts() {

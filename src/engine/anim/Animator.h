@@ -97,6 +97,8 @@ class Animator : public Component {
   void Set(ParameterId id, double value);
   double Get(ParameterId id) const;
   void FindParts();
+  /// Whether the next step would show the same.
+  bool IsAtRest() const;
   void ChooseState(std::size_t layer);
   void Enter(std::size_t layer, int state);
   void Play(std::size_t layer, float delta);
@@ -113,6 +115,7 @@ class Animator : public Component {
   std::vector<Notice> _notices;  // what listeners hear at the end of the step
   unsigned _treeVersion = 0;
   bool _isChanged = true;  // a parameter, since states were chosen
+  bool _isAtRest = false;  // after the last step
 };
 
 void RegisterAnimationTypes();

@@ -120,6 +120,7 @@ AnimatorController::State AnimatorController::MakeState(const StateData& data) c
     const AnimatorClip* clip = _clips.Find(name);
     if (!clip) throw std::runtime_error(fmt::format("the state '{}' plays an unknown clip '{}'", data.name, name));
     state.clips.push_back({clip, at});
+    state.isStill &= clip->IsStill();
     for (const ClipTrack& track : clip->tracks) {
       if (std::ranges::find(state.parts, track.part) == state.parts.end()) state.parts.push_back(track.part);
     }
@@ -160,6 +161,13 @@ bool AnimatorController::Condition::Holds(const std::vector<Animator::Parameter>
     case Test::Different: return now != value;
   }
   return false;
+}
+
+bool AnimatorClip::IsStill() const {
+  return events.empty() && std::ranges::all_of(tracks, [](const ClipTrack& track) {
+           const bool appears = std::ranges::any_of(track.active, [](const auto& key) { return key.at > 0; });
+           return std::max({track.move.size(), track.turn.size(), track.scale.size()}) <= 1 && !appears;
+         });
 }
 
 PartPose AnimatorClip::PoseOf(int part, float time) const {

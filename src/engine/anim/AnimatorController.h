@@ -34,6 +34,9 @@ struct AnimatorClip {
   std::vector<ClipEvent> events;
   std::vector<int> trackOf;  // by part; -1 for those it leaves alone
 
+  /// One pose, and nothing to hear.
+  bool IsStill() const;
+
   /// At rest when the clip doesn't move the part.
   PartPose PoseOf(int part, float time) const;
 };
@@ -70,6 +73,7 @@ class AnimatorController {
     int blendBy = -1;  // the parameter
     float speed = 1, fade = 0;
     std::vector<int> parts;  // moved by any of its clips
+    bool isStill = true;     // all of them are
   };
 
   std::vector<Animator::Parameter> parameters;

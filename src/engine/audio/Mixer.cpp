@@ -41,7 +41,7 @@ void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
   std::erase_if(_voices, [&](const Voice& voice) { return voice.isOver && !isKept(voice); });
   for (Voice& voice : _voices) {
     if (isKept(voice)) continue;
-    const double left = static_cast<double>(voice.samples->size()) - voice.place;
+    const double left = static_cast<double>(voice.stream ? voice.stream->Length() : voice.samples->size()) - voice.place;
     if (!voice.isLooping && left <= kLastNotes * voice.pitch) continue;
     voice.left = voice.right = 0;
     voice.isEnding = true;
@@ -57,17 +57,30 @@ void Mixer::Fill(std::span<Frame> output) {
   for (std::size_t i = 0; i < output.size(); ++i) output[i] = {Limit(_sum[i].left), Limit(_sum[i].right)};
 }
 
+void Mixer::ReadAhead(Voice& voice, std::size_t frames) {
+  const auto first = static_cast<std::size_t>(voice.place);
+  const auto end = static_cast<std::size_t>(voice.place + static_cast<double>(frames) * voice.pitch) + 2;
+  const std::size_t heard = std::min(first - voice.aheadFrom, voice.ahead.size());
+  voice.ahead.erase(voice.ahead.begin(), voice.ahead.begin() + static_cast<std::ptrdiff_t>(heard));
+  voice.aheadFrom += heard;
+  const std::size_t known = voice.aheadFrom + voice.ahead.size();
+  if (end > known) voice.stream->Read(voice.ahead, end - known);
+}
+
 bool Mixer::AddTo(std::vector<Sum>& sum, Voice& voice) {
-  const Samples& samples = *voice.samples;
-  const auto length = static_cast<double>(samples.size());
+  if (voice.stream) ReadAhead(voice, sum.size());
+  const Samples& samples = voice.stream ? voice.ahead : *voice.samples;
+  const bool beginsAnew = voice.isLooping && !voice.stream;
+  const auto length = static_cast<double>(voice.aheadFrom + samples.size());
   for (Sum& frame : sum) {
     if (voice.place >= length) {
-      if (!voice.isLooping) return false;
+      if (!beginsAnew) return false;
       voice.place = std::fmod(voice.place, length);
     }
-    const auto at = static_cast<std::size_t>(voice.place);
-    const Frame &a = samples[at], &b = samples[at + 1 < samples.size() ? at + 1 : voice.isLooping ? 0 : at];
-    const auto share = static_cast<float>(voice.place - static_cast<double>(at));
+    const auto whole = static_cast<std::size_t>(voice.place);
+    const std::size_t at = whole - voice.aheadFrom;
+    const Frame &a = samples[at], &b = samples[at + 1 < samples.size() ? at + 1 : beginsAnew ? 0 : at];
+    const auto share = static_cast<float>(voice.place - static_cast<double>(whole));
     voice.leftNow = Approach(voice.leftNow, voice.left);
     voice.rightNow = Approach(voice.rightNow, voice.right);
     frame.left += std::lerp(static_cast<float>(a.left), static_cast<float>(b.left), share) * voice.leftNow;

@@ -18,12 +18,23 @@ class Mixer {
 
   static constexpr int kFramesPerSecond = 44100;
 
+  /// A long sound, too large to keep all of it.
+  class Stream {
+   public:
+    virtual ~Stream() = default;
+    /// In frames; one that loops goes on all the same.
+    virtual std::size_t Length() const = 0;
+    /// Adds the next frames: fewer than that many only at its end.
+    virtual void Read(Samples& samples, std::size_t count) = 0;
+  };
+
   struct Sound {
     std::uint64_t number = 0;  // its name from outside
     std::shared_ptr<const Samples> samples;
     float left = 1, right = 1;  // volumes
     float pitch = 1;
     bool isLooping = false;
+    std::shared_ptr<Stream> stream;  // in place of samples
   };
 
   /// Starts a sound, or changes the one with this number.
@@ -37,6 +48,8 @@ class Mixer {
  private:
   struct Voice : Sound {
     double place = 0;
+    Samples ahead;  // of a stream, from `aheadFrom` on
+    std::size_t aheadFrom = 0;
     float leftNow = 0, rightNow = 0;
     bool isEnding = false;
     bool isOver = false;  // kept while its source believes in it, else it would start anew
@@ -46,6 +59,8 @@ class Mixer {
     float left = 0, right = 0;
   };
 
+  /// Reads what the next frames of output need.
+  static void ReadAhead(Voice& voice, std::size_t frames);
   /// False when the voice has ended.
   static bool AddTo(std::vector<Sum>& sum, Voice& voice);
 

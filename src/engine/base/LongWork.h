@@ -6,7 +6,7 @@
 namespace engine {
 
 /// Tells who listens to what is logged for debugging which work made a frame long. Measures the time of its own thread
-/// from here to the end of its life.
+/// from here to the end of its life, waiting included.
 class LongWork {
  public:
   /// Says nothing when it took less than these milliseconds.

@@ -3,10 +3,12 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <algorithm>
 #include <chrono>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
+#include "engine/desktop/MusicStream.h"
 
 namespace engine {
 
@@ -58,13 +60,29 @@ void SoundCard::Step(float delta) {
   std::vector<std::uint64_t> numbers;
   for (const AudioSource* source : Playing()) {
     numbers.push_back(source->PlayNumber());
-    const Samples samples = Decoded(source->clip);
-    if (!samples || samples->empty()) continue;
+    const auto stream = StreamOf(*source);
+    const Samples samples = stream ? nullptr : Decoded(source->clip);
+    if (!stream && (!samples || samples->empty())) continue;
     const Loudness loudness = LoudnessOf(*source);
-    _mixer.Play({source->PlayNumber(), samples, loudness.left, loudness.right, source->pitch, source->isLooping});
+    _mixer.Play(
+        {source->PlayNumber(), samples, loudness.left, loudness.right, source->pitch, source->isLooping, stream});
   }
   _mixer.KeepOnly(numbers);
+  std::erase_if(_streams, [&](const auto& each) { return std::ranges::find(numbers, each.first) == numbers.end(); });
   std::erase_if(_decoded, [](const auto& entry) { return entry.first.expired(); });
+}
+
+std::shared_ptr<Mixer::Stream> SoundCard::StreamOf(const AudioSource& source) {
+  constexpr float kLong = 10;  // seconds; decoded, that is 2 MB
+  if (source.clip->seconds < kLong) return nullptr;
+  const auto [entry, isNew] = _streams.try_emplace(source.PlayNumber());
+  if (isNew) {
+    try {
+      entry->second = std::make_shared<MusicStream>(source.clip, source.isLooping);
+    } catch (const std::exception&) {  // another kind of file: it is decoded as a whole
+    }
+  }
+  return entry->second;
 }
 
 SoundCard::Samples SoundCard::Decoded(const std::shared_ptr<const SoundClip>& clip) {

@@ -25,10 +25,13 @@ class SoundCard : public AudioDevice {
 
   /// The samples of a clip; none until they are decoded.
   Samples Decoded(const std::shared_ptr<const SoundClip>& clip);
+  /// What a source plays, if that is long.
+  std::shared_ptr<Mixer::Stream> StreamOf(const AudioSource& source);
 
   bool _isOpen = false;
   Mixer _mixer;
   std::map<std::weak_ptr<const SoundClip>, std::shared_future<Samples>, std::owner_less<>> _decoded;
+  std::map<std::uint64_t, std::shared_ptr<Mixer::Stream>> _streams;  // by the number of their play
 };
 
 }  // namespace engine

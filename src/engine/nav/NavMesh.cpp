@@ -5,6 +5,7 @@
 #include <DetourNavMeshQuery.h>
 #include <Recast.h>
 
+#include <algorithm>
 #include <array>
 #include <stdexcept>
 
@@ -12,10 +13,15 @@ namespace engine {
 
 namespace {
 
-constexpr float kCell = 0.1f;       // metres
-constexpr float kHeadroom = 1.8f;   // what hangs higher is in nobody's way
-constexpr float kSearch = 2;        // how far off the mesh a way may begin or end: in a bed, behind a desk
-constexpr int kMostPolygons = 512;  // of one way
+constexpr float kCell = 0.1f;  // metres
+constexpr int kTileCells = 64;
+constexpr float kTileSize = kTileCells * kCell;
+constexpr int kPersonCells = static_cast<int>(NavMesh::kPersonRadius / kCell);
+constexpr int kBorder = kPersonCells + 3;  // cells around a tile that shape what lies in it
+constexpr int kHeadroomCells = 18;
+constexpr float kHeadroom = kHeadroomCells * kCell;  // what hangs higher is in nobody's way
+constexpr float kSearch = 2;                         // off the mesh a way may begin or end: in a bed, behind a desk
+constexpr int kMostPolygons = 512;                   // of one way
 
 template <class T, void (*free)(T*)>
 struct Free {
@@ -48,20 +54,11 @@ Outline OutlineOf(const Volume& volume, float height, float extra) {
   return outline;
 }
 
-Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& context, const NavGround& ground) {
-  Bounds area = ground.floors.front().bounds;
-  for (const Volume& floor : ground.floors) {
-    area.Include(floor.bounds.min);
-    area.Include(floor.bounds.max);
-  }
-  area.min.y = ground.height - 1;
-  area.max.y = ground.height + kHeadroom + 1;
-  const auto cells = [](float length) { return static_cast<int>(std::ceil(length / kCell)); };
-
+Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& context, const Bounds& area,
+                                                                  const NavGround& ground) {
+  constexpr int kSide = kTileCells + 2 * kBorder;
   const Made<rcHeightfield, rcFreeHeightField> field(rcAllocHeightfield());
-  Check(rcCreateHeightfield(&context, *field, cells(area.Size().x), cells(area.Size().z), &area.min.x, &area.max.x,
-                            kCell, kCell),
-        "its field");
+  Check(rcCreateHeightfield(&context, *field, kSide, kSide, &area.min.x, &area.max.x, kCell, kCell), "its field");
   for (const Volume& floor : ground.floors) {
     const Outline corners = OutlineOf(floor, ground.height, 0);
     for (int i = 2; i < 4; ++i) {
@@ -69,20 +66,19 @@ Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& con
     }
   }
   Made<rcCompactHeightfield, rcFreeCompactHeightfield> compact(rcAllocCompactHeightfield());
-  Check(rcBuildCompactHeightfield(&context, cells(kHeadroom), 2, *field, *compact), "its floor");
+  Check(rcBuildCompactHeightfield(&context, kHeadroomCells, 2, *field, *compact), "its floor");
   for (const Volume& obstacle : ground.obstacles) {
-    if (obstacle.bounds.min.y > ground.height + kHeadroom || obstacle.bounds.max.y < ground.height) continue;
     // Half a cell more, so that a thin pane can't slip between two cells.
     const Outline outline = OutlineOf(obstacle, ground.height, kCell / 2);
     rcMarkConvexPolyArea(&context, &outline[0].x, static_cast<int>(outline.size()), area.min.y, area.max.y,
                          RC_NULL_AREA, *compact);
   }
-  Check(rcErodeWalkableArea(&context, static_cast<int>(NavMesh::kPersonRadius / kCell), *compact), "its margins");
+  Check(rcErodeWalkableArea(&context, kPersonCells, *compact), "its margins");
   return compact;
 }
 
 Made<rcPolyMesh, rcFreePolyMesh> CutToPolygons(rcContext& context, rcCompactHeightfield& field) {
-  Check(rcBuildDistanceField(&context, field) && rcBuildRegions(&context, field, 0, 8, 20), "its regions");
+  Check(rcBuildDistanceField(&context, field) && rcBuildRegions(&context, field, kBorder, 8, 20), "its regions");
   const Made<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
   Check(rcBuildContours(&context, field, 1.0f, 0, *contours), "its outlines");
   Made<rcPolyMesh, rcFreePolyMesh> polygons(rcAllocPolyMesh());
@@ -93,15 +89,62 @@ Made<rcPolyMesh, rcFreePolyMesh> CutToPolygons(rcContext& context, rcCompactHeig
 
 }  // namespace
 
-NavMesh::NavMesh(const NavGround& ground)
-    : _mesh(dtAllocNavMesh(), dtFreeNavMesh),
-      _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery),
-      _height(ground.height) {
-  Check(!ground.floors.empty(), "there is no walkable floor");
+NavMesh::NavMesh() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
+  dtNavMeshParams params{};
+  params.tileWidth = params.tileHeight = kTileSize;
+  params.maxTiles = 1024;  // 200 m in square
+  params.maxPolys = 4096;  // in each
+  Check(dtStatusSucceed(_mesh->init(&params)) && dtStatusSucceed(_query->init(_mesh.get(), 4096)), "out of memory");
+}
+
+NavMesh::NavMesh(const NavGround& ground) : NavMesh() {
+  for (const auto& [place, part] : Compare(ground)) Put(Build(place, part));
+}
+
+NavMesh::Changes NavMesh::Compare(const NavGround& ground) {
+  std::map<NavPlace, NavGround> parts;
+  const auto share = [&](const Volume& volume, std::vector<Volume> NavGround::*list, bool isNew) {
+    constexpr float kMargin = (kBorder + 1) * kCell;
+    const auto tileAt = [](float place) { return static_cast<int>(std::floor(place / kTileSize)); };
+    const Bounds& around = volume.bounds;
+    for (int z = tileAt(around.min.z - kMargin); z <= tileAt(around.max.z + kMargin); ++z) {
+      for (int x = tileAt(around.min.x - kMargin); x <= tileAt(around.max.x + kMargin); ++x) {
+        const auto part = isNew ? parts.try_emplace({x, z}).first : parts.find({x, z});
+        if (part != parts.end()) (part->second.*list).push_back(volume);
+      }
+    }
+  };
+  for (const Volume& floor : ground.floors) share(floor, &NavGround::floors, true);
+  for (const Volume& obstacle : ground.obstacles) {
+    const bool isInTheWay = obstacle.bounds.min.y <= ground.height + kHeadroom && obstacle.bounds.max.y >= ground.height;
+    if (isInTheWay) share(obstacle, &NavGround::obstacles, false);
+  }
+
+  Changes changes;
+  for (auto& [place, part] : parts) {
+    part.height = ground.height;
+    const auto known = _compared.find(place);
+    if (known == _compared.end() || known->second != part) changes.emplace_back(place, part);
+  }
+  for (const auto& [place, part] : _compared) {
+    if (!parts.contains(place)) changes.emplace_back(place, NavGround{});
+  }
+  _compared = std::move(parts);
+  _height = ground.height;
+  return changes;
+}
+
+NavTile NavMesh::Build(NavPlace place, const NavGround& ground) {
+  NavTile tile{place, {nullptr, dtFree}};
+  if (ground.floors.empty()) return tile;
   rcContext context(false);
-  const auto field = MarkWalkable(context, ground);
+  constexpr float kMargin = kBorder * kCell;  // its neighbours' obstacles reach into it
+  Bounds area = AreaOf(place);
+  area.min = {area.min.x - kMargin, ground.height - 1, area.min.z - kMargin};
+  area.max = {area.max.x + kMargin, ground.height + kHeadroom + 1, area.max.z + kMargin};
+  const auto field = MarkWalkable(context, area, ground);
   const auto polygons = CutToPolygons(context, *field);
-  Check(polygons->npolys > 0, "nobody fits on the floor");
+  if (polygons->npolys == 0) return tile;
 
   dtNavMeshCreateParams params{};
   params.verts = polygons->verts;
@@ -113,6 +156,8 @@ NavMesh::NavMesh(const NavGround& ground)
   params.nvp = polygons->nvp;
   std::copy_n(polygons->bmin, 3, params.bmin);
   std::copy_n(polygons->bmax, 3, params.bmax);
+  params.tileX = place.x;
+  params.tileY = place.z;
   params.walkableHeight = kHeadroom;
   params.walkableRadius = kPersonRadius;
   params.walkableClimb = 2 * kCell;
@@ -120,13 +165,24 @@ NavMesh::NavMesh(const NavGround& ground)
   params.ch = polygons->ch;
   params.buildBvTree = true;
   unsigned char* data = nullptr;
-  int size = 0;
-  Check(dtCreateNavMeshData(&params, &data, &size), "it has too many corners");
-  if (dtStatusFailed(_mesh->init(data, size, DT_TILE_FREE_DATA))) {
-    dtFree(data);
-    Check(false, "out of memory");
-  }
-  Check(dtStatusSucceed(_query->init(_mesh.get(), 4096)), "out of memory");
+  Check(dtCreateNavMeshData(&params, &data, &tile.size), "it has too many corners");
+  tile.data.reset(data);
+  return tile;
+}
+
+Bounds NavMesh::AreaOf(NavPlace place) {
+  const vec3 corner(static_cast<float>(place.x) * kTileSize, -1e3f, static_cast<float>(place.z) * kTileSize);
+  return {corner, corner + vec3(kTileSize, 2e3f, kTileSize)};
+}
+
+void NavMesh::Put(NavTile tile) {
+  const dtTileRef old = _mesh->getTileRefAt(tile.place.x, tile.place.z, 0);
+  if (old && dtStatusSucceed(_mesh->removeTile(old, nullptr, nullptr))) --_count;
+  if (!tile.data) return;
+  Check(dtStatusSucceed(_mesh->addTile(tile.data.get(), tile.size, DT_TILE_FREE_DATA, 0, nullptr)),
+        "the floor is too large");
+  tile.data.release();
+  ++_count;
 }
 
 NavMesh::~NavMesh() = default;
@@ -147,6 +203,22 @@ std::optional<vec3> NavMesh::FindNear(vec3 point, float distance) const {
   return place.polygon ? std::optional(place.point) : std::nullopt;
 }
 
+void NavMesh::Straighten(std::vector<vec3>& corners, std::vector<dtPolyRef>& polygons) const {
+  if (corners.size() < 3) return;
+  const dtQueryFilter filter;
+  std::size_t last = 0;
+  for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
+    dtRaycastHit hit{};
+    _query->raycast(polygons[last], &corners[last].x, &corners[i + 1].x, &filter, 0, &hit);
+    if (hit.t >= 1) continue;
+    ++last;
+    corners[last] = corners[i];
+    polygons[last] = polygons[i];
+  }
+  corners[++last] = corners.back();
+  corners.resize(last + 1);
+}
+
 NavMesh::Way NavMesh::FindWay(vec3 from, vec3 to) const {
   const Place start = Nearest(from, kSearch), end = Nearest(to, kSearch);
   Way way;
@@ -161,10 +233,12 @@ NavMesh::Way NavMesh::FindWay(vec3 from, vec3 to) const {
   way.reachesEnd = polygons[count - 1] == end.polygon;
 
   way.corners.resize(kMostPolygons);
+  std::vector<dtPolyRef> places(kMostPolygons);
   int corners = 0;
-  _query->findStraightPath(&start.point.x, &end.point.x, polygons.data(), count, &way.corners[0].x, nullptr, nullptr,
-                           &corners, kMostPolygons);
+  _query->findStraightPath(&start.point.x, &end.point.x, polygons.data(), count, &way.corners[0].x, nullptr,
+                           places.data(), &corners, kMostPolygons);
   way.corners.resize(corners);
+  Straighten(way.corners, places);
   for (vec3& corner : way.corners) corner.y = _height;
   // The mesh keeps a person's width away from walls; a place to stand may lie in that margin.
   const auto standsBeside = [](vec3 place, vec3 onMesh) {

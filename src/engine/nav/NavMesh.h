@@ -1,5 +1,7 @@
 #pragma once
 
+#include <compare>
+#include <map>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -17,16 +19,42 @@ struct NavGround {
   std::vector<Volume> floors;
   std::vector<Volume> obstacles;
   float height = 0;
+  friend bool operator==(const NavGround&, const NavGround&) = default;
 };
 
-/// Where somebody of usual width can walk. Throws when it can't be built.
+/// Which tile of the floor, counted from the middle of the world.
+struct NavPlace {
+  int x = 0, z = 0;
+  friend auto operator<=>(const NavPlace&, const NavPlace&) = default;
+};
+
+/// The mesh of one square piece of the floor.
+struct NavTile {
+  NavPlace place;
+  std::unique_ptr<unsigned char, void (*)(void*)> data;  // none: nobody fits on it
+  int size = 0;
+};
+
+/// Where somebody of usual width can walk. It is made of tiles, so that little changes with one wall.
 class NavMesh {
  public:
   /// How near to a wall the middle of a person gets.
   static constexpr float kPersonRadius = 0.35f;
 
+  NavMesh();
+  /// Of all that stands there.
   explicit NavMesh(const NavGround& ground);
   ~NavMesh();
+
+  using Changes = std::vector<std::pair<NavPlace, NavGround>>;
+  /// The tiles of this ground that differ from the ground that was compared before, with what lies in and around them:
+  /// each is to be built, on any thread, and put into the mesh.
+  Changes Compare(const NavGround& ground);
+  /// Throws when it can't be built.
+  static NavTile Build(NavPlace place, const NavGround& ground);
+  void Put(NavTile tile);
+  static Bounds AreaOf(NavPlace place);
+  bool IsEmpty() const { return _count == 0; }
 
   struct Way {
     std::vector<vec3> corners;  // with both ends; empty when there is none
@@ -43,10 +71,14 @@ class NavMesh {
     vec3 point{0};
   };
   Place Nearest(vec3 point, float distance) const;
+  /// Leaves out corners that are none: the edges of tiles bend ways that could be straight.
+  void Straighten(std::vector<vec3>& corners, std::vector<unsigned>& polygons) const;
 
   std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh;
   std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query;
-  float _height;
+  std::map<NavPlace, NavGround> _compared;
+  int _count = 0;  // of tiles with somewhere to walk
+  float _height = 0;
 };
 
 }  // namespace engine

@@ -16,11 +16,37 @@ namespace {
 
 constexpr int kFramesToBuild = 6;
 
-void AddFloors(const Node& node, NavGround& ground) {
-  if (!node.IsActive()) return;
-  for (const auto& component : node.Components()) {
-    const auto* floor = dynamic_cast<const WalkableFloor*>(component.get());
-    if (!floor || !floor->IsActive()) continue;
+Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
+
+}  // namespace
+
+struct Navigation::Data {
+  /// Tiles that are on their way.
+  struct Job {
+    std::int64_t dueStep;
+    std::vector<std::future<NavTile>> tiles;
+    Completion<bool> isReady;
+  };
+
+  std::int64_t step = 0;
+  std::deque<Job> jobs;
+  bool hasNewJob = false;  // the last one has yet to look at what stands
+  NavMesh mesh;
+  std::vector<const WalkableFloor*> floors;
+  std::vector<NavAgent*> agents;
+  WorkerPool workers{4};  // last: they end first
+
+  NavGround GroundNow() const;
+};
+
+Navigation::Navigation() : _data(std::make_unique<Data>()) {}
+Navigation::~Navigation() = default;
+
+NavGround Navigation::Data::GroundNow() const {
+  NavGround ground;
+  for (const WalkableFloor* floor : floors) {
+    const Node& node = floor->GetNode();
+    if (node.IsDestroyed()) continue;
     const vec3 right = node.Right(), scale = node.Scale();
     const vec3 size(floor->size.x * scale.x, 0, floor->size.y * scale.z);
     if (ground.floors.empty()) ground.height = node.Position().y;
@@ -29,60 +55,43 @@ void AddFloors(const Node& node, NavGround& ground) {
     }
     ground.floors.push_back(Volume::Box(node.Position(), glm::normalize(vec2(right.x, right.z)), size));
   }
-  for (const auto& child : node.Children()) AddFloors(*child, ground);
-}
-
-NavGround GroundNow() {
-  App& app = App::Get();
-  NavGround ground;
-  for (const auto& root : app.scenes.Kept().Roots()) AddFloors(*root, ground);
-  for (const auto& scene : app.scenes.All()) {
-    for (const auto& root : scene->Roots()) AddFloors(*root, ground);
-  }
-  app.physics.ForEachSolid([&](const Volume& solid) { ground.obstacles.push_back(solid); });
+  App::Get().physics.ForEachSolid([&](const Volume& solid) { ground.obstacles.push_back(solid); });
   return ground;
 }
 
-Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
-
-}  // namespace
-
-struct Navigation::Data {
-  struct Job {
-    std::int64_t dueStep;
-    std::future<std::unique_ptr<NavMesh>> mesh;
-    Completion<bool> isReady;
-  };
-
-  std::int64_t step = 0;
-  std::deque<Job> jobs;
-  std::unique_ptr<NavMesh> mesh;
-  std::vector<NavAgent*> agents;
-  WorkerPool worker{1};
-};
-
-Navigation::Navigation() : _data(std::make_unique<Data>()) {}
-Navigation::~Navigation() = default;
-
 Task<> Navigation::Rebuild() {
-  auto& job = _data->jobs.emplace_back();
-  job.dueStep = _data->step + kFramesToBuild;
-  job.mesh = _data->worker.Run([ground = GroundNow()] { return std::make_unique<NavMesh>(ground); });
-  return WaitFor(job.isReady);
+  if (!std::exchange(_data->hasNewJob, true)) _data->jobs.push_back({_data->step + kFramesToBuild});
+  return WaitFor(_data->jobs.back().isReady);
 }
 
-void Navigation::TakeFinishedMeshes() {
+/// All that was asked for since the last frame, at once.
+void Navigation::StartNewJob() {
+  if (!std::exchange(_data->hasNewJob, false)) return;
+  for (auto& [place, ground] : _data->mesh.Compare(_data->GroundNow())) {
+    _data->jobs.back().tiles.push_back(
+        _data->workers.Run([place, ground = std::move(ground)] { return NavMesh::Build(place, ground); }));
+  }
+}
+
+void Navigation::TakeFinishedTiles() {
   while (!_data->jobs.empty() && _data->jobs.front().dueStep <= _data->step) {
     Data::Job job = std::move(_data->jobs.front());
     _data->jobs.pop_front();
-    try {
-      _data->mesh = job.mesh.get();
-    } catch (const std::exception& error) {
-      LogError("People keep to the old ways: {}", error.what());
+    std::vector<Bounds> changed;
+    for (auto& waited : job.tiles) {
+      try {
+        NavTile tile = waited.get();
+        changed.push_back(NavMesh::AreaOf(tile.place));
+        _data->mesh.Put(std::move(tile));
+      } catch (const std::exception& error) {
+        LogError("People keep to the old ways: {}", error.what());
+      }
     }
     for (NavAgent* agent : _data->agents) {
-      if (agent->IsUnderWay() || agent->_path == PathState::Partial || agent->_path == PathState::Invalid)
+      const bool wantsMore = agent->_path == PathState::Partial || agent->_path == PathState::Invalid;
+      if (wantsMore || std::ranges::any_of(changed, [&](const Bounds& area) { return agent->WalksInto(area); })) {
         FindWay(*agent);
+      }
     }
     job.isReady.Set(true);
   }
@@ -90,8 +99,9 @@ void Navigation::TakeFinishedMeshes() {
 
 void Navigation::Step(float delta) {
   ++_data->step;
-  TakeFinishedMeshes();
-  const bool isFirstMeshOnItsWay = !_data->mesh && !_data->jobs.empty();
+  StartNewJob();
+  TakeFinishedTiles();
+  const bool isFirstMeshOnItsWay = _data->mesh.IsEmpty() && !_data->jobs.empty();
   for (NavAgent* agent : _data->agents) {
     if (agent->_path == PathState::Pending && !isFirstMeshOnItsWay) FindWay(*agent);
     if (delta > 0) agent->Walk(delta);
@@ -100,7 +110,7 @@ void Navigation::Step(float delta) {
 
 void Navigation::FindWay(NavAgent& agent) const {
   const vec3 from = agent.GetNode().Position(), to = agent._destination;
-  NavMesh::Way way = _data->mesh ? _data->mesh->FindWay(from, to) : NavMesh::Way{};
+  NavMesh::Way way = _data->mesh.FindWay(from, to);
   const PathState state = way.corners.empty() ? PathState::Invalid
                           : way.reachesEnd    ? PathState::Complete
                                               : PathState::Partial;
@@ -112,15 +122,18 @@ void Navigation::FindWay(NavAgent& agent) const {
 }
 
 std::optional<vec3> Navigation::FindNear(vec3 point, float distance) const {
-  return _data->mesh ? _data->mesh->FindNear(point, distance) : std::nullopt;
+  return _data->mesh.FindNear(point, distance);
 }
 
 std::vector<vec3> Navigation::FindPath(vec3 from, vec3 to) const {
-  NavMesh::Way way = _data->mesh ? _data->mesh->FindWay(from, to) : NavMesh::Way{};
+  NavMesh::Way way = _data->mesh.FindWay(from, to);
   return way.reachesEnd ? std::move(way.corners) : std::vector<vec3>{};
 }
 
 void WalkableFloor::Describe(Fields<WalkableFloor>& fields) { fields.Add<&WalkableFloor::size>("size"); }
+
+void WalkableFloor::OnEnabled() { App::Get().navigation._data->floors.push_back(this); }
+void WalkableFloor::OnDisabled() { std::erase(App::Get().navigation._data->floors, this); }
 
 void NavAgent::Describe(Fields<NavAgent>& fields) {
   fields.Add<&NavAgent::speed>("speed")
@@ -166,6 +179,16 @@ void NavAgent::TakeWay(std::vector<vec3> corners, PathState state) {
     _remaining += glm::distance(place, corner);
     place = corner;
   }
+}
+
+bool NavAgent::WalksInto(const Bounds& area) const {
+  vec3 from = GetNode().Position();
+  for (std::size_t i = _nextCorner; i < _corners.size(); ++i) {
+    const vec3 to = _corners[i];
+    if (area.Overlaps({glm::min(from, to), glm::max(from, to)})) return true;
+    from = to;
+  }
+  return false;
 }
 
 void NavAgent::Walk(float delta) {

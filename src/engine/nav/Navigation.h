@@ -15,6 +15,8 @@ class WalkableFloor : public Component {
  public:
   vec2 size{10, 10};  // x, z
   static void Describe(Fields<WalkableFloor>& fields);
+  void OnEnabled() override;
+  void OnDisabled() override;
 };
 
 enum class PathState { None, Pending, Complete, Partial, Invalid };
@@ -52,6 +54,8 @@ class NavAgent : public Component {
   friend class Navigation;
   bool IsUnderWay() const { return _nextCorner < _corners.size(); }
   void TakeWay(std::vector<vec3> corners, PathState state);
+  /// On the rest of its way, or at least near to it.
+  bool WalksInto(const Bounds& area) const;
   void Walk(float delta);
 
   vec3 _destination{0}, _velocity{0};
@@ -68,9 +72,9 @@ class Navigation {
   Navigation();
   ~Navigation();
 
-  /// Builds the mesh anew from the walkable floors (all at one height) and solid colliders that stand now, off the main
-  /// loop; whoever is under way then finds its way anew. Overlapping calls are allowed. Ready a fixed number of frames
-  /// later.
+  /// Brings the mesh in line with the walkable floors (all at one height) and solid colliders that stand in the next
+  /// frame. Only what has changed is built, off the main loop; whoever walks there then finds its way anew. Overlapping
+  /// calls are allowed, those of one frame are one. Ready a fixed number of frames later.
   Task<> Rebuild();
   void Step(float delta);
 
@@ -81,7 +85,9 @@ class Navigation {
 
  private:
   friend class NavAgent;
-  void TakeFinishedMeshes();
+  friend class WalkableFloor;
+  void StartNewJob();
+  void TakeFinishedTiles();
   void FindWay(NavAgent& agent) const;
 
   struct Data;

@@ -89,14 +89,14 @@ struct Physics::Data {
     friend bool operator==(const Place&, const Place&) = default;
   };
   struct alignas(64) Body {
-    // What is compared with others comes first and fills one line of the cache.
+    // What is compared with others comes first and fills one line of the cache; what tells of a change fills the next.
     Volume volume;
     bool isChanged = false;        // since the last step
     Collider* collider = nullptr;  // none: the slot is free
     const Node* node = nullptr;
+    Form form;
     unsigned placeVersion = 0;  // 0: not looked at yet
     int layer = 0;
-    Form form;
     Place place;
     std::vector<int> touching;  // those in later slots that have heard of it
   };
@@ -145,10 +145,20 @@ struct Physics::Data {
     }
   }
 
+  /// Nodes and colliders lie all over the memory, and most of a step would be spent on waiting for them.
+  static void AskEarlyFor(const Body& body) {
+    if (!body.collider) return;
+    __builtin_prefetch(reinterpret_cast<const char*>(body.node + 1) - 1);  // its version stands at its end
+    __builtin_prefetch(&body.collider->center);
+    __builtin_prefetch(&body.collider->isSolid);
+  }
+
   /// Follows what was moved, resized, hidden or shown.
   void Refresh() {
+    constexpr std::size_t kAhead = 8;
     for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
       Body& body = bodies[slot];
+      if (slot + kAhead < bodies.size()) AskEarlyFor(bodies[slot + kAhead]);
       if (!body.collider) continue;
       const unsigned version = body.node->PlaceVersion();
       const Form form = FormOf(*body.collider);

@@ -14,6 +14,11 @@ struct Volume {
   float bottom = 0, top = 0;
   float radius = 0;
 
+  friend bool operator==(const Volume& a, const Volume& b) {
+    return a.center == b.center && a.half == b.half && a.axis == b.axis && a.bottom == b.bottom && a.top == b.top &&
+           a.radius == b.radius;
+  }
+
   static Volume Box(vec3 center, vec2 axis, vec3 size);
   /// `height` counts from end to end; a sphere is as high as it is wide.
   static Volume Capsule(vec3 center, float radius, float height);

@@ -35,7 +35,6 @@ void Register(Feature& feature) {
   engine::RegisterComponent<HotelOffersController>("HotelOffersController");
   engine::RegisterComponent<IngameOfferController>("IngameOfferController");
   engine::RegisterComponent<OfferPlace>("OfferPlace");
-  engine::RegisterComponent<OfferPoint>("OfferPoint");
   engine::RegisterComponent<TransportController>("TransportController");
   feature.WhenHotelOpens(Open);
   feature.ForDevelopers({{"ApplyTransport", 1, LendVehicle}, {"SetPermanentTransport", SwitchOwnVehicle}});

@@ -3,7 +3,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
-#include "engine/tween/Tween.h"
 #include "features/hotel_offers/IngameOfferController.h"
 #include "features/hotel_offers/TransportController.h"
 #include "hotel/GameSession.h"
@@ -21,22 +20,6 @@ constexpr double kPause = 6;         // seconds between two things that are new
 constexpr float kRoomToStep = 1.8f;  // metres: nothing appears under the player, who would be asked out of the blue
 
 }  // namespace
-
-// --- On its stand ---
-
-void OfferPoint::Describe(engine::Fields<OfferPoint>& fields) {
-  fields.Add<&OfferPoint::scaleRoot>("scaleRoot").Add<&OfferPoint::zone>("zone");
-}
-
-void OfferPoint::Show() { engine::ScaleTo(GetNode(), 0, 0.5f).With(engine::Ease::OutBack).From(); }
-
-void OfferPoint::Hide() {
-  zone->GetNode().SetActive(false);
-  engine::KillTweensOf(GetNode());
-  engine::ScaleTo(GetNode(), 0, 0.4f).With(engine::Ease::InBack).OnComplete([this] { Destroy(GetNode()); });
-}
-
-// --- All of them ---
 
 void HotelOffersController::Describe(engine::Fields<HotelOffersController>& fields) {
   fields.Add<&HotelOffersController::ingameOfferController>("ingameOfferController");

@@ -4,7 +4,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Node.h"
-#include "hotel/upgrades/ActivateZone.h"
+#include "hotel/OfferPoint.h"
 
 namespace game {
 class GameSession;
@@ -12,18 +12,6 @@ class GameSession;
 namespace game::hotel_offers {
 class IngameOfferController;
 class TransportController;
-
-/// Something that waits for the player on its stand. He must stop there: who only passes by isn't asked.
-class OfferPoint : public engine::Component {
- public:
-  engine::Ref<engine::Node> scaleRoot;  // what is offered stands here
-  engine::Ref<ActivateZone> zone;
-
-  static void Describe(engine::Fields<OfferPoint>& fields);
-  void Show();
-  /// Shrinks, and is gone.
-  void Hide();
-};
 
 /// A place of the scene where something may wait for the player, beside his ways.
 class OfferPlace : public engine::Component {

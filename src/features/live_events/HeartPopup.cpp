@@ -3,6 +3,7 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
 #include "features/live_events/Reports.h"
+#include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/TopPanel.h"
 #include "ui/SoundData.h"
@@ -48,6 +49,8 @@ void HeartPopup::Show(const ShowEvent& question) {
 
 void HeartPopup::Deinitialize() {
   EventPopup::Deinitialize();
+  StopAsking<MissingTickets>();  // nobody shall pay for tickets of an event that is over
+  StopAsking<PossiblePrizes>();
   _balances->Deinitialize();
   if (const auto* hotel = ServiceLocator<GameSession>::Get()) {
     ChangeMusic(The<SoundData>().GetMusicByHotel(hotel->hotel));

@@ -28,6 +28,8 @@ void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   fields.Add<&T::wasFirstPointReported>("FirstPointAnalyticsEventSent");
   fields.Add<&T::lotteryProgress>("LotteryProgressValue").Add<&T::openedZones>("OpenedZonesCount");
   fields.Add<&T::suitcase>("Suitcase").Add<&T::goods>("Goods");
+  fields.Add<&T::offer>("ActiveOfferInfo").Add<&T::nextOffer>("ScheduledOfferInfo");
+  fields.Add<&T::shownOffers>("ShownOfferTypes");
   fields.Add<&T::place>("Place").Add<&T::won>("Won").Add<&T::exchanged>("Exchanged");
 }
 

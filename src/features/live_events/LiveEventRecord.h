@@ -70,6 +70,9 @@ struct LiveEventRecord {
   int openedZones = 0;
   Rewards suitcase;  // won on the wheel, and not yet handed over
   std::vector<Good> goods;
+  RunningOffer offer;
+  ScheduledOffer nextOffer;
+  std::vector<EventOfferStep> shownOffers;  // each once
 
   // The result, from `Paid` on.
   int place = 0;

@@ -19,6 +19,7 @@ namespace {
 constexpr Limits kPoints = {1, 1e6};
 constexpr Limits kPlace = {1, 1000};
 constexpr Limits kTools = {0, 1000};
+constexpr Limits kWait = {0, 86400};
 constexpr std::size_t kMostRows = 100;
 
 /// The remote keys of one kind.
@@ -214,6 +215,9 @@ void EventKind::Describe(engine::Fields<EventKind>& fields) {
   fields.Add<&T::look>("look").Required().Add<&T::portrait>("portrait").Required();
   fields.Add<&T::creature>("creature").Required();
   fields.Add<&T::goalCostume>("goalCostume").Add<&T::rankingCostume>("rankingCostume");
+  fields.Add<&T::offerTitle>("offerTitle").Add<&T::offerText>("offerText").Add<&T::kits>("kits");
+  fields.Add<&T::toolBox>("toolBox").KeyIn("models").Required();
+  fields.Add<&T::toolBoxPicture>("toolBoxPicture").Required();
 }
 
 void EndGameZoneCost::Describe(engine::Fields<EndGameZoneCost>& fields) {
@@ -228,6 +232,7 @@ void LiveEventsData::Describe(engine::Fields<LiveEventsData>& fields) {
   fields.Add<&T::points>("points").Required().Add<&T::otherPoints>("otherPoints");
   fields.Add<&T::zoneCosts>("zoneCosts").Required().Add<&T::mostCreatures>("mostCreatures");
   fields.Add<&T::catchSeconds>("catchSeconds").Add<&T::participants>("participants");
+  fields.Add<&T::offers>("offers").Required();
 }
 
 LiveEventsData LiveEventsData::Read() {
@@ -252,6 +257,13 @@ void LiveEventsData::FillRemote(const TessomGameConfig& remote) {
     toolsAtStart = static_cast<int>(kTools.Check(remote.InitialPoisonOnStartEvent));
     toolsInBar = static_cast<int>(kTools.Check(remote.PoisonInScoreBar));
     pointsOfCatch = static_cast<int>(kTools.Check(remote.PointsForCatchingMob));
+  });
+  Attempt("The box with tools is refused: ", [&] {
+    ToolBoxTerms terms{.isOffered = remote.EnablePoisonBox == 1};
+    terms.tools = static_cast<int>(kTools.Check(remote.CountInPoisonBox));
+    terms.delay = static_cast<int>(kWait.Check(remote.ReastartTimePoisonBox));
+    terms.pause = static_cast<int>(kWait.Check(remote.UpdateTimePoisonBox));
+    toolBox = terms;
   });
   TakeOver(remote.SettingScoreBar,
            "The bar of the live events is refused: ", [&] { barSizes = ReadBar(remote.SettingScoreBar); });

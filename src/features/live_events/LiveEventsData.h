@@ -9,6 +9,7 @@
 #include "economy/ModularEventConfig.h"
 #include "economy/PlayerSkinType.h"
 #include "economy/Rewards.h"
+#include "features/live_events/offers/OfferChain.h"
 #include "ui/Awning.h"
 #include "ui/LocalizationKeys.h"
 #include "ui/SoundType.h"
@@ -58,6 +59,10 @@ struct EventKind : ModularEventConfig {
   PlayerSkinType goalCostume = PlayerSkinType::None, rankingCostume = PlayerSkinType::None;
   std::vector<Goal> goals;        // the lowest first
   std::vector<PlaceBand> places;  // the best first
+  LocalizationKeys offerTitle, offerText;
+  engine::OrderedMap<EventOfferStep, EventKit> kits;  // none: nothing is offered
+  std::string toolBox;                                // a model
+  engine::SpriteRef toolBoxPicture;
 
   // From the remote values.
   bool isActive = false;
@@ -74,6 +79,13 @@ struct EndGameZoneCost {
   static void Describe(engine::Fields<EndGameZoneCost>& fields);
 };
 
+/// A box with tools that stands in the hotel now and then, for an advert or a few gems.
+struct ToolBoxTerms {
+  bool isOffered = false;
+  int tools = 0;
+  int delay = 0, pause = 0;  // seconds: since the hotel has opened, and since the last one was taken
+};
+
 /// content/config/LiveEvents.json, with the remote values laid over it.
 struct LiveEventsData {
   std::vector<std::shared_ptr<EventKind>> kinds;  // the first one wins when two would run
@@ -87,6 +99,8 @@ struct LiveEventsData {
   int mostCreatures = 5;  // when a hotel opens
   float catchSeconds = 1;
   int participants = 20;  // of the ranking, with the player
+  OfferChain offers;
+  ToolBoxTerms toolBox;
 
   static void Describe(engine::Fields<LiveEventsData>& fields);
   static LiveEventsData Read();

@@ -14,6 +14,8 @@
 #include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/hunt/MissingTool.h"
 #include "features/live_events/lessons/Lessons.h"
+#include "features/live_events/offers/EventOffers.h"
+#include "features/live_events/offers/ToolBox.h"
 #include "features/live_events/offers/ToolPacks.h"
 #include "features/live_events/ranking/PlaceBadge.h"
 #include "features/live_events/ranking/RankingPage.h"
@@ -69,6 +71,8 @@ void RegisterPieces() {
   engine::RegisterComponent<GoodCard>("EventGoodCard");
   engine::RegisterComponent<HeartShopPage>("EventHeartShopPage");
   engine::RegisterComponent<EventVariant>("EventVariant");
+  engine::RegisterComponent<EventOfferButton>("EventOfferButton");
+  engine::RegisterComponent<ToolBox>("EventToolBox");
 }
 
 }  // namespace
@@ -80,6 +84,7 @@ void Register(Feature& feature) {
   engine::RegisterConfig<HeartShopData>("HeartShop");
   for (const auto& hotel : TableOf(HotelId()).Entries()) {
     engine::RegisterConfig<Ways>(std::string(hotel.name) + "/CreatureWays");
+    engine::RegisterConfig<ToolBoxPlace>(std::string(hotel.name) + "/ToolBox");
   }
   RegisterPieces();
   RegisterPopup<InvitationPopup>("EventInvitationPopup", "Popups/EventInvitation", PopupType::ModularEventStart);
@@ -94,6 +99,7 @@ void Register(Feature& feature) {
   feature.Service<LiveEvents>();
   feature.Service<Ranking>();
   feature.Service<Wheel>();
+  feature.Service<EventOffers>();
   RegisterPart(ZonesPart());
   RegisterPart(GoalsPart());
   RegisterPart(RankingPart());
@@ -105,7 +111,11 @@ void Register(Feature& feature) {
   feature.WhenHotelOpens(WatchRanking);
   feature.WhenHotelOpens(WatchSuitcase);
   feature.WhenHotelOpens(WatchHearts);
+  feature.WhenHotelOpens(RunEventOffers);
+  feature.WhenHotelOpens(PresentEventOffers);
+  feature.WhenHotelOpens(PlaceToolBoxes);
   RegisterToolPacks();
+  RegisterEventTools();
   RegisterLessons();
   TellDevelopers(feature);
 }

@@ -113,10 +113,10 @@ void ReportBarPaid(int size, int before, int tools) {
   Send("weapon_get", {tools, Events().Tools()}, extra);
 }
 
-void ReportToolsBought(int tools, int before) {
+void ReportToolsGot(int tools, int before, const char* source) {
   engine::Json extra = Extra();
   extra["place"] = Place();
-  extra["source"] = "hard";
+  extra["source"] = source;
   extra["time"] = EventTime();
   Send("weapon_get", {tools, before}, extra);
 }

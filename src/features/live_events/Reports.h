@@ -28,7 +28,8 @@ void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
 
-void ReportToolsBought(int tools, int before);
+/// From the shop or the box, for gems ("hard") or for an advert ("ad_reward").
+void ReportToolsGot(int tools, int before, const char* source);
 
 // --- The days of the heart ---
 

@@ -3,6 +3,7 @@
 #include "features/offers/soft/SoftOfferPopup.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/OfferButtons.h"
+#include "features/offers/special/SpecialOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"

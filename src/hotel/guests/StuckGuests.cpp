@@ -20,7 +20,7 @@ void StuckGuests::Look(const engine::Node& hotel) {
   if (now < _nextLook) return;
   _nextLook = now + 1;
   std::map<std::uint64_t, Sight> sights;
-  for (const Customer* guest : hotel.GetAllBelow<Customer>()) {
+  for (const Customer* guest : _census.All<Customer>(hotel)) {
     const engine::vec3 place = guest->GetNode().Position();
     const auto seen = _sights.find(guest->Id());
     const CustomerStay stay = guest->Stay();

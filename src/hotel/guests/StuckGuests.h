@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Node.h"
+#include "engine/scene/Census.h"
 #include "hotel/guests/CustomerDuty.h"
 
 namespace game {
@@ -30,6 +30,7 @@ class StuckGuests {
     double since = 0;
     bool isReported = false;
   };
+  engine::Census _census;
   double _nextLook = 0;
   std::map<std::uint64_t, Sight> _sights;  // by guest
   std::vector<std::string> _found;

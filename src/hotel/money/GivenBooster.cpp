@@ -1,9 +1,9 @@
 #include "hotel/money/GivenBooster.h"
 
+#include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
-#include "engine/tween/Tween.h"
 #include "hotel/money/IncomeBooster.h"
 
 namespace game {
@@ -25,7 +25,14 @@ GivenBooster::~GivenBooster() = default;
 void GivenBooster::Start(int minutes, const std::string& source) {
   if (_booster && !_booster->IsExpired()) return _booster->AddTime(static_cast<float>(minutes));
   _booster = std::make_unique<IncomeBooster>(static_cast<float>(minutes), source, true);
-  engine::CallAfter(*_booster, kDelay, [booster = _booster.get()] { booster->Activate(); });
+  Begin().Detach();
+}
+
+/// Between two hotels nobody earns anything.
+engine::Task<> GivenBooster::Begin() {
+  co_await engine::Seconds(kDelay);
+  co_await engine::Until([] { return ServiceLocator<GameEventSystem>::IsRegistered(); });
+  _booster->Activate();
 }
 
 }  // namespace game

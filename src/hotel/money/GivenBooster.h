@@ -4,6 +4,7 @@
 
 #include "core/Disposable.h"
 #include "engine/base/Mortal.h"
+#include "engine/task/Task.h"
 
 namespace game {
 class IncomeBooster;
@@ -17,6 +18,7 @@ class GivenBooster : public engine::Mortal {
 
  private:
   void Start(int minutes, const std::string& source);
+  engine::Task<> Begin();
 
   std::unique_ptr<IncomeBooster> _booster;
   DisposablePtr _requests;

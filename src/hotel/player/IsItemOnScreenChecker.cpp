@@ -1,27 +1,54 @@
 #include "hotel/player/IsItemOnScreenChecker.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 #include "engine/scene/Node.h"
 #include "hotel/player/CameraController.h"
 
 namespace game {
 
+namespace {
+
+std::vector<IsItemOnScreenChecker*> all;  // that are switched on
+const engine::Handler<engine::Camera&> checkAll(&IsItemOnScreenChecker::CheckAll);
+
+}  // namespace
+
+IsItemOnScreenChecker::Look::Look(const engine::Camera& camera)
+    : view(camera.ViewMatrix()), projection(camera.ProjectionMatrix()) {}
+
+bool IsItemOnScreenChecker::Look::IsNear(engine::vec3 place) const {
+  const engine::vec4 seen = projection * (view * engine::vec4(place, 1));
+  const float edge = 3 * std::abs(seen.w);  // from the middle; also for what lies behind the camera
+  return std::abs(seen.x) < edge && std::abs(seen.y) < edge;
+}
+
 void IsItemOnScreenChecker::OnEnabled() {
-  CameraController::OnCameraPositionChanged.Add(this, &IsItemOnScreenChecker::CameraController_OnCameraPositionChanged);
+  if (all.empty()) CameraController::OnCameraPositionChanged.Add(checkAll);
+  all.push_back(this);
 }
 
 void IsItemOnScreenChecker::OnDisabled() {
-  CameraController::OnCameraPositionChanged.Remove(this,
-                                                   &IsItemOnScreenChecker::CameraController_OnCameraPositionChanged);
+  std::erase(all, this);
+  if (all.empty()) CameraController::OnCameraPositionChanged.Remove(checkAll);
+}
+
+void IsItemOnScreenChecker::CheckAll(engine::Camera& camera) {
+  const Look look(camera);
+  for (IsItemOnScreenChecker* checker : std::vector(all)) checker->Check(camera, look);  // who listens may end some
 }
 
 void IsItemOnScreenChecker::CheckState() {
   if (_lastCamera) CheckState(*_lastCamera);
 }
 
-void IsItemOnScreenChecker::CheckState(engine::Camera& camera) {
+void IsItemOnScreenChecker::CheckState(engine::Camera& camera) { Check(camera, Look(camera)); }
+
+void IsItemOnScreenChecker::Check(engine::Camera& camera, const Look& look) {
   _lastCamera = camera;
-  const engine::vec3 place = camera.WorldToViewport(GetNode().Position());
-  const bool isVisible = place.x > -1 && place.x < 2 && place.y > -1 && place.y < 2;
+  const bool isVisible = look.IsNear(GetNode().Position());
   if (isVisible == _isVisible) return;
   _isVisible = isVisible;
   OnVisibleStateChanged.Raise(isVisible);

@@ -17,9 +17,17 @@ class IsItemOnScreenChecker : public engine::Component {
   /// With the camera of the last time; nothing before the first.
   void CheckState();
   void CheckState(engine::Camera& camera);
+  /// Those that are switched on.
+  static void CheckAll(engine::Camera& camera);
 
  private:
-  void CameraController_OnCameraPositionChanged(engine::Camera& camera) { CheckState(camera); }
+  /// What a camera makes of places: to be found once for all of them.
+  struct Look {
+    explicit Look(const engine::Camera& camera);
+    bool IsNear(engine::vec3 place) const;
+    engine::mat4 view, projection;
+  };
+  void Check(engine::Camera& camera, const Look& look);
 
   engine::Ref<engine::Camera> _lastCamera;
   bool _isVisible = true;

@@ -49,11 +49,10 @@ void Furniture::Deinitialize() {
 void Furniture::OnEnabled() { Checker_OnVisibleStateChanged(true); }
 
 void Furniture::OnUpdate() {
-  if (!_checker || !_animator) return;
   _currentCheckTime += engine::App::Get().time.delta;
   if (_currentCheckTime < 1) return;
   _currentCheckTime = 0;
-  _checker->CheckState();
+  if (_checker && _animator) _checker->CheckState();
 }
 
 void Furniture::Checker_OnVisibleStateChanged(bool isVisible) {

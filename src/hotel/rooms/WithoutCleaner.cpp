@@ -8,13 +8,17 @@
 
 namespace game {
 
+void WithoutCleaner::OnEnabled() {
+  _room = GetNode().GetAbove<Apartment>();
+  _ring = GetNode().Get<Indicator>();
+  OnUpdate();
+}
+
 void WithoutCleaner::OnUpdate() {
   if (!sign) return;
-  const auto* room = GetNode().GetAbove<Apartment>();
-  const Hallway* wing = room ? room->ApartmentZone() : nullptr;
+  const Hallway* wing = _room ? _room->ApartmentZone() : nullptr;
   const bool hasCleaner = wing && wing->CleanerBase && wing->CleanerBase->upgrader->IsUnlocked();
-  const auto* ring = GetNode().Get<Indicator>();
-  sign->SetActive(!hasCleaner || (ring && ring->InProcess()));
+  sign->SetActive(!hasCleaner || (_ring && _ring->InProcess()));
 }
 
 }  // namespace game

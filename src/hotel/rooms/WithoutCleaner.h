@@ -5,6 +5,9 @@
 
 namespace game {
 
+class Apartment;
+class Indicator;
+
 /// Calls the player to a dirty room or spot: shows `sign` while nobody is hired to clean this wing. A ring that fills is
 /// shown in any case.
 class WithoutCleaner : public engine::Component {
@@ -12,8 +15,12 @@ class WithoutCleaner : public engine::Component {
   engine::Ref<engine::Node> sign;
 
   static void Describe(engine::Fields<WithoutCleaner>& fields) { fields.Add<&WithoutCleaner::sign>("sign"); }
-  void OnEnabled() override { OnUpdate(); }
+  void OnEnabled() override;
   void OnUpdate() override;
+
+ private:
+  engine::Ref<Apartment> _room;
+  engine::Ref<Indicator> _ring;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/prefs/Preferences.h"
 #include "features/debug/DebugButtons.h"
 #include "features/debug/DeveloperPanel.h"
+#include "features/offers/special/SpecialOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/DeveloperOptions.h"
 #include "tests/support/StartedGame.h"

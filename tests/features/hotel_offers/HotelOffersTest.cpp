@@ -16,7 +16,6 @@
 #include "tests/support/Services.h"
 
 using namespace game;
-using hotel_offers::OfferPoint;
 
 namespace {
 

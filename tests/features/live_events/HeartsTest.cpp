@@ -26,7 +26,7 @@ constexpr const char* kHearts = R"({"featuresOpenConditions": "{\"ModularEvent\"
   "FinishTimeEventValentine": "05.01.2026 14:00", "PointsForCatchingMob": 5, "LotterySpinPrice": 8})";
 
 struct Player : tests::StartedGame {
-  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, kHearts) {
+  explicit Player(const tests::TemporaryFolder& save, const char* remote = kHearts) : StartedGame(save.path, remote) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {0, 0, 0, 0, 0};
@@ -174,4 +174,32 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85
   CHECK(Player::Has(Currency::Heart) == 0);
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
+}
+
+TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {
+  constexpr const char* kWithoutRate = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
+    "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",
+    "FinishTimeEventValentine": "05.01.2026 14:00",
+    "eventLotteryShop": "{\"shopSettingsList\": [)"
+                                       R"({\"itemID\": \"elephant\", \"count\": \"1\", \"shopCurrency\": \"9\", )"
+                                       R"(\"itemViewType\": \"4\", \"limit\": \"1\"}, )"
+                                       R"({\"itemID\": \"hard\", \"count\": \"3\", \"shopCurrency\": \"20\", )"
+                                       R"(\"itemViewType\": \"4\", \"limit\": \"1\"}]}"})";
+  const tests::TemporaryFolder save;
+  Player player(save, kWithoutRate);
+  player.StartEvent();
+  REQUIRE(player.Events().Record().goods.size() == 1);  // without the elephant
+  The<Wallet>().SetValue(Currency::Heart, 50);
+  player.Events().AddVictoryPoints(30);
+  CHECK(Buy(0) == Purchase::Bought);
+  CHECK(IsSoldOut(player.Events().Record().goods[0]));
+  const float tokens = Player::Has(Currency::Token);
+  std::erase_if(The<CurrencyData>().exchangeRates,
+                [](const auto& rate) { return rate.exchangePrice.currency == Currency::Heart; });
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(Player::Has(Currency::Heart) == 30);
+  CHECK(Player::Has(Currency::Token) == tokens + 2);
+  player.Events().Begin(*player.Events().Data().Find(ModularEventType::Valentine));
+  CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
 }

@@ -51,8 +51,8 @@ struct Player : tests::StartedGame {
     mostOpen = std::max(mostOpen, Popups().ActivePopups().size());
     auto* offer = Offer();
     if (!offer) return;
-    Note(std::string(engine::ToName(offer->Offered())), "comes before the player");
-    shown.push_back(offer->Offered());
+    Note(offer->Offered(), "comes before the player");
+    shown.push_back(engine::FromName<SpecialOfferType>(offer->Offered()).value());
     offer->Close();
     Step(60);
   }

@@ -1,5 +1,7 @@
 #include "features/live_events/offers/ToolPacks.h"
 
+#include <cmath>
+
 #include "core/NumberFormat.h"
 #include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
@@ -17,7 +19,8 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSmallestPicture = 140, kGrowth = 35;  // the more is in it, the larger
+constexpr float kSmallestPicture = 140, kGrowth = 45;  // the more is in it, the larger
+constexpr int kBox = 2;                                // the third one comes in a box
 
 std::vector<ToolPack> ReadPacks() {
   std::vector<ToolPack> packs;
@@ -34,6 +37,18 @@ std::vector<ToolPack> ReadPacks() {
 }
 
 }  // namespace
+
+Rewards ToolsOrTheirWorth(int count) {
+  const LiveEvents& events = The<LiveEvents>();
+  const auto kind = events.Kind();
+  if (kind && kind->isActive && events.Record().stage == EventStage::Running && !events.HasEnded()) {
+    return {{std::string(engine::ToName(kind->tools)), static_cast<float>(count)}};
+  }
+  const std::vector<ToolPack> packs = ReadPacks();
+  if (packs.empty()) throw std::runtime_error("nobody knows what tools are worth");
+  const float gems = static_cast<float>(count) * packs[0].price.value / static_cast<float>(packs[0].reward);
+  return {{"Gem", std::ceil(gems)}};
+}
 
 void ToolPack::Describe(engine::Fields<ToolPack>& fields) {
   using T = ToolPack;
@@ -56,7 +71,8 @@ void ToolPackCell::OnCreated() {
 void ToolPackCell::Initialize(const ToolPack& pack, int size) {
   _pack = pack;
   const auto kind = The<LiveEvents>().Kind();
-  if (kind) _icon->Show(kind->tool);
+  const bool isWholeBox = size == kBox;
+  if (kind) _icon->Show(isWholeBox ? kind->toolBoxPicture : kind->tool);
   _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kSmallestPicture + kGrowth * static_cast<float>(size));
   _amount->text = "x" + ToFormatNumber(static_cast<float>(pack.reward));
   _discount->SetActive(pack.HasDiscount());
@@ -73,7 +89,7 @@ void ToolPackCell::Give() {
   const int before = The<LiveEvents>().Tools();
   The<Wallet>().Accrue({kind->tools, static_cast<float>(_pack.reward)},
                        {.place = "modular_event_shop_offer", .from = _icon->GetNode()});
-  ReportToolsBought(_pack.reward, before);
+  ReportToolsGot(_pack.reward, before, "hard");
   PlaySound(SoundType::perk_get);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/Cost.h"
+#include "economy/Rewards.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "hotel/hud/CurrencyButton.h"
@@ -15,6 +15,9 @@ struct ToolPack {
   static void Describe(engine::Fields<ToolPack>& fields);
   bool HasDiscount() const { return discountValue > 0; }
 };
+
+/// So many tools of the running event. Who has paid for them and gets them too late gets what they cost in gems.
+Rewards ToolsOrTheirWorth(int count);
 
 /// One of them in the shop.
 class ToolPackCell : public engine::Component {

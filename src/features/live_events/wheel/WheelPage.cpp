@@ -6,6 +6,7 @@
 
 #include "core/NumberFormat.h"
 #include "engine/App.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
@@ -25,6 +26,8 @@ namespace {
 constexpr float kSlotRadius = 442, kBulbRadius = 536;
 constexpr const char* kAdvertBlocker = "LotterySpin";
 constexpr int kPointsShown = 4;
+constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
+constexpr float kSlide = 0.4f;
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 
@@ -71,7 +74,8 @@ void StopLoop() {
 void WheelPage::Describe(engine::Fields<WheelPage>& fields) {
   using T = WheelPage;
   fields.Inherit<TabContent>().Add<&T::_ring>("ring").Add<&T::_cells>("cells").Add<&T::_suitcase>("suitcase");
-  fields.Add<&T::_slot>("slot").Add<&T::_bulb>("bulb").Add<&T::_cell>("cell").Add<&T::_flyer>("flyer");
+  fields.Add<&T::_slot>("slot").Add<&T::_bulb>("bulb").Add<&T::_cell>("cell").Add<&T::_flyer>("flyer").Add<&T::_stars>(
+      "stars");
   fields.Add<&T::_title>("title").Add<&T::_progress>("progress").Add<&T::_price>("price");
   fields.Add<&T::_tenfoldPrice>("tenfoldPrice").Add<&T::_bar>("bar").Add<&T::_points>("points");
   fields.Add<&T::_spin>("spin").Add<&T::_tenfold>("tenfold").Add<&T::_info>("info");
@@ -164,10 +168,11 @@ engine::Task<> WheelPage::Play(std::vector<live_events::Spin> spins) {
       PlaySound(SoundType::perk_get);
       co_await Pack(*_points->Children().at(point), spin.barPrize);
     }
-    ShowBar(++progress);
+    ShowBar(++progress, true);
     ShowSuitcase(spins.size() > 1 ? fmt::format("{}/{}", i + 1, spins.size()) : "");
     _slots[spin.slot]->SetWon(i + 1 == spins.size());
     from = (spin.slot + 1) % _slots.size();
+    co_await SlideInNextPoints(progress);
   }
   co_await engine::RealSeconds(0.5);
   PlaySound(SoundType::reward_highlight);
@@ -189,7 +194,8 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
   const int count = static_cast<int>(_slots.size());
   const int turns = isFirst ? random.Range(motion.turnsMin, motion.turnsMax)
                             : random.Range(motion.laterTurnsMin, motion.laterTurnsMax);
-  const int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
+  int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
+  if (turns == 0 && steps > count) steps -= count;  // the shortest way
   const std::vector<float> times = StepTimes(motion, steps, isFirst, random);
   for (const auto& slot : _slots) slot->SetWon(false);
   PlaySound(SoundType::lottery_spin_loop);
@@ -203,6 +209,7 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
   StopLoop();
   PlaySound(SoundType::lottery_spin_stop);
   _slots[to]->SetWon(true);
+  Create<engine::ParticleSystem>(_stars, _slots[to]->GetNode());
 }
 
 // --- The suitcase ---
@@ -242,12 +249,11 @@ void WheelPage::ShowSuitcase(const std::string& title) {
 
 // --- The bar ---
 
-/// Four of its prizes at a time.
-void WheelPage::ShowBar(int spins) {
+void WheelPage::ShowBar(int spins, bool isFull) {
   const Wheel& wheel = The<Wheel>();
   const int step = wheel.Data().spinsForPrize, all = static_cast<int>(wheel.Data().barPrizes.size());
   const int lastPage = std::max((all - 1) / kPointsShown, 0);
-  const int page = std::min(spins / (step * kPointsShown), lastPage), first = page * kPointsShown;
+  const int page = std::min((spins - isFull) / (step * kPointsShown), lastPage), first = page * kPointsShown;
   _progress->text = std::to_string(spins);
   _bar->SetValue(std::min(static_cast<float>(spins - first * step) / static_cast<float>(step * kPointsShown), 1.0f));
   int index = first;
@@ -262,6 +268,19 @@ void WheelPage::ShowBar(int spins) {
     point->Find("Score")->Need<engine::Text>().text = std::to_string(needed);
     point->Find("Taken")->SetActive(spins >= needed);
   }
+}
+
+/// Once all that are shown were reached, and if there are more.
+engine::Task<> WheelPage::SlideInNextPoints(int spins) {
+  const WheelData& wheel = The<Wheel>().Data();
+  const bool isPageDone = spins % (wheel.spinsForPrize * kPointsShown) == 0;
+  if (!isPageDone || spins / wheel.spinsForPrize >= std::ssize(wheel.barPrizes)) co_return;
+  co_await engine::RealSeconds(kSlide);  // the last one has just got its check
+  ShowBar(spins);
+  auto& group = _points->Need<engine::Group>();
+  engine::MoveLocalTo(*_points, _points->LocalPosition() + kPointsComeFrom, kSlide).With(engine::Ease::OutCubic).From();
+  engine::TweenFloat(0, 1, kSlide, [&group](float alpha) { group.alpha = alpha; }).Link(*_points);
+  co_await engine::RealSeconds(kSlide);
 }
 
 }  // namespace game::live_events

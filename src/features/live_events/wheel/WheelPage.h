@@ -31,11 +31,13 @@ class WheelPage : public TabContent {
   engine::Task<> RunLight(std::size_t from, std::size_t to, bool isFirst);
   engine::Task<> Pack(engine::Node& from, Rewards prize);
   void ShowSuitcase(const std::string& title);
-  void ShowBar(int spins);
+  /// Four of its prizes at a time. With `isFull` those stay that were just reached.
+  void ShowBar(int spins, bool isFull = false);
+  engine::Task<> SlideInNextPoints(int spins);
   void SetTurning(bool isTurning);
 
   engine::Ref<engine::Node> _ring, _cells, _suitcase;
-  engine::PrefabRef _slot, _bulb, _cell, _flyer;
+  engine::PrefabRef _slot, _bulb, _cell, _flyer, _stars;
   engine::Ref<engine::Text> _title, _progress, _price, _tenfoldPrice;
   engine::Ref<engine::Slider> _bar;
   engine::Ref<engine::Node> _points;

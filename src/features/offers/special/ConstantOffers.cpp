@@ -76,15 +76,15 @@ SpecialOfferType ConstantOffers::TypeOf(InAppShopItemType kind) {
   return kind == Premium ? SpecialOfferType::vip : SpecialOfferType::noads;
 }
 
-ShowOffer ConstantOffers::Find(InAppShopItemType kind) {
+ProductOffer ConstantOffers::Find(InAppShopItemType kind) {
   const auto& special = The<SpecialOffers>();
-  const auto* running = special.ActiveSettings();
-  if (running && special.ActiveOfferShopItemType() == kind) return {running->offerType, running->productID};
-  return {TypeOf(kind), The<Purchases>().GetSpecialIdForInappType(kind)};
+  const bool isOnOffer = special.ActiveSettings() && special.ActiveOfferShopItemType() == kind;
+  if (isOnOffer) return special.MakeOffer(special.ActiveOfferType());
+  return special.MakeOffer(TypeOf(kind), The<Purchases>().GetSpecialIdForInappType(kind));
 }
 
 engine::Completion<bool> ConstantOffers::Show(InAppShopItemType kind, OpenSource source, OpenSource purchaseSource) {
-  ShowOffer offer = Find(kind);
+  ProductOffer offer = Find(kind);
   offer.source = source;
   offer.purchaseSource = purchaseSource;
   return Ask(std::move(offer));

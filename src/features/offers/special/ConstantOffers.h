@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "economy/InAppShopItemType.h"
-#include "economy/InappPopupOpenEvent.h"
 #include "engine/task/Task.h"
 #include "features/offers/special/SpecialOffersData.h"
 #include "hotel/ConditionTracker.h"
@@ -12,7 +11,6 @@ namespace game {
 class GameSession;
 }
 namespace game::offers {
-struct ShowOffer;
 
 /// Premium, and the game without adverts: always for sale, from some point on and until the player has them. Each day
 /// one of them comes before the player once by itself.
@@ -32,7 +30,7 @@ class ConstantOffers : public engine::Mortal {
 
   static SpecialOfferType TypeOf(InAppShopItemType kind);
   /// What the player pays least for: a running special offer, or what the shop sells as this.
-  static ShowOffer Find(InAppShopItemType kind);
+  static ProductOffer Find(InAppShopItemType kind);
   /// The popup with what the shop sells as this. True when it was bought.
   static engine::Completion<bool> Show(InAppShopItemType kind, InappPopupOpenEvent::OpenSource source,
                                        InappPopupOpenEvent::OpenSource purchaseSource);

@@ -41,8 +41,7 @@ void SpecialOfferButton::CheckCurrentOffer() {
 }
 
 void SpecialOfferButton::Open() {
-  const auto& offers = The<SpecialOffers>();
-  offers.ShowOfferPopup(offers.ActiveOfferType(), OpenSource::Ingame_Screen_Offer, OpenSource::Ingame_Screen_Offer);
+  The<SpecialOffers>().ShowOfferPopup(OpenSource::Ingame_Screen_Offer, OpenSource::Ingame_Screen_Offer);
 }
 
 // --- Premium and no adverts ---

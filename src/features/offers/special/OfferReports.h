@@ -1,6 +1,5 @@
 #pragma once
 
-#include "economy/InappPopupOpenEvent.h"
 #include "features/offers/special/SpecialOffersData.h"
 
 /// What the publisher hears of special offers.
@@ -12,7 +11,7 @@ void ReportSequence(const std::vector<SpecialOfferType>& sequence);
 void ReportStart(const SpecialOffers& offers, SpecialOfferType type, bool isSessionStart);
 void ReportEnd(SpecialOfferType type, const std::string& productId, bool wasBought);
 /// "offer_shown", "offer_closed", "offer_purchase_attempt", "offer_purchase_success" or "offer_purchase_fail". Nothing
-/// is told of a type without settings.
-void ReportPopup(const std::string& name, SpecialOfferType type, InappPopupOpenEvent::OpenSource source);
+/// is told of what is always for sale.
+void ReportPopup(const std::string& name, const ProductOffer& offer);
 
 }  // namespace game::offers

@@ -82,10 +82,28 @@ engine::TimeSpan SpecialOffers::OfferLeftTime() const {
   return {_current.endTime - Now().UnixTicks()};
 }
 
-engine::Completion<bool> SpecialOffers::ShowOfferPopup(SpecialOfferType type, OpenSource source,
-                                                       OpenSource purchaseSource) const {
+ProductOffer SpecialOffers::MakeOffer(SpecialOfferType type, const std::string& productId) const {
+  ProductOffer offer{.name = std::string(engine::ToName(type)), .productId = productId};
+  if (const OfferLook* look = _data.GetVisualScheme(type)) {
+    offer.look = *look;
+  } else {
+    engine::LogError("{} has no look", offer.name);
+  }
   const auto* settings = _data.GetSpecialOfferSettings(type);
-  return Ask(ShowOffer{type, settings ? settings->productID : "", source, purchaseSource});
+  if (!settings) return offer;
+  if (settings->key) offer.look.title = settings->key;
+  offer.productId = settings->productID;
+  offer.timeLeft = [this] { return OfferLeftTime(); };
+  offer.discount = settings->discountValue;
+  offer.usualProductId = settings->GetDefaultProductId();
+  return offer;
+}
+
+engine::Completion<bool> SpecialOffers::ShowOfferPopup(OpenSource source, OpenSource purchaseSource) const {
+  ProductOffer offer = MakeOffer(_current.type);
+  offer.source = source;
+  offer.purchaseSource = purchaseSource;
+  return Ask(std::move(offer));
 }
 
 bool SpecialOffers::IsCurrentOver() const {
@@ -176,7 +194,7 @@ engine::Task<> SpecialOffers::Present(GameSession&, SpecialOffers& self, Special
   const auto* settings = self._data.GetSpecialOfferSettings(type);
   if (!settings) co_return;  // bought while it waited
   self.Start(*settings);
-  co_await self.ShowOfferPopup(settings->offerType, OpenSource::First_Unlock, OpenSource::Special_offer_popup);
+  co_await self.ShowOfferPopup(OpenSource::First_Unlock, OpenSource::Special_offer_popup);
 }
 
 void SpecialOffers::Start(const SpecialOfferSettings& settings) {

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "economy/InappPopupOpenEvent.h"
 #include "engine/base/Date.h"
 #include "engine/base/Event.h"
 #include "engine/task/Task.h"
@@ -42,8 +41,10 @@ class SpecialOffers : public engine::Mortal {
   InAppShopItemType GetOfferInappType(SpecialOfferType type) const;
   engine::TimeSpan OfferLeftTime() const;
 
-  /// The popup of an offer; true when it was bought.
-  engine::Completion<bool> ShowOfferPopup(SpecialOfferType type, InappPopupOpenEvent::OpenSource source,
+  /// What the popup of this type shows, for `Ask`. The product is that of its settings, unless it has none.
+  ProductOffer MakeOffer(SpecialOfferType type, const std::string& productId = "") const;
+  /// The popup of the running one; true when it was bought.
+  engine::Completion<bool> ShowOfferPopup(InappPopupOpenEvent::OpenSource source,
                                           InappPopupOpenEvent::OpenSource purchaseSource) const;
 
   // --- For developers ---

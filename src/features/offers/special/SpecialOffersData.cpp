@@ -49,12 +49,6 @@ std::string SpecialOfferSettings::GetDefaultProductId() const {
   return The<Purchases>().GetSpecialIdForInappType(inappShopBinding);
 }
 
-void OfferLook::Describe(engine::Fields<OfferLook>& fields) {
-  using T = OfferLook;
-  fields.Add<&T::offers>("offers").Add<&T::title>("title").Add<&T::text>("text").Add<&T::awning>("awning");
-  fields.Add<&T::outline>("outline").Add<&T::rays>("rays").Add<&T::raysEdge>("raysEdge").Add<&T::picture>("picture");
-}
-
 void SpecialOffersData::Describe(engine::Fields<SpecialOffersData>& fields) {
   using T = SpecialOffersData;
   fields.Add<&T::offersUnlockCondition>("offersUnlockCondition").Add<&T::noAdsShowCondition>("noAdsShowCondition");
@@ -67,8 +61,8 @@ const SpecialOfferSettings* SpecialOffersData::GetSpecialOfferSettings(SpecialOf
 }
 
 const OfferLook* SpecialOffersData::GetVisualScheme(SpecialOfferType type) const {
-  const auto look =
-      std::ranges::find_if(looks, [type](const OfferLook& each) { return std::ranges::count(each.offers, type) > 0; });
+  const auto look = std::ranges::find_if(
+      looks, [type](const LookOfOffers& each) { return std::ranges::count(each.offers, type) > 0; });
   return look == looks.end() ? nullptr : &*look;
 }
 

@@ -6,22 +6,20 @@
 
 #include "economy/ConditionInfo.h"
 #include "economy/InAppShopItemType.h"
-#include "engine/assets/Assets.h"
+#include "economy/store/ProductOffer.h"
 #include "engine/base/Enum.h"
-#include "ui/Awning.h"
-#include "ui/LocalizationKeys.h"
 
 namespace game {
 struct TessomGameConfig;
 }
 namespace game::offers {
 
-/// Saved by number; the names are keys of remote documents. `vip` and `noads` are the products at their usual price.
+/// Saved by number, where 15 to 17 belong to live events; the names are keys of remote documents. `vip` and `noads` are
+/// the products at their usual price.
 // clang-format off
 #define OFFERS_SPECIAL_TYPES(X)                                                                                       \
   X(None, 0) X(vip_10, 1) X(noads_15, 2) X(mtikets_30, 3) X(noads_30, 4) X(skit_20, 5) X(mkit_20, 6) X(lkit_30, 7)    \
-  X(vip_20, 8) X(mkit_40, 9) X(lkit_50, 10) X(christmas_skit20, 11) X(christmas_lkit50, 12) X(vip, 13) X(noads, 14)   \
-  X(modular_event_1, 15) X(modular_event_2, 16) X(modular_event_3, 17)
+  X(vip_20, 8) X(mkit_40, 9) X(lkit_50, 10) X(christmas_skit20, 11) X(christmas_lkit50, 12) X(vip, 13) X(noads, 14)
 // clang-format on
 ENGINE_ENUM(SpecialOfferType, OFFERS_SPECIAL_TYPES)
 
@@ -43,15 +41,12 @@ struct SpecialOfferSettings {
   std::string GetDefaultProductId() const;
 };
 
-/// How the popup of an offer looks.
-struct OfferLook {
+struct LookOfOffers : OfferLook {
   std::vector<SpecialOfferType> offers;
-  LocalizationKeys title, text;
-  AwningLook awning = AwningLook::Brand;
-  engine::Color outline, rays, raysEdge;  // of the title; behind the picture
-  engine::SpriteRef picture;
 
-  static void Describe(engine::Fields<OfferLook>& fields);
+  static void Describe(engine::Fields<LookOfOffers>& fields) {
+    fields.Inherit<OfferLook>().Add<&LookOfOffers::offers>("offers");
+  }
 };
 
 /// content/config/SpecialOffersData.json, and what the remote documents lay over it.
@@ -59,7 +54,7 @@ struct SpecialOffersData {
   std::shared_ptr<ConditionInfo> offersUnlockCondition;                  // of the special offers
   std::shared_ptr<ConditionInfo> noAdsShowCondition, premShowCondition;  // of what is for sale always
   std::vector<SpecialOfferSettings> offersSettings;
-  std::vector<OfferLook> looks;
+  std::vector<LookOfOffers> looks;
   std::vector<SpecialOfferType> offersSequence;  // the order in which they come
   int nextOfferCooldown = 0;                     // minutes from the end of one to the next
 

@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "features/offers/special/SpecialOffers.h"
+#include "economy/InAppShopItemType.h"
+#include "economy/store/ProductOffer.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "ui/LocalizedText.h"
 #include "ui/Popup.h"
@@ -17,29 +18,21 @@ class TopPanel;
 }  // namespace game
 namespace game::offers {
 
-/// Sells one product of the store. True when it was bought.
-struct ShowOffer {
-  SpecialOfferType type = SpecialOfferType::None;
-  std::string productId;
-  InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::None;          // for the offer's reports
-  InappPopupOpenEvent::OpenSource purchaseSource = InappPopupOpenEvent::OpenSource::None;  // none: nobody is told
-};
-
-class UniversalOfferPopup : public Popup<ShowOffer> {
+class UniversalOfferPopup : public Popup<ProductOffer> {
  public:
   static void Describe(engine::Fields<UniversalOfferPopup>& fields);
   void OnCreated() override;
-  void Show(const ShowOffer& offer) override;
+  void Show(const ProductOffer& offer) override;
   void OnHide() override;
   void Deinitialize() override;
-  SpecialOfferType Offered() const { return _offer.type; }
+  const std::string& Offered() const { return _offer.name; }
 
  private:
-  void ShowLook(const ShowOffer& offer);
-  void ShowDiscount(const SpecialOfferSettings* settings);
+  void ShowLook(const OfferLook& look);
+  void ShowDiscount();
   engine::Task<> Buy();
 
-  ShowOffer _offer;
+  ProductOffer _offer;
   InAppShopItemType _kind = InAppShopItemType::None;  // sold by who is opened without a question
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<LocalizedText> _title, _text, _discount, _oldPrice;

@@ -1,0 +1,45 @@
+#include "engine/base/ThreadTime.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <array>
+#include <charconv>
+#include <chrono>
+#include <string_view>
+
+namespace engine {
+
+namespace {
+
+/// What the system notes of this thread: nanoseconds on a processor, and in line for one.
+class Schedule {
+ public:
+  ~Schedule() {
+    if (_file >= 0) close(_file);
+  }
+
+  /// 0 where the system takes no notes.
+  double SecondsInLine() const {
+    std::array<char, 64> buffer;
+    const ssize_t size = pread(_file, buffer.data(), buffer.size(), 0);
+    if (size <= 0) return 0;
+    const std::string_view text(buffer.data(), static_cast<std::size_t>(size));
+    std::uint64_t nanoseconds = 0;
+    std::from_chars(text.data() + text.find(' ') + 1, text.data() + text.size(), nanoseconds);
+    return static_cast<double>(nanoseconds) * 1e-9;
+  }
+
+ private:
+  int _file = open("/proc/thread-self/schedstat", O_RDONLY | O_CLOEXEC);
+};
+
+}  // namespace
+
+double ThreadSeconds() {
+  thread_local const Schedule schedule;
+  const auto now = std::chrono::steady_clock::now().time_since_epoch();
+  return std::chrono::duration<double>(now).count() - schedule.SecondsInLine();
+}
+
+}  // namespace engine

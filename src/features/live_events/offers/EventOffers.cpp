@@ -1,0 +1,170 @@
+#include "features/live_events/offers/EventOffers.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+#include "core/Deadline.h"
+#include "core/ServerTimeService.h"
+#include "economy/balance/RemoteRows.h"
+#include "economy/store/Cashier.h"
+#include "economy/store/Goods.h"
+#include "economy/store/ProductOffer.h"
+#include "engine/ui/Button.h"
+#include "features/live_events/Invitation.h"
+#include "features/live_events/offers/ToolPacks.h"
+#include "hotel/GameSession.h"
+#include "hotel/Moments.h"
+
+namespace game::live_events {
+
+namespace {
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+const OfferChain& Chain() { return Events().Data().offers; }
+engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
+
+const EventOffer* Find(EventOfferStep step) { return FindRow<&EventOffer::step>(Chain().offers, step); }
+
+/// In the days of the heart nothing is sold.
+const EventKit* FindKit(EventOfferStep step) {
+  const auto kind = Events().Kind();
+  return kind ? kind->kits.Find(step) : nullptr;
+}
+
+/// In the colours of the event.
+OfferLook LookOf(const EventKind& kind, const EventKit& kit) {
+  const AwningColors& colors = Awning::ColorsOf(kind.look);
+  return {.title = kind.offerTitle,
+          .text = kind.offerText,
+          .awning = kind.look,
+          .outline = colors.line,
+          .rays = engine::Mix(colors.cloth, {}, 0.8f),
+          .raysEdge = engine::Mix(colors.cloth, {}, 0.35f),
+          .picture = kit.picture};
+}
+
+}  // namespace
+
+EventOffers::EventOffers() {
+  auto* cashier = ServiceLocator<Cashier>::Get();
+  if (!cashier) return;  // nothing is sold here
+  cashier->onPurchaseComplete.Add({*this, [this](const std::string& productId, bool) {
+                                     const EventOffer* running = Running();
+                                     if (running && FindKit(running->step)->product == productId) End(true);
+                                   }});
+}
+
+const EventOffer* EventOffers::Running() const {
+  const EventOfferStep step = Events().Record().offer.step;
+  return Events().IsInProcess() && FindKit(step) ? Find(step) : nullptr;
+}
+
+engine::TimeSpan EventOffers::TimeLeft() const {
+  return Running() ? std::max(Events().Record().offer.end - Now(), engine::TimeSpan()) : engine::TimeSpan();
+}
+
+engine::Completion<bool> EventOffers::Show() {
+  using enum InappPopupOpenEvent::OpenSource;
+  isNew = false;
+  const EventOffer& offer = *Running();
+  const EventKit& kit = *FindKit(offer.step);
+  return Ask(ProductOffer{.name = std::string(engine::ToName(offer.step)),
+                          .productId = kit.product,
+                          .look = LookOf(*Events().Kind(), kit),
+                          .timeLeft = [this] { return TimeLeft(); },
+                          .discount = offer.discount,
+                          .usualProductId = offer.usualProduct,
+                          .source = Modular_event_offer_popup,
+                          .purchaseSource = Modular_event_offer_popup},
+             Opening::Once);
+}
+
+// --- From one to the next ---
+
+void EventOffers::Update() {
+  const LiveEventRecord& event = Events().Record();
+  const auto minutes = engine::TimeSpan::FromMinutes;
+  if (const EventOffer* running = Running()) {
+    if (IsOver(event.offer.end, Now(), minutes(running->minutes))) End(false);
+  } else if (event.nextOffer.step != EventOfferStep::None) {
+    if (IsOver(event.nextOffer.start, Now(), minutes(Chain().pause))) Begin(event.nextOffer.step);
+  } else if (event.shownOffers.empty() && Events().HasBegunToPlay()) {
+    Begin(Chain().first);
+  }
+  isRunning.SetValue(Running() != nullptr);
+}
+
+void EventOffers::Begin(EventOfferStep step) {
+  const EventOffer* offer = Find(step);
+  if (!Events().IsInProcess() || !offer || !FindKit(step) || !ServiceLocator<Cashier>::IsRegistered()) return;
+  Events().Edit([&](ModularEventsSaveData& record) {
+    record.nextOffer = {};
+    record.offer = {step, std::min(Now() + engine::TimeSpan::FromMinutes(offer->minutes), record.end)};
+    AddOnce(record.shownOffers, step);
+  });
+  // Who is just reading what the event is about finds it on the HUD.
+  isNew = !The<UIController>().PopupManager().FindOpen<InvitationPopup>();
+}
+
+void EventOffers::End(bool wasBought) const {
+  const EventOffer& ended = *Running();
+  EventOfferStep next = wasBought ? ended.ifBought : ended.ifNot;
+  const EventOffer* follower = Find(next);
+  const bool wasShown = follower && !follower->canBeRepeated && Contains(Events().Record().shownOffers, next);
+  if (wasBought && wasShown) next = ended.step;
+  const engine::Date start = Now() + engine::TimeSpan::FromMinutes(Chain().pause);
+  Events().Edit([&](ModularEventsSaveData& record) {
+    record.offer = {};
+    if (start <= record.end) record.nextOffer = {start, next};  // else it was the last one
+  });
+}
+
+engine::Task<> RunEventOffers(GameSession&) {
+  for (;;) {
+    The<EventOffers>().Update();
+    co_await engine::RealSeconds(1);
+  }
+}
+
+engine::Task<> PresentEventOffers(GameSession& hotel) {
+  auto& offers = The<EventOffers>();
+  for (;;) {
+    co_await engine::Until([&offers] { return offers.isNew && offers.Running(); });
+    const Turn turn = co_await Moments::Next(hotel, GameEventType::ModularOfferPopup, hotel);
+    if (offers.isNew && offers.Running()) co_await offers.Show();
+  }
+}
+
+// --- On the HUD ---
+
+void EventOfferButton::Describe(engine::Fields<EventOfferButton>& fields) {
+  fields.Inherit<TimedTile>().Add<&EventOfferButton::_discount>("discount");
+}
+
+void EventOfferButton::OnCreated() {
+  auto* offers = ServiceLocator<EventOffers>::Get();
+  if (!offers) return;
+  GetNode().Need<engine::Button>().onClick.Add({*this, [offers] {
+                                                  if (offers->Running()) offers->Show();
+                                                }});
+  Follow(offers->isRunning, [offers] { return offers->TimeLeft(); });
+}
+
+void EventOfferButton::OnEnabled() {
+  const auto* offers = ServiceLocator<EventOffers>::Get();
+  const EventOffer* running = offers ? offers->Running() : nullptr;
+  if (running) _discount->SetValue(fmt::format("-{:.0f}%", running->discount * 100));
+}
+
+// --- In the store ---
+
+void RegisterEventTools() {
+  const auto find = [](const std::string& count) { return ToolsOrTheirWorth(Cells({count}).Whole(0)); };
+  RegisterGoods("EventTools", {.show = find, .grant = [find](const std::string& count, const std::string& productId) {
+                                 for (const auto& [name, amount] : find(count)) {
+                                   Grant(name, amount, {.place = "iap_" + productId});
+                                 }
+                               }});
+}
+
+}  // namespace game::live_events

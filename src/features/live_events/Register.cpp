@@ -50,6 +50,7 @@ void TellDevelopers(Feature& feature) {
                          {"AddEventPoint", 0, [](int points) { The<LiveEvents>().AddVictoryPoints(points); }},
                          {"StartHuntEvent", [] { The<LiveEvents>().StartForTest(); }},
                          {"FinishHuntEvent", [] { The<LiveEvents>().EndForTest(); }}});
+  feature.ForDevelopersInHotel({{"EventsOffers", [] { ShowAllOffers(ModularEventType::Thanksgiving).Detach(); }}});
 }
 
 void RegisterPieces() {

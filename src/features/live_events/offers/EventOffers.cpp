@@ -43,6 +43,19 @@ OfferLook LookOf(const EventKind& kind, const EventKit& kit) {
           .picture = kit.picture};
 }
 
+ProductOffer OfferOf(const EventKind& kind, const EventKit& kit, const EventOffer& offer,
+                     std::function<engine::TimeSpan()> timeLeft) {
+  using enum InappPopupOpenEvent::OpenSource;
+  return {.name = std::string(engine::ToName(offer.step)),
+          .productId = kit.product,
+          .look = LookOf(kind, kit),
+          .timeLeft = std::move(timeLeft),
+          .discount = offer.discount,
+          .usualProductId = offer.usualProduct,
+          .source = Modular_event_offer_popup,
+          .purchaseSource = Modular_event_offer_popup};
+}
+
 }  // namespace
 
 EventOffers::EventOffers() {
@@ -64,19 +77,17 @@ engine::TimeSpan EventOffers::TimeLeft() const {
 }
 
 engine::Completion<bool> EventOffers::Show() {
-  using enum InappPopupOpenEvent::OpenSource;
   isNew = false;
   const EventOffer& offer = *Running();
-  const EventKit& kit = *FindKit(offer.step);
-  return Ask(ProductOffer{.name = std::string(engine::ToName(offer.step)),
-                          .productId = kit.product,
-                          .look = LookOf(*Events().Kind(), kit),
-                          .timeLeft = [this] { return TimeLeft(); },
-                          .discount = offer.discount,
-                          .usualProductId = offer.usualProduct,
-                          .source = Modular_event_offer_popup,
-                          .purchaseSource = Modular_event_offer_popup},
-             Opening::Once);
+  return Ask(OfferOf(*Events().Kind(), *FindKit(offer.step), offer, [this] { return TimeLeft(); }), Opening::Once);
+}
+
+engine::Task<> ShowAllOffers(ModularEventType type) {
+  const auto kind = Events().Data().Find(type);
+  for (const EventOffer& offer : Chain().offers) {
+    const EventKit* kit = kind->kits.Find(offer.step);
+    if (kit) co_await Ask(OfferOf(*kind, *kit, offer, [] { return engine::TimeSpan::FromSeconds(1); }));
+  }
 }
 
 // --- From one to the next ---

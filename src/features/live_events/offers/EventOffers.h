@@ -30,6 +30,9 @@ class EventOffers : public engine::Mortal {
   void End(bool wasBought) const;
 };
 
+/// For developers: what a kind of event sells, one after the other, whether it runs or not.
+engine::Task<> ShowAllOffers(ModularEventType type);
+
 /// With every hotel.
 engine::Task<> RunEventOffers(GameSession& hotel);
 engine::Task<> PresentEventOffers(GameSession& hotel);

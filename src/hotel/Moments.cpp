@@ -93,8 +93,8 @@ engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const e
   for (;;) {
     co_await engine::Until([&moments] { return moments.HasComeForOffer(); });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, who);
-    const bool isStillGood = moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && moments.ArePopupsApart() &&
-                             !IsWalking(hotel);
+    const bool isStillGood =
+        moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && moments.ArePopupsApart() && !IsWalking(hotel);
     if (isStillGood) co_return moments.AsOffer(turn);  // others may have come first
   }
 }

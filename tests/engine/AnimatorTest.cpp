@@ -168,7 +168,8 @@ TEST_CASE("who rests in one pose still hears of all that changes it") {
   data.clips["Closed"].parts["lid"] = {.move = {{0, 0, 0, 0}}, .active = {{0.5f, 0}}};  // is put away after a while
   data.clips["Open"] = Moving("lid", {{0, 0, 0, 0}, {0.5f, 0, 1, 0}});
   data.clips["Open"].isOnce = true;
-  data.layers = {{{.name = "Open", .when = {"IsOpen"}, .clip = "Open", .fade = 0}, {.name = "Closed", .clip = "Closed"}}};
+  data.layers = {
+      {{.name = "Open", .when = {"IsOpen"}, .clip = "Open", .fade = 0}, {.name = "Closed", .clip = "Closed"}}};
   Figure figure;
   figure.animator.SetController(std::make_shared<AnimatorController>(data));
   Node& lid = figure.node.CreateChild("lid");

@@ -171,7 +171,9 @@ TEST_CASE("music streams like the whole of it, and goes round") {
   once.Read(whole, once.Length() + 44100);
   CHECK(whole.size() == doctest::Approx(once.Length()).epsilon(0.001));
   while (more.size() < whole.size() + 1000) round.Read(more, 4096);
-  const auto isSame = [](const Mixer::Frame& a, const Mixer::Frame& b) { return a.left == b.left && a.right == b.right; };
+  const auto isSame = [](const Mixer::Frame& a, const Mixer::Frame& b) {
+    return a.left == b.left && a.right == b.right;
+  };
   CHECK(std::equal(whole.begin(), whole.end(), more.begin(), isSame));
   CHECK(std::equal(more.begin() + static_cast<std::ptrdiff_t>(whole.size()), more.end(), whole.begin(), isSame));
   auto broken = std::make_shared<SoundClip>(*clip);

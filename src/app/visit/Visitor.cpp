@@ -249,8 +249,11 @@ engine::Task<> Visitor::SeeFreshStart() {
       engine::vec2(screen.Width(), screen.Height()));
   for (const auto& [popup, path] : {std::pair(PopupType::HotelStatsPopup, "Card/Content/Prestige/Begin"),
                                     std::pair(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes")}) {
-    const auto button = [&] { return FindPopup(popup) ? sim::PixelOfButton(FindPopup(popup)->GetNode(), path) : std::nullopt; };
-    if (!co_await Until([&] { return button().has_value(); })) co_return Report(std::string(path) + " can't be pressed");
+    const auto button = [&] {
+      return FindPopup(popup) ? sim::PixelOfButton(FindPopup(popup)->GetNode(), path) : std::nullopt;
+    };
+    if (!co_await Until([&] { return button().has_value(); }))
+      co_return Report(std::string(path) + " can't be pressed");
     co_await engine::Seconds(kFlight);  // until it stands still
     Tap(*button());
   }

@@ -41,7 +41,8 @@ void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
   std::erase_if(_voices, [&](const Voice& voice) { return voice.isOver && !isKept(voice); });
   for (Voice& voice : _voices) {
     if (isKept(voice)) continue;
-    const double left = static_cast<double>(voice.stream ? voice.stream->Length() : voice.samples->size()) - voice.place;
+    const double left =
+        static_cast<double>(voice.stream ? voice.stream->Length() : voice.samples->size()) - voice.place;
     if (!voice.isLooping && left <= kLastNotes * voice.pitch) continue;
     voice.left = voice.right = 0;
     voice.isEnding = true;

@@ -116,7 +116,8 @@ NavMesh::Changes NavMesh::Compare(const NavGround& ground) {
   };
   for (const Volume& floor : ground.floors) share(floor, &NavGround::floors, true);
   for (const Volume& obstacle : ground.obstacles) {
-    const bool isInTheWay = obstacle.bounds.min.y <= ground.height + kHeadroom && obstacle.bounds.max.y >= ground.height;
+    const bool isInTheWay =
+        obstacle.bounds.min.y <= ground.height + kHeadroom && obstacle.bounds.max.y >= ground.height;
     if (isInTheWay) share(obstacle, &NavGround::obstacles, false);
   }
 

@@ -18,9 +18,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson)
   co_await engine::RealSeconds(0.6);  // until it stands still
   if (const RewardsMarathonPopup* popup = OpenPopup()) {
     popup->Say(popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text);
-    stage.Show({.roots = {popup->GetNode()},
-                .fingerPoint = popup->ClaimButton().Position(),
-                .fingerDelay = kPatience});
+    stage.Show({.roots = {popup->GetNode()}, .fingerPoint = popup->ClaimButton().Position(), .fingerDelay = kPatience});
   }
   co_await taken;
   stage.ClearScreen();

@@ -76,9 +76,9 @@ void StationChanged(const BuilderSupplyUpdateEvent& change) {
   } else if (change.state == SupplyStationState::BuildingComplete) {
     if (NoteEnd(station->id)) Build{*station, saved.level}.TellOfEnd("supply_upgrade_completed", "timer");
   } else {
-    // One that still ran was ended by the player.
+    const bool wasSkipped = NoteEnd(station->id);  // one that still ran was ended by the player
+    if (saved.level == 0) return;                  // nothing is built
     const Build build{*station, saved.level - 1};
-    const bool wasSkipped = NoteEnd(station->id);
     const char* how = !wasSkipped ? "timer" : saved.skippedTimeHard > 0 ? "hard_currency" : "reward";
     if (wasSkipped) build.TellOfEnd("supply_upgrade_completed", how);
     build.TellOfEnd("supply_upgrade_claimed", how);

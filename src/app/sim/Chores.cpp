@@ -121,12 +121,26 @@ bool HasCleaner(const game::CleaningZone& spot) {
   return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
 }
 
+bool IsDirty(const game::CleaningZone& spot) {
+  return spot.CurrentState() == game::CleaningZone::FurnitureState::Dirty;
+}
+
+Chore Clean(engine::Ref<game::CleaningZone> spot) {
+  return {spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle};
+}
+
 void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  const bool isTask = IsTask("CleanRoom");
   for (const auto& spot : All<game::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty) continue;
-    if (HasCleaner(*spot) && !isTask) continue;
-    chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle});
+    if (IsDirty(*spot) && !HasCleaner(*spot)) chores.push_back(Clean(spot));
+  }
+}
+
+/// What a task wants him to clean before the staff does.
+void AddCleaningTasks(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const bool areRooms = IsTask("CleanRoom"), areRestPlaces = IsTask("CleanSpecialRoomZone");
+  if (!areRooms && !areRestPlaces) return;
+  for (const auto& spot : All<game::CleaningZone>(hotel)) {
+    if (IsDirty(*spot) && (spot->Apartment() ? areRooms : areRestPlaces)) chores.push_back(Clean(spot));
   }
 }
 
@@ -267,6 +281,9 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> waiting;  // far away they would be forgotten over what is near
   if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
   if (const auto guest = chooseNearest(waiting)) return guest;
+  std::vector<Chore> tasks;  // without haste the staff is always there before him
+  if (IsNowAndThen(35, 60)) AddCleaningTasks(hotel, tasks);
+  if (const auto task = chooseNearest(tasks)) return task;
   std::vector<Chore> creatures;
   AddCreatures(hotel, from, creatures);
   if (const auto creature = chooseNearest(creatures)) return creature;

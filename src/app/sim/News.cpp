@@ -45,6 +45,9 @@ void NewsWatch::Hear(const game::IEvent& evt) {
   if (const auto* skin = evt.As<game::SkinUnlockedEvent>()) {
     Meet("costume " + skin->unlockInfo.skin);
   }
+  if (const auto* grown = evt.As<game::OnPlayerLevelUpdatedEvent>()) {
+    Meet(fmt::format("character level {}", grown->newlevel + 1));
+  }
   if (const auto* prize = evt.As<game::PrizeEvent>()) Meet(prize->source + " " + prize->name);
   const auto* change = evt.As<game::CurrencyChangeEvent>();
   const bool isMoney = change && engine::ToName(change->currency).starts_with("Dollar");

@@ -10,7 +10,7 @@
 namespace sim {
 
 /// What a player meets for the first time: hotels, and in each of them kinds of things with their levels; guests'
-/// wishes, vehicles, costumes, prizes, and whatever else comes before him or pays him.
+/// wishes, vehicles, costumes, levels of his character, prizes, and whatever else comes before him or pays him.
 class NewsWatch {
  public:
   struct News {

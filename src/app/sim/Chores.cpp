@@ -281,9 +281,6 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> waiting;  // far away they would be forgotten over what is near
   if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
   if (const auto guest = chooseNearest(waiting)) return guest;
-  std::vector<Chore> tasks;  // without haste the staff is always there before him
-  if (IsNowAndThen(35, 60)) AddCleaningTasks(hotel, tasks);
-  if (const auto task = chooseNearest(tasks)) return task;
   std::vector<Chore> creatures;
   AddCreatures(hotel, from, creatures);
   if (const auto creature = chooseNearest(creatures)) return creature;
@@ -297,6 +294,8 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   if (const auto money = chooseNearest(chores)) return money;
   if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
   if (const auto errand = chooseNearest(chores)) return errand;
+  if (IsNowAndThen(40, 60)) AddCleaningTasks(hotel, chores);  // without haste the staff is always there before him
+  if (const auto task = chooseNearest(chores)) return task;
   AddMoney(hotel, chores);
   AddWork(hotel, chores);
   return chooseNearest(chores);

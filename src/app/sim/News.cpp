@@ -35,7 +35,9 @@ void NewsWatch::Meet(const std::string& what) {
 
 void NewsWatch::Hear(const game::IEvent& evt) {
   if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) {
-    Meet(InHotel(engine::ToName(bought->item->upgradeEventType), bought->item->Level()));
+    const game::BaseUpgrader& item = *bought->item;
+    const bool isStorage = item.upgradeEventType == game::UpgradeEventType::None;
+    Meet(InHotel(isStorage ? item.Id() : engine::ToName(item.upgradeEventType), item.Level()));
   }
   if (const auto* station = evt.As<game::BuilderSupplyUpdateEvent>()) Meet("station " + station->station);
   if (const auto* wish = evt.As<game::GuestWishEvent>()) Meet(fmt::format("wish {}", engine::ToName(wish->targetType)));

@@ -11,6 +11,7 @@
 #include "features/live_events/ranking/Ranking.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
+#include "hotel/GameEventsService.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
@@ -91,6 +92,17 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
   CHECK(player.Record().goals.empty());
   CHECK(player.Record().number == 1);
   CHECK(player.Gems() == gems);
+}
+
+TEST_CASE("an invitation that waits for its turn keeps away from what has come first") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  The<Moments>().pace.betweenPopups = 5;
+  REQUIRE(player.Until([] { return The<GameEventsService>().HasRequests(); }));
+  The<Moments>().NoteInterruption();  // an advert
+  player.Step(120);
+  CHECK_FALSE(player.FindPopup<InvitationPopup>());
+  player.StartEvent();
 }
 
 TEST_CASE("an event that ends while the game is closed is paid at the next start, also when it was switched off") {

@@ -21,10 +21,7 @@ engine::Fonts& Interface::Fonts() {
   return *_fonts;
 }
 
-vec4 Interface::SafeArea() const {
-  if (_safeArea.z > 0) return _safeArea;
-  return {0, 0, App::Get().renderer.Width(), App::Get().renderer.Height()};
-}
+vec4 Interface::SafeArea() const { return {0, 0, App::Get().renderer.Width(), App::Get().renderer.Height()}; }
 
 // --- Canvases ---
 

@@ -158,7 +158,7 @@ void Interface::Move(vec2 pixel) {
   }
   if (!_pressed) return;
   const bool isInside = IsStillOver(*_pressed, pixel);
-  Tell(*_pressed, "OnMoved", [&](TouchTarget& t) { t.OnMoved(pixel, isInside); });
+  Tell(*_pressed, "OnDragged", [&](TouchTarget& t) { t.OnDragged(pixel, isInside); });
 }
 
 void Interface::Release(vec2 pixel) {

@@ -74,7 +74,7 @@ void ScrollView::OnPressed(vec2 pixel) {
   _offsetAtStart = Offset();
 }
 
-void ScrollView::OnMoved(vec2 pixel, bool) {
+void ScrollView::OnDragged(vec2 pixel, bool) {
   float offset = _offsetAtStart + ToUnits(pixel.y - _dragStart);
   // Beyond its ends the content follows half as far.
   const float inside = std::clamp(offset, 0.0f, LargestOffset());

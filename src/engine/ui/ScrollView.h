@@ -29,7 +29,7 @@ class ScrollView : public TouchTarget {
   bool TakesOver(vec2 from, vec2 to) override;
   void OnPressedInside() override { Stop(); }
   void OnPressed(vec2 pixel) override;
-  void OnMoved(vec2 pixel, bool isInside) override;
+  void OnDragged(vec2 pixel, bool isInside) override;
   void OnReleased(vec2, bool) override { _isDragged = false; }
   void OnTouchLost() override { _isDragged = false; }
   void OnDisabled() override;

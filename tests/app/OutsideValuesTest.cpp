@@ -28,18 +28,17 @@ Limits LimitsOf(std::string_view name) {
 /// All remote numbers at one end of what they may be, or past it.
 std::string AllAt(End end) {
   TessomGameConfig config;
-  std::string document;
+  std::string document = "{\"some_param\": 1";
   engine::FieldsOf<TessomGameConfig>()->ForEach(&config, [&](const engine::Field& field, void*) {
     const bool isWhole = field.type->kind == engine::ValueKind::Int;
-    if (!isWhole && field.type->kind != engine::ValueKind::Float) return;
+    if ((!isWhole && field.type->kind != engine::ValueKind::Float) || field.name == "some_param") return;
     const Limits limits = LimitsOf(field.name);
     const double value = end == End::Least   ? limits.least
                          : end == End::Most  ? limits.most
                          : end == End::Below ? -1e9
                                              : 2e9;
-    document += document.empty() ? "{" : ",";
-    document += isWhole ? fmt::format("\"{}\": {}", field.name, static_cast<std::int64_t>(value))
-                        : fmt::format("\"{}\": {}", field.name, value);
+    document += isWhole ? fmt::format(",\"{}\": {}", field.name, static_cast<std::int64_t>(value))
+                        : fmt::format(",\"{}\": {}", field.name, value);
   });
   return document + "}";
 }

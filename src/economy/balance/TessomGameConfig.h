@@ -13,6 +13,9 @@ namespace game {
 /// the balance of hotels stands in content/hotels/, so nothing is built in for "pricesBalance" and "customBalance".
 // clang-format off
 #define STARTUP_REMOTE_KEYS(X) \
+  X(int, some_param, 0)                                                                                               \
+  X(float, other_param, 2)                                                                                            \
+  X(std::string, string_param, "")                                                                                    \
   X(int, areInstantOffersEnabled, 1)                                                                                  \
   X(int, isVipEnabled, 1)                                                                                             \
   X(int, areTimeBoostersEnabled, 0)                                                                                   \
@@ -67,6 +70,7 @@ namespace game {
   X(std::string, initialCurrenciesAmount, DefaultDocument("initialCurrenciesAmount"))                                 \
   X(std::string, battlePassBalance, DefaultDocument("battlePassBalance"))                                             \
   X(int, battlePassOn, 1)                                                                                             \
+  X(int, battlePassNoAdsOn, 0)                                                                                        \
   X(std::string, socialNetworksEnabled, DefaultDocument("socialNetworksEnabled"))                                     \
   X(std::string, playerNickNameSettings, "")                                                                          \
   X(std::string, EventGoalsSettinsBug, "")                                                                            \
@@ -91,6 +95,7 @@ namespace game {
   X(std::string, discordEventUrl, Installation().discordEventUrl)                                                     \
   X(int, minHardAmountToShowHardButtons, 5)                                                                           \
   X(int, IsLocalNotificationsEnabled, 1)                                                                              \
+  X(int, IsPermissionRequestEnable, 0)                                                                                \
   X(int, IsCloudSaveEnabled, 0)                                                                                       \
   X(int, CloudSaveSessionStart, 3)                                                                                    \
   X(int, CloudSaveMinLvl, 45)                                                                                         \
@@ -149,6 +154,7 @@ namespace game {
   X(std::string, modularEventShopPrices, DefaultDocument("modularEventShopPrices"))                                   \
   X(std::string, BankLotMarkers, DefaultDocument("BankLotMarkers"))                                                   \
   X(int, IsMultiOfferEnabled, 0)                                                                                      \
+  X(std::string, FinishTimeMultiOffer, "")                                                                            \
   X(std::string, MultiOfferSettings, DefaultDocument("MultiOfferSettings"))                                           \
   X(int, blockIntersBeforeFirstRwShow, 0)                                                                             \
   X(int, maxTimeIntersBlockedBeforeRw, 0)                                                                             \

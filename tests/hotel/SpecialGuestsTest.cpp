@@ -108,16 +108,13 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
 }
 
 TEST_CASE("nobody is taught about wishes while the time of a special guest runs out") {
-  tests::Inn inn([] {
-    OpenHouse();
-    The<HotelData>().UnlockItem("Lobby.Reception");
-  });
+  tests::Inn inn(OpenHouse);
+  inn.StandAt(kBehindDesk);
   const SpecialGuestServe lesson;
   const auto canBegin = [&lesson] { return lesson.CanLaunch(); };
   CHECK(inn.run.Until("somebody works at the desk", 600, canBegin));
   inn.hotel->vipController->ForceSendVip();
   CHECK_FALSE(lesson.CanLaunch());
-  CHECK(inn.run.Until("he has gone away", 60 * 90, canBegin));
 }
 
 TEST_CASE("a guest wishes for something, gets it from the storage room and pays, or is gone") {

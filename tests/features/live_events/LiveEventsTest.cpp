@@ -99,7 +99,9 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   const tests::TemporaryFolder save;
   Player player(save);
   The<Moments>().pace.betweenPopups = 5;
-  REQUIRE(player.Until([] { return The<GameEventsService>().HasRequests(); }));
+  REQUIRE(player.Until([] {
+    return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>());
+  }));
   The<Moments>().NoteInterruption();  // an advert
   player.Step(120);
   CHECK_FALSE(player.FindPopup<InvitationPopup>());

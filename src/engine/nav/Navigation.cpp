@@ -1,7 +1,9 @@
 #include "engine/nav/Navigation.h"
 
 #include <algorithm>
+#include <chrono>
 #include <deque>
+#include <future>
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -17,6 +19,12 @@ namespace {
 constexpr int kFramesToBuild = 6;
 
 Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
+
+bool IsFinished(const std::vector<std::future<NavTile>>& tiles) {
+  return std::ranges::all_of(tiles, [](const std::future<NavTile>& tile) {
+    return tile.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+}
 
 }  // namespace
 
@@ -75,6 +83,7 @@ void Navigation::StartNewJob() {
 
 void Navigation::TakeFinishedTiles() {
   while (!_data->jobs.empty() && _data->jobs.front().dueStep <= _data->step) {
+    if (App::Get().clock.IsRealTime() && !IsFinished(_data->jobs.front().tiles)) return;
     Data::Job job = std::move(_data->jobs.front());
     _data->jobs.pop_front();
     std::vector<Bounds> changed;

@@ -62,6 +62,11 @@ struct World {
   }
 };
 
+void Resize(Collider& collider, float side) {
+  collider.size = vec3(side);
+  collider.Refit();
+}
+
 }  // namespace
 
 TEST_CASE("both sides hear of entering, staying and leaving, once each") {
@@ -82,11 +87,16 @@ TEST_CASE("whatever takes one side away is an exit on both, and bringing it back
     std::function<void(Collider&)> away, back;
   };
   const Way ways[] = {
-      {"moved", [](Collider& c) { c.GetNode().SetPosition({0, -100, 0}); },
-       [](Collider& c) { c.GetNode().SetPosition({0, 0, 0}); }},
+      {"moved",
+       [](Collider& c) {
+         c.GetNode().SetPosition({0, -100, 0});
+       },
+       [](Collider& c) {
+         c.GetNode().SetPosition({0, 0, 0});
+       }},
       {"scaled to nothing", [](Collider& c) { c.GetNode().SetLocalScale(0.0f); },
        [](Collider& c) { c.GetNode().SetLocalScale(1.0f); }},
-      {"shrunk", [](Collider& c) { c.size = vec3(0.01f); }, [](Collider& c) { c.size = vec3(1); }},
+      {"shrunk", [](Collider& c) { Resize(c, 0.01f); }, [](Collider& c) { Resize(c, 1); }},
       {"switched off", [](Collider& c) { c.SetEnabled(false); }, [](Collider& c) { c.SetEnabled(true); }},
       {"node switched off", [](Collider& c) { c.GetNode().SetActive(false); },
        [](Collider& c) { c.GetNode().SetActive(true); }},

@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/anim/AnimatorController.h"
 #include "engine/data/ConfigTypes.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -47,16 +48,23 @@ void Animator::OnUpdate() {
     if (_isChanged || _layers[i].isOver) ChooseState(i);
   }
   _isChanged = false;
+  _isSeen = !restsUnseen || App::Get().renderer.IsNearPicture(GetNode());
   const float delta = App::Get().time.delta * speed;
-  for (Part& part : _parts) part.pose = {};
+  if (_isSeen) {
+    for (Part& part : _parts) part.pose = {};
+  }
   for (std::size_t i = 0; i < _layers.size(); ++i) Play(i, delta);
+  if (_isSeen) ShowParts(delta);
+  _isAtRest = _isSeen && IsAtRest();
+  for (const Notice& notice : std::exchange(_notices, {})) notice.event->Raise(*notice.text);
+}
+
+void Animator::ShowParts(float delta) {
   for (std::size_t i = 0; i < _parts.size(); ++i) {
     if (!_parts[i].node) continue;
     Fade(_parts[i], delta);
-    Show(_parts[i], kept->parts[i].channels);
+    Show(_parts[i], _controller->parts[i].channels);
   }
-  _isAtRest = IsAtRest();
-  for (const Notice& notice : std::exchange(_notices, {})) notice.event->Raise(*notice.text);
 }
 
 bool Animator::IsAtRest() const {
@@ -145,6 +153,7 @@ void Animator::Play(std::size_t index, float delta) {
     layer.phase = goesRound ? layer.phase - std::floor(layer.phase) : 1;
   }
 
+  if (!_isSeen) return;
   for (const int part : state.parts) {
     const auto pose = [&](const AnimatorClip& clip) { return clip.PoseOf(part, layer.phase * clip.length); };
     PartPose& now = _parts[part].pose;

@@ -48,6 +48,7 @@ class Animator : public Component {
 
   std::string controller;  // the file below config/animators; change it through SetController
   float speed = 1;
+  bool restsUnseen = false;  // where no camera looks, time and events go on, but the parts stand still
 
   static void Describe(Fields<Animator>& fields);
   void OnCreated() override;
@@ -102,6 +103,7 @@ class Animator : public Component {
   void ChooseState(std::size_t layer);
   void Enter(std::size_t layer, int state);
   void Play(std::size_t layer, float delta);
+  void ShowParts(float delta);
   /// Asks for the events after `from` and up to `to`, both in parts of the clip; past 1 a clip that goes round begins
   /// anew.
   void NoticeClipEvents(const AnimatorClip& clip, float from, float to, bool goesRound);
@@ -115,6 +117,7 @@ class Animator : public Component {
   std::vector<Notice> _notices;  // what listeners hear at the end of the step
   unsigned _treeVersion = 0;
   bool _isChanged = true;  // a parameter, since states were chosen
+  bool _isSeen = true;     // in this step
   bool _isAtRest = false;  // after the last step
 };
 

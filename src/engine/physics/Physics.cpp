@@ -49,17 +49,6 @@ void RaiseExits(Pairs pairs) {
   for (const Pair& pair : pairs) NotifyBoth(pair, "OnTriggerExit", &Component::OnTriggerExit);
 }
 
-/// The settings of a collider that shape its volume: they may change at any time.
-struct Form {
-  Shape shape = Shape::Box;
-  vec3 center{0}, size{0};
-  float radius = 0, height = 0;
-  bool isSolid = false;
-  friend bool operator==(const Form&, const Form&) = default;
-};
-
-Form FormOf(const Collider& c) { return {c.shape, c.center, c.size, c.radius, c.height, c.isSolid}; }
-
 Volume VolumeOf(const Collider& collider) {
   const mat4& world = collider.GetNode().WorldMatrix();
   const vec3 center(world * vec4(collider.center, 1));
@@ -89,22 +78,20 @@ struct Physics::Data {
     friend bool operator==(const Place&, const Place&) = default;
   };
   struct alignas(64) Body {
-    // What is compared with others comes first and fills one line of the cache; what tells of a change fills the next.
-    Volume volume;
+    Volume volume;                 // first: it is compared with others all the time
     bool isChanged = false;        // since the last step
+    bool isMoved = false;          // since the last look
     Collider* collider = nullptr;  // none: the slot is free
-    const Node* node = nullptr;
-    Form form;
-    unsigned placeVersion = 0;  // 0: not looked at yet
-    int layer = 0;
+    int layer = -1;                // not known yet
     Place place;
-    std::vector<int> touching;  // those in later slots that have heard of it
   };
 
   std::vector<Layer> layers;
   Grid solids;
   std::vector<Body> bodies;
+  std::vector<std::vector<int>> touching;  // for each body those in later slots that have heard of it
   std::vector<int> freeSlots;
+  std::vector<int> moved;    // slots, since the last look
   std::vector<int> changed;  // slots, since the last step
   Pairs parted;              // switched off since the last step
 
@@ -120,11 +107,17 @@ struct Physics::Data {
     if (freeSlots.empty()) {
       freeSlots.push_back(static_cast<int>(bodies.size()));
       bodies.emplace_back();
+      touching.emplace_back();
     }
     const int slot = freeSlots.back();
     freeSlots.pop_back();
-    bodies[slot] = Body{.collider = &collider, .node = &collider.GetNode()};
+    bodies[slot] = Body{.collider = &collider};
+    NoticeMove(slot);
     return slot;
+  }
+
+  void NoticeMove(int slot) {
+    if (!std::exchange(bodies[slot].isMoved, true)) moved.push_back(slot);
   }
 
   void Remove(int slot) {
@@ -137,45 +130,32 @@ struct Physics::Data {
 
   /// Ends all that a body touches.
   void Part(int slot, Pairs& ended) {
-    for (const int other : std::exchange(bodies[slot].touching, {})) {
+    for (const int other : std::exchange(touching[slot], {})) {
       ended.emplace_back(bodies[slot].collider, bodies[other].collider);
     }
     for (int other = 0; other < slot; ++other) {
-      if (std::erase(bodies[other].touching, slot)) ended.emplace_back(bodies[slot].collider, bodies[other].collider);
+      if (std::erase(touching[other], slot)) ended.emplace_back(bodies[slot].collider, bodies[other].collider);
     }
-  }
-
-  /// Nodes and colliders lie all over the memory, and most of a step would be spent on waiting for them.
-  static void AskEarlyFor(const Body& body) {
-    if (!body.collider) return;
-    __builtin_prefetch(reinterpret_cast<const char*>(body.node + 1) - 1);  // its version stands at its end
-    __builtin_prefetch(&body.collider->center);
-    __builtin_prefetch(&body.collider->isSolid);
   }
 
   /// Follows what was moved, resized, hidden or shown.
   void Refresh() {
-    constexpr std::size_t kAhead = 8;
-    for (std::size_t slot = 0; slot < bodies.size(); ++slot) {
+    if (moved.empty()) return;
+    std::ranges::sort(moved);  // who slides is pushed by one wall after the other, always in the same order
+    for (const int slot : std::exchange(moved, {})) {
       Body& body = bodies[slot];
-      if (slot + kAhead < bodies.size()) AskEarlyFor(bodies[slot + kAhead]);
-      if (!body.collider) continue;
-      const unsigned version = body.node->PlaceVersion();
-      const Form form = FormOf(*body.collider);
-      if (version == body.placeVersion && form == body.form) continue;
-      if (body.placeVersion == 0) body.layer = LayerOf(body.collider->layer);
-      body.placeVersion = version;
-      body.form = form;
-      if (!std::exchange(body.isChanged, true)) changed.push_back(static_cast<int>(slot));
+      if (!std::exchange(body.isMoved, false)) continue;  // switched off, or twice in the list since then
+      if (body.layer < 0) body.layer = LayerOf(body.collider->layer);
+      if (!std::exchange(body.isChanged, true)) changed.push_back(slot);
       body.volume = VolumeOf(*body.collider);
-      Put(static_cast<int>(slot), PlaceOf(body));
+      Put(slot, PlaceOf(body));
     }
   }
 
   Place PlaceOf(const Body& body) {
     if (body.volume.IsEmpty()) return {};
     Layer& layer = layers[body.layer];
-    return {layer.meets.empty() ? nullptr : layer.grid.get(), body.form.isSolid ? &solids : nullptr,
+    return {layer.meets.empty() ? nullptr : layer.grid.get(), body.collider->isSolid ? &solids : nullptr,
             Grid::AreaOf(body.volume.bounds)};
   }
 
@@ -193,16 +173,17 @@ struct Physics::Data {
 
   /// Only what has changed is compared again.
   void CompareTouching(Pairs& ended, Pairs& staying) {
-    for (Body& body : bodies) {
-      if (body.touching.empty()) continue;
-      std::erase_if(body.touching, [&](int slot) {
+    for (std::size_t i = 0; i < bodies.size(); ++i) {
+      if (touching[i].empty()) continue;
+      const Body& body = bodies[i];
+      std::erase_if(touching[i], [&](int slot) {
         const Body& other = bodies[slot];
         if (!body.isChanged && !other.isChanged) return false;
         if (body.volume.Overlaps(other.volume) && !body.volume.IsEmpty() && !other.volume.IsEmpty()) return false;
         ended.emplace_back(body.collider, other.collider);
         return true;
       });
-      for (const int other : body.touching) staying.emplace_back(body.collider, bodies[other].collider);
+      for (const int other : touching[i]) staying.emplace_back(body.collider, bodies[other].collider);
     }
   }
 
@@ -223,7 +204,7 @@ struct Physics::Data {
     const Body &body = bodies[slot], &other = bodies[otherSlot];
     if (!body.volume.Overlaps(other.volume)) return;
     if (other.isChanged && otherSlot <= slot) return;  // compared from the other side
-    const auto& known = bodies[std::min(slot, otherSlot)].touching;
+    const auto& known = touching[std::min(slot, otherSlot)];
     if (std::ranges::find(known, std::max(slot, otherSlot)) != known.end()) return;
     const Node &node = body.collider->GetNode(), &otherNode = other.collider->GetNode();
     if (&node != &otherNode && !otherNode.IsDestroyed()) begun.emplace_back(body.collider, other.collider);
@@ -241,7 +222,9 @@ void Physics::LetMeet(std::string_view layer, std::string_view other) {
   };
   add(a, b);
   add(b, a);
-  for (Data::Body& body : _data->bodies) body.placeVersion = 0;
+  for (int slot = 0; slot < static_cast<int>(_data->bodies.size()); ++slot) {
+    if (_data->bodies[slot].collider) _data->NoticeMove(slot);
+  }
 }
 
 void Physics::Step() {
@@ -258,7 +241,7 @@ void Physics::Step() {
   for (const Pair& pair : begun) {
     if (!isOn(pair)) continue;
     const auto [lower, higher] = std::minmax(pair.first->_slot, pair.second->_slot);
-    data.bodies[lower].touching.push_back(higher);
+    data.touching[lower].push_back(higher);
     NotifyBoth(pair, "OnTriggerEnter", &Component::OnTriggerEnter);
   }
   for (const Pair& pair : staying) {
@@ -297,7 +280,7 @@ std::vector<RayHit> Physics::CastRay(vec3 from, vec3 direction, std::string_view
 void Physics::ForEachSolid(const std::function<void(const Volume&)>& visit) const {
   _data->Refresh();
   for (const Data::Body& body : _data->bodies) {
-    if (!body.collider || !body.form.isSolid || body.volume.IsEmpty()) continue;
+    if (!body.collider || !body.collider->isSolid || body.volume.IsEmpty()) continue;
     if (!body.collider->GetNode().IsDestroyed()) visit(body.volume);
   }
 }
@@ -335,6 +318,10 @@ void Collider::OnDisabled() {
   if (_slot < 0) return;
   App::Get().physics._data->Remove(_slot);
   _slot = -1;
+}
+
+void Collider::OnMoved() {
+  if (_slot >= 0) App::Get().physics._data->NoticeMove(_slot);
 }
 
 Bounds Collider::WorldBounds() const { return VolumeOf(*this).bounds; }

@@ -34,8 +34,11 @@ class Collider : public Component {
 
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnMoved() override;
   static void Describe(Fields<Collider>& fields);
 
+  /// Takes notice of a form that was changed after the step in which it was switched on.
+  void Refit() { OnMoved(); }
   /// The box around the shape in the world.
   Bounds WorldBounds() const;
   bool ContainsPoint(vec3 worldPoint) const;

@@ -1,7 +1,10 @@
 #include "engine/render/Renderer.h"
 
+#include <algorithm>
+
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/camera/Camera.h"
 
 namespace engine {
 
@@ -9,7 +12,24 @@ namespace {
 
 constexpr double kLongestPreparation = 6;  // real seconds; a hitch is better than a cover that stays
 
+constexpr float kNear = 1.3f;  // half pictures from the middle
+
 }  // namespace
+
+bool Renderer::IsNearPicture(const Node& node) {
+  if (std::exchange(_sightsFrame, App::Get().time.frame) != App::Get().time.frame) {
+    _sights.clear();
+    for (const Camera* camera : cameras) {
+      _sights.push_back({camera->layers, camera->ProjectionMatrix() * camera->ViewMatrix()});
+    }
+  }
+  if (_sights.empty()) return true;
+  return std::ranges::any_of(_sights, [&](const Sight& sight) {
+    const vec4 seen = sight.toPicture * vec4(node.Position(), 1);
+    const float edge = kNear * std::abs(seen.w);
+    return (sight.layers & node.layers) != 0 && std::abs(seen.x) < edge && std::abs(seen.y) < edge;
+  });
+}
 
 Task<> Renderer::Prepare() {
   co_await NextUpdate{};  // it first sees them when it draws

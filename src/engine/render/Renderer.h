@@ -10,6 +10,7 @@ namespace engine {
 
 class Camera;
 class ModelView;
+class Node;
 
 /// Draws what the scenes hold. This one draws nothing: the headless renderer.
 class Renderer {
@@ -29,6 +30,8 @@ class Renderer {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
+  /// Whether a camera shows a node's place, or nearly; always, while there is no camera.
+  bool IsNearPicture(const Node& node);
   /// However the player may change the window; stays the same all the time.
   virtual int LargestHeight() const { return 0; }
   virtual void Resize(int width, int height) {
@@ -44,7 +47,13 @@ class Renderer {
   std::vector<const QuadLayer*> canvases;
 
  private:
+  struct Sight {
+    unsigned layers;
+    mat4 toPicture;
+  };
   int _width, _height;
+  std::vector<Sight> _sights;  // of all cameras, in this frame
+  std::int64_t _sightsFrame = -1;
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <algorithm>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -18,9 +17,9 @@ class Census {
   std::vector<T*> All(const Node& root) {
     Take(root);
     std::vector<std::pair<int, T*>> found;
-    for (const auto& [type, kind] : _kinds) {
-      if (kind.empty() || !dynamic_cast<T*>(kind.front().component)) continue;
-      for (const auto& [number, component] : kind) found.emplace_back(number, dynamic_cast<T*>(component));
+    for (const auto& kind : _kinds) {
+      if (kind.empty() || !As<T>(*kind.front().component)) continue;
+      for (const auto& [number, component] : kind) found.emplace_back(number, As<T>(*component));
     }
     std::ranges::sort(found);
     std::vector<T*> all;
@@ -38,7 +37,7 @@ class Census {
   void Count(const Node& node);
 
   std::pair<std::uint64_t, unsigned> _taken;  // of which tree, and its version
-  std::unordered_map<const ComponentType*, std::vector<Counted>> _kinds;
+  std::vector<std::vector<Counted>> _kinds;   // by the number of the type
   int _count = 0;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <atomic>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -20,11 +22,12 @@ enum class LatePhase { Movement, Cameras, AfterCameras, Widgets };
 /// What the engine knows of a kind of component. One for each class.
 struct ComponentType {
   std::string_view name;  // as written in content; empty for kinds that only code creates
+  int number = 0;         // its own
   const FieldTable* (*fields)() = nullptr;
   Component* (*create)() = nullptr;
   void* (*self)(Component&) = nullptr;       // the component as its own class, for the field table
   bool (*isA)(const Component&) = nullptr;   // whether a component is of this class or derives from it
-  bool hasUpdate = false, hasFixedUpdate = false, hasLateUpdate = false, hasPaused = false;
+  bool hasUpdate = false, hasFixedUpdate = false, hasLateUpdate = false, hasPaused = false, hasMoved = false;
   LatePhase latePhase = LatePhase::AfterCameras;
 };
 
@@ -57,6 +60,9 @@ class Component : public Mortal {
   virtual void OnTriggerEnter(Collider&) {}
   virtual void OnTriggerStay(Collider&) {}
   virtual void OnTriggerExit(Collider&) {}
+  /// The place in the world has changed for the first time since somebody asked for it. Comes from inside the change:
+  /// only take notice.
+  virtual void OnMoved() {}
   /// The window lost (true) or regained (false) its focus.
   virtual void OnPaused(bool) {}
 
@@ -80,9 +86,12 @@ class Component : public Mortal {
 
 namespace detail {
 
+inline constexpr int kMostComponentTypes = 1024;
+int NewComponentNumber();
+
 template <class T>
 ComponentType MakeComponentType() {
-  ComponentType type;
+  ComponentType type{.number = NewComponentNumber()};
   if constexpr (std::is_default_constructible_v<T>) type.create = []() -> Component* { return new T; };
   type.self = [](Component& component) -> void* { return static_cast<T*>(&component); };
   type.isA = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
@@ -91,6 +100,7 @@ ComponentType MakeComponentType() {
   type.hasFixedUpdate = !std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()>;
   type.hasLateUpdate = !std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>;
   type.hasPaused = !std::is_same_v<decltype(&T::OnPaused), void (Component::*)(bool)>;
+  type.hasMoved = !std::is_same_v<decltype(&T::OnMoved), void (Component::*)()>;
   if constexpr (requires { T::kLatePhase; }) type.latePhase = T::kLatePhase;
   return type;
 }
@@ -103,6 +113,19 @@ inline ComponentType componentType = MakeComponentType<T>();
 template <class T>
 const ComponentType& TypeOfComponent() {
   return detail::componentType<T>;
+}
+
+/// What `dynamic_cast` says, remembered for each kind: nodes are asked for their components all the time, and the
+/// answer is nearly always no.
+template <class T>
+T* As(Component& component) {
+  enum Answer : char { Unknown, No, Yes };
+  static std::array<std::atomic<char>, detail::kMostComponentTypes> answers{};
+  std::atomic<char>& answer = answers[component.Type().number];
+  if (answer.load(std::memory_order_relaxed) == No) return nullptr;
+  T* found = dynamic_cast<T*>(&component);
+  answer.store(found ? Yes : No, std::memory_order_relaxed);
+  return found;
 }
 
 const ComponentType* FindComponentType(std::string_view name);

@@ -14,6 +14,12 @@ std::vector<const ComponentType*>& KnownTypes() {
 
 }  // namespace
 
+int detail::NewComponentNumber() {
+  static int last = 0;
+  if (++last >= kMostComponentTypes) throw std::logic_error("there are more kinds of components than numbers for them");
+  return last;
+}
+
 void detail::RegisterComponentType(ComponentType& type, std::string_view name) {
   type.name = name;
   const ComponentType* known = FindComponentType(name);

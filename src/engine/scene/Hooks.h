@@ -39,7 +39,9 @@ class Hooks {
     void ForEach(Call call) {
       const std::size_t count = _entries.size();
       ++_walks;
+      constexpr std::size_t kAhead = 6;  // they lie all over the memory, and most do little
       for (std::size_t i = 0; i < count; ++i) {
+        if (i + kAhead < count) __builtin_prefetch(_entries[i + kAhead]);
         if (_entries[i]) call(*_entries[i]);
       }
       if (--_walks == 0 && _hasHoles) Compact();

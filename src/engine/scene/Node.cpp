@@ -169,6 +169,7 @@ Component& Node::Add(const ComponentType& type) {
   component->_type = &type;
   component->_node = this;
   _components.emplace_back(component);
+  _tellsOfMoves |= type.hasMoved;
   if (_scene) {
     component->RunCreated();
     component->Refresh();
@@ -239,23 +240,18 @@ void Node::MarkMoved() {
   ++_placeVersion;
   if (!_isWorldKnown) return;  // then nothing below is known either
   _isWorldKnown = false;
+  if (_tellsOfMoves) {
+    for (const auto& component : _components) component->OnMoved();
+  }
   for (const auto& child : _children) child->MarkMoved();
 }
 
-const mat4& Node::WorldMatrix() const {
-  if (!_isWorldKnown) {
-    const glm::mat3 turn = glm::mat3_cast(_rotation);
-    const mat4 local(vec4(turn[0] * _scale.x, 0), vec4(turn[1] * _scale.y, 0), vec4(turn[2] * _scale.z, 0),
-                     vec4(_position, 1));
-    _world = _parent ? _parent->WorldMatrix() * local : local;
-    _isWorldKnown = true;
-  }
-  return _world;
-}
-
-unsigned Node::PlaceVersion() const {
-  WorldMatrix();
-  return _placeVersion;
+void Node::FindWorldMatrix() const {
+  const glm::mat3 turn = glm::mat3_cast(_rotation);
+  const mat4 local(vec4(turn[0] * _scale.x, 0), vec4(turn[1] * _scale.y, 0), vec4(turn[2] * _scale.z, 0),
+                   vec4(_position, 1));
+  _world = _parent ? _parent->WorldMatrix() * local : local;
+  _isWorldKnown = true;
 }
 
 void Node::SetLocalPosition(vec3 position) {

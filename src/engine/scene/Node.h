@@ -101,9 +101,15 @@ class Node : public Mortal {
   void TurnTowards(vec3 direction, float mostDegrees);
   void LookAt(vec3 point) { SetForward(point - Position()); }
 
-  const mat4& WorldMatrix() const;
+  const mat4& WorldMatrix() const {
+    if (!_isWorldKnown) FindWorldMatrix();
+    return _world;
+  }
   /// Counts up with each change of the place in the world: whoever keeps something made from it compares.
-  unsigned PlaceVersion() const;
+  unsigned PlaceVersion() const {
+    WorldMatrix();
+    return _placeVersion;
+  }
   vec3 ToWorld(vec3 localPoint) const { return vec3(WorldMatrix() * vec4(localPoint, 1)); }
   vec3 ToLocal(vec3 worldPoint) const;
 
@@ -114,6 +120,7 @@ class Node : public Mortal {
   friend void Destroy(Node&);
   friend void Destroy(Component&);
 
+  void FindWorldMatrix() const;
   void MarkMoved();
   void MarkTreeChanged();
   void Wake(Scene& scene);
@@ -132,6 +139,7 @@ class Node : public Mortal {
   bool _isActiveSelf = true;
   bool _isActive = false;
   bool _isDestroyed = false;
+  bool _tellsOfMoves = false;  // a component has a hook for that
   unsigned _treeVersion = 1;
 
   vec3 _position{0};
@@ -152,7 +160,7 @@ void DestroyChildren(Node& node);
 template <class T>
 T* Node::Get() const {
   for (const auto& component : _components) {
-    if (T* found = dynamic_cast<T*>(component.get())) return found;
+    if (T* found = As<T>(*component)) return found;
   }
   return nullptr;
 }
@@ -179,7 +187,7 @@ std::vector<T*> Node::GetAllBelow(bool alsoInactive) const {
   const auto collect = [&](const auto& self, const Node& node) -> void {
     if (!alsoInactive && !node._isActive) return;
     for (const auto& component : node._components) {
-      if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+      if (T* found = As<T>(*component)) all.push_back(found);
     }
     for (const auto& child : node._children) self(self, *child);
   };

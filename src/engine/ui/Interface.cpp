@@ -61,8 +61,10 @@ void Interface::Sort() {
 
 void Interface::LayOut() {
   Sort();
+  Renderer& renderer = App::Get().renderer;
   for (Canvas* canvas : _outerFirst) {
-    if (!canvas->_wasShrunkAway || !canvas->IsShrunkAway()) canvas->LayOut();
+    if (canvas->_wasShrunkAway && canvas->IsShrunkAway()) continue;
+    if (!canvas->isInWorld || renderer.IsNearPicture(canvas->GetNode())) canvas->LayOut();
   }
 }
 

@@ -26,6 +26,7 @@ void BaseMovementAnimator::OnCreated() {
 
 void BaseMovementAnimator::OnEnabled() {
   if (!disableOffScreen) return;
+  if (animator) animator->restsUnseen = true;
   _checker = GetNode().Add<IsItemOnScreenChecker>();
   _checker->OnVisibleStateChanged.Add(this, &BaseMovementAnimator::Checker_OnVisibleStateChanged);
   CheckNow();
@@ -76,6 +77,7 @@ void BaseMovementAnimator::CheckNow() {
 void BaseMovementAnimator::UpdateAnimator(engine::Animator* newAnimator) {
   animator = newAnimator;
   if (_checker && newAnimator) newAnimator->SetEnabled(_checker->IsVisible());
+  if (newAnimator) newAnimator->restsUnseen = disableOffScreen;
   for (const auto& parameter : _parameters) {
     parameter->ChangeAnimator(newAnimator);
     parameter->Apply();

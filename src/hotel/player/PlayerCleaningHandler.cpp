@@ -20,6 +20,11 @@ void PlayerCleaningHandler::Describe(engine::Fields<PlayerCleaningHandler>& fiel
   fields.Add<&PlayerCleaningHandler::cleaningTriggerCollider>("cleaningTriggerCollider");
 }
 
+void PlayerCleaningHandler::SetRadius(float radius) {
+  cleaningTriggerCollider->radius = radius;
+  cleaningTriggerCollider->Refit();
+}
+
 void PlayerCleaningHandler::SetSound(SoundType sound) {
   _cleaningSound = sound == SoundType::None ? SoundType::cleaning_process : sound;
 }

@@ -20,7 +20,7 @@ class PlayerCleaningHandler : public engine::Component {
   /// In whole zones a second.
   void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }
   float CleaningSpeed() const { return _cleaningSpeed; }
-  void SetRadius(float radius) { cleaningTriggerCollider->radius = radius; }
+  void SetRadius(float radius);
   /// The usual one for None.
   void SetSound(SoundType sound);
   SoundType CleaningSound() const { return _cleaningSound; }

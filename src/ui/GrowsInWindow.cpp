@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/App.h"
+#include "engine/camera/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -85,6 +88,17 @@ void GrowsInWindow::Fit() {
 void BubbleInWindow::Fit() {
   const float growth = std::max(engine::Canvas::kReadableFactor / GetNode().GetAbove<engine::Canvas>()->Factor(), 1.0f);
   if (GetNode().LocalScale().x != growth) GetNode().SetLocalScale(growth);
+}
+
+void SignInWindow::OnLateUpdate() {
+  constexpr float kLeast = 0.33f;      // pixels for one unit
+  constexpr float kMostGrowth = 1.8f;  // else they would cover each other
+  const engine::Camera* camera = engine::WorldCamera();
+  if (!camera || !camera->isOrthographic) return;
+  const float height = static_cast<float>(engine::App::Get().renderer.Height());
+  const float pixels = _usual * height / (2 * camera->orthographicSize);
+  const float scale = _usual * std::clamp(kLeast / pixels, 1.0f, kMostGrowth);
+  if (GetNode().LocalScale().x != scale) GetNode().SetLocalScale(scale);
 }
 
 void MovesInLowWindow::Fit() {

@@ -54,6 +54,17 @@ class BubbleInWindow : public engine::Component {
   void Fit();
 };
 
+/// Sits on a sign in a world above the hotels: where letters are small, it is larger.
+class SignInWindow : public engine::Component {
+ public:
+  static void Describe(engine::Fields<SignInWindow>&) {}
+  void OnCreated() override { _usual = GetNode().LocalScale().x; }
+  void OnLateUpdate() override;
+
+ private:
+  float _usual = 1;
+};
+
 /// Sits on a tile in a column at the side of the screen: in a low window it stands elsewhere, where there is room.
 class MovesInLowWindow : public engine::Component {
  public:

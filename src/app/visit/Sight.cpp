@@ -112,7 +112,32 @@ void LookAtButton(const game::UiItemBase& item, const engine::Button& button, st
   }
 }
 
+/// Signs in the world get smaller with the distance: what is in the middle, where the player is, must be readable.
+void LookAtSign(const engine::Camera& camera, engine::Text& text, std::vector<std::string>& faults) {
+  const engine::Node& node = text.GetNode();
+  const auto* canvas = node.GetAbove<engine::Canvas>();
+  const auto* rectangle = node.Get<engine::Rectangle>();
+  if (text.text.empty() || !canvas || !canvas->isInWorld || !rectangle || node.Scale().x < 1e-4f) return;
+  const auto pixel = [&](engine::vec3 place) { return vec2(camera.WorldToViewport(node.ToWorld(place))) * WindowSize(); };
+  const vec2 middle = pixel(engine::vec3(0));
+  if (!Box{WindowSize() * 0.3f, WindowSize() * 0.7f}.Contains(middle) || !IsSeen(node, middle)) return;
+  const float pixels = text.FittingSize(rectangle->Size()) * glm::distance(middle, pixel({1, 0, 0}));
+  if (pixels < kReadable) faults.push_back(fmt::format("a sign with letters of {:.1f} pixels: {}", pixels, text.text));
+}
+
 }  // namespace
+
+std::vector<std::string> FindFaultsOfSigns() {
+  std::vector<std::string> faults;
+  const engine::Camera* camera = engine::WorldCamera();
+  if (!camera) return faults;
+  for (const auto& scene : engine::App::Get().scenes.All()) {
+    for (const auto& root : scene->Roots()) {
+      for (engine::Text* text : root->GetAllBelow<engine::Text>()) LookAtSign(*camera, *text, faults);
+    }
+  }
+  return faults;
+}
 
 std::vector<std::string> FindFaults(const game::UiItemBase& item) {
   std::vector<std::string> faults;

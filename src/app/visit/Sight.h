@@ -22,5 +22,7 @@ inline constexpr WindowShape kWindowShapes[] = {
 /// What a player would mind in the window as it is now: letters too small to read, texts and buttons that reach out of
 /// it, and buttons that something else covers.
 std::vector<std::string> FindFaults(const game::UiItemBase& item);
+/// Letters too small to read on the signs and tags of the world around the player.
+std::vector<std::string> FindFaultsOfSigns();
 
 }  // namespace visit

@@ -280,7 +280,7 @@ engine::Task<> Visitor::SeeHotel(HotelId hotel) {
   The<HotelsController>().LoadHotel(hotel).Detach();
   const auto isThere = [hotel] { return The<GameData>().CurrentHotelId() == hotel && IsInHotel(); };
   if (!co_await Until(isThere)) co_return Report(name + " doesn't come");
-  co_await engine::Seconds(kOneLook);
+  co_await engine::Seconds(kOnTag);  // until all tags have grown
   co_await LookAtScreen(name);
 
   const std::string above = "the world above " + name;
@@ -352,7 +352,9 @@ engine::Task<bool> Visitor::Look(std::string name, UiItemBase& item) {
     screen.Resize(shape.width, shape.height);
     for (int i = 0; i < kFramesToFit; ++i) co_await engine::NextUpdate();
     if (!seen) break;
-    for (const std::string& fault : FindFaults(*seen)) Report(fmt::format("{} in {} has {}", name, shape.name, fault));
+    std::vector<std::string> faults = FindFaults(*seen);
+    if (dynamic_cast<ScreenBase*>(seen.Get())) std::ranges::move(FindFaultsOfSigns(), std::back_inserter(faults));
+    for (const std::string& fault : faults) Report(fmt::format("{} in {} has {}", name, shape.name, fault));
     if (_album.empty()) continue;
     std::filesystem::create_directories(_album / shape.name);
     engine::WritePng(screen.Capture(), _album / shape.name / (name + ".png"));

@@ -31,6 +31,7 @@ class OrderedMap {
     return std::erase_if(_pairs, [&](const Pair& pair) { return pair.first == key; }) > 0;
   }
   void Clear() { _pairs.clear(); }
+  void Reserve(std::size_t count) { _pairs.reserve(count); }
 
   std::size_t Size() const { return _pairs.size(); }
   bool IsEmpty() const { return _pairs.empty(); }

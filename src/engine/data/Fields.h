@@ -51,6 +51,7 @@ struct ContainerAccess {
   void* (*keyAt)(void* container, std::size_t index) = nullptr;  // maps only
   void* (*add)(void* container, const void* key) = nullptr;      // a new default value; the key for maps only
   void (*clear)(void* container) = nullptr;
+  void (*reserve)(void* container, std::size_t count) = nullptr;  // lists and maps only
 };
 
 /// The choices for a polymorphic value: each is written with a field "kind".
@@ -336,6 +337,7 @@ struct ValueTypeOf<std::vector<T>> {
     type.container.at = [](void* list, std::size_t i) -> void* { return &(*static_cast<List*>(list))[i]; };
     type.container.add = [](void* list, const void*) -> void* { return &static_cast<List*>(list)->emplace_back(); };
     type.container.clear = [](void* list) { static_cast<List*>(list)->clear(); };
+    type.container.reserve = [](void* list, std::size_t count) { static_cast<List*>(list)->reserve(count); };
     return type;
   }
   static_assert(!std::is_same_v<T, bool>, "a vector of bool has no addresses; use a vector of int");
@@ -357,6 +359,7 @@ struct ValueTypeOf<OrderedMap<K, V>> {
       return &(*static_cast<Map*>(map))[*static_cast<const K*>(key)];
     };
     type.container.clear = [](void* map) { static_cast<Map*>(map)->Clear(); };
+    type.container.reserve = [](void* map, std::size_t count) { static_cast<Map*>(map)->Reserve(count); };
     return type;
   }
 };

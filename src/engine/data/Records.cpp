@@ -153,6 +153,7 @@ bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log
   if (!json.is_array()) return false;
   const ValueType& element = *type.element();
   type.container.clear(value);
+  type.container.reserve(value, json.size());
   // All are added before the first is read: a Ref in them is set later, at its address.
   for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
   for (std::size_t i = 0; i < json.size(); ++i) {
@@ -170,6 +171,7 @@ bool ReadMap(const Json& json, const ValueType& type, void* value, ReadLog& log)
   if (!json.is_object()) return false;
   const ValueType& keyType = *type.key();
   type.container.clear(value);
+  type.container.reserve(value, json.size());
   std::vector<std::pair<std::string_view, const Json*>> entries;  // as in ReadList: all are added first
   for (const auto& [name, item] : json.items()) {
     Below below(log, name);

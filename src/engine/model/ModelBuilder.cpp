@@ -388,6 +388,11 @@ std::vector<ModelForm::Part> MakeParts(const Heap& heap, const std::vector<float
     }
     mesh.indices.push_back(places[corner]);
   }
+  for (ModelForm::Part& part : parts) {  // they stay for as long as the game runs
+    part.mesh.vertices.shrink_to_fit();
+    part.mesh.indices.shrink_to_fit();
+    part.colors.shrink_to_fit();
+  }
   return parts;
 }
 

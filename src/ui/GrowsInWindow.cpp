@@ -13,10 +13,10 @@ namespace {
 
 using engine::vec2;
 
-constexpr float kEdge = 24;       // at least between anything and the edge of the window
-constexpr float kBalances = 218;  // high
-constexpr float kCross = 166;     // how far it hangs below the card
-constexpr float kSide = 440;      // for the balances beside the card
+constexpr float kEdge = 24;          // at least between anything and the edge of the window
+constexpr float kBalances = 218;     // high
+constexpr float kCross = 166;        // how far it hangs below the card
+constexpr float kSide = 440;         // for the balances beside the card
 constexpr float kLeftInSight = 500;  // over a card that stands on the lower edge
 constexpr float kNextBalance = 120;
 constexpr vec2 kCrossBeside{130, 0};

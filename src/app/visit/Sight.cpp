@@ -16,6 +16,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "ui/Input2DListener.h"
 #include "ui/UIController.h"
 
 namespace visit {
@@ -44,7 +45,8 @@ vec2 WindowSize() {
 Box BoxOf(const engine::Rectangle& rectangle, vec2 from, vec2 to) {
   const engine::Camera& camera = game::The<game::UIController>().UiCamera();
   const auto pixel = [&](vec2 corner) {
-    const engine::vec3 place = rectangle.GetNode().ToWorld(engine::vec3(corner - rectangle.pivot * rectangle.Size(), 0));
+    const engine::vec3 place =
+        rectangle.GetNode().ToWorld(engine::vec3(corner - rectangle.pivot * rectangle.Size(), 0));
     return vec2(camera.WorldToViewport(place)) * WindowSize();
   };
   const vec2 a = pixel(from), b = pixel(to);
@@ -105,9 +107,12 @@ void LookAtButton(const game::UiItemBase& item, const engine::Button& button, st
   const Box box = BoxOf(*rectangle);
   if (!IsSeen(node, box.Middle())) return;
   if (IsCutOff(box)) faults.push_back(fmt::format("a button that is cut off: {}", node.Path()));
-  const auto* hit = engine::App::Get().interface.TargetAt(box.Middle()).target;
   if (CanScroll(node)) return;  // away from what lies over the list
-  if (hit && hit != &button && !hit->GetNode().IsChildOf(node) && hit->GetNode().IsChildOf(item.GetNode())) {
+  const auto* hit = engine::App::Get().interface.TargetAt(box.Middle()).target;
+  if (!hit || hit == &button || hit->GetNode().IsChildOf(node)) return;
+  if (hit->GetNode().Get<game::Input2DListener>()) {
+    faults.push_back(fmt::format("a button that takes no touch: {}", node.Path()));
+  } else if (hit->GetNode().IsChildOf(item.GetNode())) {
     faults.push_back(fmt::format("a button that is covered: {} by {}", node.Path(), hit->GetNode().Name()));
   }
 }
@@ -118,7 +123,9 @@ void LookAtSign(const engine::Camera& camera, engine::Text& text, std::vector<st
   const auto* canvas = node.GetAbove<engine::Canvas>();
   const auto* rectangle = node.Get<engine::Rectangle>();
   if (text.text.empty() || !canvas || !canvas->isInWorld || !rectangle || node.Scale().x < 1e-4f) return;
-  const auto pixel = [&](engine::vec3 place) { return vec2(camera.WorldToViewport(node.ToWorld(place))) * WindowSize(); };
+  const auto pixel = [&](engine::vec3 place) {
+    return vec2(camera.WorldToViewport(node.ToWorld(place))) * WindowSize();
+  };
   const vec2 middle = pixel(engine::vec3(0));
   if (!Box{WindowSize() * 0.3f, WindowSize() * 0.7f}.Contains(middle) || !IsSeen(node, middle)) return;
   const float pixels = text.FittingSize(rectangle->Size()) * glm::distance(middle, pixel({1, 0, 0}));

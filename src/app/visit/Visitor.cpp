@@ -180,7 +180,9 @@ engine::Task<> Visitor::SeeFullHud() {
   using enum NotificationType;
   for (const auto type : {Vip, IncomeBooster, Transport, WorkersBoost, IncomeBoost}) {
     const auto timeLeft = [] { return engine::TimeSpan::FromMinutes(754); };
-    if (!hud.IsNotificationSet(type)) hud.UpdateNotificationState(type, [] { return 0.4f; }, timeLeft, [] {}, true);
+    if (!hud.IsNotificationSet(type))
+      hud.UpdateNotificationState(
+          type, [] { return 0.4f; }, timeLeft, [] {}, true);
   }
   auto& events = The<live_events::LiveEvents>();
   for (const auto& kind : events.Data().kinds) {

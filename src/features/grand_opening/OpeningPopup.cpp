@@ -127,9 +127,8 @@ void OpeningPopup::Show(const ShowOpening&) {
   _bar->Show();
   AddStages();
   Event().OnChanged.Add(this, &OpeningPopup::Update);
-  Event().OnChangeEventState.Add({*this, [this](EventState state) {
-                                    state == EventState::InCooldown ? Close() : ShowTime();
-                                  }});
+  Event().OnChangeEventState.Add(
+      {*this, [this](EventState state) { state == EventState::InCooldown ? Close() : ShowTime(); }});
   The<GameEventSystem>().Emit(InappPopupOpenEvent{
       .popupType = PopupType(), .openSource = InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup});
 }

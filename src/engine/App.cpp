@@ -100,6 +100,7 @@ App::App(AppSetup setup)
   running = this;
   RegisterEngineTypes();
   scenes.build = [this](const std::string& name) { return assets.BuildScene(name); };
+  scenes.isReady = [this](const std::string& name) { return !clock.IsRealTime() || assets.IsSceneReady(name); };
   scenes.beforeBurial = [this](const std::vector<Component*>& dying) { physics.ReleaseDying(dying); };
 }
 

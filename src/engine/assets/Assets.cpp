@@ -38,10 +38,6 @@ std::function<bool()> IsDone(std::shared_future<Result> work) {
   return [work = std::move(work)] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
 }
 
-/// Then no frame waits for workers. Else their results come after a fixed number of frames, so that each run is like
-/// the last.
-bool IsRealTime() { return dynamic_cast<const SystemClock*>(&App::Get().clock) != nullptr; }
-
 /// What stands in a prefab that is placed twenty times is said once.
 void LogProblems(const std::vector<ContentProblem>& problems) {
   std::set<std::string> texts;
@@ -122,7 +118,7 @@ struct Assets::Data {
       if (known != prefabs.end() && known->second.isHere) return {};
     }
     if (!assets.FindFile(AssetFolder<Prefab>::kName, key)) return {};
-    if (IsRealTime()) assets.GetReady(key);
+    if (App::Get().clock.IsRealTime()) assets.GetReady(key);
     return IsDone(builder.Run([&assets, key] { assets.ReadPrefab(key); }).share());
   }
   void Add(std::function<bool()> isReady, std::function<void()> deliver) {
@@ -276,7 +272,7 @@ void Assets::DeliverFinished() {
   const std::int64_t frame = App::Get().time.frame;
   while (!_data->requests.empty() && _data->requests.front().frame < frame) {
     const Data::Request& next = _data->requests.front();
-    const bool mayWait = IsRealTime() && frame - next.frame < kPatience;
+    const bool mayWait = App::Get().clock.IsRealTime() && frame - next.frame < kPatience;
     if (mayWait && next.isReady && !next.isReady()) return;
     const auto deliver = std::move(_data->requests.front().deliver);
     _data->requests.pop_front();
@@ -337,6 +333,11 @@ void Assets::PrepareScene(const std::string& name) {
     return nodes;
   };
   _data->scenes[name] = _data->builder.Run(std::move(build));
+}
+
+bool Assets::IsSceneReady(const std::string& name) {
+  PrepareScene(name);
+  return _data->scenes[name].wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {

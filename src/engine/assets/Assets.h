@@ -137,6 +137,7 @@ class Assets {
   /// Begins to make the nodes of a scene beside the main loop, with all that may come into it; `BuildScene` then finds
   /// them made.
   void PrepareScene(const std::string& name);
+  bool IsSceneReady(const std::string& name);
   /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.
   std::vector<std::unique_ptr<Node>> BuildScene(const std::string& name);
 

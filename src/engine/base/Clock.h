@@ -22,6 +22,9 @@ class Clock {
   virtual Date ToUtc(Date local) = 0;
   /// Called at the start of each frame.
   virtual void BeginFrame() {}
+  /// Whether somebody plays: then no frame waits for workers. Else their results come after a fixed number of frames,
+  /// so that each run is like the last.
+  virtual bool IsRealTime() const { return false; }
 
   Date LocalNow() { return ToLocal(UtcNow()); }
 
@@ -39,6 +42,7 @@ class SystemClock : public Clock {
   double Seconds() override;
   Date ToLocal(Date utc) override;
   Date ToUtc(Date local) override;
+  bool IsRealTime() const override { return true; }
 
  protected:
   Date DeviceDate() override;

@@ -20,10 +20,6 @@ constexpr int kFramesToBuild = 6;
 
 Task<> WaitFor(Completion<bool> isReady) { co_await isReady; }
 
-/// With a virtual clock each run is the same, however busy the machine: the tiles then come in the frame that is due,
-/// and who is early waits. A player never does.
-bool MustRepeat() { return dynamic_cast<const VirtualClock*>(&App::Get().clock) != nullptr; }
-
 bool IsFinished(const std::vector<std::future<NavTile>>& tiles) {
   return std::ranges::all_of(tiles, [](const std::future<NavTile>& tile) {
     return tile.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -87,7 +83,7 @@ void Navigation::StartNewJob() {
 
 void Navigation::TakeFinishedTiles() {
   while (!_data->jobs.empty() && _data->jobs.front().dueStep <= _data->step) {
-    if (!MustRepeat() && !IsFinished(_data->jobs.front().tiles)) return;
+    if (App::Get().clock.IsRealTime() && !IsFinished(_data->jobs.front().tiles)) return;
     Data::Job job = std::move(_data->jobs.front());
     _data->jobs.pop_front();
     std::vector<Bounds> changed;

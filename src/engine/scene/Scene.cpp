@@ -39,6 +39,7 @@ void Scenes::Keep(Node& node) {
 
 Task<Ref<Scene>> Scenes::Load(std::string name, SceneMode mode) {
   co_await NextUpdate{};
+  if (isReady && !isReady(name)) co_await Until([&] { return isReady(name); });
   std::vector<std::unique_ptr<Node>> nodes = build ? build(name) : std::vector<std::unique_ptr<Node>>{};
   while (mode == SceneMode::Single && !_scenes.empty()) Retire(*_scenes.front());
   // The old scenes say goodbye before the new one wakes, and building and waking are long enough for a frame each.

@@ -44,6 +44,8 @@ class Scenes {
  public:
   /// Builds the nodes of a scene from content; set by the asset store.
   std::function<std::vector<std::unique_ptr<Node>>(const std::string& name)> build;
+  /// Whether that needn't wait; a scene that is loaded comes when it says so.
+  std::function<bool(const std::string& name)> isReady;
 
   /// Hears of everything that dies in a frame before its hooks run: the last chance for trigger exits.
   std::function<void(const std::vector<Component*>&)> beforeBurial;

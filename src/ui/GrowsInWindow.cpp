@@ -103,8 +103,8 @@ void SignInWindow::OnLateUpdate() {
 
 void MovesInLowWindow::Fit() {
   constexpr float kLow = 2300;
-  const engine::Node& screen = GetNode().GetAbove<engine::Canvas>()->GetNode();
-  const bool isLow = screen.Need<engine::Rectangle>().Size().y < kLow;
+  const auto* canvas = GetNode().GetAbove<engine::Canvas>();
+  const bool isLow = canvas && canvas->GetNode().Need<engine::Rectangle>().Size().y < kLow;
   if (std::exchange(_isMoved, isLow) == isLow) return;
   auto& rectangle = GetNode().Need<engine::Rectangle>();
   rectangle.SetPosition(rectangle.Position() + (isLow ? _by : -_by));

@@ -11,16 +11,15 @@ const packages = ['@fontsource/nunito@5.3.1', '@lobehub/fluent-emoji-3d@1.1.0', 
 
 const colourIcons = {
   Dollar: '1f4b5', Gem: '1f48e', Token: '1fa99', Ticket: '1f3ab', LotteryTicket: '1f39f-fe0f', Heart: '2764-fe0f',
-  Star: '2b50', Water: '1f4a7', Energy: '26a1', Settings: '2699-fe0f', Reception: '1f6ce-fe0f', Broom: '1f9f9',
+  Star: '2b50', Water: '1f4a7', Energy: '26a1', Reception: '1f6ce-fe0f', Broom: '1f9f9',
   Shop: '1f6cd-fe0f', Gift: '1f381', Premium: '1f451', PiggyBank: '1f437', BattlePass: '1f511',
   Quests: '1f4cb', Map: '1f5fa-fe0f', Builder: '1f3d7-fe0f', Character: '1f454', Skins: '1f3a9', Calendar: '1f4c5',
   Suitcase: '1f9f3', Mail: '2709-fe0f', CloudSave: '2601-fe0f', NoConnection: '1f4e1', Goal: '1f9ed', Vip: '1f935',
   IncomeBooster: '1f680', Vehicle: '1f6f4', Wheel: '1f3a1', Leaderboard: '1f3c6', Finger: '1f446', Skills: '1f4c8',
-  Paper: '1f9fb', Bath: '1f6c1', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
+  Paper: '1f9fb', Princess: '1f478', Problem: '26a0-fe0f', Chat: '1f4e3', Friends: '1f44d',
   Ribbon: '1f380', Shoe: '1f45f', Smile: '1f604', Muscle: '1f4aa', Magnet: '1f9f2', Bubbles: '1fae7',
   Skates: '1f6fc', MoneyWings: '1f4b8', Sofa: '1f6cb-fe0f', Carpet: '1f9f6',
-  // Goods of the live events.
-  EventPoint: '1f31f', Beetle: '1fab2', Pumpkin: '1f383', Turkey: '1f983', Fir: '1f384', HeartWithRibbon: '1f49d',
+  EventPoint: '1f31f',
 };
 
 // Under a prohibition sign.

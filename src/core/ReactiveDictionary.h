@@ -15,8 +15,7 @@ class ReactiveDictionary {
   /// Adds or replaces.
   void Set(const Key& key, Value value) {
     if (Value* current = _pairs.Find(key)) {
-      Value old = std::exchange(*current, value);
-      _replaced.Deliver(key, std::move(old), std::move(value));
+      *current = std::move(value);
     } else {
       _pairs[key] = value;
       _added.Deliver(key, std::move(value));
@@ -33,16 +32,11 @@ class ReactiveDictionary {
   }
 
   DisposablePtr ObserveAdd(engine::Handler<Key, Value> handler) { return _added.Subscribe(std::move(handler)); }
-  /// With the old value, then the new one.
-  DisposablePtr ObserveReplace(engine::Handler<Key, Value, Value> handler) {
-    return _replaced.Subscribe(std::move(handler));
-  }
   DisposablePtr ObserveRemove(engine::Handler<Key, Value> handler) { return _removed.Subscribe(std::move(handler)); }
 
  private:
   engine::OrderedMap<Key, Value> _pairs;
   ReactiveChain<Key, Value> _added;
-  ReactiveChain<Key, Value, Value> _replaced;
   ReactiveChain<Key, Value> _removed;
 };
 

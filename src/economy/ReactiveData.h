@@ -11,11 +11,7 @@
 #include "engine/base/Date.h"
 
 namespace game {
-struct ActiveModularEventOfferInfo;
 struct ModularEventConfig;
-struct ModularEventShopOfferInfo;
-class HudScreen;
-class TopPanel;
 
 /// Where features that don't know each other meet: state that one sets and others follow, and requests. One object for
 /// the whole run; its members keep their values when the hotel changes.
@@ -24,29 +20,19 @@ struct ReactiveData {
   ReactiveProperty<bool> ModularEventInProcess;
   ReactiveProperty<ModularEventType> ProcessedModularEventType;
   ReactiveProperty<std::string> PlayerName;
-  ReactiveTrigger GeneratePlayerName;
-  ReactiveEvent<bool> SetHideHudScreenTopPanelActive;
   ReactiveEvent<std::string> OnPlayerNameUpdatedFromInput;
   ReactiveEvent<CollectedEventPointsData> AddEventPoints;
-  ReactiveProperty<std::shared_ptr<ActiveModularEventOfferInfo>> ActiveModularEventOffer;
-  ReactiveTrigger OpenModularEventOffer;
   ReactiveTrigger StartEndlessOfferWithCheat;
-  ReactiveProperty<std::shared_ptr<ModularEventShopOfferInfo>> ActiveModularEventShopOffer;
   ReactiveEvent<StartBoosterData> StartBooster;
-  ReactiveTrigger OnUIShow;
-  ReactiveTrigger OnEventNoToolTipClick;
   ReactiveEvent<bool> ShowEventNoToolTip;
   ReactiveProperty<bool> IsEventBlockVisible{true};
   ReactiveProperty<bool> IsMapOpened;
   ReactiveProperty<std::shared_ptr<ModularEventConfig>> ActiveModularEventConfig;
   ReactiveProperty<int> PlayerPlaceInLeaderBoard;
-  ReactiveEvent<engine::Ref<game::TopPanel>> CreateEventCounter;
   ReactiveProperty<engine::Date> EventStartDateTime;
   ReactiveProperty<engine::Date> EventEndDateTime;
   ReactiveProperty<int> LotteryProgressValue;
   ReactiveDictionary<ModularEventType, int> ShownEventTypesCount;
-  ReactiveEvent<engine::Ref<HudScreen>> OnHudScreenLoaded;
-  ReactiveTrigger OnAnyMobCatch;
   ReactiveTrigger SaveToCloud;  // something came that must not wait for the next upload
 };
 

@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 /// The buttons that spend gems come with the first gems, or with some progress.
-engine::Task<> UnlockHardButtons(GameSession& session) {
+engine::Task<> UnlockHardButtons() {
   const auto progress = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
   co_await engine::Until([progress] {
@@ -47,7 +47,7 @@ engine::Task<> OpenHotel(GameSession& session) {
     hotel.NeedHotelReset = true;
     session.SetHotelLevelPending(false);
   }
-  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons(session).Detach();
+  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons().Detach();
   co_await hotel.Initialize(session, The<PlayerService>());
   if (startsOver) SetHotelToReset(session.hotel, false);
   co_await engine::App::Get().renderer.Prepare();

@@ -38,12 +38,11 @@ const BrickColors& ColorsOf(BrickLook look) {
 void Brick::Describe(engine::Fields<Brick>& fields) {
   fields.Add<&Brick::look>("look").Add<&Brick::lip>("lip").Add<&Brick::radius>("radius");
   fields.Add<&Brick::edgeWidth>("edgeWidth").Add<&Brick::face>("face").Add<&Brick::labels>("labels");
-  fields.Add<&Brick::greysOut>("greysOut");
 }
 
 Brick::State Brick::Now() const {
   const auto* button = GetNode().Get<engine::Button>();
-  const bool isGrey = greysOut && button && !button->isInteractable;
+  const bool isGrey = button && !button->isInteractable;
   return {isGrey ? BrickLook::Disabled : look, lip, radius, edgeWidth, button && button->IsPressed()};
 }
 

@@ -27,7 +27,6 @@ class Brick : public engine::Widget {
   float edgeWidth = 5;
   engine::Ref<engine::Node> face;  // holds labels and icons, and sinks with the face
   std::vector<engine::Ref<engine::Text>> labels;
-  bool greysOut = true;  // with a button that takes no part
 
   static void Describe(engine::Fields<Brick>& fields);
   void Paint(engine::Painter& painter, const engine::Area& area) override;

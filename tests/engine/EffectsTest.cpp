@@ -62,7 +62,7 @@ TEST_CASE("a burst flies, is seen, and takes its node away when all below has en
   CHECK(stage.CountQuads() == 0);
 }
 
-TEST_CASE("a stream keeps its rate, stops, and is cleared") {
+TEST_CASE("a stream keeps its rate, stops, and begins anew") {
   Stage stage;
   Node& node = stage.scene.CreateNode("drip");
   auto& drops = node.Add<ParticleSystem>();
@@ -72,7 +72,7 @@ TEST_CASE("a stream keeps its rate, stops, and is cleared") {
   drops.lifetime = {1, 1};
   stage.Run(3);
   CHECK(drops.Count() == doctest::Approx(20).epsilon(0.1));
-  StopParticles(node, false);
+  drops.Stop();
   CHECK(drops.Count() > 0);
   CHECK(drops.IsAlive());
   stage.Run(1.1);
@@ -80,8 +80,6 @@ TEST_CASE("a stream keeps its rate, stops, and is cleared") {
   PlayParticles(node);
   stage.Run(0.5);
   CHECK(drops.Count() > 0);
-  StopParticles(node, true);
-  CHECK(drops.Count() == 0);
 }
 
 TEST_CASE("a trail follows its node and runs out when that rests") {

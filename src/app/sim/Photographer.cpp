@@ -3,15 +3,19 @@
 #include <fmt/core.h>
 
 #include <cstdlib>
+#include <set>
 
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/desktop/GlRenderer.h"
 #include "engine/render/PictureFile.h"
+#include "ui/UIController.h"
 
 namespace sim {
 
 namespace {
 
+constexpr int kStepsToOpen = 50;   // for a popup
 constexpr int kStepsToSettle = 3;  // drawn before the picture: shadows and new textures come in their time
 
 class ShotRenderer : public engine::GlRenderer {
@@ -22,15 +26,28 @@ class ShotRenderer : public engine::GlRenderer {
   void DrawFrame() override {
     const auto step = engine::App::Get().time.frame;
     const auto next = (step + kStepsToSettle) % _stepsBetween;
-    if (next > kStepsToSettle) return;
+    FollowPopup();
+    const bool isPopupDue = !_taken.contains(_popup) && _stepsOpen >= kStepsToOpen - kStepsToSettle;
+    if (next > kStepsToSettle && !isPopupDue) return;
     GlRenderer::DrawFrame();
-    if (next == kStepsToSettle && step > 0) {
-      engine::WritePng(Capture(), _folder / fmt::format("{:07.1f}s.png", static_cast<double>(step) / 60));
-    }
+    if (next == kStepsToSettle && step > 0) Take(fmt::format("{:07.1f}s", static_cast<double>(step) / 60));
+    if (isPopupDue && _stepsOpen >= kStepsToOpen) Take(std::string(engine::ToName(*_taken.insert(_popup).first)));
   }
   bool IsPreparing() const override { return false; }  // who draws so seldom would keep the game waiting
 
  private:
+  void Take(const std::string& name) { engine::WritePng(Capture(), _folder / (name + ".png")); }
+
+  void FollowPopup() {
+    const auto* root = game::ServiceLocator<game::UIController>::Get();
+    const bool isOpen = root && !root->PopupManager().ActivePopups().empty();
+    const auto popup = isOpen ? root->PopupManager().ActivePopups().back()->PopupType() : game::PopupType::None;
+    _stepsOpen = std::exchange(_popup, popup) == popup ? _stepsOpen + 1 : 0;
+  }
+
+  game::PopupType _popup = game::PopupType::None;
+  int _stepsOpen = 0;
+  std::set<game::PopupType> _taken{game::PopupType::None};
   std::filesystem::path _folder;
   int _stepsBetween;
 };

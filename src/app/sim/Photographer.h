@@ -8,7 +8,8 @@
 
 namespace sim {
 
-/// Takes a picture of the game now and then; all other frames are left undrawn, for the sake of speed.
+/// Takes a picture of the game now and then, and of each kind of popup; all other frames are left undrawn, for the sake
+/// of speed.
 class Photographer {
  public:
   Photographer(std::filesystem::path folder, double seconds);

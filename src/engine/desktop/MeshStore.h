@@ -30,7 +30,6 @@ class GlMesh {
   void Draw(std::size_t firstByte, std::size_t count) const;
   bool IsOf(const std::shared_ptr<const Mesh>& mesh) const { return _mesh.lock() == mesh; }
   bool IsGone() const { return _mesh.expired(); }
-  int Triangles() const { return _indices / 3; }
 
  private:
   std::weak_ptr<const Mesh> _mesh;

@@ -27,11 +27,11 @@ void ParticleSystem::Describe(Fields<ParticleSystem>& fields) {
   fields.Add<&Self::duration>("duration").Add<&Self::isLooping>("isLooping").Add<&Self::playsAtOnce>("playsAtOnce");
   fields.Add<&Self::endsItself>("endsItself").Add<&Self::radius>("radius").Add<&Self::direction>("direction");
   fields.Add<&Self::spread>("spread").Add<&Self::speed>("speed").Add<&Self::gravity>("gravity");
-  fields.Add<&Self::drag>("drag").Add<&Self::followsNode>("followsNode").Add<&Self::look>("look");
+  fields.Add<&Self::drag>("drag").Add<&Self::look>("look");
   fields.Add<&Self::picture>("picture").Add<&Self::lifetime>("lifetime").Add<&Self::size>("size");
   fields.Add<&Self::sizeOverLife>("sizeOverLife").Add<&Self::opacityOverLife>("opacityOverLife");
   fields.Add<&Self::colors>("colors").Add<&Self::endColor>("endColor").Add<&Self::turn>("turn");
-  fields.Add<&Self::spin>("spin").Add<&Self::sizeFactor>("sizeFactor");
+  fields.Add<&Self::spin>("spin");
 }
 
 void ParticleSystem::OnEnabled() {
@@ -77,16 +77,16 @@ void ParticleSystem::Emit(float delta) {
 
 void ParticleSystem::Add() {
   const Node& node = GetNode();
-  const quat turned = followsNode ? quat(1, 0, 0, 0) : node.Rotation();
-  const float scale = followsNode ? 1 : node.Scale().x;
+  const quat turned = node.Rotation();
+  const float scale = node.Scale().x;
   Random& random = App::Get().effectsRandom;
   Particle particle;
-  particle.position = (followsNode ? vec3(0) : node.Position()) + turned * random.InUnitSphere() * radius * scale;
+  particle.position = node.Position() + turned * random.InUnitSphere() * radius * scale;
   particle.velocity = Spread(turned * direction, spread) * Pick(speed) * scale;
   particle.axis = Spread(kUp, 180);
   particle.age = 0;
   particle.lifetime = std::max(Pick(lifetime), 0.01f);
-  particle.size = Pick(size) * sizeFactor * scale;
+  particle.size = Pick(size) * scale;
   particle.turn = Pick(turn);
   particle.spin = Pick(spin);
   if (!colors.empty()) particle.color = colors[random.Range(0, static_cast<int>(colors.size()))];
@@ -94,7 +94,7 @@ void ParticleSystem::Add() {
 }
 
 void ParticleSystem::Move(float delta) {
-  const float fall = gravity * delta * (followsNode ? 1 : GetNode().Scale().x);
+  const float fall = gravity * delta * GetNode().Scale().x;
   const float kept = std::exp(-drag * delta);
   for (Particle& particle : _particles) {
     particle.age += delta;
@@ -113,9 +113,7 @@ void ParticleSystem::Paint(const FacingPlane& facing, std::vector<Quad>& quads) 
 
 Quad ParticleSystem::Draw(const Particle& particle, const FacingPlane& facing, const Sprite* sprite) const {
   const float share = particle.age / particle.lifetime;
-  const float scale = followsNode ? GetNode().Scale().x : 1;
-  const float size = particle.size * scale * (sizeOverLife.IsEmpty() ? 1 : sizeOverLife.At(share));
-  const vec3 center = followsNode ? GetNode().ToWorld(particle.position) : particle.position;
+  const float size = particle.size * (sizeOverLife.IsEmpty() ? 1 : sizeOverLife.At(share));
   const float angle = glm::radians(particle.turn);
 
   vec3 right = facing.right * std::cos(angle) + facing.up * std::sin(angle);
@@ -129,7 +127,7 @@ Quad ParticleSystem::Draw(const Particle& particle, const FacingPlane& facing, c
   Quad quad;
   quad.right = right * size;
   quad.up = up * size;
-  quad.corner = center - (quad.right + quad.up) * 0.5f;
+  quad.corner = particle.position - (quad.right + quad.up) * 0.5f;
   quad.size = {1, 1};
   quad.top = endColor ? Mix(particle.color, *endColor, share) : particle.color;
   quad.top.a *= opacityOverLife.IsEmpty() ? std::min((1 - share) * 4, 1.0f) : opacityOverLife.At(share);
@@ -147,13 +145,6 @@ Quad ParticleSystem::Draw(const Particle& particle, const FacingPlane& facing, c
 
 void PlayParticles(const Node& effect) {
   for (ParticleSystem* system : effect.GetAllBelow<ParticleSystem>()) system->Play();
-}
-
-void StopParticles(const Node& effect, bool clears) {
-  for (ParticleSystem* system : effect.GetAllBelow<ParticleSystem>()) {
-    system->Stop();
-    if (clears) system->Clear();
-  }
 }
 
 }  // namespace engine

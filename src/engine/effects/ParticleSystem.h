@@ -34,7 +34,6 @@ class ParticleSystem : public Effect {
   vec2 speed{1, 2};
   float gravity = 0;  // down, a second a second
   float drag = 0;     // share of the speed that is lost in a second
-  bool followsNode = false;
 
   // What it looks like
   ParticleLook look = ParticleLook::Dot;
@@ -47,8 +46,6 @@ class ParticleSystem : public Effect {
   std::optional<Color> endColor;
   vec2 turn{0, 0};  // degrees at the beginning
   vec2 spin{0, 0};  // degrees a second
-
-  float sizeFactor = 1;  // for particles that begin from now on
 
   static void Describe(Fields<ParticleSystem>& fields);
   void OnEnabled() override;
@@ -86,6 +83,5 @@ class ParticleSystem : public Effect {
 
 /// For a whole effect made of several systems.
 void PlayParticles(const Node& effect);
-void StopParticles(const Node& effect, bool clears);
 
 }  // namespace engine

@@ -44,7 +44,6 @@ class NavAgent : public Component {
   vec3 Destination() const { return _destination; }
   vec3 Velocity() const { return _velocity; }
   PathState Path() const { return _path; }
-  float RemainingDistance() const { return _remaining; }
   /// Within the stopping distance of a reachable destination, or without one. Never while the path is pending.
   bool HasArrived() const {
     return (_path == PathState::Complete || _path == PathState::None) && _remaining <= stoppingDistance;

@@ -12,7 +12,7 @@ void Button::OnPressed(vec2) {
   onPressed.Raise();
 }
 
-void Button::OnMoved(vec2, bool isInside) {
+void Button::OnDragged(vec2, bool isInside) {
   if (!isInside) Leave();
 }
 

@@ -16,7 +16,7 @@ class Button : public TouchTarget {
   static void Describe(Fields<Button>& fields);
 
   void OnPressed(vec2 pixel) override;
-  void OnMoved(vec2 pixel, bool isInside) override;
+  void OnDragged(vec2 pixel, bool isInside) override;
   void OnReleased(vec2 pixel, bool isInside) override;
   void OnTouchLost() override { Leave(); }
   void OnDisabled() override { Leave(); }

@@ -21,10 +21,7 @@ engine::Fonts& Interface::Fonts() {
   return *_fonts;
 }
 
-vec4 Interface::SafeArea() const {
-  if (_safeArea.z > 0) return _safeArea;
-  return {0, 0, App::Get().renderer.Width(), App::Get().renderer.Height()};
-}
+vec4 Interface::SafeArea() const { return {0, 0, App::Get().renderer.Width(), App::Get().renderer.Height()}; }
 
 // --- Canvases ---
 
@@ -161,7 +158,7 @@ void Interface::Move(vec2 pixel) {
   }
   if (!_pressed) return;
   const bool isInside = IsStillOver(*_pressed, pixel);
-  Tell(*_pressed, "OnMoved", [&](TouchTarget& t) { t.OnMoved(pixel, isInside); });
+  Tell(*_pressed, "OnDragged", [&](TouchTarget& t) { t.OnDragged(pixel, isInside); });
 }
 
 void Interface::Release(vec2 pixel) {

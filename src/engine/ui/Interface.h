@@ -51,7 +51,6 @@ class Interface {
 
   /// The part of the window that nothing of the device covers: left, bottom, width and height in pixels.
   vec4 SafeArea() const;
-  void SetSafeArea(vec4 area) { _safeArea = area; }
 
   engine::Fonts& Fonts();
 
@@ -73,7 +72,6 @@ class Interface {
   std::vector<int> _orders;
   Ref<TouchTarget> _pressed;
   vec2 _pressedAt{0};
-  vec4 _safeArea{0};
   std::unique_ptr<engine::Fonts> _fonts;
 };
 

@@ -19,7 +19,6 @@ constexpr float kReturnTime = 0.1f;  // back to the edge
 
 void ScrollView::Describe(Fields<ScrollView>& fields) {
   fields.Inherit<TouchTarget>().Add<&ScrollView::content>("content").Add<&ScrollView::thumb>("thumb");
-  fields.Add<&ScrollView::isHorizontal>("isHorizontal").Add<&ScrollView::hasInertia>("hasInertia");
 }
 
 // --- Position ---
@@ -27,25 +26,14 @@ void ScrollView::Describe(Fields<ScrollView>& fields) {
 float ScrollView::Offset() const {
   const Rectangle* window = GetNode().Get<Rectangle>();
   if (!content || !window) return 0;
-  const vec2 place = vec2(content->GetNode().LocalPosition()) + content->Corner();
-  if (isHorizontal) return window->Corner().x - place.x;
-  return place.y + content->Size().y - (window->Corner().y + window->Size().y);
+  const float top = content->GetNode().LocalPosition().y + content->Corner().y + content->Size().y;
+  return top - (window->Corner().y + window->Size().y);
 }
 
 float ScrollView::LargestOffset() const {
   const Rectangle* window = GetNode().Get<Rectangle>();
   if (!content || !window) return 0;
-  return std::max(content->Size()[Axis()] - window->Size()[Axis()], 0.0f);
-}
-
-float ScrollView::NormalizedPosition() const {
-  const float largest = LargestOffset();
-  const float share = largest > 0 ? Offset() / largest : 0;
-  return isHorizontal ? share : 1 - share;
-}
-
-void ScrollView::SetNormalizedPosition(float position) {
-  SetOffset((isHorizontal ? position : 1 - position) * LargestOffset());
+  return std::max(content->Size().y - window->Size().y, 0.0f);
 }
 
 void ScrollView::SetOffset(float offset) {
@@ -54,21 +42,17 @@ void ScrollView::SetOffset(float offset) {
 }
 
 void ScrollView::Move(float offset) {
-  if (!content) return;
-  vec2 position = content->Position();
-  position[Axis()] += (offset - Offset()) * (isHorizontal ? -1.0f : 1.0f);
-  content->SetPosition(position);
+  if (content) content->SetPosition(content->Position() + vec2(0, offset - Offset()));
 }
 
 void ScrollView::Show(const Rectangle& item) {
   const Rectangle& window = GetNode().Need<Rectangle>();
-  const vec2 low(GetNode().ToLocal(item.GetNode().ToWorld(vec3(item.Corner(), 0))));
-  const float from =
-      isHorizontal ? low.x - window.Corner().x : window.Corner().y + window.Size().y - low.y - item.Size().y;
-  const float to = from + item.Size()[Axis()];
+  const float low = GetNode().ToLocal(item.GetNode().ToWorld(vec3(item.Corner(), 0))).y;
+  const float from = window.Corner().y + window.Size().y - low - item.Size().y;
+  const float to = from + item.Size().y;
   if (from < 0) return SetOffset(std::max(Offset() + from, 0.0f));
-  const float extent = window.Size()[Axis()];
-  if (to > extent) SetOffset(std::min(Offset() + to - extent, LargestOffset()));
+  const float height = window.Size().y;
+  if (to > height) SetOffset(std::min(Offset() + to - height, LargestOffset()));
 }
 
 // --- Movement ---
@@ -80,19 +64,18 @@ float ScrollView::ToUnits(float pixels) const {
 
 bool ScrollView::TakesOver(vec2 from, vec2 to) {
   const vec2 way = glm::abs(to - from);
-  return way[Axis()] >= way[1 - Axis()] && ToUnits(way[Axis()]) > kThreshold;
+  return way.y >= way.x && ToUnits(way.y) > kThreshold;
 }
 
 void ScrollView::OnPressed(vec2 pixel) {
   Stop();
   _isDragged = true;
-  _dragStart = pixel[Axis()];
+  _dragStart = pixel.y;
   _offsetAtStart = Offset();
 }
 
-void ScrollView::OnMoved(vec2 pixel, bool) {
-  const float way = ToUnits(pixel[Axis()] - _dragStart) * (isHorizontal ? -1.0f : 1.0f);
-  float offset = _offsetAtStart + way;
+void ScrollView::OnDragged(vec2 pixel, bool) {
+  float offset = _offsetAtStart + ToUnits(pixel.y - _dragStart);
   // Beyond its ends the content follows half as far.
   const float inside = std::clamp(offset, 0.0f, LargestOffset());
   offset = inside + (offset - inside) * 0.5f;
@@ -108,7 +91,7 @@ void ScrollView::OnUpdate() {
   const float delta = App::Get().time.unscaledDelta;
   const float offset = Offset();
   if (_isDragged) {
-    if (delta > 0) _speed = hasInertia ? glm::mix(_speed, (offset - _lastOffset) / delta, 0.4f) : 0;
+    if (delta > 0) _speed = glm::mix(_speed, (offset - _lastOffset) / delta, 0.4f);
   } else {
     const float inside = std::clamp(offset, 0.0f, LargestOffset());
     if (offset != inside) {
@@ -130,15 +113,13 @@ void ScrollView::OnUpdate() {
 
 void ScrollView::ShowThumb() {
   if (!thumb) return;
-  const float window = GetNode().Need<Rectangle>().Size()[Axis()];
+  const float window = GetNode().Need<Rectangle>().Size().y;
   const float whole = window + LargestOffset();
   thumb->GetNode().SetActive(LargestOffset() > 0);
   const float length = window * window / whole;
   const float place = std::clamp(Offset(), 0.0f, LargestOffset()) / whole * window;
-  vec2 position = thumb->Position();
-  isHorizontal ? thumb->SetWidth(length) : thumb->SetHeight(length);
-  position[Axis()] = isHorizontal ? place + length * thumb->pivot.x : -place - length * (1 - thumb->pivot.y);
-  thumb->SetPosition(position);
+  thumb->SetHeight(length);
+  thumb->SetPosition({thumb->Position().x, -place - length * (1 - thumb->pivot.y)});
 }
 
 }  // namespace engine

@@ -5,13 +5,12 @@
 
 namespace engine {
 
-/// Moves its content under a finger. Sits on the window through which the content is seen (mostly with a Mask).
+/// Moves its content up and down under a finger. Sits on the window through which the content is seen (mostly with a
+/// Mask).
 class ScrollView : public TouchTarget {
  public:
   Ref<Rectangle> content;
   Ref<Rectangle> thumb;  // shows which part is seen
-  bool isHorizontal = false;
-  bool hasInertia = true;
 
   /// After each movement, whatever caused it.
   Event<> onScrolled;
@@ -19,9 +18,6 @@ class ScrollView : public TouchTarget {
   static void Describe(Fields<ScrollView>& fields);
   void OnUpdate() override;
 
-  /// 1 is the top (or the left end of a horizontal one), 0 the bottom.
-  float NormalizedPosition() const;
-  void SetNormalizedPosition(float position);
   /// How far the content has been moved on from its start, in canvas units.
   float Offset() const;
   void SetOffset(float offset);
@@ -33,13 +29,12 @@ class ScrollView : public TouchTarget {
   bool TakesOver(vec2 from, vec2 to) override;
   void OnPressedInside() override { Stop(); }
   void OnPressed(vec2 pixel) override;
-  void OnMoved(vec2 pixel, bool isInside) override;
+  void OnDragged(vec2 pixel, bool isInside) override;
   void OnReleased(vec2, bool) override { _isDragged = false; }
   void OnTouchLost() override { _isDragged = false; }
   void OnDisabled() override;
 
  private:
-  int Axis() const { return isHorizontal ? 0 : 1; }
   float ToUnits(float pixels) const;
   void Move(float offset);
   void ShowThumb();

@@ -16,7 +16,6 @@ void TextInput::SetValue(std::string value) {
   if (value == _value) return;
   _value = std::move(value);
   Show();
-  onChanged.Raise(_value);
 }
 
 void TextInput::Show() {

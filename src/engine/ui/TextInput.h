@@ -11,8 +11,7 @@ class Text;
 class TextInput : public TouchTarget {
  public:
   Ref<Text> shown;
-  int longest = 16;  // characters
-  Event<std::string> onChanged;
+  int longest = 16;            // characters
   Event<std::string> onEnded;  // left or confirmed
 
   static void Describe(Fields<TextInput>& fields);
@@ -21,7 +20,6 @@ class TextInput : public TouchTarget {
   void SetValue(std::string value);
   void Focus();
   void Leave();
-  bool IsFocused() const { return _isFocused; }
 
   void OnReleased(vec2 pixel, bool isInside) override;
   void OnDisabled() override { Leave(); }

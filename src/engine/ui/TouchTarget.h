@@ -17,7 +17,7 @@ class TouchTarget : public InterfacePart {
 
   virtual void OnPressed(vec2) {}
   /// Once for each movement while pressed; `isInside` tells whether a release would count.
-  virtual void OnMoved(vec2, bool isInside) { (void)isInside; }
+  virtual void OnDragged(vec2, bool isInside) { (void)isInside; }
   virtual void OnReleased(vec2, bool isInside) { (void)isInside; }
   /// The touch went on to something else, such as the scrolling of the list around a button.
   virtual void OnTouchLost() {}

@@ -104,8 +104,8 @@ void StationPopup::ShowPrice() {
   const Price price = _station->BuildPrice();
   _currency->GetNode().SetActive(price.value > 0);
   _currency->Initialize(price.currency, CurrencyPlacementType::StarsPopup);
-  _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)
-                                  : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  const auto free = _station->Level() > 0 ? "Builder_upgrade_head"_text : "Builder_build_head"_text;
+  _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value) : LocalizedText::GetLocalizedText(free));
   _duration->GetNode().SetActive(build->time > 0);
   _duration->ShowTimeWithFormat(TimeSpan::FromMinutes(build->time));
   const bool canPay = The<Wallet>().HasResouces({{price}, {}});

@@ -10,7 +10,6 @@ void NamePlate::OnCreated() {
   input->onEnded.Add(
       {*this, [](const std::string& name) { The<ReactiveData>().OnPlayerNameUpdatedFromInput.Notify(name); }});
   _subscriptions.Add(The<ReactiveData>().PlayerName.Subscribe({this, &NamePlate::Show}));
-  The<ReactiveData>().GeneratePlayerName.Notify();
 }
 
 void NamePlate::Show(std::string name) {

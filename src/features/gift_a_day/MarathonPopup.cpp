@@ -49,7 +49,7 @@ void DayReward::Describe(engine::Fields<DayReward>& fields) {
 }
 
 void DayReward::Show(const Rewards& gift, int today, bool isTaken) {
-  title->SetValue("ui_marathon_day"_text, LocalizedText::NumberParams{day});
+  title->SetValue("ui_day"_text, LocalizedText::NumberParams{day});
   Fill(rewards, gift);
   _names.clear();
   for (const auto& [name, count] : gift) _names.push_back(name);

@@ -1,6 +1,6 @@
 #include "economy/store/Goods.h"
 #include "engine/data/ConfigTypes.h"
-#include "features/grand_opening/EndGameZones.h"
+#include "features/grand_opening/RosetteZones.h"
 #include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningLesson.h"
 #include "features/grand_opening/OpeningPopup.h"
@@ -75,7 +75,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<TokenBar>("TokenBar");
   engine::RegisterComponent<OpeningButton>("OpeningButton");
   engine::RegisterComponent<RosetteSign>("RosetteSign");
-  engine::RegisterComponent<EndGameZones>("EndGameZones");
+  engine::RegisterComponent<RosetteZones>("RosetteZones");
   engine::RegisterComponent<AwardCell>("AwardCell");
   engine::RegisterComponent<AwardStage>("AwardStage");
   RegisterPopup<OpeningPopup>("OpeningPopup", "Popups/Opening", PopupType::CascadingAwardsPopup);
@@ -86,7 +86,7 @@ void Register(Feature& feature) {
   feature.Service<CascadingAwardsService>();
   feature.WhenHotelOpens(FollowHotel);
   feature.WhenHotelOpens(ShowRosettes);
-  feature.WhenHotelOpens(AddEndGameZones);
+  feature.WhenHotelOpens(AddRosetteZones);
   RegisterReminders(FindReminders);
   RegisterLesson<OpeningLesson>(TutorialStateNew::CascadingAwardsStart);
   TellDevelopers(feature);

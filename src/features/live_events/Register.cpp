@@ -7,7 +7,7 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/Result.h"
-#include "features/live_events/bar/EndGameZones.h"
+#include "features/live_events/bar/PointZones.h"
 #include "features/live_events/bar/ScoreBar.h"
 #include "features/live_events/bar/TagPoints.h"
 #include "features/live_events/goals/Goals.h"
@@ -33,7 +33,7 @@ namespace {
 engine::Task<> PrepareHotel(GameSession& hotel) {
   engine::Node& root = hotel.GetNode();
   root.Add<BarPoints>();
-  root.Add<EndGameZones>();
+  root.Add<PointZones>();
   root.Add<Hunt>();
   co_return;
 }

@@ -1,3 +1,4 @@
+#include "features/mail/Letter.h"
 #include "features/mail/MailPm.h"
 #include "hotel/Feature.h"
 #include "hotel/GameEventsService.h"
@@ -15,12 +16,13 @@ engine::Task<> Open(GameSession& hotel) {
   co_await Ask(GrantedRewards{.rewards = rewards,
                               .titleTextKey = "mail_popup_header"_text,
                               .infoText = LocalizedText::GetLocalizedText("ui_title_reward_window"_text),
-                              .isLetter = true});
+                              .crown = engine::PrefabRef("Popups/Letter")});
 }
 
 }  // namespace
 
 void Register(Feature& feature) {
+  engine::RegisterComponent<Letter>("Letter");
   feature.Service<MailPm>();
   feature.WhenHotelOpens(Open);
 }

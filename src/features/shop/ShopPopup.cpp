@@ -1,7 +1,6 @@
 #include "features/shop/ShopPopup.h"
 
 #include "core/GameEventSystem.h"
-#include "economy/ReactiveData.h"
 #include "economy/store/ShopCards.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -23,7 +22,6 @@ void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
-  The<ReactiveData>().CreateEventCounter.Notify(*_topPanel);
   engine::Assets& assets = engine::App::Get().assets;
   for (const ShopCard& card : ShopCardsNow()) {
     engine::Node& made = assets.Clone(*assets.ReadPrefab(card.prefab), _scroll->content->GetNode());

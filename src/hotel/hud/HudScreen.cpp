@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
-#include "economy/ReactiveData.h"
 #include "engine/App.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
@@ -35,11 +34,6 @@ void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
     root->PopupManager().OnPopupStateChanged.Add(this, &HudScreen::PopupManager_OnPopupStateChanged);
     root->InputManager().onTouchDown.Add(this, &HudScreen::InputManager_OnTouchDown);
   }
-  if (const auto& shared = ServiceLocator<ReactiveData>::Shared()) {
-    _topPanelSwitch =
-        shared->SetHideHudScreenTopPanelActive.SubscribeWithSkip({this, &HudScreen::SetHideHudScreenTopPanelActive});
-    shared->OnHudScreenLoaded.Notify(*this);
-  }
 }
 
 HudScreen* HudScreen::FindOpen() {
@@ -52,11 +46,8 @@ void HudScreen::OnDisabled() {
     root->PopupManager().OnPopupStateChanged.Remove(this, &HudScreen::PopupManager_OnPopupStateChanged);
     root->InputManager().onTouchDown.Remove(this, &HudScreen::InputManager_OnTouchDown);
   }
-  if (const auto subscription = std::exchange(_topPanelSwitch, {})) subscription->Dispose();
   if (_session && _topPanel) _topPanel->Deinitialize();
 }
-
-void HudScreen::SetHideHudScreenTopPanelActive(bool isActive) { _topPanel->SetVisible(isActive); }
 
 // --- The finger ---
 

@@ -4,7 +4,6 @@
 #include <memory>
 #include <vector>
 
-#include "core/Disposable.h"
 #include "engine/ui/Button.h"
 #include "hotel/hud/NotificationWithTimer.h"
 #include "ui/PopupType.h"
@@ -43,7 +42,6 @@ class HudScreen : public ScreenBase {
   NotificationWithTimer* FindNotification(NotificationType type) const;
   /// The hand that shows how to steer; the next touch takes it away.
   void SetFingerTutorialState(bool isEnabled, bool immediate);
-  void SetHideHudScreenTopPanelActive(bool isActive);
 
   game::TopPanel& TopPanel() const { return *_topPanel; }
   engine::Button& SettingsButton() const { return *_settingsButton; }
@@ -64,7 +62,6 @@ class HudScreen : public ScreenBase {
 
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<NotificationWithTimer>> _activeNotifications;
-  DisposablePtr _topPanelSwitch;
 };
 
 /// In place of the screen that is there.

@@ -1,7 +1,6 @@
 #include "hotel/hud/NotEnoughTokens.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
@@ -26,7 +25,6 @@ void NotEnoughTokens::Show(const MissingTokens& missing) {
   GameSession& session = The<GameSession>();
   _topPanel->Initialize(session);
   _topPanel->EnableCurrencyCounters(false);
-  if (ServiceLocator<ReactiveData>::IsRegistered()) The<ReactiveData>().CreateEventCounter.Notify(*_topPanel);
   _rewardCell->Initialize(missing.reward.value, missing.reward.currency);
   _gemButton->Initialize(session, static_cast<int>(engine::RoundHalfEven(missing.price.value)), missing.placement,
                          missing.openSource);

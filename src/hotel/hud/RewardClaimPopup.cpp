@@ -8,14 +8,11 @@
 #include "economy/Wallet.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
-#include "ui/Awning.h"
-#include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
 namespace game {
@@ -23,7 +20,7 @@ namespace game {
 void RewardClaimPopup::Describe(engine::Fields<RewardClaimPopup>& fields) {
   using T = RewardClaimPopup;
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_info>("info").Add<&T::_claimButton>("claimButton");
-  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card").Add<&T::_letter>("letter");
+  fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card");
 }
 
 void RewardClaimPopup::OnCreated() {
@@ -35,13 +32,16 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   _title->SetValue(rewards.titleTextKey);
   _info->GetNode().SetActive(!rewards.infoText.empty());
   _info->SetValue(rewards.infoText);
-  if (rewards.crown.IsSet() && _card) {
-    Create<engine::Rectangle>(rewards.crown, *_card).GetNode().SetSiblingIndex(0);  // behind the awning
-  }
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   const Cells cells = ShowRewards();
-  rewards.isLetter ? ComeInLetter(cells) : PopIn(cells);
+  RewardsBearer* bearer = nullptr;
+  if (rewards.crown.IsSet()) {
+    engine::Node& crown = Create<engine::Rectangle>(rewards.crown, *_card).GetNode();
+    crown.SetSiblingIndex(0);  // behind the awning
+    bearer = crown.Get<RewardsBearer>();
+  }
+  bearer ? bearer->Bring(cells) : PopIn(cells);
 }
 
 void RewardClaimPopup::Deinitialize() {
@@ -57,39 +57,6 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
   }
   const float* granted = Asked().rewards.Find(std::string(engine::ToName(currency)));
   return std::max(The<Wallet>().GetValue(currency) - (granted ? *granted : 0), 0.0f);
-}
-
-/// It drops from above and swings once.
-void RewardClaimPopup::ComeInLetter(const Cells& cells) {
-  engine::Node& header = *_title->GetNode().Parent();
-  header.Need<Awning>().look = AwningLook::Information;
-  _title->Text().material.outline = engine::Color::FromHex("#1763B0");
-  _letter->SetActive(true);
-  engine::App::Get().interface.LayOutNow(GetNode());
-  FlyOutOfLetter(cells);
-  const engine::vec3 place = _letter->LocalPosition();
-  _letter->SetLocalPosition(place + engine::vec3(0, 900, 0));
-  engine::Sequence coming;
-  coming.Append(engine::MoveLocalTo(*_letter, place, 0.35f).With(engine::Ease::OutBack));
-  for (const float angle : {8.0f, -5.0f, 0.0f}) coming.Append(engine::TurnTo(*_letter, {0, 0, angle}, 0.12f));
-  coming.Link(*this);
-}
-
-/// One after the other, once it hangs still.
-void RewardClaimPopup::FlyOutOfLetter(const Cells& cells) {
-  float delay = 0.75f;
-  for (const auto& cell : cells) {
-    engine::Node& icon = cell->IconRoot();
-    const engine::vec3 place = icon.LocalPosition();
-    icon.SetPosition(_letter->Position());
-    icon.SetLocalScale(0.0f);
-    engine::Sequence flight;
-    flight.AppendInterval(delay).AppendCall([] { PlaySound(SoundType::reward_whoosh); });
-    flight.Append(engine::ScaleTo(icon, 1, 0.4f));
-    flight.Join(engine::MoveLocalTo(icon, place, 0.4f).With(engine::Ease::OutCubic));
-    flight.Link(*this);
-    delay += 0.1f;
-  }
 }
 
 RewardClaimPopup::Cells RewardClaimPopup::ShowRewards() {

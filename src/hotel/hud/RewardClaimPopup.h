@@ -21,7 +21,12 @@ struct GrantedRewards {
   LocalizationKeys titleTextKey;
   std::string infoText;
   engine::PrefabRef crown = {};  // stands above the popup
-  bool isLetter = false;         // they come out of an envelope
+};
+
+/// A crown that brings the rewards itself.
+class RewardsBearer : public engine::Component {
+ public:
+  virtual void Bring(const std::vector<engine::Ref<RewardCell>>& cells) = 0;
 };
 
 class RewardClaimPopup : public Popup<GrantedRewards> {
@@ -36,8 +41,6 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
 
   Cells ShowRewards();
   void PopIn(const Cells& cells);
-  void ComeInLetter(const Cells& cells);
-  void FlyOutOfLetter(const Cells& cells);
   float BalanceBefore(Currency currency) const;
   engine::Task<> Claim();
   void FlyToCounters();
@@ -46,7 +49,6 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   engine::Ref<engine::Button> _claimButton;
   engine::Ref<engine::Node> _card;
   engine::Ref<TopPanel> _topPanel;
-  engine::Ref<engine::Node> _letter;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 
   engine::OrderedMap<Currency, engine::Ref<RewardCell>> _cellOf;  // the money

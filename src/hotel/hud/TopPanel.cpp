@@ -2,7 +2,6 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
-#include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/CurrencyButton.h"
@@ -16,7 +15,7 @@ namespace game {
 
 void TopPanel::Describe(engine::Fields<TopPanel>& fields) {
   fields.Add<&TopPanel::_currencies>("currencies").Add<&TopPanel::_stars>("stars");
-  fields.Add<&TopPanel::_eventCounters>("eventCounters").Add<&TopPanel::_resources>("resources");
+  fields.Add<&TopPanel::_resources>("resources");
 }
 
 std::vector<MoneyCounter*> TopPanel::Counters() const { return _currencies->GetAllBelow<MoneyCounter>(true); }
@@ -65,14 +64,6 @@ void TopPanel::Deinitialize() {
   for (MoneyCounter* counter : Counters()) counter->Deinitialize();
 }
 
-void TopPanel::SetVisible(bool visible) {
-  auto& group = GetNode().Need<engine::Group>();
-  engine::KillTweensOf(*this);
-  engine::TweenFloat([&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, visible, 0.2f)
-      .Delay(visible ? 0.4f : 0)
-      .Link(*this);
-}
-
 game::StarsBar* TopPanel::StarsBar() const { return _stars.Get(); }
 
 MoneyCounter* TopPanel::CounterOf(Currency currency) const {
@@ -80,13 +71,6 @@ MoneyCounter* TopPanel::CounterOf(Currency currency) const {
     if (counter->Currency() == currency) return counter;
   }
   return nullptr;
-}
-
-engine::Node& TopPanel::GetFreeEventCounterLayout() {
-  if (_eventCounters.empty()) throw std::runtime_error("Have no free layout left");
-  engine::Node& place = *_eventCounters.front();
-  _eventCounters.erase(_eventCounters.begin());
-  return place;
 }
 
 }  // namespace game

@@ -30,13 +30,10 @@ class TopPanel : public engine::Component {
   /// Water and electricity, where the hotel has stations for them.
   void EnableResources();
   void Deinitialize();
-  void SetVisible(bool visible);
 
   game::StarsBar* StarsBar() const;
   /// None for a currency that isn't shown here.
   MoneyCounter* CounterOf(Currency currency) const;
-  /// A place for the counter of a live event; throws when all are taken.
-  engine::Node& GetFreeEventCounterLayout();
 
  private:
   std::vector<MoneyCounter*> Counters() const;
@@ -44,7 +41,6 @@ class TopPanel : public engine::Component {
   engine::Ref<engine::Node> _currencies;
   engine::Ref<game::StarsBar> _stars;
   engine::Ref<ResourcesCounter> _resources;
-  std::vector<engine::Ref<engine::Node>> _eventCounters;  // free places
   engine::Ref<GameSession> _session;
 };
 

@@ -83,7 +83,7 @@ void CharacterPreview::Show(const std::string& model) {
 
 void CharacterPreview::TurnBy(float degrees) { _toTurn += degrees; }
 
-void CharacterPreview::OnMoved(engine::vec2 pixel, bool) {
+void CharacterPreview::OnDragged(engine::vec2 pixel, bool) {
   _angle -= (pixel.x - _lastX) * kDegreesAPixel;
   _lastX = pixel.x;
 }

@@ -15,7 +15,7 @@ class CharacterPreview : public engine::TouchTarget {
   void OnDisabled() override;
   void OnUpdate() override;
   void OnPressed(engine::vec2 pixel) override { _lastX = pixel.x; }
-  void OnMoved(engine::vec2 pixel, bool isInside) override;
+  void OnDragged(engine::vec2 pixel, bool isInside) override;
 
   void Show(const std::string& model);
   void TurnBy(float degrees);

@@ -32,7 +32,7 @@ void ReceptionUpgrader::Appear(ConciergeId id) {
   engine::Node& desk = GetNode().Need<game::Reception>().GetConciergePosition(id);
   ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));
   PlaySound(SoundType::upgrade_worker);
-  engine::CallAfter(*this, 0.3f, [this, id] { BuyConcierge(id); }).IgnoreTimeScale();
+  engine::CallAfter(*this, 0.3f, [id] { BuyConcierge(id); }).IgnoreTimeScale();
 }
 
 void BuyConcierge(ConciergeId id) {

@@ -39,7 +39,6 @@ void ReturnToHotel(GameSession& hotel, const std::string& scene) {
   The<ReactiveData>().IsMapOpened.SetValue(false);
   The<GameStateService>().SetState(GameStateType::Ingame);
   ShowHud(hotel);
-  The<ReactiveData>().OnUIShow.Notify();
   if (engine::App::Get().scenes.Find(scene)) The<CustomSceneManager>().UnloadScene(scene).Detach();
 }
 

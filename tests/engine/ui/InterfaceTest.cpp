@@ -11,7 +11,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/WorldAnchor.h"
@@ -271,7 +270,7 @@ TEST_CASE("a node is lifted above an overlay and put back") {
   lift.order = 12;
   Tap({150, 0});
   CHECK(first.clicks == 1);
-  CHECK(first.button.GetNode().SiblingIndex() == 0);
+  CHECK(screen.root.Children().front().get() == &first.button.GetNode());
   Tap({400, 0});
   CHECK(second.clicks == 0);
 
@@ -301,7 +300,7 @@ TEST_CASE("a list scrolls under the finger") {
   scrolls = 0;
 
   CHECK(view.LargestOffset() == 1000);
-  CHECK(view.NormalizedPosition() == 1);
+  CHECK(view.Offset() == 0);
   Tap({0, 400});
   CHECK(rows[0]->clicks == 1);
 
@@ -317,7 +316,7 @@ TEST_CASE("a list scrolls under the finger") {
   CHECK(view.Offset() > 400);  // it went on by itself
   CHECK(view.Offset() <= 1000.5f);
 
-  view.SetNormalizedPosition(0);
+  view.SetOffset(1000);
   CHECK(view.Offset() == doctest::Approx(1000));
   view.Show(rows[1]->button.GetNode().Need<Rectangle>());
   CHECK(view.Offset() == doctest::Approx(200));

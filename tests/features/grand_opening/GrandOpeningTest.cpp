@@ -8,11 +8,12 @@
 #include "economy/progress/GameData.h"
 #include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
-#include "features/grand_opening/EndGameZones.h"
+#include "features/grand_opening/RosetteZones.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -199,7 +200,7 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   player.game->furnished = {HotelId::Hotel_1};
   The<GameData>().FindHotel(HotelId::Hotel_1)->prestigeLevel = 2;
   REQUIRE(player.game->Travel(HotelId::Hotel_1));
-  const auto& zones = player.game->Session().Hotel->GetNode().Need<EndGameZones>();
+  const auto& zones = player.game->Session().Hotel->GetNode().Need<RosetteZones>();
   CHECK(zones.Count() == 0);
   UnlockAll(*player.game->Session().Hotel);
   player.game->Step(10);
@@ -225,8 +226,16 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   player.game->Step(3);
   CHECK(zones.Count() == 2);
   CHECK(prices() == std::vector{first, first + static_cast<float>(cost.step)});
+
+  The<Wallet>().SetValue(Currency::Dollar, 100);
+  for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
+    if (zone->linkedObject || !zone->Cost()) continue;
+    player.game->Session().Hotel->playerCharacter->GetNode().SetPosition(zone->GetNode().Position());
+  }
+  REQUIRE(player.game->Until([] { return Balance(Currency::Dollar) == 0; }));
   while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
   CHECK(zones.Count() == 0);
+  CHECK(Balance(Currency::Dollar) == 100);  // half a zone opens nothing
 }
 
 TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {

@@ -191,7 +191,6 @@ void Hunt::Caught(RunningCreature& creature) {
   LetLoose();  // while its way is still taken
   std::erase(_creatures, engine::Ref(creature));
   Events().OnCaught.Raise(place);
-  The<ReactiveData>().OnAnyMobCatch.Notify();
 }
 
 }  // namespace game::live_events

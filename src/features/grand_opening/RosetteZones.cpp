@@ -1,0 +1,78 @@
+#include "features/grand_opening/RosetteZones.h"
+
+#include <algorithm>
+
+#include "core/LowerCase.h"
+#include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
+#include "features/grand_opening/CascadingAwardsService.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+
+namespace game::grand_opening {
+
+namespace {
+
+constexpr int kLeastPrestige = 2;
+
+const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // in this event
+const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
+
+CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
+
+bool IsRoom(const BaseUpgrader& upgrader) {
+  using enum UpgradeEventType;
+  return upgrader.upgradeEventType == Room || upgrader.upgradeEventType == RoomRw ||
+         upgrader.upgradeEventType == RoomHard;
+}
+
+}  // namespace
+
+RosetteZones::RosetteZones() : EndGameZones(kHalfPaid) {}
+
+void RosetteZones::OnCreated() {
+  // When the last stage opens they go: nobody shall pay for what opens nothing.
+  const auto follow = [this] {
+    Refresh();
+    if (!Event().IsIncomeStatus()) GiveBack(kHalfPaid);
+  };
+  Event().OnChanged.Add({*this, follow});
+  Event().OnChangeEventState.Add({*this, [](EventState state) {
+                                    if (state == EventState::InProgress) kPaid.Set(0);
+                                  }});
+  EndGameZones::OnCreated();
+  follow();
+}
+
+bool RosetteZones::AreOpen() const {
+  const GameSession& hotel = The<GameSession>();
+  if (!Event().IsIncomeStatus() || The<GameData>().GetHotelPrestige(hotel.hotel) < kLeastPrestige) return false;
+  return std::ranges::all_of(hotel.Hotel->UpgradableObjects, [](const auto& upgrader) {
+    return !upgrader || !IsRoom(*upgrader) || upgrader->IsFullyUpgraded();
+  });
+}
+
+bool RosetteZones::IsFit(const BaseUpgrader& object) const { return IsRoom(object); }
+
+int RosetteZones::Price() const {
+  const auto* cost = Event().Config().zones.Find(The<GameSession>().hotel);
+  return cost ? cost->first + cost->step * kPaid.Get() : 0;
+}
+
+std::string RosetteZones::Name() const {
+  return ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(kPaid.Get() + 1);
+}
+
+void RosetteZones::Opened(engine::vec3 place) {
+  kPaid.Set(kPaid.Get() + 1);
+  constexpr auto kKind = UpgradeEventType::CascadingEndGame;
+  Event().AddTokens(kKind, kPaid.Get(), Event().Config().GetTokenCount(kKind, 0), place);
+}
+
+engine::Task<> AddRosetteZones(GameSession& hotel) {
+  if (Event().IsEnabled()) hotel.Hotel->GetNode().Add<RosetteZones>();
+  co_return;
+}
+
+}  // namespace game::grand_opening

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/task/Task.h"
+#include "hotel/upgrades/EndGameZones.h"
+
+namespace game {
+class GameSession;
+}
+
+namespace game::grand_opening {
+
+/// Where every room of a hotel is as good as it gets, zones beside rooms sell rosettes as long as stages are left.
+class RosetteZones : public EndGameZones {
+ public:
+  RosetteZones();
+  static void Describe(engine::Fields<RosetteZones>&) {}
+  void OnCreated() override;
+
+ private:
+  bool AreOpen() const override;
+  bool IsFit(const BaseUpgrader& object) const override;
+  int Price() const override;
+  std::string Name() const override;
+  void Opened(engine::vec3 place) override;
+};
+
+/// In each hotel.
+engine::Task<> AddRosetteZones(GameSession& hotel);
+
+}  // namespace game::grand_opening

@@ -1,0 +1,64 @@
+#include "features/live_events/bar/PointZones.h"
+
+#include <algorithm>
+
+#include "economy/ReactiveData.h"
+#include "economy/progress/GameData.h"
+#include "hotel/GameSession.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+
+namespace game::live_events {
+
+namespace {
+
+/// Not in the event's record, since it changes in each frame of a payment.
+const Saved<Rewards> kHalfPaid{"EventZonesHalfPaid"};
+
+LiveEvents& Events() { return The<LiveEvents>(); }
+
+}  // namespace
+
+PointZones::PointZones() : EndGameZones(kHalfPaid) {}
+
+void PointZones::OnCreated() {
+  EndGameZones::OnCreated();
+  _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip({*this, [this](bool) { Refresh(); }}));
+}
+
+/// Once around is not enough: its next prestige would still have everything to buy.
+bool PointZones::AreOpen() const {
+  const HotelId hotel = The<GameSession>().hotel;
+  return Events().IsInProcess() && The<GameData>().IsHotelFullyUpgraded(hotel) &&
+         The<GameData>().GetHotelPrestige(hotel) > 1;
+}
+
+bool PointZones::IsFit(const BaseUpgrader& object) const {
+  constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Toilet, UpgradeEventType::Cleaner,
+                                        UpgradeEventType::Restaurant};
+  return object.IsFullyUpgraded() && std::ranges::count(kinds, object.upgradeEventType);
+}
+
+int PointZones::Price() const {
+  const auto& costs = Events().Data().zoneCosts;
+  const auto row = std::ranges::find(costs, The<GameSession>().hotel, &EndGameZoneCost::hotel);
+  const EndGameZoneCost& cost = row == costs.end() ? costs.at(0) : *row;
+  return static_cast<int>(cost.zoneCost + cost.zoneCostStep * Events().Record().openedZones);
+}
+
+std::string PointZones::Name() const {
+  return "huntevent_endgame_" + std::to_string(Events().Record().openedZones + 1);
+}
+
+void PointZones::Opened(engine::vec3 place) {
+  Events().Edit([](ModularEventsSaveData& record) { ++record.openedZones; });
+  constexpr auto kKind = UpgradeEventType::ModularEventEndGame;
+  The<ReactiveData>().AddEventPoints.Notify(
+      {Events().Kind()->GetRewardForUpgradeByType(kKind), place, "ModularEventEndGame", kKind});
+}
+
+EventPart ZonesPart() {
+  return {[](LiveEventRecord&, const EventKind&) {},
+          [](LiveEventRecord&, Rewards&) { EndGameZones::GiveBack(kHalfPaid); }};
+}
+
+}  // namespace game::live_events

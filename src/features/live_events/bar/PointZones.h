@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Disposable.h"
+#include "features/live_events/LiveEvents.h"
+#include "hotel/upgrades/EndGameZones.h"
+
+namespace game::live_events {
+
+/// Where everything is bought, money still buys points for the bar.
+class PointZones : public EndGameZones {
+ public:
+  PointZones();
+  static void Describe(engine::Fields<PointZones>&) {}
+  void OnCreated() override;
+
+ private:
+  bool AreOpen() const override;
+  bool IsFit(const BaseUpgrader& object) const override;
+  int Price() const override;
+  std::string Name() const override;
+  void Opened(engine::vec3 place) override;
+
+  Disposables _subscriptions;
+};
+
+EventPart ZonesPart();
+
+}  // namespace game::live_events

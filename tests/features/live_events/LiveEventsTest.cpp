@@ -114,20 +114,23 @@ TEST_CASE("without a connection the ranking is explained after a later catch") {
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   LiveEvents& events = The<LiveEvents>();
-  REQUIRE(game.Until([&] { return events.IsInProcess(); }));
+  REQUIRE(game.Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
   The<UIController>().PopupManager().CloseAll();
-  const auto isTaught = [] { return The<TutorialService>().CurrentTutorialState() == TutorialStateNew::EventLeaderboard; };
+  REQUIRE(game.Until([&] { return events.IsInProcess(); }));
+  const auto isTaught = [] {
+    The<UIController>().PopupManager().CloseAll();  // offers
+    return The<TutorialService>().CurrentTutorialState() == TutorialStateNew::EventLeaderboard;
+  };
   const auto goCatch = [&] {
     events.AddVictoryPoints(5);
     events.OnCaught.Raise({});
-    game.Step(120);
   };
-  The<NetworkTimeData>().enabled = true;  // nobody answers
+  The<NetworkTimeData>() = {.enabled = true};  // and nobody to ask
   goCatch();
-  CHECK_FALSE(isTaught());
+  CHECK_FALSE(game.Until(isTaught));
   The<NetworkTimeData>().enabled = false;
   goCatch();
-  CHECK(isTaught());
+  CHECK(game.Until(isTaught));
 }
 
 TEST_CASE("an event that ends while the game is closed is paid at the next start, also when it was switched off") {

@@ -5,6 +5,7 @@
 #include "economy/balance/IngameOfferData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/HotelData.h"
+#include "hotel/guests/GuestLessons.h"
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/OrderBubble.h"
 #include "hotel/guests/VipCustomerController.h"
@@ -104,6 +105,16 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
     CHECK(inn.run.Until("the next one comes", 1000, is(VipClientState::Wait)));
     CHECK(inn.run.log.CountErrors() == 0);
   }
+}
+
+TEST_CASE("nobody is taught about wishes while the time of a special guest runs out") {
+  tests::Inn inn(OpenHouse);
+  inn.StandAt(kBehindDesk);
+  const SpecialGuestServe lesson;
+  const auto canBegin = [&lesson] { return lesson.CanLaunch(); };
+  CHECK(inn.run.Until("somebody works at the desk", 600, canBegin));
+  inn.hotel->vipController->ForceSendVip();
+  CHECK_FALSE(lesson.CanLaunch());
 }
 
 TEST_CASE("a guest wishes for something, gets it from the storage room and pays, or is gone") {

@@ -134,9 +134,11 @@ engine::Task<> VipServe::Enter(TutorialStage& stage) { return WelcomeVip(stage, 
 
 void SpecialGuestServe::Initialize() { WaitForMoment(*this).Detach(); }
 
+/// The special guest's time runs out meanwhile.
 bool SpecialGuestServe::CanLaunch() const {
   const Reception* desk = The<GameSession>().Hotel->reseption.Get();
-  return Wishes() && Wishes()->CanShowWish() && desk && desk->HasFreeApartment() && desk->HasConcierges();
+  const bool hasVip = Vips() && Vips()->CurrentVipState() != VipClientState::None;
+  return Wishes() && Wishes()->CanShowWish() && !hasVip && desk && desk->HasFreeApartment() && desk->HasConcierges();
 }
 engine::Task<> SpecialGuestServe::Enter(TutorialStage& stage) { return TeachWish(stage, *this); }
 

@@ -23,13 +23,20 @@
 #include "hotel/upgrades/UnlockZonePricesCalculator.h"
 #include "hotel/upgrades/UnlockZoneTransferableItemsReceiver.h"
 #include "ui/Feedback.h"
+#include "ui/Input2DListener.h"
 #include "ui/UIController.h"
 
 namespace game {
 
 namespace {
 
-constexpr float kBeforePayment = 0.5f;  // seconds of standing: who only stops there buys nothing
+constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
+
+/// By a popup, or by a camera that shows him something else.
+bool IsPlayerHeldUp() {
+  const auto* interface = ServiceLocator<UIController>::Get();
+  return interface && (interface->PopupManager().IsAnyOpen() || interface->InputManager().AreTouchesBlocked());
+}
 
 }  // namespace
 
@@ -158,8 +165,8 @@ bool UnlockZone::IsNearest() const {
 
 void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
-  const bool isCollecting = !_isPaying && isStanding && _character->moneyCollector->IsCollecting();  // so that's why
-  _standing = isStanding && !isCollecting ? _standing + engine::App::Get().time.delta : 0;
+  const bool isForTag = _isPaying || (isStanding && !IsPlayerHeldUp() && !_character->moneyCollector->IsCollecting());
+  _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
   if (!isStanding) _waitsForStep = false;
   const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_waitsForStep && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;

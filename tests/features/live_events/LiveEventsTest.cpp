@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/NetworkTimeData.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -91,6 +92,28 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
   CHECK(player.Record().goals.empty());
   CHECK(player.Record().number == 1);
   CHECK(player.Gems() == gems);
+}
+
+TEST_CASE("without a connection the ranking is explained after a later catch") {
+  tests::StartedGame game({}, kBugs);
+  game.LeaveOnly(TutorialStateNew::EventLeaderboard);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  LiveEvents& events = The<LiveEvents>();
+  REQUIRE(game.Until([&] { return events.IsInProcess(); }));
+  The<UIController>().PopupManager().CloseAll();
+  const auto isTaught = [] { return The<TutorialService>().CurrentTutorialState() == TutorialStateNew::EventLeaderboard; };
+  const auto goCatch = [&] {
+    events.AddVictoryPoints(5);
+    events.OnCaught.Raise({});
+    game.Step(120);
+  };
+  The<NetworkTimeData>().enabled = true;  // nobody answers
+  goCatch();
+  CHECK_FALSE(isTaught());
+  The<NetworkTimeData>().enabled = false;
+  goCatch();
+  CHECK(isTaught());
 }
 
 TEST_CASE("an event that ends while the game is closed is paid at the next start, also when it was switched off") {

@@ -109,7 +109,7 @@ TEST_CASE("who stands on two tags pays the nearer one") {
   neighbour.Initialize(other, nullptr, {}, {});
   neighbour.Show(true);
   shop.player->SetPosition({0.4f, 0, 0});
-  shop.Wait(0.5);
+  shop.Wait(0.8);
   CHECK(shop.Left() < 100);
   CHECK(other->prices[0].value == 100);
   SUBCASE("and the other one after a step") {

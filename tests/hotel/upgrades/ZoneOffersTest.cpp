@@ -67,6 +67,21 @@ TEST_CASE("who runs out of money on a tag is offered the rest for gems, for as l
   CHECK(!guest.Open(kOffer));
 }
 
+TEST_CASE("who is held up on a tag pays nothing before he could have walked on") {
+  PoorGuest guest;
+  const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
+  guest.StepOn();
+  for (int i = 0; i < 120; ++i) {
+    The<UIController>().SetGameTouchState(false);  // the camera shows him something else
+    guest.run.Step();
+  }
+  The<UIController>().SetGameTouchState(true);
+  guest.Wait(0.3);
+  CHECK(money() == 10);
+  guest.Wait(0.7);
+  CHECK(money() < 10);
+}
+
 TEST_CASE("a tag that wants goods says which, and however fast one steps on and off, nothing stays open") {
   PoorGuest guest;
   constexpr auto kPanel = PopupType::ZoneUnlockResourcesInfoPopup;

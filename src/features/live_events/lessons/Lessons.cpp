@@ -1,6 +1,7 @@
 #include "features/live_events/lessons/Lessons.h"
 
 #include "core/Saved.h"
+#include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
@@ -131,9 +132,11 @@ class RankingLesson : public HotelTutorialState {
   }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowRanking(stage, *this); }
   bool IsFinished() const override { return kWasRankingShown.Get(); }
+  /// Without a connection there is no ranking to be shown: then after a later catch.
   bool CanLaunch() const override {
     const auto kind = Events().Kind();
-    return Events().IsInProcess() && kind && kind->IsHunt() && Events().HasBegunToPlay();
+    return Events().IsInProcess() && kind && kind->IsHunt() && Events().HasBegunToPlay() &&
+           The<ServerTimeService>().IsCertain();
   }
 };
 

@@ -17,7 +17,9 @@ play() {  # folder for its pictures, options of the game
 for folder in content/hotels/*/; do
   hotel=$(basename "$folder")
   play "$hotel" --hotel "$hotel" --minutes 0.5 --every 25
-  build/picture "$hotel" "$work/house.png" --at 0,36 --away 3.6 --size 675x900
+  view=(--at 0,36 --away 3.6)
+  [[ $hotel == Hotel_1 ]] && view=(--at 0,27 --away 2.9)  # the smallest
+  build/picture "$hotel" "$work/house.png" "${view[@]}" --size 675x900
   beside "$hotel" 900 "$work/$hotel/00025.0s.png" "$work/house.png"
 done
 

@@ -29,6 +29,7 @@
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/CarrierBase.h"
 #include "hotel/staff/CleanerBasePoint.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -49,6 +50,7 @@ constexpr float kOverlap = 0.15f;      // of two tags: only their round corners 
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
 constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
+constexpr float kBesideShelf = 0.6f;   // who stands a little beside a shelf, and his arm
 constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
 constexpr int kLongestWait = 60 * 60;  // steps
 constexpr int kToSettle = 40;          // steps until a new tag has grown to its size
@@ -96,6 +98,7 @@ class Inspection {
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
     }
+    CheckShelves();
     CheckLines<BarController>();
     CheckLines<Restaurant>();
     CheckLines<RestingRoomController>();
@@ -121,6 +124,22 @@ class Inspection {
     if (!place) return Complain("the box with tools", "has no place");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+  }
+
+  /// Who fetches something shall not have his hands full of what lies beside it.
+  void CheckShelves() {
+    const auto shelves = _hotel.GetNode().GetAllBelow<StorageShelf>();
+    const auto reachOf = [](const StorageShelf& shelf) {
+      return shelf.interactionHandler->GetNode().Need<engine::Collider>().WorldBounds();
+    };
+    for (const StorageShelf* shelf : shelves) {
+      for (const StorageShelf* other : shelves) {
+        const engine::Bounds reach = reachOf(*other);
+        const vec3 way = glm::abs(reachOf(*shelf).Center() - reach.Center()) - reach.Size() / 2.0f;
+        if (shelf == other || std::max(way.x, way.z) >= kBesideShelf) continue;
+        Complain(shelf->GetNode().Path(), "stands so near that one also takes from " + other->GetNode().Path());
+      }
+    }
   }
 
   template <class Room>

@@ -44,6 +44,8 @@ class Moments : public engine::Mortal {
   bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
   /// And for what he needs to play on, whatever else has come before him.
   bool HasComeForHelp(float calm) const;
+  /// For who has waited for his turn: an advert may have come first.
+  bool ArePopupsApart() const;
   /// And the last offer is long ago.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
   /// Counts what comes with this turn as an offer.
@@ -53,7 +55,6 @@ class Moments : public engine::Mortal {
 
  private:
   bool IsRested(float calm) const;
-  bool ArePopupsApart() const;
   bool IsCalmSince(float seconds) const;
   bool IsOfferDue() const;
   bool IsAtWork(const GameSession& hotel) const;
@@ -61,8 +62,8 @@ class Moments : public engine::Mortal {
 
   engine::Ref<GameEventsService> _events;
   double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
-  double _lastStep = 0, _lastLoad = 0;       // when he last walked, and took or gave something
-  int _load = 0;                             // things in his hands
+  double _lastStep = 0, _lastLoad = 0;                           // when he last walked, and took or gave something
+  int _load = 0;                                                 // things in his hands
 };
 
 }  // namespace game

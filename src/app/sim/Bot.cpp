@@ -19,7 +19,9 @@ namespace {
 constexpr float kNear = 0.35f;
 constexpr float kStandingStill = 0.001f;
 constexpr int kPatientPresses = 60;
-constexpr int kLongestWalk = 60 * 20, kLongestStay = 60 * 12;  // steps
+constexpr double kLongestWalk = 20, kLongestStay = 12;  // seconds
+
+int StepsIn(double seconds) { return static_cast<int>(std::lround(seconds / App::Get().time.unscaledDelta)); }
 
 vec2 RestingPlace() {
   const Renderer& screen = App::Get().renderer;
@@ -50,7 +52,7 @@ void Bot::Play() {
   if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // it took too long: it can't be done from here
   const bool isDone = _chore && !_chore->isOpen();
   if (isDone && !_givenUp.empty()) _givenUp.erase(_givenUp.begin());  // it may go better now
-  if (--_patience <= 0 || _stuck > 30 || isDone) Plan(place);
+  if (--_patience <= 0 || _stuck > StepsIn(0.5) || isDone) Plan(place);
   Walk(place);
 }
 
@@ -60,7 +62,7 @@ void Bot::Plan(vec3 from) {
   _way.clear();
   _chore = _mind.chooseChore(from, _givenUp);
   if (!_chore) _givenUp.clear();
-  _patience = _chore ? kLongestWalk : 30;
+  _patience = StepsIn(_chore ? kLongestWalk : 0.5);
   if (!_chore) return;
   const Navigation& navigation = App::Get().navigation;
   const auto onFloor = [&navigation](vec3 point) { return navigation.FindNear(point, 2).value_or(point); };
@@ -84,7 +86,7 @@ void Bot::Walk(vec3 from) {
     _way.pop_back();
   }
   if (!_way.empty()) return SteerTowards(_way.back() - from);
-  if (wasOnTheWay) _patience = kLongestStay;
+  if (wasOnTheWay) _patience = StepsIn(kLongestStay);
   LetGo();
 }
 
@@ -102,7 +104,7 @@ bool Bot::HandleButton() {
   const auto button = _mind.findButton();
   if (!button) return false;
   if (--_popupPause > 0) return true;
-  _popupPause = 60;
+  _popupPause = StepsIn(1);
   _vainPresses = std::exchange(_pressed, *button) == *button ? _vainPresses + 1 : 0;
   if (_vainPresses == kPatientPresses)
     LogError("A minute of presses at {:.0f}, {:.0f} changed nothing", button->x, button->y);

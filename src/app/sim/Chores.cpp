@@ -121,12 +121,26 @@ bool HasCleaner(const game::CleaningZone& spot) {
   return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
 }
 
+bool IsDirty(const game::CleaningZone& spot) {
+  return spot.CurrentState() == game::CleaningZone::FurnitureState::Dirty;
+}
+
+Chore Clean(engine::Ref<game::CleaningZone> spot) {
+  return {spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle};
+}
+
 void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
-  const bool isTask = IsTask("CleanRoom");
   for (const auto& spot : All<game::CleaningZone>(hotel)) {
-    if (spot->CurrentState() != game::CleaningZone::FurnitureState::Dirty) continue;
-    if (HasCleaner(*spot) && !isTask) continue;
-    chores.push_back({spot->TargetPoint(), [spot] { return spot && !spot->IsReady(); }, Chore::Kind::Trifle});
+    if (IsDirty(*spot) && !HasCleaner(*spot)) chores.push_back(Clean(spot));
+  }
+}
+
+/// What a task wants him to clean before the staff does.
+void AddCleaningTasks(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const bool areRooms = IsTask("CleanRoom"), areRestPlaces = IsTask("CleanSpecialRoomZone");
+  if (!areRooms && !areRestPlaces) return;
+  for (const auto& spot : All<game::CleaningZone>(hotel)) {
+    if (IsDirty(*spot) && (spot->Apartment() ? areRooms : areRestPlaces)) chores.push_back(Clean(spot));
   }
 }
 
@@ -280,6 +294,8 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   if (const auto money = chooseNearest(chores)) return money;
   if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
   if (const auto errand = chooseNearest(chores)) return errand;
+  if (IsNowAndThen(40, 60)) AddCleaningTasks(hotel, chores);  // without haste the staff is always there before him
+  if (const auto task = chooseNearest(chores)) return task;
   AddMoney(hotel, chores);
   AddWork(hotel, chores);
   return chooseNearest(chores);

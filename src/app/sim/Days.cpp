@@ -15,6 +15,7 @@ namespace sim {
 namespace {
 
 constexpr double kHour = 18;  // when he finds time to play
+constexpr int kFrames = 30;   // a second: half of what others have, since days are long
 
 /// Saves of a player who begins today and stays for all days.
 class SaveFolder {
@@ -38,11 +39,11 @@ class SaveFolder {
 };
 
 void PlayDay(const Options& options, engine::Date begin, Diary& diary) {
-  GameRun run(options, std::make_unique<engine::VirtualClock>(begin));
+  GameRun run(options, std::make_unique<engine::VirtualClock>(begin, 1.0 / kFrames));
   Traveller traveller(options.stay);
   Person person(options.seed);
   Bot bot(TakingPrizes(traveller.Guide(person.MakeMind({}))));
-  for (int step = 0; step < options.session * 3600 && !run.app.WantsToQuit(); ++step) {
+  for (int step = 0; step < options.session * 60 * kFrames && !run.app.WantsToQuit(); ++step) {
     diary.Look();
     if (run.IsHotelOpen()) bot.Play();
     run.app.Step();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/sim/Stations.h"
 #include "app/sim/Visit.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
@@ -16,6 +17,9 @@
 namespace sim {
 
 namespace {
+
+constexpr double kPatience = 240;  // seconds until the next purchase
+constexpr double kQuiet = 60;      // minutes without anything new
 
 /// The entry that is equal in these members, or a new one.
 template <class Entry, class... Members>
@@ -43,9 +47,14 @@ void Day::Prizes::Describe(engine::Fields<Prizes>& fields) {
   fields.Add<&Prizes::missed>("missed");
 }
 
+void Day::Pause::Describe(engine::Fields<Pause>& fields) {
+  fields.Add<&Pause::minute>("minute").Add<&Pause::minutes>("minutes");
+}
+
 void Day::Describe(engine::Fields<Day>& fields) {
-  fields.Add<&Day::date>("date").Add<&Day::hotel>("hotel").Add<&Day::level>("level");
-  fields.Add<&Day::purchases>("purchases").Add<&Day::came>("came").Add<&Day::paid>("paid");
+  fields.Add<&Day::date>("date").Add<&Day::minutes>("minutes").Add<&Day::hotel>("hotel").Add<&Day::level>("level");
+  fields.Add<&Day::purchases>("purchases").Add<&Day::pauses>("pauses").Add<&Day::news>("news");
+  fields.Add<&Day::came>("came").Add<&Day::paid>("paid");
   fields.Add<&Day::prizes>("prizes").Add<&Day::errors>("errors");
 }
 
@@ -58,8 +67,15 @@ void Summary::Debt::Describe(engine::Fields<Debt>& fields) {
   fields.Add<&Debt::source>("source").Add<&Debt::count>("count");
 }
 
+void Summary::Quiet::Describe(engine::Fields<Quiet>& fields) {
+  fields.Add<&Quiet::since>("since").Add<&Quiet::minute>("minute").Add<&Quiet::minutes>("minutes");
+}
+
 void Summary::Describe(engine::Fields<Summary>& fields) {
-  fields.Add<&Summary::days>("days").Add<&Summary::sources>("sources").Add<&Summary::owed>("owed");
+  fields.Add<&Summary::days>("days")
+      .Add<&Summary::quiet>("quiet")
+      .Add<&Summary::sources>("sources")
+      .Add<&Summary::owed>("owed");
   fields.Add<&Summary::errors>("errors");
 }
 
@@ -68,6 +84,7 @@ void Diary::Begin(std::string date) {
   _watch = InterruptionWatch();
   _found.clear();
   _events = nullptr;
+  _lastPurchase = 0;
   _errorsBefore = engine::CountLoggedErrors();
 }
 
@@ -77,7 +94,12 @@ void Diary::Look() {
     _events = events;
     _events->Listener.Add(engine::Handler<const game::IEvent&>([this](const game::IEvent& evt) { Count(evt); }));
   }
-  if (game::ServiceLocator<game::GameSession>::Get()) _watch.Look(_found);
+  const auto* session = game::ServiceLocator<game::GameSession>::Get();
+  if (!session) return;
+  const std::size_t before = _found.size();
+  _watch.Look(_found);
+  for (std::size_t i = before; i < _found.size(); ++i) _news.Meet(_found[i].what);
+  _news.Meet(std::string(engine::ToName(session->hotel)));
 }
 
 void Diary::Count(const game::PrizeEvent& prize, Day::Prizes& prizes) {
@@ -93,7 +115,16 @@ void Diary::Count(const game::PrizeEvent& prize, Day::Prizes& prizes) {
   }
 }
 
+void Diary::CountPurchase() {
+  Day& day = _days.back();
+  const double now = engine::App::Get().time.now;
+  const double last = std::exchange(_lastPurchase, now);
+  if (now - last > kPatience) day.pauses.push_back({ToMinute(last), ToMinute(now - last)});
+  ++day.purchases;
+}
+
 void Diary::Count(const game::IEvent& evt) {
+  _news.Hear(evt);
   Day& day = _days.back();
   if (const auto* change = evt.As<game::CurrencyChangeEvent>(); change && change->amount > 0) {
     const Day::Income source{change->place, std::string(engine::ToName(change->currency))};
@@ -101,11 +132,12 @@ void Diary::Count(const game::IEvent& evt) {
     ++income.times;
     income.amount += change->amount;
   }
+  if (const auto* change = evt.As<game::CurrencyChangeEvent>(); change && IsForStation(*change)) CountPurchase();
   if (const auto* prize = evt.As<game::PrizeEvent>()) {
     auto& prizes = FindOrAdd(day.prizes, Day::Prizes{prize->source}, &Day::Prizes::source);
     Count(*prize, prizes);
   }
-  if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) ++day.purchases;
+  if (const auto* bought = evt.As<game::ItemUpgradeEvent>(); bought && !bought->force) CountPurchase();
 }
 
 const Day& Diary::End() {
@@ -113,6 +145,8 @@ const Day& Diary::End() {
   const auto& game = game::The<game::GameData>();
   day.hotel = engine::ToName(game.CurrentHotelId());
   day.level = game.GetHotelLevel(game.CurrentHotelId(), true) + 1;
+  day.minutes = ToMinute(engine::App::Get().time.now);
+  day.news = _news.Take();
   double last = 0;
   for (const Interruption& found : _found) {
     day.came.push_back({ToMinute(found.second), ToMinute(found.second - last), found.what, found.during});
@@ -122,8 +156,29 @@ const Day& Diary::End() {
   return day;
 }
 
+std::vector<Summary::Quiet> Diary::FindQuiet() const {
+  std::vector<Summary::Quiet> found;
+  Summary::Quiet quiet;
+  double before = 0;  // minutes of the days until today
+  double since = 0;   // in the same count
+  const auto end = [&](double minute) {
+    quiet.minutes = minute - since;
+    if (quiet.minutes >= kQuiet) found.push_back(quiet);
+  };
+  for (const Day& day : _days) {
+    for (const NewsWatch::News& news : day.news) {
+      end(before + news.minute);
+      quiet = {day.date, news.minute};
+      since = before + news.minute;
+    }
+    before += day.minutes;
+  }
+  end(before);
+  return found;
+}
+
 Summary Diary::Sum() const {
-  Summary sum{.days = static_cast<int>(_days.size())};
+  Summary sum{.days = static_cast<int>(_days.size()), .quiet = FindQuiet()};
   for (std::size_t i = 0; i < _days.size(); ++i) {
     const Day& day = _days[i];
     sum.errors += day.errors;

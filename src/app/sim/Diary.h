@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/sim/Interruptions.h"
+#include "app/sim/News.h"
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
 
@@ -36,10 +37,19 @@ struct Day {
     static void Describe(engine::Fields<Prizes>& fields);
   };
 
+  /// For so long he could buy nothing.
+  struct Pause {
+    double minute = 0, minutes = 0;
+    static void Describe(engine::Fields<Pause>& fields);
+  };
+
   std::string date;
+  double minutes = 0;  // of play
   std::string hotel;
   int level = 0;  // of the hotel, as it is shown
   int purchases = 0;
+  std::vector<Pause> pauses;          // between two of them, when longer than four minutes
+  std::vector<NewsWatch::News> news;  // what he met for the first time
   std::vector<Visitor> came;
   std::vector<Income> paid;
   std::vector<Prizes> prizes;
@@ -62,7 +72,15 @@ struct Summary {
     static void Describe(engine::Fields<Debt>& fields);
   };
 
+  /// A stretch of play in which he met nothing for the first time.
+  struct Quiet {
+    std::string since;  // the day on which it began
+    double minute = 0, minutes = 0;
+    static void Describe(engine::Fields<Quiet>& fields);
+  };
+
   int days = 0;
+  std::vector<Quiet> quiet;     // an hour and longer
   std::vector<Source> sources;  // of gems, tokens and whatever else isn't money of a hotel
   std::vector<Debt> owed;       // earned, and neither paid nor expired
   int errors = 0;
@@ -80,11 +98,15 @@ class Diary {
   Summary Sum() const;
 
  private:
+  std::vector<Summary::Quiet> FindQuiet() const;
   void Count(const game::IEvent& evt);
+  void CountPurchase();
   static void Count(const game::PrizeEvent& prize, Day::Prizes& prizes);
 
   std::vector<Day> _days;
   InterruptionWatch _watch;
+  NewsWatch _news;
+  double _lastPurchase = 0;  // second of the day
   std::vector<Interruption> _found;
   std::shared_ptr<game::GameEventSystem> _events;
   int _errorsBefore = 0;

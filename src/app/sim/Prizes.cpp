@@ -2,13 +2,18 @@
 
 #include <vector>
 
+#include "app/sim/OnScreen.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
+#include "features/character/CharacterButton.h"
+#include "features/character/LevelUpBar.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerStatsController.h"
 #include "ui/Brick.h"
 #include "ui/PopupBase.h"
 
@@ -40,6 +45,17 @@ std::optional<vec2> FindGift() {
   return std::nullopt;
 }
 
+/// What his tokens are for: he looks now and then whether they do.
+std::optional<vec2> FindCharacterLevel() {
+  if (!game::The<game::PlayerService>().StatsController().CanUpdateLevel()) return std::nullopt;
+  if (const game::PopupBase* popup = OpenPopup()) {
+    const auto* bar = popup->GetNode().GetBelow<game::character::LevelUpBar>();
+    return bar ? std::optional(PixelOf(bar->button->GetNode())) : std::nullopt;
+  }
+  const auto* way = IsNowAndThen(2, 120) ? FindOnScreen<game::character::CharacterButton>() : nullptr;
+  return way ? std::optional(PixelOf(way->GetNode())) : std::nullopt;
+}
+
 std::optional<vec2> FindDot() {
   const game::HudScreen* hud = game::HudScreen::FindOpen();
   if (!hud || !IsNowAndThen(1, kBetweenLooks)) return std::nullopt;
@@ -58,6 +74,7 @@ Mind TakingPrizes(Mind usual) {
   const auto findButton = [usual]() -> std::optional<vec2> {
     if (IsAboveHotels() || FindLessonButton()) return usual.findButton();
     if (const auto gift = FindGift()) return gift;
+    if (const auto level = FindCharacterLevel()) return level;
     const auto button = usual.findButton();
     return button ? button : FindDot();
   };

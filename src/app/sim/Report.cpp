@@ -8,6 +8,7 @@
 #include <fstream>
 #include <numeric>
 
+#include "app/sim/Stations.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
@@ -90,12 +91,6 @@ double MemoryMb() {
 
 double Balance(const game::GameSession& session) {
   return game::The<game::Wallet>().GetValue(game::The<game::HotelsData>().GetCurrencyByHotel(session.hotel));
-}
-
-bool IsForStation(const game::CurrencyChangeEvent& change) {
-  using enum game::MoneySourceTarget;
-  return change.amount < 0 && (change.place.starts_with(game::PlaceOf(water_suply)) ||
-                               change.place.starts_with(game::PlaceOf(electricity_supply)));
 }
 
 }  // namespace

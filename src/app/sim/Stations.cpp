@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/MoneySourceTarget.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
@@ -61,6 +63,12 @@ std::optional<float> PriceToSaveFor() {
   const std::vector<Station> useful = UsefulStations();
   const auto dear = std::ranges::find_if(useful, [](const Station& station) { return !IsWorthATrip(station); });
   return dear == useful.end() ? std::nullopt : std::optional(dear->BuildPrice().value);
+}
+
+bool IsForStation(const game::CurrencyChangeEvent& change) {
+  using enum game::MoneySourceTarget;
+  return change.amount < 0 && (change.place.starts_with(game::PlaceOf(water_suply)) ||
+                               change.place.starts_with(game::PlaceOf(electricity_supply)));
 }
 
 }  // namespace sim

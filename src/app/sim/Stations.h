@@ -5,6 +5,10 @@
 
 #include "features/builder/Stations.h"
 
+namespace game {
+struct CurrencyChangeEvent;
+}
+
 namespace sim {
 
 /// What a player does for the water and electricity of the open hotel.
@@ -15,5 +19,7 @@ std::vector<game::builder::Station> UsefulStations();
 bool IsWorthATrip(const game::builder::Station& station);
 /// He keeps his money together for it; none when nothing lacks.
 std::optional<float> PriceToSaveFor();
+/// Whether money went into a station.
+bool IsForStation(const game::CurrencyChangeEvent& change);
 
 }  // namespace sim

@@ -90,6 +90,7 @@ class LineBreaker {
   LineBreaker(std::vector<Piece> pieces, const TextRules& rules) : _pieces(std::move(pieces)), _rules(rules) {}
 
   TextBlock Run() {
+    if (_rules.align == 0.5f && _rules.width >= 0) _width = FindEvenWidth();
     _block.fontSize = _rules.fontSize;
     std::size_t from = 0;
     for (;;) {
@@ -104,6 +105,32 @@ class LineBreaker {
   }
 
  private:
+  /// The narrowest that needs no more lines: in the middle of a card a last line of one short word looks lost.
+  float FindEvenWidth() {
+    const int lines = CountLines(_rules.width);
+    if (lines <= 1) return _rules.width;
+    float tooNarrow = 0, enough = _rules.width;
+    while (enough - tooNarrow > _rules.fontSize / 4) {
+      const float width = (tooNarrow + enough) / 2;
+      (CountLines(width) == lines ? enough : tooNarrow) = width;
+    }
+    return enough;
+  }
+
+  /// None where a word would have to be cut.
+  int CountLines(float width) {
+    _width = width;
+    int lines = 1;
+    for (std::size_t from = 0, end; (end = EndOfLine(from)) < _pieces.size(); from = end, ++lines) {
+      if (_pieces[end].isLineEnd) {
+        ++end;
+      } else if (!_pieces[end - 1].allowsBreak) {
+        return 0;
+      }
+    }
+    return lines;
+  }
+
   float Advance(std::size_t piece) const { return _pieces[piece].letter.glyph.advance * _rules.fontSize; }
 
   std::size_t EndOfLine(std::size_t from) const {
@@ -113,7 +140,7 @@ class LineBreaker {
       if (_pieces[i].isLineEnd) return i;
       width += Advance(i);
       // Blanks at the end of a line may hang over.
-      if (_rules.width >= 0 && width > _rules.width + 0.01f && !_pieces[i].isBlank && i > from) {
+      if (_width >= 0 && width > _width + 0.01f && !_pieces[i].isBlank && i > from) {
         return lastBreak > from ? lastBreak : i;
       }
       if (_pieces[i].allowsBreak) lastBreak = i + 1;
@@ -150,6 +177,7 @@ class LineBreaker {
 
   std::vector<Piece> _pieces;
   const TextRules& _rules;
+  float _width = _rules.width;
   TextBlock _block;
   std::vector<std::size_t> _lineStarts;
 };

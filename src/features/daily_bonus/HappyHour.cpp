@@ -77,7 +77,9 @@ engine::Task<> PresentHappyHour(GameSession& hotel) {
 engine::Task<> OfferHappyHourNow(GameSession& hotel, DailyBonus bonus) {
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::DailyBonus, hotel);
   const HappyHourStart start = co_await Ask(OfferHappyHour{bonus.RewardValue, bonus.DoubleTime}, Opening::Once);
-  if (!start.how.empty()) The<DailyIncomeBooster>().Start(bonus, start);
+  if (start.how.empty()) co_return;
+  The<DailyIncomeBooster>().Start(bonus, start);
+  co_await engine::RealSeconds(kFlight);  // the next popup comes when the rocket has landed
 }
 
 // --- While it runs ---

@@ -189,7 +189,7 @@ engine::Task<> Invite(GameSession& hotel) {
       return events.IsWaitedFor() || moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
-    if (!events.MustInvite()) continue;
+    if (!events.MustInvite() || !(events.IsWaitedFor() || The<Moments>().ArePopupsApart())) continue;
     if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());
     co_await Ask(Invitation{});
     if (The<GameStateService>().CurrentState() != GameStateType::Ingame) continue;  // on the way to another hotel

@@ -71,6 +71,7 @@ void PiggyBankButton::CheckState() {
   GetNode().SetActive(Service().IsRunning());
   if (!Service().IsRunning()) return;
   _timer->Initialize([] { return Service().TimeLeft(); });
+  _timer->GetNode().SetActive(Service().State() != PiggyBankState::LastChance);  // "0:00" says nothing
   ShowGems(Service().Bank().Gems());
   if (kWasButtonTold.Get() || !ServiceLocator<GameEventSystem>::IsRegistered()) return;
   kWasButtonTold.Set(true);

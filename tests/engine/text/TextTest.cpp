@@ -38,3 +38,16 @@ TEST_CASE("a text becomes lines of letters") {
   CHECK(MakeTextBlock(fonts, "unbreakablywideword", rules).lineWidths.size() == 2);
   CHECK(MakeTextBlock(fonts, "", rules).letters.empty());
 }
+
+TEST_CASE("the lines of a centred text are about as long as each other") {
+  Fonts fonts("content/fonts");
+  TextRules rules;
+  constexpr auto kText = "Rosettes open stage after stage";
+  rules.width = MakeTextBlock(fonts, "Rosettes open stage after", rules).size.x;
+
+  const TextBlock even = MakeTextBlock(fonts, kText, rules);
+  REQUIRE(even.lineWidths.size() == 2);
+  CHECK(even.lineWidths[1] > 0.6f * even.lineWidths[0]);
+  rules.align = 0;  // in a column it begins where the eye looks for it, and fills each line
+  CHECK(MakeTextBlock(fonts, kText, rules).lineWidths[0] == doctest::Approx(rules.width));
+}

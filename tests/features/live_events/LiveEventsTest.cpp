@@ -12,6 +12,7 @@
 #include "features/live_events/ranking/Ranking.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
+#include "hotel/GameEventsService.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
@@ -92,6 +93,19 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
   CHECK(player.Record().goals.empty());
   CHECK(player.Record().number == 1);
   CHECK(player.Gems() == gems);
+}
+
+TEST_CASE("an invitation that waits for its turn keeps away from what has come first") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  The<Moments>().pace.betweenPopups = 5;
+  REQUIRE(player.Until([] {
+    return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>());
+  }));
+  The<Moments>().NoteInterruption();  // an advert
+  player.Step(120);
+  CHECK_FALSE(player.FindPopup<InvitationPopup>());
+  player.StartEvent();
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {

@@ -20,6 +20,7 @@ constexpr float kFleeing = 1.4f;  // times as quick while it is being caught
 constexpr float kTurning = 420;   // degrees a second
 constexpr float kDraining = 3;    // parts of the bar a second, once the player has lost it
 constexpr float kBubbleSeconds = 2;
+constexpr float kRingHeight = 0.04f;  // over carpets
 
 /// In the layer of what follows things of the world, below the HUD.
 engine::Node* Layer() {
@@ -39,7 +40,7 @@ bool IsPlayer(const engine::Collider& other) {
 void RunningCreature::Describe(engine::Fields<RunningCreature>& fields) {
   using T = RunningCreature;
   fields.Add<&T::_speed>("speed").Add<&T::_body>("body").Add<&T::_animator>("animator");
-  fields.Add<&T::_barPrefab>("bar").Add<&T::_missingTool>("missingTool");
+  fields.Add<&T::_ring>("ring").Add<&T::_barPrefab>("bar").Add<&T::_missingTool>("missingTool");
 }
 
 /// Somewhere on its way: `share` of the corners lie behind it.
@@ -52,6 +53,7 @@ void RunningCreature::Begin(const Creature& look, const game::live_events::Way& 
   const auto at = std::min(static_cast<std::size_t>(share * static_cast<float>(last)), last - 1);
   _next = at + 1;
   GetNode().SetPosition(OnGround(way.points[at], look.height));
+  _ring->SetLocalPosition({0, kRingHeight - look.height, 0});
   GetNode().SetForward(OnGround(way.points[_next] - way.points[at]));
   GetNode().SetLocalScale(0.0f);
   engine::ScaleTo(GetNode(), 1, 0.4f).With(engine::Ease::OutBack);

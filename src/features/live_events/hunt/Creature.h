@@ -40,6 +40,7 @@ class RunningCreature : public engine::Component {
   float _speed = 1.5f;  // metres a second
   engine::Ref<engine::ModelView> _body;
   engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Node> _ring;  // on the floor, also below one that flies
   engine::PrefabRef _barPrefab, _missingTool;
 
   game::live_events::Way _way;

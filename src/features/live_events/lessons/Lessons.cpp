@@ -19,6 +19,8 @@ namespace game::live_events {
 
 namespace {
 
+constexpr double kCatchSeen = 1.8;  // seconds until the first points are there: nothing covers what was won
+
 const Saved<bool> kWasCreatureShown{"CockroachWasSpawn"};
 const Saved<bool> kWasRankingShown{"LeaderboardWasShown"};
 const Saved<bool> kWasWheelShown{"LotteryWasShown"};
@@ -87,6 +89,7 @@ bool IsOffline() { return The<UIController>().PopupManager().FindOpen<OfflinePop
 
 /// Ends with the popup, the event or the connection, whichever goes first.
 engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  co_await engine::RealSeconds(kCatchSeen);
   stage.ShowOnHud([](HudScreen& hud) {
     const auto* block = hud.GetNode().GetBelow<EventBlock>(true);
     TutorialUIInfo hint = PressHere(block->Emblem());
@@ -152,6 +155,7 @@ void Press(TutorialStage& stage, engine::Node& button) {
 
 /// One spin, whose hearts buy the first good. Ends with the popup or the event, whichever goes first.
 engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
+  co_await engine::RealSeconds(kCatchSeen);
   stage.ShowOnHud([](HudScreen& hud) {
     TutorialUIInfo hint = PressHere(hud.GetNode().GetBelow<EventBlock>(true)->Emblem());
     hint.sizeCoef = 0.8f;

@@ -55,6 +55,8 @@ void RegisterUiTypes() {
   engine::RegisterComponent<TouchFinger>("TouchFinger");
   engine::RegisterComponent<GrowsInWindow>("GrowsInWindow");
   engine::RegisterComponent<BubbleInWindow>("BubbleInWindow");
+  engine::RegisterComponent<SignInWindow>("SignInWindow");
+  engine::RegisterComponent<MovesInLowWindow>("MovesInLowWindow");
   engine::RegisterComponent<UICircleTimer>("UICircleTimer");
   engine::RegisterComponent<UIController>("UIController");
   engine::RegisterComponent<UIEventTimer>("UIEventTimer");

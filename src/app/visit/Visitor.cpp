@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "app/sim/Chores.h"
+#include "app/visit/Sight.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -20,9 +21,11 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "features/live_events/LiveEvents.h"
+#include "hotel/DeveloperOptions.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Hotel.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -31,6 +34,7 @@
 #include "hotel/upgrades/ZoneOfferPopup.h"
 #include "hotel/worlds/WorldAbove.h"
 #include "ui/OpensPopup.h"
+#include "ui/Tabs.h"
 #include "ui/UIController.h"
 #include "ui/UIEventTimer.h"
 
@@ -41,14 +45,14 @@ using namespace game;
 namespace {
 
 constexpr double kPatience = 10;  // seconds for anything to come or to go
-constexpr double kOneLook = 0.7;  // until a popup stands still
+constexpr double kOneLook = 1.2;  // until a popup stands still
 constexpr double kOnTag = 2.5;
 constexpr double kFlight = 1.5;  // until the camera is there
 constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
 constexpr HotelId kLastTags = HotelId::Hotel_3;
 constexpr int kMostTags = 20;  // of one hotel
 constexpr double kBetweenTaps = 0.4;
-constexpr float kReadable = 11;        // pixels
+constexpr int kFramesToFit = 3;        // until all has its place in another window
 constexpr int kSameShade = 12;         // of 255
 constexpr float kLeastShare = 0.002f;  // of the picture
 
@@ -97,20 +101,6 @@ float ShareOfPicture(UiItemBase& item) {
   return static_cast<float>(changed * 4) / static_cast<float>(with.size());
 }
 
-/// Of those that are drawn, in pixels, with what they say.
-std::pair<float, std::string> SmallestLetters(const UiItemBase& item) {
-  std::pair<float, std::string> smallest(1000, "");
-  for (engine::Text* text : item.GetNode().GetAllBelow<engine::Text>()) {
-    const engine::Node& node = text->GetNode();
-    const auto* canvas = node.GetAbove<engine::Canvas>();
-    const auto* rectangle = node.Get<engine::Rectangle>();
-    if (text->text.empty() || !canvas || canvas->isInWorld || !rectangle) continue;
-    const float pixels = text->FittingSize(rectangle->Size()) * canvas->FactorOf(node);
-    smallest = std::min(smallest, {pixels, text->text});
-  }
-  return smallest;
-}
-
 /// What a player presses who wants to get on.
 std::optional<engine::vec2> FindWayBack() {
   if (const auto lesson = sim::FindLessonButton()) return lesson;
@@ -142,14 +132,16 @@ const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint6
 engine::Task<> Visitor::SeeEverything() {
   The<TutorialService>().CompleteAllTutorials();
   if (!co_await GetBack()) Report("the hotel can't be played");
+  if (_looks && IsWanted("Hud")) co_await SeeFullHud();
   auto& events = The<live_events::LiveEvents>();
   if (const auto due = events.FindDue()) events.Begin(*due);
   for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
     const auto type = static_cast<PopupType>(popup.value);
-    if (!PopupManager::HasTemplate(type)) continue;
+    if (!PopupManager::HasTemplate(type) || !IsWanted(popup.name)) continue;
     const std::string fault = co_await AskFor(type);
     if (!fault.empty()) _missing[type] = fault;
   }
+  if (!_only.empty()) co_return;
   for (const HotelId hotel : AllHotels()) {
     The<GameData>().UnlockHotel(hotel);
     co_await SeeHotel(hotel);
@@ -157,6 +149,60 @@ engine::Task<> Visitor::SeeEverything() {
   }
   co_await SeeFreshStart();
   for (const auto& [type, fault] : _missing) Report(std::string(engine::ToName(type)) + fault);
+}
+
+// --- The HUD ---
+
+namespace {
+
+/// Whatever may be hidden, with the dots that call the player.
+void ShowAll(const engine::Node& hud) {
+  for (const char* piece : {"TopPanel/Resources", "TopPanel/Stars/Pass", "Goal", "Quests", "Target", "Character"}) {
+    hud.Find(piece)->SetActive(true);
+  }
+  for (const auto& offer : hud.Find("Offers")->Children()) offer->SetActive(true);
+  for (const engine::Rectangle* widget : hud.GetAllBelow<engine::Rectangle>(true)) {
+    if (widget->GetNode().Name() == "Alert") widget->GetNode().SetActive(true);
+  }
+}
+
+}  // namespace
+
+/// With all that can be on it, and more than ever comes together in play.
+engine::Task<> Visitor::SeeFullHud() {
+  constexpr float kMuch = 123.4e6f;
+  HudScreen& hud = *HudScreen::FindOpen();
+  const Currency money = The<HotelsData>().GetCurrencyByHotel(The<GameSession>().hotel);
+  for (const Currency currency : {money, Currency::Gem, Currency::Token}) {
+    The<Wallet>().Accrue({currency, kMuch}, {.place = "debug"});
+  }
+  for (const char* option : {"LaunchNewOffer", "StartCascadingEvent"}) FindDeveloperOption(option).Press(0);
+  using enum NotificationType;
+  for (const auto type : {Vip, IncomeBooster, Transport, WorkersBoost, IncomeBoost}) {
+    const auto timeLeft = [] { return engine::TimeSpan::FromMinutes(754); };
+    if (!hud.IsNotificationSet(type))
+      hud.UpdateNotificationState(
+          type, [] { return 0.4f; }, timeLeft, [] {}, true);
+  }
+  auto& events = The<live_events::LiveEvents>();
+  for (const auto& kind : events.Data().kinds) {
+    if (kind->type != ModularEventType::Christmas && kind->type != ModularEventType::Valentine) continue;
+    const engine::Date now = engine::App::Get().clock.UtcNow();
+    kind->window = live_events::Window{now, now + engine::TimeSpan::FromHours(47)};
+    events.SetInProcess(false);
+    events.Begin(*kind);
+    events.SetInProcess(true);
+    events.AddVictoryPoints(340);
+    co_await engine::Seconds(kFlight);
+    Popups().DropAll();
+    ShowAll(hud.GetNode());
+    co_await engine::Seconds(kFlight);
+    co_await LookAtScreen(fmt::format("HUD with {}", engine::ToName(kind->type)));
+  }
+  events.SetInProcess(false);
+  events.Forget();
+  The<HotelsController>().LoadHotel(The<GameSession>().hotel).Detach();  // the HUD as it should be
+  co_await GetBack();
 }
 
 // --- Popups ---
@@ -169,12 +215,25 @@ engine::Task<std::string> Visitor::AskFor(PopupType type) {
   co_await engine::Seconds(kOneLook);
   PopupBase* popup = FindPopup(type);
   if (!popup) co_return hasTime ? "" : " goes by itself";
-  if (!Look(std::string(engine::ToName(type)), *popup)) {
+  if (!co_await Look(std::string(engine::ToName(type)), *popup)) {
     Popups().DropAll();
     co_return " can't be seen";
   }
-  if (popup->IsHint()) popup->Close();  // a player would walk away
+  co_await LookAtPages(type);
+  if (popup = FindPopup(type); popup && popup->IsHint()) popup->Close();  // a player would walk away
   co_return co_await GetBack() ? "" : " can't be left";
+}
+
+engine::Task<> Visitor::LookAtPages(PopupType type) {
+  const engine::Ref<Tabs> tabs = FindPopup(type) ? FindPopup(type)->GetNode().GetBelow<Tabs>() : nullptr;
+  for (std::size_t i = 0; tabs && i < tabs->Data().size(); ++i) {
+    const TabData page = tabs->Data()[i];
+    if (page.content == tabs->ActiveTab()) continue;
+    tabs->SetActiveTab(page);
+    co_await engine::Seconds(kOneLook);
+    if (!tabs) break;
+    co_await Look(fmt::format("{} {}", engine::ToName(type), page.content->GetNode().Name()), *FindPopup(type));
+  }
 }
 
 /// There are popups that only come where somebody wants to pay: at first with hardly any money, then with plenty.
@@ -186,10 +245,11 @@ engine::Task<> Visitor::StepOnTags() {
   std::vector<std::uint64_t> known;
   for (UnlockZone* zone : session->Hotel->GetNode().GetAllBelow<UnlockZone>()) {
     if (!zone->IsShown() || !zone->Cost()) continue;
+    player.SetPosition(zone->GetNode().Position());  // in the middle of the picture
     for (const bool wantsGoods : {false, true}) {
       wantsGoods ? (void)Ask(ZoneResourcesInfo{*zone}) : (void)Ask(UnlockZoneOffer{*zone});
       co_await engine::Seconds(kOneLook);
-      SeeNewPopups();
+      co_await SeeNewPopups();
       Popups().DropAll();
     }
     break;
@@ -201,16 +261,17 @@ engine::Task<> Visitor::StepOnTags() {
     The<Wallet>().SetValue(money, i < 2 ? kSmallPurse : kLargePurse);
     player.SetPosition(tag->Position());
     co_await engine::Seconds(kOnTag);
-    SeeNewPopups();
+    co_await SeeNewPopups();
     player.SetPosition(start);
     if (!co_await GetBack()) Report("there is no way back from a tag");
   }
 }
 
-void Visitor::SeeNewPopups() {
+engine::Task<> Visitor::SeeNewPopups() {
   for (const auto open = Popups().ActivePopups(); const auto& popup : open) {
-    const bool isNew = popup && _missing.contains(popup->PopupType());
-    if (isNew && Look(std::string(engine::ToName(popup->PopupType())), *popup)) _missing.erase(popup->PopupType());
+    if (!popup || !_missing.contains(popup->PopupType())) continue;
+    const PopupType type = popup->PopupType();
+    if (co_await Look(std::string(engine::ToName(type)), *popup)) _missing.erase(type);
   }
 }
 
@@ -221,14 +282,14 @@ engine::Task<> Visitor::SeeHotel(HotelId hotel) {
   The<HotelsController>().LoadHotel(hotel).Detach();
   const auto isThere = [hotel] { return The<GameData>().CurrentHotelId() == hotel && IsInHotel(); };
   if (!co_await Until(isThere)) co_return Report(name + " doesn't come");
-  co_await engine::Seconds(kOneLook);
-  LookAtScreen(name);
+  co_await engine::Seconds(kOnTag);  // until all tags have grown
+  co_await LookAtScreen(name);
 
   const std::string above = "the world above " + name;
   The<GameEventSystem>().Emit(ElevatorEntered{});
   if (!co_await Until(IsAbove)) co_return Report(above + " doesn't come");
   co_await engine::Seconds(kOneLook);
-  LookAtScreen(above);
+  co_await LookAtScreen(above);
   if (!co_await GetBack()) Report("there is no way back from " + above);
 }
 
@@ -260,7 +321,7 @@ engine::Task<> Visitor::SeeFreshStart() {
   const auto hasBegun = [&] { return game.GetHotelPrestige(kFinished) > prestige && IsInHotel(); };
   if (!co_await Until(hasBegun)) co_return Report("a finished hotel doesn't start anew");
   co_await engine::Seconds(kOneLook);
-  LookAtScreen("Hotel_1 anew");
+  co_await LookAtScreen("Hotel_1 anew");
 }
 
 // --- Eyes and fingers ---
@@ -282,17 +343,31 @@ engine::Task<bool> Visitor::GetBack() {
   co_return false;
 }
 
-bool Visitor::Look(const std::string& name, UiItemBase& item) {
+engine::Task<bool> Visitor::Look(std::string name, UiItemBase& item) {
   ++_seen;
-  if (!_looks) return true;
-  const auto [pixels, text] = SmallestLetters(item);
-  if (pixels < kReadable) engine::LogInfo("{} has letters of {:.1f} pixels: {}", name, pixels, text);
-  if (!_album.empty()) engine::WritePng(engine::App::Get().renderer.Capture(), _album / (name + ".png"));
-  return ShareOfPicture(item) > kLeastShare;
+  if (!_looks) co_return true;
+  const bool isInPicture = ShareOfPicture(item) > kLeastShare;
+  engine::Renderer& screen = engine::App::Get().renderer;
+  const int width = screen.Width(), height = screen.Height();
+  const engine::Ref<UiItemBase> seen = item;
+  for (const WindowShape& shape : kWindowShapes) {
+    screen.Resize(shape.width, shape.height);
+    for (int i = 0; i < kFramesToFit; ++i) co_await engine::NextUpdate();
+    if (!seen) break;
+    std::vector<std::string> faults = FindFaults(*seen);
+    if (dynamic_cast<ScreenBase*>(seen.Get())) std::ranges::move(FindFaultsOfSigns(), std::back_inserter(faults));
+    for (const std::string& fault : faults) Report(fmt::format("{} in {} has {}", name, shape.name, fault));
+    if (_album.empty()) continue;
+    std::filesystem::create_directories(_album / shape.name);
+    engine::WritePng(screen.Capture(), _album / shape.name / (name + ".png"));
+  }
+  screen.Resize(width, height);
+  co_await engine::NextUpdate();
+  co_return isInPicture;
 }
 
-void Visitor::LookAtScreen(const std::string& name) {
-  if (!Look(name, *The<UIController>().ScreenManager().ActiveScreen())) Report(name + " can't be seen");
+engine::Task<> Visitor::LookAtScreen(std::string name) {
+  if (!co_await Look(name, *The<UIController>().ScreenManager().ActiveScreen())) Report(name + " can't be seen");
 }
 
 void Visitor::Report(std::string fault) {

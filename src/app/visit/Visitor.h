@@ -22,6 +22,8 @@ class Visitor {
  public:
   /// With a folder it leaves a picture of each thing there. One that doesn't look takes no time of the game's.
   explicit Visitor(std::filesystem::path album = {}, bool looks = true) : _album(std::move(album)), _looks(looks) {}
+  /// Only popups with this word in their names.
+  void SeeOnly(std::string word) { _only = std::move(word); }
 
   /// Begins in a running game, and is done when everything was seen.
   engine::Task<> SeeEverything();
@@ -30,8 +32,10 @@ class Visitor {
 
  private:
   engine::Task<std::string> AskFor(game::PopupType type);
+  engine::Task<> LookAtPages(game::PopupType type);
+  engine::Task<> SeeFullHud();
   engine::Task<> StepOnTags();
-  void SeeNewPopups();
+  engine::Task<> SeeNewPopups();
   engine::Task<> SeeHotel(game::HotelId hotel);
   engine::Task<> SeeFreshStart();
 
@@ -39,12 +43,15 @@ class Visitor {
   engine::Task<bool> Until(std::function<bool()> holds);
   /// Presses what leads back until only the hotel is there.
   engine::Task<bool> GetBack();
-  /// Whether this part of the interface is in the picture.
-  bool Look(const std::string& name, game::UiItemBase& item);
-  void LookAtScreen(const std::string& name);
+  bool IsWanted(std::string_view name) const { return name.find(_only) != std::string_view::npos; }
+  /// Whether this part of the interface is in the picture. All that a player would mind in any shape of window is
+  /// reported.
+  engine::Task<bool> Look(std::string name, game::UiItemBase& item);
+  engine::Task<> LookAtScreen(std::string name);
   void Report(std::string fault);
 
   std::filesystem::path _album;
+  std::string _only;
   bool _looks;
   std::map<game::PopupType, std::string> _missing;  // with what was wrong when nobody asked
   std::vector<std::string> _faults;

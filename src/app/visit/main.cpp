@@ -25,13 +25,14 @@ namespace {
 constexpr double kLongestStart = 30;                    // seconds
 const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
 constexpr const char* kUsage =
-    "Usage: visit [--save FOLDER] [--size 195x422] [--language en] [--album FOLDER]\n"
-    "--album leaves a picture of each popup, hotel and world.";
+    "Usage: visit [--save FOLDER] [--size 195x422] [--language en] [--album FOLDER] [--only WORD]\n"
+    "--album leaves pictures of each popup, hotel and world, one for each shape of window; --only looks at the popups\n"
+    "with this word in their names.";
 
 struct Options {
   std::filesystem::path save, album;
   int width = 195, height = 422;
-  std::string language;
+  std::string language, only;
 };
 
 Options ReadOptions(int count, char** words) {
@@ -45,6 +46,8 @@ Options ReadOptions(int count, char** words) {
       options.album = value;
     } else if (name == "--language") {
       options.language = value;
+    } else if (name == "--only") {
+      options.only = value;
     } else if (name != "--size" || std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2) {
       throw std::runtime_error(kUsage);
     }
@@ -53,13 +56,16 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
-/// Draws every third frame: enough to get all ready, for the sake of speed.
+/// Draws every third frame: enough to get all ready, for the sake of speed. In another window, only when asked.
 class GlimpseRenderer : public engine::GlRenderer {
  public:
-  using GlRenderer::GlRenderer;
+  explicit GlimpseRenderer(engine::Window& window) : GlRenderer(window), _usualWidth(window.Width()) {}
   void DrawFrame() override {
-    if (engine::App::Get().time.frame % 3 == 0) GlRenderer::DrawFrame();
+    if (Width() == _usualWidth && engine::App::Get().time.frame % 3 == 0) GlRenderer::DrawFrame();
   }
+
+ private:
+  int _usualWidth;
 };
 
 /// How many things had a fault.
@@ -85,6 +91,7 @@ int Visit(const Options& options) {
   if (!boot.IsRunning()) throw std::runtime_error("no hotel was opened");
 
   visit::Visitor visitor(options.album);
+  visitor.SeeOnly(options.only);
   const auto seen = visitor.SeeEverything();
   while (!seen.IsDone()) app.Step();
   for (const std::string& fault : visitor.Faults()) fmt::print("{}\n", fault);

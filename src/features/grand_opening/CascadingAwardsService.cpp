@@ -106,6 +106,9 @@ void CascadingAwardsService::Restore() {
 
 EventState CascadingAwardsService::State() const { return IsEnabled() ? static_cast<EventState>(kState.Get()) : None; }
 TimeSpan CascadingAwardsService::TimeLeft() const { return std::max(Read(kEnd) - Now(), TimeSpan()); }
+TimeSpan CascadingAwardsService::TimeToClose() const {
+  return State() == LastChance ? std::max(Read(kEnd) + LastChanceLength() - Now(), TimeSpan()) : TimeLeft();
+}
 
 std::optional<TimeSpan> CascadingAwardsService::TimeToNext() const {
   if (!IsEnabled() || kIsUnlocked.Get() != 1 || kEnd.Get().empty()) return std::nullopt;

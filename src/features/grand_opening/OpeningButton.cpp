@@ -77,7 +77,6 @@ void OpeningButton::OnCreated() {
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return GetNode().SetActive(false);
   Event().OnChanged.Add(this, &OpeningButton::Update);
   Event().OnTokensEarned.Add(this, &OpeningButton::Fly);
-  time->Need<UIEventTimer>().Initialize([] { return Event().TimeLeft(); });
   bar->Show();
   Update();
 }
@@ -85,12 +84,10 @@ void OpeningButton::OnCreated() {
 void OpeningButton::Update() {
   const bool wasShown = GetNode().IsActiveSelf();
   GetNode().SetActive(Event().IsOpen());
-  time->SetActive(Event().State() == EventState::InProgress);
   alert->SetActive(Event().HasPending());
-  if (!wasShown && Event().IsOpen()) {
-    time->Need<UIEventTimer>().Initialize([] { return Event().TimeLeft(); });
-    bar->Show();
-  }
+  if (!Event().IsOpen()) return;
+  time->Need<UIEventTimer>().Initialize([] { return Event().TimeToClose(); });  // anew for the last chance
+  if (!wasShown) bar->Show();
 }
 
 /// In a bow, one after another. Who sees no hotel now finds the bar as it is.

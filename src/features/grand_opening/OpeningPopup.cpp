@@ -119,8 +119,7 @@ void OpeningPopup::OnCreated() {
 void OpeningPopup::Show(const ShowOpening&) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
-  _timer->Initialize([] { return Event().TimeLeft(); });
-  _timer->GetNode().SetActive(Event().State() == EventState::InProgress);
+  ShowTime();
   _profit->text = "x" + std::to_string(Remote().CascadingEventProfit);
   _buy->Initialized(CascadingAwardsService::ProductId());
   _skip->Initialize(The<GameSession>(), Event().SkipPrice(), "cascade_skip",
@@ -128,11 +127,14 @@ void OpeningPopup::Show(const ShowOpening&) {
   _bar->Show();
   AddStages();
   Event().OnChanged.Add(this, &OpeningPopup::Update);
-  Event().OnChangeEventState.Add({*this, [this](EventState state) {
-                                    if (state == EventState::InCooldown) Close();
-                                  }});
+  Event().OnChangeEventState.Add(
+      {*this, [this](EventState state) { state == EventState::InCooldown ? Close() : ShowTime(); }});
   The<GameEventSystem>().Emit(InappPopupOpenEvent{
       .popupType = PopupType(), .openSource = InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup});
+}
+
+void OpeningPopup::ShowTime() {
+  _timer->Initialize([] { return Event().TimeToClose(); });
 }
 
 void OpeningPopup::Deinitialize() { _topPanel->Deinitialize(); }

@@ -72,6 +72,7 @@ class OpeningPopup : public Popup<ShowOpening> {
   void BlockScroll(bool isBlocked) { _scroll->SetEnabled(!isBlocked); }
 
  private:
+  void ShowTime();
   void AddStages();
   void Update();
   void ShowBorder();

@@ -107,6 +107,7 @@ engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState>
 
   const auto press = [&stage](engine::Node& button) {
     TutorialUIInfo hint = PressHere(button);
+    hint.roots.push_back(OpenPopup()->RankingTime());  // else the lifted tab lies over it
     hint.useFade = false;
     stage.Show(hint);
   };

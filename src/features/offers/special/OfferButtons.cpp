@@ -6,8 +6,9 @@
 #include "economy/OfferEvents.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Rectangle.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/SpecialOffers.h"
 
@@ -93,16 +94,46 @@ void ConstantOfferButton::Open() {
 
 // --- All of them ---
 
+namespace {
+
+constexpr float kGap = 40;      // above what stands below the column
+constexpr float kBeside = 230;  // from one column to the next
+
+}  // namespace
+
+float OfferColumn::Room() const {
+  const auto& column = GetNode().Need<engine::Rectangle>();
+  const float top = column.Corner().y + column.Size().y;
+  const float end = GetNode().ToLocal(_below->GetNode().Position()).y + _below->Size().y / 2;
+  return top - end - kGap;
+}
+
+void OfferColumn::PlaceBeside(engine::Node& offer, engine::vec2 corner) {
+  auto& rectangle = offer.Need<engine::Rectangle>();
+  rectangle.anchorMin = rectangle.anchorMax = engine::vec2(0, 1);
+  rectangle.SetPosition(corner + rectangle.size * engine::vec2(0.5f, -0.5f));
+}
+
 void OfferColumn::OnUpdate() {
-  int count = 0;
+  const auto& group = GetNode().Need<engine::LayoutGroup>();
+  const float room = Room();
+  float end = group.padding.top, firstEnd = 0;
+  engine::vec2 beside(0);
   for (const auto& child : GetNode().Children()) {
     if (!child->IsActiveSelf()) continue;
-    const bool isSeen = count++ < most;
-    auto* group = child->Get<engine::Group>();
-    if (!group && isSeen) continue;
-    if (!group) group = &child->Add<engine::Group>();
-    group->alpha = isSeen ? 1 : 0;
-    group->blocksTouches = isSeen;
+    const float height = child->Need<engine::Rectangle>().size.y;
+    const bool isInColumn = beside.x == 0 && end + height <= room;
+    auto* element = child->Get<engine::LayoutElement>();
+    if (!element) element = &child->Add<engine::LayoutElement>();
+    element->isIgnored = !isInColumn;
+    if (isInColumn) {
+      end += height + group.spacing.y;
+      if (firstEnd == 0) firstEnd = end;  // the first may be wider
+      continue;
+    }
+    if (beside.x == 0 || beside.y + height > room) beside = {beside.x + kBeside, firstEnd};
+    PlaceBeside(*child, {beside.x, -beside.y});
+    beside.y += height + group.spacing.y;
   }
 }
 

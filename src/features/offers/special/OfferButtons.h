@@ -2,6 +2,7 @@
 
 #include "economy/InAppShopItemType.h"
 #include "economy/InappPopupOpenEvent.h"
+#include "engine/ui/Rectangle.h"
 #include "features/offers/special/SpecialOffersData.h"
 #include "ui/UIEventTimer.h"
 
@@ -40,13 +41,18 @@ class ConstantOfferButton : public engine::Component {
   InAppShopItemType _shown = InAppShopItemType::None;
 };
 
-/// The column of offers and events: only the first few are seen, so that a small screen still shows the hotel.
+/// The column of offers and events. Those for which there is no room stand beside it.
 class OfferColumn : public engine::Component {
  public:
-  int most = 4;
-
-  static void Describe(engine::Fields<OfferColumn>& fields) { fields.Add<&OfferColumn::most>("most"); }
+  static void Describe(engine::Fields<OfferColumn>& fields) { fields.Add<&OfferColumn::_below>("below").Required(); }
   void OnUpdate() override;
+
+ private:
+  /// Down to what stands below it.
+  float Room() const;
+  static void PlaceBeside(engine::Node& offer, engine::vec2 corner);
+
+  engine::Ref<engine::Rectangle> _below;
 };
 
 }  // namespace game::offers

@@ -1,0 +1,156 @@
+#include "app/visit/Sight.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "core/ServiceLocator.h"
+#include "engine/App.h"
+#include "engine/camera/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "ui/Input2DListener.h"
+#include "ui/UIController.h"
+
+namespace visit {
+
+namespace {
+
+using engine::vec2;
+
+constexpr float kReadable = 11;  // pixels
+constexpr float kOutside = 3;    // pixels that may be cut off
+
+/// In pixels from the lower left.
+struct Box {
+  vec2 from{0}, to{0};
+  vec2 Middle() const { return (from + to) / 2.0f; }
+  bool Contains(vec2 point) const {
+    return point.x >= from.x && point.y >= from.y && point.x <= to.x && point.y <= to.y;
+  }
+};
+
+vec2 WindowSize() {
+  const engine::Renderer& screen = engine::App::Get().renderer;
+  return {screen.Width(), screen.Height()};
+}
+
+Box BoxOf(const engine::Rectangle& rectangle, vec2 from, vec2 to) {
+  const engine::Camera& camera = game::The<game::UIController>().UiCamera();
+  const auto pixel = [&](vec2 corner) {
+    const engine::vec3 place =
+        rectangle.GetNode().ToWorld(engine::vec3(corner - rectangle.pivot * rectangle.Size(), 0));
+    return vec2(camera.WorldToViewport(place)) * WindowSize();
+  };
+  const vec2 a = pixel(from), b = pixel(to);
+  return {glm::min(a, b), glm::max(a, b)};
+}
+
+Box BoxOf(const engine::Rectangle& rectangle) { return BoxOf(rectangle, vec2(0), rectangle.Size()); }
+
+/// Whether a player sees it, were it not for others that lie above it.
+bool IsSeen(const engine::Node& widget, vec2 middle) {
+  for (const engine::Node* node = &widget; node; node = node->Parent()) {
+    const auto* group = node->Get<engine::Group>();
+    const auto* rectangle = node->Get<engine::Rectangle>();
+    if (group && group->alpha < 0.1f) return false;
+    if (node->Get<engine::Mask>() && rectangle && !BoxOf(*rectangle).Contains(middle)) return false;
+  }
+  return widget.Scale().x > 0;
+}
+
+bool CanScroll(const engine::Node& widget) {
+  for (const engine::Node* node = &widget; node; node = node->Parent()) {
+    if (node->Get<engine::ScrollView>()) return true;
+  }
+  return false;
+}
+
+bool IsCutOff(const Box& box) {
+  const vec2 window = WindowSize();
+  return box.from.x < -kOutside || box.from.y < -kOutside || box.to.x > window.x + kOutside ||
+         box.to.y > window.y + kOutside;
+}
+
+/// Of the letters themselves; their rectangle may be larger.
+Box BoxOfLetters(engine::Text& text, const engine::Rectangle& rectangle) {
+  const vec2 space = rectangle.Size();
+  const vec2 size = glm::min(text.ContentSize(space.x).value_or(space), space);
+  const vec2 from((space.x - size.x) * text.align.x, (space.y - size.y) * text.align.y);
+  return BoxOf(rectangle, from, from + size);
+}
+
+void LookAtText(engine::Text& text, std::vector<std::string>& faults) {
+  const engine::Node& node = text.GetNode();
+  const auto* canvas = node.GetAbove<engine::Canvas>();
+  const auto* rectangle = node.Get<engine::Rectangle>();
+  if (text.text.empty() || !canvas || canvas->isInWorld || !rectangle) return;
+  const Box box = BoxOfLetters(text, *rectangle);
+  if (!IsSeen(node, box.Middle())) return;
+  const float pixels = text.FittingSize(rectangle->Size()) * canvas->FactorOf(node);
+  if (pixels < kReadable) faults.push_back(fmt::format("letters of {:.1f} pixels: {}", pixels, text.text));
+  if (IsCutOff(box)) faults.push_back(fmt::format("a text that is cut off: {}", text.text));
+}
+
+/// A lesson may cover what it isn't about, and what moves can't be touched.
+void LookAtButton(const game::UiItemBase& item, const engine::Button& button, std::vector<std::string>& faults) {
+  const engine::Node& node = button.GetNode();
+  const auto* rectangle = node.Get<engine::Rectangle>();
+  if (!rectangle || !node.GetAbove<engine::Canvas>() || node.GetAbove<engine::Canvas>()->isInWorld) return;
+  const Box box = BoxOf(*rectangle);
+  if (!IsSeen(node, box.Middle())) return;
+  if (IsCutOff(box)) faults.push_back(fmt::format("a button that is cut off: {}", node.Path()));
+  if (CanScroll(node)) return;  // away from what lies over the list
+  const auto* hit = engine::App::Get().interface.TargetAt(box.Middle()).target;
+  if (!hit || hit == &button || hit->GetNode().IsChildOf(node)) return;
+  if (hit->GetNode().Get<game::Input2DListener>()) {
+    faults.push_back(fmt::format("a button that takes no touch: {}", node.Path()));
+  } else if (hit->GetNode().IsChildOf(item.GetNode())) {
+    faults.push_back(fmt::format("a button that is covered: {} by {}", node.Path(), hit->GetNode().Name()));
+  }
+}
+
+/// Signs in the world get smaller with the distance: what is in the middle, where the player is, must be readable.
+void LookAtSign(const engine::Camera& camera, engine::Text& text, std::vector<std::string>& faults) {
+  const engine::Node& node = text.GetNode();
+  const auto* canvas = node.GetAbove<engine::Canvas>();
+  const auto* rectangle = node.Get<engine::Rectangle>();
+  if (text.text.empty() || !canvas || !canvas->isInWorld || !rectangle || node.Scale().x < 1e-4f) return;
+  const auto pixel = [&](engine::vec3 place) {
+    return vec2(camera.WorldToViewport(node.ToWorld(place))) * WindowSize();
+  };
+  const vec2 middle = pixel(engine::vec3(0));
+  if (!Box{WindowSize() * 0.3f, WindowSize() * 0.7f}.Contains(middle) || !IsSeen(node, middle)) return;
+  const float pixels = text.FittingSize(rectangle->Size()) * glm::distance(middle, pixel({1, 0, 0}));
+  if (pixels < kReadable) faults.push_back(fmt::format("a sign with letters of {:.1f} pixels: {}", pixels, text.text));
+}
+
+}  // namespace
+
+std::vector<std::string> FindFaultsOfSigns() {
+  std::vector<std::string> faults;
+  const engine::Camera* camera = engine::WorldCamera();
+  if (!camera) return faults;
+  for (const auto& scene : engine::App::Get().scenes.All()) {
+    for (const auto& root : scene->Roots()) {
+      for (engine::Text* text : root->GetAllBelow<engine::Text>()) LookAtSign(*camera, *text, faults);
+    }
+  }
+  return faults;
+}
+
+std::vector<std::string> FindFaults(const game::UiItemBase& item) {
+  std::vector<std::string> faults;
+  for (engine::Text* text : item.GetNode().GetAllBelow<engine::Text>()) LookAtText(*text, faults);
+  for (const engine::Button* button : item.GetNode().GetAllBelow<engine::Button>()) LookAtButton(item, *button, faults);
+  return faults;
+}
+
+}  // namespace visit

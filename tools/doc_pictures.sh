@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Takes all pictures of docs/pictures anew, from games that are played for them. Needs convert (imagemagick) and a built
-# ./build; takes some minutes.
+# Takes all pictures of docs/pictures anew, from games that are played for them; some minutes. Look at them afterwards:
+# what happens at a second changes with the game. Needs convert (imagemagick) and a built ./build.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 export SDL_AUDIODRIVER=dummy
@@ -16,19 +16,19 @@ play() {  # folder for its pictures, options of the game
 
 for folder in content/hotels/*/; do
   hotel=$(basename "$folder")
-  play "$hotel" --hotel "$hotel" --minutes 1 --every 25
-  build/picture "$hotel" "$work/house.png" --at 0,36 --away 3.6 --size 675x900
+  play "$hotel" --hotel "$hotel" --minutes 0.5 --every 25
+  view=(--at 0,36 --away 3.6)
+  [[ $hotel == Hotel_1 ]] && view=(--at 0,27 --away 2.9)  # the smallest
+  build/picture "$hotel" "$work/house.png" "${view[@]}" --size 675x900
   beside "$hotel" 900 "$work/$hotel/00025.0s.png" "$work/house.png"
 done
 
-play first --person 1 --minutes 30 --every 20
-beside game 866 "$work"/first/{00020.0s,SeveralOptionsPopup,01600.0s}.png
-beside builder 1266 "$work"/first/{BuilderTutorialPopup,UpgradeStationPopup}.png
+play first --person 1 --minutes 5 --every 20
+play map --full 1 --stay 0.5 --minutes 2 --every 5 --remote '{"IsBuilderOn": 0}'
+play stations --full 1 --stay 0.5 --minutes 2
+beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,map/00035.0s}.png
+beside map 1266 "$work"/map/{HotelStatsPopup,00040.0s}.png
+beside builder 1266 "$work"/stations/{HotelStatsPopup,UpgradeStationPopup}.png
 
-# The map is what lies above the hotels where there are no stations.
-cp -r content "$work/content"
-sed -i 's/"IsBuilderOn": 1/"IsBuilderOn": 0/' "$work/content/remote/remote.json"
-visit=$PWD/build/visit
-(cd "$work" && "$visit" --save first/save --album album --size 585x1266 >/dev/null 2>&1)
-beside map 1266 "$work"/album/"the world above Hotel_"{1,2}.png
+build/visit --save "$work/first/save" --album "$work/album" --size 585x1266 >/dev/null 2>&1 || true  # names faults
 beside gifts 909 "$work/album/EndlessOfferPopup.png"

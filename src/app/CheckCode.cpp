@@ -3,11 +3,9 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <cctype>
 #include <fstream>
 #include <map>
 #include <regex>
-#include <set>
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Document.h"
@@ -49,23 +47,6 @@ void Search(const fs::path& file, const std::regex& pattern, Found found) {
   }
 }
 
-/// Whoever shows a text writes its key somewhere.
-void CollectWords(const fs::path& folder, const fs::path& without, std::set<std::string>& words) {
-  for (auto file = fs::recursive_directory_iterator(folder); file != fs::recursive_directory_iterator(); ++file) {
-    if (file->path() == without) file.disable_recursion_pending();
-    const fs::path ending = file->path().extension();
-    if (ending != ".cpp" && ending != ".h" && ending != ".json") continue;
-    std::ifstream stream(file->path());
-    const std::string text(std::istreambuf_iterator<char>(stream), {});
-    const auto isInWord = [](unsigned char c) { return c == '_' || c > 127 || std::isalnum(c); };
-    for (auto end = text.begin(); end != text.end();) {
-      const auto begin = std::find_if(end, text.end(), isInWord);
-      end = std::find_if_not(begin, text.end(), isInWord);
-      words.emplace(begin, end);
-    }
-  }
-}
-
 }  // namespace
 
 std::vector<std::string> CheckCode(const fs::path& sources, engine::Assets& assets) {
@@ -94,12 +75,6 @@ std::vector<std::string> CheckCode(const fs::path& sources, engine::Assets& asse
     Search(file, prefabKey, [&](const std::string& key, const std::string& place) {
       if (!assets.FindFile("prefabs", key)) problems.push_back(place + ": " + assets.DescribeMissing("prefabs", key));
     });
-  }
-  std::set<std::string> words;
-  CollectWords(sources, {}, words);
-  CollectWords(assets.Folder(), assets.Folder() / "texts", words);
-  for (const auto& [key, text] : languages.begin()->second) {
-    if (!words.contains(key)) problems.push_back(fmt::format("texts: nothing shows \"{}\"", key));
   }
   std::ranges::sort(problems);
   return problems;

@@ -88,8 +88,8 @@ bool Moments::IsCalmSince(float seconds) const {
 
 bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
 
-/// He buys too often for a long calm: half of it is enough after that.
-bool Moments::HasComeForEvent() const { return HasComeForHelp(pace.calm / 2) && ArePopupsApart(pace.calm); }
+/// He buys too often for a long calm: a quarter of it is enough after that.
+bool Moments::HasComeForEvent() const { return HasComeForHelp(pace.calm / 4) && ArePopupsApart(pace.calm); }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {
   auto& moments = The<Moments>();

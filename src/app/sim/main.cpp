@@ -1,4 +1,5 @@
 #include <fmt/core.h>
+#include <malloc.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
@@ -124,6 +125,7 @@ std::string Simulate(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+  mallopt(M_ARENA_MAX, 2);  // as in a window: heaps of many threads grow slowly and never shrink
   spdlog::set_default_logger(spdlog::stderr_color_mt("log"));  // the report has the output to itself
   try {
     const auto options = Options::Read(count, words);

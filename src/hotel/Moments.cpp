@@ -88,8 +88,10 @@ bool Moments::IsCalmSince(float seconds) const {
 
 bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
 
-/// He buys too often for a long calm: a quarter of it is enough after that.
-bool Moments::HasComeForEvent() const { return HasComeForHelp(pace.calm / 4) && ArePopupsApart(pace.calm); }
+/// Who plays busily seldom stands and buys often. Half the stillness also lets it come before the lessons that wait.
+bool Moments::HasComeForEvent() const {
+  return Now() >= _lastStep + pace.stillness / 2 && IsCalmSince(pace.calm / 4) && ArePopupsApart(pace.calm);
+}
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {
   auto& moments = The<Moments>();

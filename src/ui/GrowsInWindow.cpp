@@ -47,6 +47,13 @@ void GrowsInWindow::OnEnabled() {
   Fit();
 }
 
+void GrowsInWindow::MakeRoomFor(const engine::Rectangle& crown) {
+  SetBeside(false);
+  _above = crown.UpperRightInset().y;
+  if (!_pieces.empty()) _pieces[0].positionBeside = vec2(0, -_above / 2);  // of the card
+  Fit();
+}
+
 void GrowsInWindow::AddPiece(engine::Rectangle& piece, vec2 anchorBeside, vec2 positionBeside) {
   _pieces.push_back({piece, piece.anchorMin, piece.Position(), anchorBeside, positionBeside});
 }

@@ -17,6 +17,8 @@ class GrowsInWindow : public engine::Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnLateUpdate() override { Fit(); }
+  /// For something that comes to stand on the card.
+  void MakeRoomFor(const engine::Rectangle& crown);
 
  private:
   /// Something that stands in another place beside the card.

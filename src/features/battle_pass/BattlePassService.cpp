@@ -235,6 +235,7 @@ void BattlePassService::UnlockTrack(HotelId hotel, Track track) {
   HotelTrack* held = FindTrack(hotel, track);
   if (!held) held = &_tracks.emplace_back(HotelTrack{hotel, track});
   held->isUnlocked = true;
+  PlaySound(SoundType::perk_get);
   Save();
   OnHotelTrackStatusUpdate.Raise(*held);
 }

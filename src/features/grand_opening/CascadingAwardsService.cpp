@@ -23,6 +23,7 @@
 #include "hotel/money/NextPrice.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "ui/Feedback.h"
 #include "ui/Popup.h"
 
 namespace game::grand_opening {
@@ -329,6 +330,7 @@ const std::string& CascadingAwardsService::ProductId() {
 
 void CascadingAwardsService::UnlockTrack() {
   reports::TrackBought(*this);
+  PlaySound(SoundType::perk_get);
   if (!IsOpen()) return Present(Take(RewardState::Available));
   kIsTrackBought.Set(1);
   for (RewardItem& item : _rewards) {

@@ -58,7 +58,10 @@ void HotelStatsPopup::Show(const HotelStats& stats) {
                                                          CurrencyPlacementType::HotelStatsPopup);
   if (const auto* info = hotels.GetHotelInfo(stats.hotel)) _name->SetValue(info->description);
   _maxIncome->text = "/ " + ToFormatNumber(hotels.GetHotelLimitByPrestige(game.GetHotelPrestige(stats.hotel)));
-  if (stats.hotel == game.CurrentHotelId()) _incomeTitle->SetValue("hotel_popup_on_stacks"_text);
+  if (stats.hotel == game.CurrentHotelId()) {
+    _incomeTitle->SetValue("hotel_popup_on_stacks"_text);
+    _maxIncome->GetNode().SetActive(false);  // stacks have no limit
+  }
   ShowLevel();
   ShowPrestige();
   ShowCollectButton();

@@ -13,6 +13,7 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
+#include "ui/GrowsInWindow.h"
 #include "ui/PopIn.h"
 
 namespace game {
@@ -37,9 +38,10 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   const Cells cells = ShowRewards();
   RewardsBearer* bearer = nullptr;
   if (rewards.crown.IsSet()) {
-    engine::Node& crown = Create<engine::Rectangle>(rewards.crown, *_card).GetNode();
-    crown.SetSiblingIndex(0);  // behind the awning
-    bearer = crown.Get<RewardsBearer>();
+    const auto& crown = Create<engine::Rectangle>(rewards.crown, *_card);
+    crown.GetNode().SetSiblingIndex(0);  // behind the awning
+    GetNode().Need<GrowsInWindow>().MakeRoomFor(crown);
+    bearer = crown.GetNode().Get<RewardsBearer>();
   }
   bearer ? bearer->Bring(cells) : PopIn(cells);
 }

@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "features/live_events/Reports.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "ui/Brick.h"
 #include "ui/Feedback.h"
 #include "ui/PopIn.h"
 
@@ -47,7 +48,9 @@ void GoodCard::Initialize(std::size_t good) {
   card.edge = engine::Color::FromHex(colors.edge);
   const RewardKind* kind = FindReward(name);
   if (!kind) return GetNode().SetActive(false);
-  _icon->Show(kind->picture(CurrencyPlacementType::LotteryShop));
+  const Rewards contents = Contents(GoodAt(good));  // money is that of the hotel
+  const RewardKind* shown = contents.IsEmpty() ? kind : FindReward(contents.begin()->first);
+  _icon->Show(shown->picture(CurrencyPlacementType::LotteryShop));
   Refresh();
 }
 
@@ -64,7 +67,7 @@ void GoodCard::Refresh() {
   _left->text = fmt::format("{} {}", LocalizedText::GetLocalizedText("ui_valentine_limit"_text), good.left);
   _price->text = std::to_string(good.price);
   const bool isTooDear = Hearts() < static_cast<float>(good.price);
-  _price->color = engine::Color::FromHex(isTooDear ? "#FFC9C9" : "#FFFFFF");
+  _buy->GetNode().Need<Brick>().look = isTooDear ? BrickLook::NotEnough : BrickLook::Buy;
   _buy->GetNode().SetActive(!isSoldOut);
   _claimed->SetActive(isSoldOut);
   _icon->color.a = isSoldOut ? 0.5f : 1;

@@ -1,5 +1,8 @@
 #include "features/live_events/shop/HeartsOver.h"
 
+#include "core/GameEventSystem.h"
+#include "economy/CurrencyEvents.h"
+#include "economy/Wallet.h"
 #include "ui/PopIn.h"
 
 namespace game::live_events {
@@ -13,7 +16,7 @@ void HeartsOverPopup::Describe(engine::Fields<HeartsOverPopup>& fields) {
 
 void HeartsOverPopup::OnCreated() {
   PopupBase::OnCreated();
-  for (const auto& button : {_exchange, _ok, _close}) button->onClick.Add({*this, [this] { CloseWith(true); }});
+  for (const auto& button : {_exchange, _ok, _close}) button->onClick.Add({*this, [this] { Take(); }});
 }
 
 /// Without anything left it only says goodbye.
@@ -33,6 +36,20 @@ void HeartsOverPopup::Show(const HeartsOver& result) {
   _exchange->GetNode().SetActive(hasExchanged);
   _ok->GetNode().SetActive(!hasExchanged);
   if (!result.won.IsEmpty()) PopIn(*_won, 0.4f);
+}
+
+/// It was paid when the event ended; now it is seen to fly to the counters of the HUD.
+void HeartsOverPopup::Take() {
+  for (const RewardCell* cell : _won->GetAllBelow<RewardCell>()) {
+    const Currency currency = cell->Currency();
+    const float* amount = Asked().won.Find(std::string(engine::ToName(currency)));
+    if (!amount) continue;
+    const auto flight = std::make_shared<MoneyFlightInfo>();
+    flight->flightStartPoint = cell->IconRoot();
+    const float before = std::max(The<Wallet>().GetValue(currency) - *amount, 0.0f);
+    The<GameEventSystem>().Emit(MoneyFlightEvent{currency, *amount, before, flight});
+  }
+  CloseWith(true);
 }
 
 }  // namespace game::live_events

@@ -18,6 +18,8 @@ class HeartsOverPopup : public Popup<HeartsOver> {
   void Show(const HeartsOver& result) override;
 
  private:
+  void Take();
+
   engine::PrefabRef _cell, _wonCell;
   engine::Ref<engine::Node> _exchanged, _arrow, _won, _text, _thanks;
   engine::Ref<engine::Button> _exchange, _ok, _close;

@@ -263,7 +263,9 @@ void WheelPage::ShowBar(int spins, bool isFull) {
     point->SetActive(!prize.IsEmpty());
     if (prize.IsEmpty()) continue;
     const RewardKind* kind = FindReward(prize.begin()->first);
-    point->Find("Icon")->Need<engine::Image>().Show(kind->picture(CurrencyPlacementType::Lottery));
+    auto& icon = point->Find("Icon")->Need<engine::Image>();
+    icon.Show(kind->picture(CurrencyPlacementType::Lottery));
+    icon.color.a = spins >= needed ? 0.4f : 1;
     point->Find("Amount")->Need<engine::Text>().text = kind->isOwned ? "" : kind->amount(prize.begin()->second);
     point->Find("Score")->Need<engine::Text>().text = std::to_string(needed);
     point->Find("Taken")->SetActive(spins >= needed);

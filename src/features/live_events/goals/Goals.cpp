@@ -195,8 +195,9 @@ void GoalsPage::GoHere() {
   _scroll->SetOffset(std::clamp(sign - window / 2, 0.0f, _scroll->LargestOffset()));
 }
 
-/// Between the steps it rises with the points that are still missing.
+/// Between the steps it rises with the points that are still missing; the number on the sign hides no step's own.
 void GoalsPage::ShowRail() {
+  constexpr float kClear = 92;
   const auto rows = _rows->GetAllBelow<GoalRow>(true);  // the highest first
   const auto& goals = Events().Record().goals;
   if (rows.empty() || rows.size() != goals.size()) return;
@@ -207,8 +208,12 @@ void GoalsPage::ShowRail() {
   for (std::size_t i = 0; i < goals.size(); ++i) {
     const auto needed = static_cast<float>(goals[i].goal.points);
     const float share = needed > before ? std::clamp((points - before) / (needed - before), 0.0f, 1.0f) : 1;
-    height += (heightOf(i) - height) * share;
-    if (share < 1) break;
+    const float from = height, to = heightOf(i);
+    height = from + (to - from) * share;
+    if (share < 1) {
+      height = std::min(std::max(height, i > 0 ? from + kClear : from), to - kClear);
+      break;
+    }
     before = needed;
   }
   _rail->Need<engine::Rectangle>().SetHeight(height - bottom);

@@ -42,10 +42,13 @@ class Moments : public engine::Mortal {
   bool HasCome() const { return HasComeAfter(pace.calm); }
   /// The same for what shall come sooner.
   bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
+  /// For the beginning of an event: before all that can wait, since a short visit shall not miss it.
+  bool HasComeForEvent() const;
   /// And for what he needs to play on, whatever else has come before him.
   bool HasComeForHelp(float calm) const;
   /// For who has waited for his turn: an advert may have come first.
-  bool ArePopupsApart() const;
+  bool ArePopupsApart() const { return ArePopupsApart(pace.betweenPopups); }
+  bool ArePopupsApart(float pause) const;
   /// And the last offer is long ago.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
   /// Counts what comes with this turn as an offer.

@@ -321,8 +321,8 @@ class House:
             if machine == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
-        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 3), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
-        lines.add("Offers/Place", "Offer", cell.at(-0.05, 4.35))  # clear of all prices
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
+        lines.add("Offers/Place", "Offer", cell.at(-0.05, 3.95))  # clear of all prices and doors
 
     def worker(self, kind):
         return json.dumps({"prefab": f"Hotel/Staff/{kind}", "with": {"hotel": self.plan.name}}) + "\n"

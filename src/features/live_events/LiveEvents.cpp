@@ -23,8 +23,6 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kCalm = 60;  // seconds before it begins; it shall not pass a short visit by
-
 const Saved<ModularEventsSaveData> kRecord{"ModularEventsSaveData"};
 
 std::vector<EventPart>& Parts() {
@@ -186,10 +184,11 @@ engine::Task<> Invite(GameSession& hotel) {
   while (events.Record().stage == EventStage::None || events.MustInvite()) {
     co_await engine::Until([&events, &moments = The<Moments>()] {
       if (!events.MustInvite()) return events.Record().stage != EventStage::None;  // it has ended meanwhile
-      return events.IsWaitedFor() || moments.HasComeAfter(std::min(kCalm, moments.pace.calm));
+      return events.IsWaitedFor() || moments.HasComeForEvent();
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
-    if (!events.MustInvite() || !(events.IsWaitedFor() || The<Moments>().ArePopupsApart())) continue;
+    const auto& moments = The<Moments>();
+    if (!events.MustInvite() || !(events.IsWaitedFor() || moments.ArePopupsApart(moments.pace.calm))) continue;
     if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());
     co_await Ask(Invitation{});
     if (The<GameStateService>().CurrentState() != GameStateType::Ingame) continue;  // on the way to another hotel

@@ -13,6 +13,15 @@
 
 namespace game::shop {
 
+namespace {
+
+float TopOf(const engine::Node& card) {
+  const auto& place = card.Need<engine::Rectangle>();
+  return -card.LocalPosition().y - (1 - place.pivot.y) * place.Size().y;
+}
+
+}  // namespace
+
 void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
   using T = ShopPopup;
   fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel");
@@ -39,8 +48,7 @@ engine::Task<> ShopPopup::ScrollTo(InAppShopItemType section) {
   if (!card || section == InAppShopItemType::None) co_return;
   co_await engine::Seconds(0.35f);
   engine::App::Get().interface.LayOutNow(GetNode());
-  const auto& place = (*card)->Need<engine::Rectangle>();
-  const float top = -(*card)->LocalPosition().y - (1 - place.pivot.y) * place.Size().y;
+  const float top = TopOf(**card) - TopOf(*_scroll->content->GetNode().Children().front());  // clear of the awning
   engine::TweenFloat(_scroll->Offset(), std::min(top, _scroll->LargestOffset()), 0.75f,
                      [this](float offset) { _scroll->SetOffset(offset); })
       .With(engine::Ease::InOutCubic)

@@ -31,12 +31,11 @@ void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacem
 
 /// They need more room than a number; in a small cell the picture has to do.
 void RewardCell::FitWords() {
-  constexpr float kSmall = 175, kHeight = 0.7f, kShrunk = 0.82f;
+  constexpr float kSmall = 175, kHeight = 0.67f;
   const bool isSmall = GetNode().Need<engine::Rectangle>().size.x < kSmall;
   if (isSmall) amount->text.clear();
   auto& picture = icon->GetNode().Need<engine::Rectangle>();
   picture.anchorMin.y = picture.anchorMax.y = isSmall ? 0.5f : kHeight;
-  icon->GetNode().SetLocalScale(isSmall ? 1 : kShrunk);
 }
 
 void RewardCell::Tint(game::Currency currency) {

@@ -98,7 +98,7 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
 TEST_CASE("an invitation that waits for its turn keeps away from what has come first") {
   const tests::TemporaryFolder save;
   Player player(save);
-  The<Moments>().pace.betweenPopups = 5;
+  The<Moments>().pace.calm = The<Moments>().pace.betweenPopups = 5;
   REQUIRE(player.Until([] {
     return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>());
   }));

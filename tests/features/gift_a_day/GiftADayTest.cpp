@@ -58,6 +58,7 @@ TEST_CASE("a gift a day for a month pays what the calendar says, and a missed da
   CHECK(player.Record().MarathonProgressValue == 0);
   CHECK(player.Record().CurrentRewardDay == 1);
   CHECK(player.Record().ClaimedRewardsInRow == 0);
+  CHECK(!player.Marathon().PrizeOf(30).IsEmpty());  // the outfit is there already
 }
 
 TEST_CASE("days are compared by their date, and a wrong one gives nothing twice and freezes nothing") {

@@ -8,7 +8,6 @@
 #include "economy/balance/BuilderConfig.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/progress/GameData.h"
 #include "economy/progress/SupplyStations.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -16,7 +15,6 @@
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
-#include "hotel/SpecialHotelsService.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -71,16 +69,6 @@ std::optional<SupplyType> FindUsefulStation() {
   return std::nullopt;
 }
 
-/// Where there is more to build once the open hotel is whole; it stays there itself when all are.
-HotelId FindUnfinishedHotel() {
-  const GameData& game = The<GameData>();
-  const auto& special = The<SpecialHotelsService>().Data();
-  for (const HotelId hotel : game.GetUnlockedHotels()) {
-    if (!special.IsSpecialHotel(hotel) && !game.IsHotelFullyUpgraded(hotel)) return hotel;
-  }
-  return game.CurrentHotelId();
-}
-
 engine::Node* PlaceOf(const BaseUpgrader& goal) {
   engine::Node* zone = goal.UnlockZoneRoot();
   return zone ? zone : goal.ActiveZoneCachedTransform();
@@ -130,11 +118,7 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
   engine::LogInfo("goal calculated in: {:.2f}", time.count());
   GameEventSystem& events = The<GameEventSystem>();
-  if (!goal) {
-    events.Emit(AnalyticsGoalHintUsed{});
-    if (The<GameData>().IsHotelFullyUpgraded(The<HotelData>().id)) events.Emit(BuilderVisit{FindUnfinishedHotel()});
-    return;
-  }
+  if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
   engine::Node* place = PlaceOf(*goal);
   events.Emit(SimpleShowEvent{.target = place, .ignoreByGameEventsSystem = true});

@@ -1,16 +1,12 @@
 #include <doctest/doctest.h>
 
 #include "economy/Wallet.h"
-#include "economy/progress/GameData.h"
-#include "hotel/SpecialHotelsService.h"
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
-#include "hotel/worlds/BuilderEvents.h"
 #include "tests/hotel/Inn.h"
-#include "tests/support/Services.h"
 
 using namespace game;
 
@@ -49,17 +45,6 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   goals.RemoveEndGamePoint(later);
   UnlockAll(*inn.hotel);
   const std::size_t before = flights.size();
-  auto& visits = inn.Record<BuilderVisit>();
   CHECK(ask(1000).empty());
   CHECK(flights.size() == before);
-  CHECK(visits.empty());
-
-  // Once the hotel has its top level, the player is shown the one that he left unfinished.
-  tests::ProvideNew<SpecialHotelsService>();
-  GameData& game = The<GameData>();
-  game.UnlockHotel(HotelId::Hotel_2);
-  The<HotelData>().upgradeLevel = game.GetHotelMaxLevel(HotelId::Hotel_1, false);
-  ask(1000);
-  REQUIRE(visits.size() == 1);
-  CHECK(visits[0].hotel == HotelId::Hotel_2);
 }

@@ -75,7 +75,7 @@ void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
 
 bool Moments::IsRested(float calm) const { return _lastEnd < 0 || Now() >= _lastEnd + calm; }
 
-bool Moments::ArePopupsApart(float pause) const { return _lastPopupEnd < 0 || Now() >= _lastPopupEnd + pause; }
+bool Moments::ArePopupsApart() const { return _lastPopupEnd < 0 || Now() >= _lastPopupEnd + pace.betweenPopups; }
 
 bool Moments::IsOfferDue() const {
   return Now() >= (_lastOfferEnd < 0 ? pace.afterStart : _lastOfferEnd + pace.betweenOffers);
@@ -90,7 +90,7 @@ bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pac
 
 /// Who plays busily seldom stands and buys often. Half the stillness also lets it come before the lessons that wait.
 bool Moments::HasComeForEvent() const {
-  return Now() >= _lastStep + pace.stillness / 2 && IsCalmSince(pace.calm / 4) && ArePopupsApart(pace.calm);
+  return Now() >= _lastStep + pace.stillness / 2 && IsCalmSince(pace.calm / 4) && ArePopupsApart();
 }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {

@@ -47,8 +47,7 @@ class Moments : public engine::Mortal {
   /// And for what he needs to play on, whatever else has come before him.
   bool HasComeForHelp(float calm) const;
   /// For who has waited for his turn: an advert may have come first.
-  bool ArePopupsApart() const { return ArePopupsApart(pace.betweenPopups); }
-  bool ArePopupsApart(float pause) const;
+  bool ArePopupsApart() const;
   /// And the last offer is long ago.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
   /// Counts what comes with this turn as an offer.

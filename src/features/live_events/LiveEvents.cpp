@@ -187,8 +187,7 @@ engine::Task<> Invite(GameSession& hotel) {
       return events.IsWaitedFor() || moments.HasComeForEvent();
     });
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
-    const auto& moments = The<Moments>();
-    if (!events.MustInvite() || !(events.IsWaitedFor() || moments.ArePopupsApart(moments.pace.calm))) continue;
+    if (!events.MustInvite() || !(events.IsWaitedFor() || The<Moments>().ArePopupsApart())) continue;
     if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());
     co_await Ask(Invitation{});
     if (The<GameStateService>().CurrentState() != GameStateType::Ingame) continue;  // on the way to another hotel

@@ -30,5 +30,5 @@ beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,map/00035.0s}.
 beside map 1266 "$work"/map/{HotelStatsPopup,00040.0s}.png
 beside builder 1266 "$work"/stations/{HotelStatsPopup,UpgradeStationPopup}.png
 
-build/visit --save "$work/first/save" --album "$work/album" --size 585x1266 >/dev/null 2>&1 || true  # names faults
-beside gifts 909 "$work/album/EndlessOfferPopup.png"
+build/visit --only EndlessOfferPopup --save "$work/first/save" --album "$work/album" >/dev/null 2>&1
+beside gifts 909 "$work/album/phone/EndlessOfferPopup.png"

@@ -59,7 +59,7 @@ class Builder {
   struct Link {
     Node* node;
     ReadLog::PendingRef ref;
-    std::string file;
+    const ContentPlace* place;
   };
 
   std::unique_ptr<Node> Make(const NodePlan& plan) {
@@ -82,13 +82,11 @@ class Builder {
     void* object = plan.type->self(component);
     for (const auto& [name, value] : plan.fields) {
       ReadLog log(true);
-      log.place = value.place;
       ReadField(name, *value.json, fields, object, log);
-      const std::string& file = value.document->file;
-      for (auto& error : log.errors) _problems.push_back({file, std::move(error.place), std::move(error.text)});
-      for (auto& ref : log.refs) _links.push_back({&node, std::move(ref), file});
+      for (auto& error : log.errors) _problems.push_back(value.place.Problem(std::move(error.text), error.place));
+      for (auto& ref : log.refs) _links.push_back({&node, std::move(ref), &value.place});
       for (auto& key : log.keys) {
-        if (_used) _used->emplace_back(std::move(key), file);
+        if (_used) _used->emplace_back(std::move(key), value.place);
       }
     }
     fields.ForEach(object, [&](const Field& field, void*) {
@@ -98,7 +96,7 @@ class Builder {
   }
 
   void Complain(const ComponentPlan& plan, std::string text) {
-    _problems.push_back({plan.source.document->file, plan.source.place, std::move(text)});
+    _problems.push_back(plan.source.Problem(std::move(text)));
   }
 
   /// Paths are looked up below the node itself first, then below its parents, so that what is near wins.
@@ -129,7 +127,7 @@ class Builder {
     if (target) return type.setRef(link.ref.ref, target);
     std::string text = node ? fmt::format("\"{}\" has no {}", link.ref.path, type.component()->name)
                             : fmt::format("there is no node \"{}\"", link.ref.path);
-    _problems.push_back({link.file, link.ref.place, std::move(text)});
+    _problems.push_back(link.place->Problem(std::move(text), link.ref.place));
   }
 
   /// A Ref that content doesn't mention links to what is called like it below its node; a list of them to the children
@@ -165,8 +163,8 @@ class Builder {
 
 }  // namespace
 
-UsedAsset::UsedAsset(ReadLog::UsedKey used, const std::string& file)
-    : folder(used.folder), key(std::move(used.key)), file(file), place(std::move(used.place)) {}
+UsedAsset::UsedAsset(ReadLog::UsedKey used, ContentPlace place)
+    : folder(used.folder), key(std::move(used.key)), place(std::move(place)), below(std::move(used.place)) {}
 
 std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
                                               std::vector<ContentProblem>& problems, std::vector<UsedAsset>* used) {

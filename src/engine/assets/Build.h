@@ -11,11 +11,13 @@ namespace engine {
 
 /// A key of another file of content, as somebody uses it.
 struct UsedAsset {
-  UsedAsset(ReadLog::UsedKey used, const std::string& file);
+  UsedAsset(ReadLog::UsedKey used, ContentPlace place);
+  ContentProblem Problem(std::string text) const { return place.Problem(std::move(text), below); }
 
   std::string folder;
   std::string key;
-  std::string file, place;  // where it is named
+  ContentPlace place;  // where it is named
+  std::string below;
 };
 
 /// Makes nodes from their plans, in no scene yet, and links the references between them. What is wrong is added to the

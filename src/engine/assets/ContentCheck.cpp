@@ -53,7 +53,7 @@ class Checker {
       if (used.folder == "texts") {
         CheckTextIsThere(used);
       } else if (!_assets.FindFile(used.folder, used.key)) {
-        _problems.push_back({used.file, used.place, _assets.DescribeMissing(used.folder, used.key)});
+        _problems.push_back(used.Problem(_assets.DescribeMissing(used.folder, used.key)));
       }
     }
     for (const ContentProblem& problem : _problems) _texts.insert(problem.ToText());
@@ -146,8 +146,7 @@ class Checker {
   void CheckTextIsThere(const UsedAsset& used) {
     for (const auto& [language, texts] : _textsByLanguage) {
       if (texts.Contains(used.key)) continue;
-      _problems.push_back(
-          {used.file, used.place, fmt::format("there is no text \"{}\" in \"{}\"", used.key, language)});
+      _problems.push_back(used.Problem(fmt::format("there is no text \"{}\" in \"{}\"", used.key, language)));
     }
   }
 
@@ -158,7 +157,8 @@ class Checker {
     ReadValue(*document.json, type, value, log);
     if (check && log.errors.empty()) check(value, log);
     for (auto& error : log.errors) _problems.push_back({document.file, std::move(error.place), std::move(error.text)});
-    for (auto& used : log.keys) _used.emplace_back(std::move(used), document.file);
+    const ContentPlace top{std::make_shared<const Document>(document), document.json.get()};
+    for (auto& used : log.keys) _used.emplace_back(std::move(used), top);
   }
 
   using TextsOfLanguage = OrderedMap<std::string, std::string>;

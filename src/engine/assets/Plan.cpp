@@ -13,28 +13,25 @@ namespace engine {
 
 namespace {
 
-/// A parameter knows who gave it, so that a wrong value is blamed on its author.
-struct Parameter {
-  Json value;
-  std::shared_ptr<const Document> document;
-  std::string place;
-};
-using Parameters = OrderedMap<std::string, Parameter>;
+using Parameters = OrderedMap<std::string, ContentValue>;
 
 /// One object of a content file, with the parameters that hold in it.
 struct Part {
-  std::shared_ptr<const Document> document;
-  std::string place;
+  const std::shared_ptr<const Document>& document;
   const Json& json;
   const Parameters& parameters;
 
-  Part Below(std::string_view name) const {
-    return {document, fmt::format("{}/{}", place, name), json.at(std::string(name)), parameters};
-  }
-  Part Below(std::size_t index) const {
-    return {document, fmt::format("{}/{}", place, index), json.at(index), parameters};
-  }
+  Part At(const Json& value) const { return {document, value, parameters}; }
+  Part Below(std::string_view name) const { return At(json.at(name)); }
+  ContentPlace Place() const { return {document, &json}; }
 };
+
+const Json::object_t& Members(const Json& object) { return object.get_ref<const Json::object_t&>(); }
+
+bool NamesParameter(const Json& json) {
+  if (json.is_string()) return json.get_ref<const std::string&>().find('$') != std::string::npos;
+  return json.is_structured() && std::any_of(json.begin(), json.end(), NamesParameter);
+}
 
 std::string LastPart(std::string_view key) { return std::string(key.substr(key.find_last_of('/') + 1)); }
 
@@ -42,7 +39,7 @@ class Planner {
  public:
   Planner(const Assets& assets, std::vector<ContentProblem>& problems) : _assets(assets), _problems(problems) {}
 
-  std::shared_ptr<const Document> Read(std::string_view folder, std::string_view key) {
+  const std::shared_ptr<const Document>& Read(std::string_view folder, std::string_view key) {
     auto& document = _documents[fmt::format("{}/{}", folder, key)];
     if (document) return document;
     const auto file = _assets.FindFile(folder, key);
@@ -56,10 +53,10 @@ class Planner {
       throw ContentError(fmt::format("the prefab \"{}\" contains itself", key));
     }
     _open.emplace_back(key);
-    const auto document = Read("prefabs", key);
+    const auto& document = Read("prefabs", key);
     Parameters parameters;
-    parameters["name"] = {name, document, ""};
-    const Part bare{document, "", *document->json, parameters};
+    const Part bare{document, *document->json, parameters};
+    parameters["name"] = {std::make_shared<const Json>(name), bare.Place()};
     ReadParameters(bare, user, parameters);
     auto node = Node(bare, name);
     _open.pop_back();
@@ -78,9 +75,7 @@ class Planner {
     return node;
   }
 
-  void Complain(const Part& part, std::string text) {
-    _problems.push_back({part.document->file, part.place, std::move(text)});
-  }
+  void Complain(const Part& part, std::string text) { _problems.push_back(part.Place().Problem(std::move(text))); }
 
  private:
   std::unique_ptr<NodePlan> PlacedPrefab(const Part& part, const std::string& name) {
@@ -96,7 +91,7 @@ class Planner {
   }
 
   void ReadParameters(const Part& prefab, const Part* user, Parameters& parameters) {
-    const Json none = Json::object();
+    static const Json none = Json::object();
     const Json& declared =
         prefab.json.is_object() && prefab.json.contains("parameters") ? prefab.json["parameters"] : none;
     const bool hasGiven = user && user->json.contains("with");
@@ -117,9 +112,10 @@ class Planner {
 
   void Apply(const Part& part, NodePlan& node) {
     if (!part.json.is_object()) return Complain(part, "a node is an object");
+    const bool isTop = &part.json == part.document->json.get();
     bool isMirrored = false;
-    for (const auto& [name, value] : part.json.items()) {
-      const Part field = part.Below(name);
+    for (const auto& [name, value] : Members(part.json)) {
+      const Part field = part.At(value);
       if (name == "position") {
         node.position = Vector(field, node.position, 2, [](const float* at) { return vec3(at[0], 0, at[1]); });
       } else if (name == "rotation") {
@@ -138,8 +134,7 @@ class Planner {
         Children(field, node.children);
       } else if (name == "change") {
         Changes(field, node);
-      } else if (name != "name" && name != "prefab" && name != "with" &&
-                 !(name == "parameters" && part.place.empty())) {
+      } else if (name != "name" && name != "prefab" && name != "with" && !(name == "parameters" && isTop)) {
         Complain(field,
                  "unknown field" + Suggest(name, {"position", "rotation", "scale", "active", "layers", "mirrored",
                                                   "components", "children", "change", "name", "prefab", "with"}));
@@ -150,15 +145,15 @@ class Planner {
 
   void Components(const Part& part, NodePlan& node) {
     if (!part.json.is_object()) return Complain(part, "an object of components by name expected");
-    for (const auto& [name, value] : part.json.items()) {
-      const Part field = part.Below(name);
+    for (const auto& [name, value] : Members(part.json)) {
+      const Part field = part.At(value);
       const ComponentType* type = FindComponentType(name);
       if (!type) {
         std::vector<std::string_view> known;
         for (const ComponentType* other : AllComponentTypes()) known.push_back(other->name);
         Complain(field, fmt::format("there is no component \"{}\"{}", name, Suggest(name, known)));
       } else if (value.is_array()) {
-        for (std::size_t i = 0; i < value.size(); ++i) Component(field.Below(i), *type, static_cast<int>(i), node);
+        for (std::size_t i = 0; i < value.size(); ++i) Component(field.At(value[i]), *type, static_cast<int>(i), node);
       } else {
         Component(field, *type, 0, node);
       }
@@ -171,18 +166,15 @@ class Planner {
     const auto it =
         std::ranges::find_if(node.components, [&](const ComponentPlan& c) { return c.type == &type && !number--; });
     ComponentPlan& plan =
-        it != node.components.end()
-            ? *it
-            : node.components.emplace_back(ComponentPlan{&type, {nullptr, part.document, part.place}});
-    for (const auto& [name, value] : part.json.items()) {
-      const Part field = part.Below(name);
+        it != node.components.end() ? *it : node.components.emplace_back(ComponentPlan{&type, part.Place()});
+    plan.fields.Reserve(part.json.size());
+    for (const auto& [name, value] : Members(part.json)) {
+      const Part field = part.At(value);
       if (name == "enabled") {
         plan.isEnabled = Resolved<bool>(field, true);
       } else {
-        Parameter resolved = Resolve(field);
-        const bool isGiven = resolved.place != field.place;
-        plan.fields[name] = {std::make_shared<const Json>(std::move(resolved.value)), std::move(resolved.document),
-                             isGiven ? std::move(resolved.place) : part.place};
+        ContentValue& resolved = plan.fields[name] = Resolve(field);
+        if (resolved.place.value == &value) resolved.place.value = &part.json;  // who reads it adds its name
       }
     }
   }
@@ -190,8 +182,8 @@ class Planner {
  public:
   void Children(const Part& part, std::vector<std::unique_ptr<NodePlan>>& children) {
     if (!part.json.is_array()) return Complain(part, "a list of nodes expected");
-    for (std::size_t i = 0; i < part.json.size(); ++i) {
-      const Part child = part.Below(i);
+    for (const Json& value : part.json) {
+      const Part child = part.At(value);
       const bool isPrefab = child.json.is_object() && child.json.contains("prefab");
       const std::string key = isPrefab ? Resolved<std::string>(child.Below("prefab"), "") : "";
       children.push_back(Node(child, isPrefab ? LastPart(key) : "Node"));
@@ -201,8 +193,8 @@ class Planner {
  private:
   void Changes(const Part& part, NodePlan& node) {
     if (!part.json.is_object()) return Complain(part, "an object of changes by path expected");
-    for (const auto& [path, value] : part.json.items()) {
-      const Part change = part.Below(path);
+    for (const auto& [path, value] : Members(part.json)) {
+      const Part change = part.At(value);
       if (NodePlan* target = node.Find(path)) {
         if (value.is_object() && value.contains("name"))
           target->name = Resolved<std::string>(change.Below("name"), path);
@@ -220,8 +212,7 @@ class Planner {
     if (std::ranges::none_of(fields.fields, [](const Field& field) { return field.name == kField; })) return;
     const ContentValue* known = component.fields.Find(kField);
     const bool isMirrored = known && *known->json == true;
-    component.fields[kField] = {std::make_shared<const Json>(!isMirrored), component.source.document,
-                                component.source.place};
+    component.fields[kField] = {std::make_shared<const Json>(!isMirrored), component.source};
   }
 
   /// Left and right change places in everything below the node.
@@ -237,7 +228,8 @@ class Planner {
 
   /// [x, y, z]; a place on the ground may be [x, z], a turn about the upright axis or an even scale one number.
   vec3 Vector(const Part& part, vec3 otherwise, std::size_t shortSize, vec3 (*fromShort)(const float* numbers)) {
-    const Json json = Substitute(part);
+    const ContentValue value = Resolve(part);
+    const Json& json = *value.json;
     const std::size_t size = json.is_array() ? json.size() : json.is_number() ? 1 : 0;
     float numbers[3] = {};
     bool isRight = size == 3 || size == shortSize;
@@ -253,9 +245,8 @@ class Planner {
 
   template <class T>
   T Resolved(const Part& part, T otherwise) {
-    const Json json = Substitute(part);
     try {
-      return json.get<T>();
+      return Resolve(part).json->template get<T>();
     } catch (const Json::exception&) {
       Complain(part, std::is_same_v<T, bool>   ? "true or false expected"
                      : std::is_arithmetic_v<T> ? "number expected"
@@ -265,20 +256,22 @@ class Planner {
   }
 
   /// The value with its author: where it is nothing but a parameter, that is whoever gave the parameter.
-  Parameter Resolve(const Part& part) {
+  ContentValue Resolve(const Part& part) {
+    if (!NamesParameter(part.json)) return {{part.document, &part.json}, part.Place()};  // most need no copy
     const std::string* text = part.json.is_string() ? &part.json.get_ref<const std::string&>() : nullptr;
-    const Parameter* given = text && text->starts_with('$') ? part.parameters.Find(text->substr(1)) : nullptr;
-    return given ? *given : Parameter{Substitute(part), part.document, part.place};
+    const ContentValue* given = text && text->starts_with('$') ? part.parameters.Find(text->substr(1)) : nullptr;
+    return given ? *given : ContentValue{std::make_shared<const Json>(Substitute(part)), part.Place()};
   }
 
   /// A copy with the parameters put in: "$name" alone becomes its value, "${name}" is replaced inside a text.
   Json Substitute(const Part& part) {
+    if (!NamesParameter(part.json)) return part.json;
     if (part.json.is_string()) return SubstituteText(part, part.json.get_ref<const std::string&>());
-    Json copy = part.json;
+    Json copy(part.json.type());
     if (part.json.is_array()) {
-      for (std::size_t i = 0; i < copy.size(); ++i) copy[i] = Substitute(part.Below(i));
-    } else if (part.json.is_object()) {
-      for (auto& [name, value] : copy.items()) value = Substitute(part.Below(name));
+      for (const Json& value : part.json) copy.push_back(Substitute(part.At(value)));
+    } else {
+      for (const auto& [name, value] : Members(part.json)) copy[name] = Substitute(part.At(value));
     }
     return copy;
   }
@@ -299,7 +292,7 @@ class Planner {
   }
 
   Json ValueOf(const Part& part, const std::string& parameter) {
-    if (const Parameter* found = part.parameters.Find(parameter)) return found->value;
+    if (const ContentValue* found = part.parameters.Find(parameter)) return *found->json;
     Complain(part, fmt::format("there is no parameter \"{}\" here", parameter));
     return "";
   }
@@ -335,9 +328,9 @@ std::unique_ptr<NodePlan> PlanPrefab(const Assets& assets, std::string_view key,
 std::vector<std::unique_ptr<NodePlan>> PlanScene(const Assets& assets, std::string_view name,
                                                  std::vector<ContentProblem>& problems) {
   Planner planner(assets, problems);
-  const auto document = planner.Read("scenes", name);
+  const auto& document = planner.Read("scenes", name);
   const Parameters none;
-  const Part scene{document, "", *document->json, none};
+  const Part scene{document, *document->json, none};
   std::vector<std::unique_ptr<NodePlan>> nodes;
   if (!scene.json.is_object() || !scene.json.contains("nodes")) {
     planner.Complain(scene, "a scene is an object with \"nodes\"");

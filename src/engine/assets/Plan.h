@@ -13,17 +13,16 @@ namespace engine {
 
 class Assets;
 
-/// A value of a content file that remembers where it stands.
+/// A value of content with its parameters put in. It knows who wrote it, so that a wrong one is blamed on its author.
 struct ContentValue {
   std::shared_ptr<const Json> json;
-  std::shared_ptr<const Document> document;
-  std::string place;
+  ContentPlace place;
 };
 
 /// What a component is to be made of, after all overrides.
 struct ComponentPlan {
   const ComponentType* type;
-  ContentValue source;
+  ContentPlace source;
   bool isEnabled = true;
   OrderedMap<std::string, ContentValue> fields;
 };

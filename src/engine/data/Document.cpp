@@ -5,6 +5,7 @@
 #include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <set>
 #include <unordered_map>
 
@@ -125,6 +126,16 @@ LineFinder Scan(const std::string& file) {
   return finder;
 }
 
+/// "/rooms/3/price"; none when the value lies elsewhere.
+std::optional<std::string> FindPlace(const Json& value, const Json& in) {
+  if (&value == &in) return "";
+  if (!in.is_structured()) return std::nullopt;
+  for (const auto& [name, child] : in.items()) {
+    if (const auto rest = FindPlace(value, child)) return "/" + name + *rest;
+  }
+  return std::nullopt;
+}
+
 }  // namespace
 
 Document Document::Read(const std::filesystem::path& file) {
@@ -154,6 +165,10 @@ std::string ContentProblem::ToText() const {
   }
   const std::string where = line ? fmt::format("{}:{}", file, line) : file;
   return place.empty() ? fmt::format("{}: {}", where, text) : fmt::format("{}: {} ({})", where, text, place);
+}
+
+ContentProblem ContentPlace::Problem(std::string text, std::string_view below) const {
+  return {document->file, FindPlace(*value, *document->json).value_or("").append(below), std::move(text)};
 }
 
 void ReadContentFile(const std::filesystem::path& file, const ValueType& type, void* into) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/data/Fields.h"
@@ -27,6 +28,15 @@ struct ContentProblem {
 
   /// "content/config/Hotels.json:12: unknown field (/rooms/3/price)"; reads the file again to find the line.
   std::string ToText() const;
+};
+
+/// Where a value of a content file stands. Put into words only when something is wrong with it.
+struct ContentPlace {
+  std::shared_ptr<const Document> document;
+  const Json* value = nullptr;  // in that document
+
+  /// `below` leads further into the value, as "/rooms/3".
+  ContentProblem Problem(std::string text, std::string_view below = {}) const;
 };
 
 class ContentError : public std::runtime_error {

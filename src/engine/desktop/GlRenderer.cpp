@@ -4,9 +4,11 @@
 
 #include <algorithm>
 
+#include "engine/App.h"
 #include "engine/base/LongWork.h"
 #include "engine/camera/Camera.h"
 #include "engine/desktop/View.h"
+#include "engine/model/ModelLibrary.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
 
@@ -31,6 +33,7 @@ void Clear(const Color& color) {
 /// Loading and drawing a whole scene leaves much behind that the window would never give back.
 void GiveMemoryBack() {
   const LongWork work("memory given back:");
+  App::Get().models.ForgetUnused();
   glFinish();
   malloc_trim(0);
 }

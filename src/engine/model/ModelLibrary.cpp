@@ -177,6 +177,14 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
   return painted->second[it - entry.model.parts.begin()];
 }
 
+void ModelLibrary::ForgetUnused() {
+  const auto isUnused = [](const auto& look) {
+    return std::ranges::none_of(look.second, [](const auto& mesh) { return mesh.use_count() > 1; });
+  };
+  const std::lock_guard lock(_mutex);
+  for (const auto& [key, entry] : _entries) std::erase_if(entry->meshes, isUnused);
+}
+
 void ModelLibrary::BuildAll() {
   const std::lock_guard lock(_mutex);
   _isDrawn = true;

@@ -20,6 +20,7 @@ namespace engine {
 namespace {
 
 constexpr float kCellSize = 8;
+constexpr float kPatchSize = 2, kWideFace = 3;
 constexpr int kCalmFrames = 8;
 constexpr std::size_t kWholeScene = 50;   // models that come together
 constexpr std::size_t kUnseenCells = 12;  // that are joined in one frame
@@ -50,6 +51,34 @@ struct StillVertex {
   std::array<std::uint8_t, 4> lit, shaded;
 };
 
+/// Faces that lie near each other, in the world and among the indices.
+struct Patch {
+  Bounds bounds = Bounds::Nothing();
+  std::size_t first = 0, count = 0;
+};
+
+/// Of the indices in use, to be drawn with one call.
+class Ranges {
+ public:
+  void Add(const Patch& patch) {
+    if (_counts.empty() || patch.first != _end) {
+      _starts.push_back(reinterpret_cast<const void*>(patch.first * sizeof(std::uint32_t)));
+      _counts.push_back(0);
+    }
+    _counts.back() += static_cast<GLsizei>(patch.count);
+    _end = patch.first + patch.count;
+  }
+  void Draw() const {
+    glMultiDrawElements(GL_TRIANGLES, _counts.data(), GL_UNSIGNED_INT, _starts.data(),
+                        static_cast<GLsizei>(_counts.size()));
+  }
+
+ private:
+  std::vector<const void*> _starts;
+  std::vector<GLsizei> _counts;
+  std::size_t _end = 0;
+};
+
 }  // namespace
 
 /// One piece of ground with all that stands on it.
@@ -69,8 +98,9 @@ class StillWorld::Cell {
   /// Joins the models; touches nothing but this cell.
   void Join(const std::vector<ModelView*>& models) {
     bounds = casters = Bounds::Nothing();
-    for (ModelView* view : models) Add(*view);
-    for (const Part part : {Large, Base}) PutHighestFirst(_indices[part]);
+    FacesByPart faces;
+    for (ModelView* view : models) Add(*view, faces);
+    for (int part = 0; part < kParts; ++part) CutInPatches(static_cast<Part>(part), faces[part]);
   }
 
   void Send() {
@@ -84,28 +114,27 @@ class StillWorld::Cell {
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(StillVertex), at(offsetof(StillVertex, shaded)));
     for (GLuint place = 0; place < 3; ++place) glEnableVertexAttribArray(place);
 
-    std::vector<std::uint32_t> all;
-    for (int i = 0; i < kParts; ++i) {
-      all.insert(all.end(), _indices[i].begin(), _indices[i].end());
-      _ends[i] = static_cast<int>(all.size());
-    }
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers[1]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * sizeof(std::uint32_t)), all.data(),
-                 GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(_indices.size() * sizeof(std::uint32_t)),
+                 _indices.data(), GL_STATIC_DRAW);
     _vertices = std::vector<StillVertex>();  // = {} would keep its memory
-    _indices = {};
+    _indices = std::vector<std::uint32_t>();
   }
 
   bool IsSeen(const Camera& camera, const mat4& clip) const {
     return (layers & camera.layers) != 0 && IsInView(clip, bounds);
   }
-  void Draw(Faces faces, bool isUsualView) const {
+  /// Software drawing pays for each corner, seen or not: patches beside the picture are left out.
+  void Draw(const mat4& clip, Faces faces, bool isUsualView) const {
     const auto [first, last] = PartsOf(faces, isUsualView);
-    const int begin = first == 0 ? 0 : _ends[first - 1];
-    if (_ends[last] <= begin) return;
+    Ranges seen;
+    for (int part = first; part <= last; ++part) {
+      for (const Patch& patch : _patches[part]) {
+        if (IsInView(clip, patch.bounds)) seen.Add(patch);
+      }
+    }
     glBindVertexArray(_array);
-    glDrawElements(GL_TRIANGLES, _ends[last] - begin, GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(static_cast<std::size_t>(begin) * sizeof(std::uint32_t)));
+    seen.Draw();
   }
 
   Bounds bounds = Bounds::Nothing(), casters = Bounds::Nothing();  // floors throw no shadow
@@ -114,7 +143,12 @@ class StillWorld::Cell {
   const bool castsShadow;
 
  private:
-  void Add(ModelView& view) {
+  /// In the order of their indices, so that any faces that are drawn together lie together.
+  enum Part { SmallFromBehind, Small, Large, LargeFromBehind, Base, kParts };
+  using Face = std::array<std::uint32_t, 3>;
+  using FacesByPart = std::array<std::vector<Face>, kParts>;
+
+  void Add(ModelView& view, FacesByPart& faces) {
     const Mesh& mesh = SeenFromAfar(view);
     const mat4& place = view.GetNode().WorldMatrix();
     const glm::mat3 turn(place);
@@ -126,26 +160,20 @@ class StillWorld::Cell {
       if (_vertices.back().position.y > kFloorHeight) casters.Include(_vertices.back().position);
     }
     for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
-      const std::uint32_t corners[] = {first + mesh.indices[i], first + mesh.indices[i + 1],
-                                       first + mesh.indices[i + 2]};
-      auto& part = _indices[PartOf(corners)];
-      part.insert(part.end(), corners, corners + 3);
+      const Face face{first + mesh.indices[i], first + mesh.indices[i + 1], first + mesh.indices[i + 2]};
+      faces[PartOf(face)].push_back(face);
     }
   }
-
-  /// In the order of their indices, so that any faces that are drawn together lie together.
-  enum Part { SmallFromBehind, Small, Large, LargeFromBehind, Base, kParts };
 
   static std::pair<Part, Part> PartsOf(Faces faces, bool isUsualView) {
     switch (faces) {
       case Faces::Small: return {isUsualView ? Small : SmallFromBehind, Small};
       case Faces::Large: return {Large, isUsualView ? Large : LargeFromBehind};
-      case Faces::Base: return {Base, Base};
-      default: return {SmallFromBehind, Base};
+      default: return {Base, Base};
     }
   }
 
-  Part PartOf(const std::uint32_t (&corners)[3]) const {
+  Part PartOf(const Face& corners) const {
     const vec3 a = _vertices[corners[0]].position, b = _vertices[corners[1]].position,
                c = _vertices[corners[2]].position;
     const float top = std::max({a.y, b.y, c.y});
@@ -157,22 +185,39 @@ class StillWorld::Cell {
     return isLarge ? (isFromBehind ? LargeFromBehind : Large) : (isFromBehind ? SmallFromBehind : Small);
   }
 
-  /// So that a rug or a wall hides the floor before that is drawn.
-  void PutHighestFirst(std::vector<std::uint32_t>& corners) const {
-    std::vector<std::pair<float, std::array<std::uint32_t, 3>>> faces;
-    for (std::size_t i = 0; i < corners.size(); i += 3) {
-      const std::array face{corners[i], corners[i + 1], corners[i + 2]};
-      const auto height = [&](std::uint32_t corner) { return _vertices[corner].position.y; };
-      faces.emplace_back(std::min({height(face[0]), height(face[1]), height(face[2])}), face);
-    }
-    std::ranges::stable_sort(faces, std::greater(), [](const auto& face) { return face.first; });
-    corners.clear();
-    for (const auto& [height, face] : faces) corners.insert(corners.end(), face.begin(), face.end());
+  /// Column by column, since the picture is narrow; what is wide comes last, and in each patch the highest first, so
+  /// that a rug or a wall hides the floor before that is drawn.
+  std::tuple<bool, int, int, float> RankOf(const Face& face, Part part) const {
+    const Bounds box = BoundsOf(face);
+    const bool isWide = std::max(box.Size().x, box.Size().z) > kWideFace;
+    const vec3 patch = isWide ? vec3(0) : glm::floor(box.Center() / kPatchSize);
+    return {isWide, static_cast<int>(patch.x), static_cast<int>(patch.z), part < Large ? 0 : -box.min.y};
   }
 
-  std::vector<StillVertex> _vertices;
-  std::array<std::vector<std::uint32_t>, kParts> _indices;
-  std::array<int, kParts> _ends{};
+  Bounds BoundsOf(const Face& face) const {
+    Bounds box = Bounds::Nothing();
+    for (const std::uint32_t corner : face) box.Include(_vertices[corner].position);
+    return box;
+  }
+
+  void CutInPatches(Part part, const std::vector<Face>& faces) {
+    std::vector<std::pair<std::tuple<bool, int, int, float>, Face>> ranked;
+    for (const Face& face : faces) ranked.emplace_back(RankOf(face, part), face);
+    std::ranges::stable_sort(ranked, {}, [](const auto& each) { return each.first; });
+    std::vector<Patch>& patches = _patches[part] = {};
+    std::tuple<bool, int, int> last;
+    for (const auto& [rank, face] : ranked) {
+      const std::tuple place(std::get<0>(rank), std::get<1>(rank), std::get<2>(rank));
+      if (std::exchange(last, place) != place || patches.empty()) patches.push_back({.first = _indices.size()});
+      patches.back().bounds.Include(BoundsOf(face));
+      patches.back().count += face.size();
+      _indices.insert(_indices.end(), face.begin(), face.end());
+    }
+  }
+
+  std::vector<StillVertex> _vertices;  // these two until they are sent
+  std::vector<std::uint32_t> _indices;
+  std::array<std::vector<Patch>, kParts> _patches;
   GLuint _array = 0, _buffers[2] = {};
 };
 
@@ -290,7 +335,7 @@ void StillWorld::Draw(const Camera& camera, const mat4& clip, Faces faces) const
   const bool isUsualView = !camera.isOrthographic && SineOfViewAngle(camera) < kWidestAngle &&
                            glm::dot(camera.GetNode().Forward(), kUsualForward) > 0.99995f;
   for (const auto& [place, cell] : _cells) {
-    if (cell->IsSeen(camera, clip)) cell->Draw(faces, isUsualView);
+    if (cell->IsSeen(camera, clip)) cell->Draw(clip, faces, isUsualView);
   }
 }
 

@@ -25,7 +25,7 @@ struct Mesh;
 class StillWorld {
  public:
   /// Large faces get their shadows pixel by pixel, small ones corner by corner. The base lies under all the floors.
-  enum class Faces { Small, Large, Base, All };
+  enum class Faces { Small, Large, Base };
 
   StillWorld();
   ~StillWorld();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/gtc/matrix_access.hpp>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
@@ -76,6 +77,26 @@ bool IsFarAway(const mat4& toScreen, float distance) {
   constexpr float kSmall = 0.12f;  // of half the height
   return glm::length(vec3(glm::row(toScreen, 1))) < kSmall * distance;
 }
+
+/// While it lives the viewport reaches past the picture, whose pixels stay where they are. Software drawing takes a slow
+/// way for a thousand faces when one of them crosses the edge of the viewport.
+class Margin {
+ public:
+  Margin() {
+    glGetIntegerv(GL_VIEWPORT, &_picture.x);
+    glViewport(_picture.x - kPixels, _picture.y - kPixels, _picture.z + 2 * kPixels, _picture.w + 2 * kPixels);
+  }
+  ~Margin() { glViewport(_picture.x, _picture.y, _picture.z, _picture.w); }
+
+  mat4 Around(const mat4& clip) const {
+    const vec2 size(_picture.z, _picture.w);
+    return glm::scale(mat4(1), vec3(size / (size + 2.0f * kPixels), 1)) * clip;
+  }
+
+ private:
+  static constexpr int kPixels = 512;
+  glm::ivec4 _picture;
+};
 
 std::string Looking(std::string_view shader) { return std::string(kStillShadowLookup).append(shader); }
 
@@ -156,13 +177,14 @@ void WorldPainter::Use(const Program& program, const mat4& clip, const StillShad
 }
 
 void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
+  const Margin margin;
   for (const auto& ground : _grounds) {
     if (!ground->still.IsSeen(camera, clip)) continue;
-    Use(_large, clip, ground->shadows);
+    Use(_large, margin.Around(clip), ground->shadows);
     ground->still.Draw(camera, clip, StillWorld::Faces::Large);
     ground->still.Draw(camera, clip, StillWorld::Faces::Base);
     glFlush();  // software drawing fills these many pixels while the corners of all that is small are worked out
-    Use(_small, clip, ground->shadows);
+    Use(_small, margin.Around(clip), ground->shadows);
     glDepthFunc(GL_LEQUAL);  // what lies on a wall or a floor hides it
     ground->still.Draw(camera, clip, StillWorld::Faces::Small);
     glDepthFunc(GL_LESS);
@@ -170,10 +192,11 @@ void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
 }
 
 void WorldPainter::DrawMoving(const Camera& camera, const mat4& clip) {
+  const Margin margin;
   for (const auto& ground : _grounds) {
     Collect(camera, clip, *ground);
     if (_solid.empty() && _clear.empty()) continue;
-    Use(_moving, clip, ground->shadows);
+    Use(_moving, margin.Around(clip), ground->shadows);
     glDepthFunc(GL_LEQUAL);  // a door that touches its frame hides it
     DrawItems(_solid);
     glDepthFunc(GL_LESS);

@@ -1,6 +1,6 @@
-// Plays a full hotel until all its guests are there, and compares a drawn frame with a bare OpenGL program that draws
-// the same triangles in plain colours; measures the frames in which furniture moves, those with the creatures of a live
-// event, and memory: DrawingBench [HOTEL] [GUESTS]
+// Plays a full hotel until all its guests are there, and at a dozen places on the player's way compares a drawn frame
+// with a bare OpenGL program that draws the same triangles in plain colours; measures the frames in which furniture
+// moves, those with the creatures of a live event, and memory: DrawingBench [HOTEL] [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
@@ -11,6 +11,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <numeric>
 #include <string>
 #include <utility>
 #include <vector>
@@ -124,11 +125,10 @@ class BareProgram {
       for (const std::uint32_t index : mesh->indices) indices.push_back(first + index);
     }
     _indices = static_cast<int>(indices.size());
-    GLuint made[3];
-    glGenVertexArrays(1, made);
-    glBindVertexArray(_array = made[0]);
-    glGenBuffers(2, made + 1);
-    glBindBuffer(GL_ARRAY_BUFFER, made[1]);
+    glGenVertexArrays(1, &_array);
+    glBindVertexArray(_array);
+    glGenBuffers(2, _buffers);
+    glBindBuffer(GL_ARRAY_BUFFER, _buffers[0]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
                  GL_STATIC_DRAW);
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
@@ -136,9 +136,13 @@ class BareProgram {
                           reinterpret_cast<const void*>(offsetof(Vertex, color)));
     glEnableVertexAttribArray(0);
     glEnableVertexAttribArray(1);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, made[2]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers[1]);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
     _surface.Resize(App::Get().renderer.Width(), App::Get().renderer.Height());
+  }
+  ~BareProgram() {
+    glDeleteBuffers(2, _buffers);
+    glDeleteVertexArrays(1, &_array);
   }
 
   int Triangles() const { return _indices / 3; }
@@ -164,7 +168,7 @@ class BareProgram {
   Program _program;
   mat4 _clip;
   Surface _surface;
-  GLuint _array = 0;
+  GLuint _array = 0, _buffers[2] = {};
   int _indices = 0;
 };
 
@@ -184,13 +188,23 @@ Cost MoveFurniture(App& app) {
   return cost;
 }
 
+/// Plays on, mostly unseen, until the hotel is in the picture with nothing before it.
+void PlayFor(bench::PlayedGame& game, int frames) {
+  for (int i = 0; i < frames; ++i) {
+    game.mustDraw = !game.IsOpen() || game.IsHotelHidden() || i > frames - 30;
+    game.Step();
+  }
+  game.mustDraw = true;
+  while (!game.IsOpen() || game.IsHotelHidden() || sim::OpenPopup()) game.Step();
+}
+
 /// In turns without and with the creatures of a live event.
 void PrintCreatures(bench::PlayedGame& game) {
   auto& events = game::The<game::live_events::LiveEvents>();
   Cost costs[2];
   for (int i = 0; i < 12; ++i) {
     events.SetInProcess(i % 2 == 1);
-    for (int frame = 0; frame < 30 || game.IsHotelHidden(); ++frame) game.Step();
+    PlayFor(game, 30);
     costs[i % 2].Add(Measure(60, [&] { game.Step(); }), 0.5);
   }
   Print("no creatures", costs[0]);
@@ -198,50 +212,59 @@ void PrintCreatures(bench::PlayedGame& game) {
   Print(fmt::format("{} creatures", hunt->Creatures().size()).c_str(), costs[1]);
 }
 
+struct Frames {
+  Cost moving, resting, step, bare;
+};
+
+/// The same view in turns, so that all meet the same machine. Tells how it compares with the bare program.
+void MeasureView(bench::PlayedGame& game, Frames& all) {
+  BareProgram bare(*WorldCamera(), game.app.renderer.models);
+  const auto draw = [&] { game.app.renderer.DrawFrame(); };
+  Node& eye = WorldCamera()->GetNode();
+  Cost moving, least;
+  for (int i = 0; i < 20; ++i) {
+    eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
+    moving.Add(Measure(1, draw), 0);
+    draw();  // from now on the view is known to stay
+    all.resting.Add(Measure(1, draw), 0);
+    least.Add(Measure(1, [&] { bare.Draw(); }), 0);
+  }
+  all.moving.Add(moving, 0.5);
+  all.bare.Add(least, 0.5);
+  fmt::print("at {:5.1f}, {:5.1f}: {:6} triangles, {:4.1f} ms, bare {:4.1f} ms\n", eye.Position().x, eye.Position().z,
+             bare.Triangles(), At(moving.clock, 0.5), At(least.clock, 0.5));
+  for (int i = 0; i < 20; ++i) all.step.Add(Measure(1, [&] { game.Step(); }), 0);
+}
+
+double Sum(const std::vector<double>& values) { return std::accumulate(values.begin(), values.end(), 0.0); }
+
 }  // namespace
 
 int main(int count, char** words) {
   const auto date = Date::From(2026, 1, 3, 12);  // a live event runs
   bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true, date);
   const int wanted = count > 2 ? std::atoi(words[2]) : 40;
-  constexpr int kLongest = 60 * 60 * 6, kCalm = 60 * 20;
-  game.mustDraw = false;
-  for (int i = 0; i < kLongest && (i < kCalm || game.CountGuests() < wanted); ++i) game.Step();
-  game.mustDraw = true;
+  constexpr int kMostRounds = 18, kRound = 60 * 20, kViews = 12, kBetweenViews = 60 * 7;
+  PlayFor(game, 0);
+  for (int i = 0; i < kMostRounds && game.CountGuests() < wanted; ++i) PlayFor(game, kRound);
   auto& events = game::The<game::live_events::LiveEvents>();
   if (const auto due = events.FindDue(); due && !events.Kind()) events.Begin(*due);
   events.SetInProcess(false);
-  for (int i = 0; i < 30 || game.IsHotelHidden(); ++i) game.Step();
-  fmt::print("{} guests in {}, {} models\n", game.CountGuests(), ToName(game::The<game::GameSession>().hotel),
-             game.app.renderer.models.size());
-
-  Cost moving, resting, step;
-  std::vector<double> played;
+  PlayFor(game, 30);
+  fmt::print("{} guests in {}, {} models, {:.1f} MB\n", game.CountGuests(),
+             ToName(game::The<game::GameSession>().hotel), game.app.renderer.models.size(), bench::MegabytesInUse());
   PrintModels(*WorldCamera(), game.app.renderer.models);
-  BareProgram bare(*WorldCamera(), game.app.renderer.models);
-  Cost least;
-  for (int i = 0; i < 200; ++i) {  // in turns, so that all meet the same machine
-    while (game.IsHotelHidden()) game.Step();
-    const auto draw = [&] { game.app.renderer.DrawFrame(); };
-    const Cost two = Measure(1, [&] { game.Step(); });
-    played.push_back(game.drawing);
-    Node& eye = WorldCamera()->GetNode();  // another one when the bot opens the map
-    eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
-    const Cost one = Measure(1, draw);
-    draw();  // from now on the view is known to stay
-    const Cost rest = Measure(1, draw), three = Measure(1, [&] { bare.Draw(); });
-    for (const auto& [from, to] :
-         {std::pair(&one, &moving), std::pair(&rest, &resting), std::pair(&two, &step), std::pair(&three, &least)}) {
-      to->Add(*from, 0);
-    }
+
+  Frames frames;
+  for (int i = 0; i < kViews; ++i) {
+    PlayFor(game, kBetweenViews);
+    MeasureView(game, frames);
   }
-  Print("camera moves", moving);
-  Print("camera rests", resting);
-  Print("whole step", step);
-  Print("bare OpenGL", least);
+  Print("camera moves", frames.moving);
+  Print("camera rests", frames.resting);
+  Print("whole step", frames.step);
+  Print("bare OpenGL", frames.bare);
   Print("furniture moves", MoveFurniture(game.app));
   PrintCreatures(game);
-  fmt::print("{:<18}{:6.1f} MB\n", "memory", bench::MegabytesInUse());
-  fmt::print("ratio for the same {} triangles: {:.2f}\n", bare.Triangles(),
-             At(moving.clock, 0.5) / At(least.clock, 0.5));
+  fmt::print("ratio for the same triangles, all views: {:.2f}\n", Sum(frames.moving.clock) / Sum(frames.bare.clock));
 }

@@ -57,10 +57,11 @@ void HotelStatsPopup::Show(const HotelStats& stats) {
   _currencyIcon->Need<CurrencyIconSwitcher>().Initialize(hotels.GetCurrencyByHotel(stats.hotel),
                                                          CurrencyPlacementType::HotelStatsPopup);
   if (const auto* info = hotels.GetHotelInfo(stats.hotel)) _name->SetValue(info->description);
-  _maxIncome->text = "/ " + ToFormatNumber(hotels.GetHotelLimitByPrestige(game.GetHotelPrestige(stats.hotel)));
-  if (stats.hotel == game.CurrentHotelId()) {
+  const int limit = hotels.GetHotelLimitByPrestige(game.GetHotelPrestige(stats.hotel));
+  _maxIncome->text = "/ " + ToFormatNumber(limit);
+  if (stats.hotel == game.CurrentHotelId() || Income() > static_cast<float>(limit)) {
     _incomeTitle->SetValue("hotel_popup_on_stacks"_text);
-    _maxIncome->GetNode().SetActive(false);  // stacks have no limit
+    _maxIncome->GetNode().SetActive(false);  // what guests left on the stacks has no limit
   }
   ShowLevel();
   ShowPrestige();

@@ -106,8 +106,8 @@ std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
   if (design && design->HasDesignForLevel(hotelLevel)) {
     slots.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
   }
-  const bool isLastOfFirst = _hotel->hotel == HotelId::Hotel_1 && data.IsHotelFullyUpgraded(_hotel->hotel);
-  if (slots.size() <= 2 && !isLastOfFirst) {
+  const bool isLastLevel = data.IsHotelFullyUpgraded(_hotel->hotel);  // which opens no wing
+  if (slots.size() <= 2 && !isLastLevel) {
     slots.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
   }
   if (slots.size() > kMostSlots) slots.resize(kMostSlots);

@@ -83,9 +83,10 @@ class ReachAbility : public PlayerAbility {
 
  private:
   void Follow() {
+    if (!_ring || !Player()) return;  // the character of a closed hotel still leaves its rooms
     const bool isWanted = std::ranges::any_of(Player()->EnteredRooms(),
                                               [](const auto& room) { return room && room->IsCleanedByPlayer(); });
-    if (!_ring || isWanted == _isShown) return;
+    if (isWanted == _isShown) return;
     _isShown = isWanted;
     engine::Node& ring = *_ring;
     engine::KillTweensOf(ring);

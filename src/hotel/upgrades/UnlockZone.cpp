@@ -31,6 +31,7 @@ namespace game {
 namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
+constexpr float kStep = 0.1f;           // metres
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -132,7 +133,7 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   _lastItemsInPlayerHands.Clear();
   if (_cost) _costOnZoneEnter = *_cost;
   AddOnce(_character->tagsUnderfoot, engine::Ref(*this));
-  _isNearest = _isShown && IsNearest();
+  _isNearest = _isShown && !_buyer && IsNearest();
   if (_priceView && _isNearest) _priceView->ShowAbove(_defaultScale.x);
 }
 
@@ -167,11 +168,17 @@ void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
   const bool isForTag = _isPaying || (isStanding && !IsPlayerHeldUp() && !_character->moneyCollector->IsCollecting());
   _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
-  if (!isStanding) _waitsForStep = false;
-  const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_waitsForStep && IsNearest());
+  if (_buyer && glm::distance(_buyer->GetNode().Position(), _buyerPlace) > kStep) _buyer = nullptr;
+  const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_buyer && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;
   if (!_isNearest) return _priceView->HideAbove();
   if (!_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);
+}
+
+/// Nobody slides into the next purchase, not even when a hidden tag comes back under his feet.
+void UnlockZone::WaitForStep(PlayerCharacter& buyer) {
+  _buyer = buyer;
+  _buyerPlace = buyer.GetNode().Position();
 }
 
 void UnlockZone::StopActivate() {
@@ -264,7 +271,7 @@ void UnlockZone::Unlock(UpgradePaymentType type) {
   if (_isPaying) StopActivate();
   if (_character) {
     for (const auto& tag : _character->tagsUnderfoot) {
-      if (tag) tag->_waitsForStep = true;
+      if (tag) tag->WaitForStep(*_character);
     }
   }
   LastUpgradeType = type;

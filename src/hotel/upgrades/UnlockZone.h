@@ -78,6 +78,7 @@ class UnlockZone final : public ActivateZone {
   float FullPrice() const;
   bool IsNearest() const;
   void FollowNearest();
+  void WaitForStep(PlayerCharacter& buyer);
   bool CanPay() const;
   void Pause();
   void BeginPayment();
@@ -99,6 +100,8 @@ class UnlockZone final : public ActivateZone {
   engine::OrderedMap<TransferableItemType, int> _lastItemsInPlayerHands;
   engine::Ref<GameSession> _session;
   engine::Ref<PlayerCharacter> _character;
+  engine::Ref<PlayerCharacter> _buyer;  // who has just bought this or a neighbour, until he takes a step
+  engine::vec3 _buyerPlace{0};
   engine::Ref<UnlockZonePriceView> _priceView;
   engine::Ref<engine::Node> _popupRoot;
   engine::vec3 _defaultScale{0};
@@ -107,8 +110,7 @@ class UnlockZone final : public ActivateZone {
   float _standing = 0;                   // seconds for which the player has stood still on it
   bool _wasInitialized = false;
   bool _isShown = false;
-  bool _isNearest = false;     // of the tags under the player
-  bool _waitsForStep = false;  // a neighbour was just bought: nobody slides into the next purchase
+  bool _isNearest = false;  // of the tags under the player
   bool _isPaying = false;
   bool _characterNotAddingMoney = false;  // until the player steps on again
   bool _moneySpendBlocked = false;

@@ -17,6 +17,7 @@
 #include "engine/ui/Group.h"
 #include "engine/ui/Text.h"
 #include "hotel/GameEventsService.h"
+#include "hotel/HotelsController.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/Services.h"
@@ -172,6 +173,27 @@ TEST_CASE("a new level shows the outfits that come with it, and no others") {
     CHECK(std::ranges::count(texts, outfit, &engine::Text::text) == expected);
     game.Popup()->Close();
     game.Step(120);
+  }
+}
+
+TEST_CASE("the last level of a hotel promises no new wing") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  constexpr auto kSecond = HotelId::Hotel_2;
+  The<HotelsController>().LoadHotel(kSecond).Detach();
+  REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == kSecond; }));
+  The<GameData>().UpdateHotelLevel(kSecond, std::ssize(The<RemoteData>().hotelStarsInfoByPrestige) - 2);
+  const std::string wing = kit::Kit::Get().texts.Get("level_up_popup_zone");
+  REQUIRE(!wing.empty());
+  for (const bool isThere : {true, false}) {
+    const int stars = The<GameData>().GetTargetStarsCount(kSecond, false) - The<HotelData>().startsCount;
+    game.Session().CollectStars(stars, {}, "room", 0);
+    engine::Ref<level_up::StarsPopup> popup;
+    REQUIRE(game.Until(
+        [&] { return (popup = engine::App::Get().scenes.FindAnywhere<level_up::StarsPopup>()) != nullptr; }));
+    CHECK(Contains(popup->GetNode().GetAllBelow<engine::Text>(true), wing, &engine::Text::text) == isThere);
+    popup->Close();
+    REQUIRE(game.Until([&] { return !popup; }));
   }
 }
 

@@ -11,6 +11,7 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "economy/progress/StoredMoney.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
 #include "engine/input/Pointer.h"
@@ -179,6 +180,18 @@ TEST_CASE("what a hotel earned is collected once, for gems") {
   world.Step(120);
   world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
   CHECK(bought() == 2);
+}
+
+TEST_CASE("the limit of what a hotel earns alone isn't shown beside more than that") {
+  for (const float left : {100.0f, 50'000.0f}) {
+    World world;
+    SetStoredMoney("Lobby.Reception", "Hotel_2", left);
+    REQUIRE(world.OpenMap());
+    world.Step(120);
+    world.Tap(HotelId::Hotel_2);
+    REQUIRE(world.Until([&] { return world.Popup() != nullptr; }));
+    CHECK(world.Popup()->GetNode().Find("Card/Content/Figures/Away/Amount/Most")->IsActiveSelf() == (left == 100));
+  }
 }
 
 TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {

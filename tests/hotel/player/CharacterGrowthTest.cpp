@@ -218,3 +218,16 @@ TEST_CASE("an ability that was out of sight when its hotel closed is seen in the
   house.Wait(3);
   CHECK(countSeen() == outside + 1);  // its ring
 }
+
+TEST_CASE("a hotel may close while a character with abilities stands in one of its rooms") {
+  House house;
+  house.Stats().LevelUp(100);
+  const PlayerCharacter& man = *house.hotel->playerCharacter;
+  house.StandAt(house.hotel->Rooms->UnlockedApartments().at(0)->GetCleaningZones().at(0)->GetNode().Position());
+  house.Wait(1);
+  REQUIRE(!man.EnteredRooms().empty());
+  house.hotels.OnHotelClosed.Raise(*house.session);
+  house.StandAt({-5, 0, 12});  // the end of a scene lets him leave the room, too
+  house.Wait(1);
+  CHECK(man.EnteredRooms().empty());
+}

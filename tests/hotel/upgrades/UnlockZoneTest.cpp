@@ -187,6 +187,23 @@ TEST_CASE("a paid level can't be paid again while it is on its way, the next one
   CHECK(shop.Money() == 70);
 }
 
+TEST_CASE("a tag that comes back under the feet of its buyer waits for a new step, too") {
+  Shop shop(10, 100);
+  shop.zone->OnUnlock.Add([&](std::string) { shop.zone->Hide(); });  // as while a room's look is chosen
+  shop.Enter();
+  shop.Wait(2);
+  REQUIRE(shop.unlocked == 1);
+  shop.cost->prices[0].value = 20;
+  shop.Initialize();
+  shop.zone->Show(false);
+  shop.Wait(3);
+  CHECK(shop.Money() == 90);
+  shop.Leave();
+  shop.Enter();
+  shop.Wait(2);
+  CHECK(shop.Money() == 70);
+}
+
 TEST_CASE("gems and adverts pay, too") {
   Shop shop(150, 0);
   UpgradePaymentType expected{};

@@ -99,9 +99,8 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   const tests::TemporaryFolder save;
   Player player(save);
   The<Moments>().pace.calm = The<Moments>().pace.betweenPopups = 5;
-  REQUIRE(player.Until([] {
-    return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>());
-  }));
+  REQUIRE(player.Until(
+      [] { return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>()); }));
   The<Moments>().NoteInterruption();  // an advert
   player.Step(120);
   CHECK_FALSE(player.FindPopup<InvitationPopup>());
@@ -294,4 +293,30 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const struct {
+    int hoursLeft, catches, best, worst;
+  } cases[] = {{1, 10, 6, 12},  {14, 10, 6, 12}, {14, 32, 1, 4}, {86, 33, 6, 10},
+               {86, 50, 6, 10}, {86, 75, 1, 4},  {86, 120, 1, 1}};
+  for (const auto& each : cases) {
+    player.Events().AddVictoryPoints(each.catches * 5 - player.Events().VictoryPoints());
+    std::vector<int> places;
+    for (int i = 0; i < 21; ++i) {
+      LiveEventRecord event{.start = player.Record().start};
+      event.end = event.start + engine::TimeSpan::FromHours(each.hoursLeft);
+      The<Ranking>().AddRivals(event, player.app.random);
+      The<Ranking>().Advance(event, event.end, player.app.random);
+      places.push_back(The<Ranking>().PlaceOfPlayer(event));
+    }
+    std::ranges::sort(places);
+    CAPTURE(each.hoursLeft);
+    CAPTURE(each.catches);
+    CHECK(places[2] >= each.best);  // but for the luckiest and the unluckiest
+    CHECK(places[18] <= each.worst);
+  }
 }

@@ -14,6 +14,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
@@ -105,6 +106,29 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   player.Step(120);
   CHECK_FALSE(player.FindPopup<InvitationPopup>());
   player.StartEvent();
+}
+
+TEST_CASE("no advert puts an invitation off: one that nobody asked for waits, and one that he chose doesn't count") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Moments& moments = The<Moments>();
+  player.kit.adverts.pace.firstInterstitial = player.kit.adverts.pace.betweenInterstitials = 0;
+  Ads::SetRewardedWatched();
+  moments.pace.stillness = 1e6;  // he never stands
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  player.Step(600);
+  REQUIRE(moments.IsCalm());
+  CHECK(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+
+  const auto chosen = Ads::ShowRewardsAd("ride");
+  REQUIRE(player.Until([&] { return chosen.IsDone(); }));
+  moments.pace.betweenPopups = 5;
+  CHECK(moments.ArePopupsApart());
+
+  moments.pace = {0, 0, 0, 0, 0};
+  player.StartEvent();
+  player.Step(10);
+  CHECK_FALSE(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {

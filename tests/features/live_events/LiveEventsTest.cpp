@@ -9,6 +9,7 @@
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
+#include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/ranking/Ranking.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
@@ -19,6 +20,7 @@
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
+#include "hotel/tutorial/LessonArrow.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -129,6 +131,24 @@ TEST_CASE("no advert puts an invitation off: one that nobody asked for waits, an
   player.StartEvent();
   player.Step(10);
   CHECK_FALSE(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+}
+
+TEST_CASE("the lesson points at the nearest creature, until any one is caught") {
+  tests::StartedGame game({}, kBugs, [](tests::StartedGame& game) { game.furnished = {HotelId::Hotel_1}; });
+  game.LeaveOnly(TutorialStateNew::MobCatchEvent);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  REQUIRE(game.Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
+  The<UIController>().PopupManager().CloseAll();
+  const auto& creatures = The<GameSession>().GetNode().Need<Hunt>().Creatures();
+  REQUIRE(game.Until([&] { return creatures.size() > 1; }));
+  const engine::Node& last = creatures.back()->GetNode();
+  The<GameSession>().Hotel->playerCharacter->GetNode().SetPosition(last.Position());
+  The<Wallet>().TryWithdraw({Currency::EventToolCockroach, 10}, {});  // so that it stays
+  const auto isPointedAt = [&] { return last.GetBelow<LessonArrow>() != nullptr; };
+  REQUIRE(game.Until(isPointedAt));
+  The<LiveEvents>().AddVictoryPoints(5);
+  CHECK(game.Until([&] { return !isPointedAt(); }));
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {

@@ -49,7 +49,7 @@ Moments::Moments(GameEventsService& events) : _events(events) {
   if (kit::Kit::Exists()) kit::Kit::Get().adverts.pace.betweenInterstitials = pace.betweenAdverts;
   events.OnGameEventStateChanged.Add({*this, [this](GameEventType type, bool hasBegun) {
                                         if (hasBegun) return;
-                                        IsOwnDeed(type) ? void(_lastEnd = Now()) : NoteInterruption();
+                                        IsOwnDeed(type) ? NoteOwnDeed() : NoteInterruption();
                                       }});
   The<TimeService>().SubscribeOnUpdate({*this, [this](float) { WatchPlayer(); }});
 }
@@ -72,6 +72,7 @@ bool Moments::IsAtWork(const GameSession& hotel) const {
 }
 
 void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
+void Moments::NoteOwnDeed() { _lastEnd = Now(); }
 
 bool Moments::IsRested(float calm) const { return _lastEnd < 0 || Now() >= _lastEnd + calm; }
 

@@ -54,6 +54,8 @@ class Moments : public engine::Mortal {
   Turn AsOffer(Turn turn);
   /// Something has been before the player without a turn.
   void NoteInterruption();
+  /// The same for what he has asked for or bought: it is none of the popups that are kept apart.
+  void NoteOwnDeed();
 
  private:
   bool IsRested(float calm) const;

@@ -60,11 +60,13 @@ void BuilderWorld::Begin() {
   if (The<TutorialService>().IsPlayerHeld()) return;  // it shows what to do here
   The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);
   if (The<SpecialHotelsService>().SavedPendingEndedHotel() != HotelId::None) return ShowSeasonEnd();
-  const HotelId newest = FindNewHotel();
+  const HotelId newest = FindNewHotel(), ofSeason = The<SpecialHotelsService>().FindHotelToStart();
   if (newest == CurrentChosenHotel()) {
     SetLocationUnlockShown(newest);
   } else if (newest != HotelId::None && Find(newest)) {
     Reveal(newest).Detach();
+  } else if (_visit.lacking.empty() && Find(ofSeason) && !GetLocationUnlockShown(ofSeason)) {
+    Reveal(ofSeason).Detach();  // nothing else tells of it
   } else {
     ShowLacking();
   }

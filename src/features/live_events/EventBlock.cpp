@@ -35,7 +35,7 @@ void EventBlock::Describe(engine::Fields<EventBlock>& fields) {
 
 void EventBlock::OnCreated() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
-  _emblem->onClick.Add({*this, [] { Open(); }});
+  for (auto* button : GetNode().GetAllBelow<engine::Button>(true)) button->onClick.Add({*this, [] { Open(); }});
   ReactiveData& shared = The<ReactiveData>();
   _subscriptions.Add(shared.ModularEventInProcess.Subscribe({this, &EventBlock::Follow}));
   _subscriptions.Add(shared.IsEventBlockVisible.Subscribe({this, &EventBlock::FollowVisibility}));
@@ -121,8 +121,9 @@ void EventBlock::ShowCatch(engine::vec3 place) {
   PlaySound(SoundType::reward_switch);
 
   engine::Node& tool = Place(_usedTool, place);
+  tool.SetLocalPosition(tool.LocalPosition() - engine::vec3(0, 120, 0));  // else the points seem to be more tools
   engine::Sequence use;
-  use.Append(engine::MoveLocalTo(tool, tool.LocalPosition() + engine::vec3(110, 120, 0), 0.6f));
+  use.Append(engine::MoveLocalTo(tool, tool.LocalPosition() + engine::vec3(110, -40, 0), 0.6f));
   use.Append(engine::ScaleTo(tool, 0, 0.25f));
   use.Link(tool).OnComplete([&tool] { engine::Destroy(tool); });
 }

@@ -136,7 +136,9 @@ engine::Task<bool> Show(kit::AdvertKind kind, std::string id) {
     ~Count() { --shown; }
   } const count;
   const bool wasWatched = co_await kit::Kit::Get().adverts.Show(kind, std::move(id));
-  if (auto* moments = ServiceLocator<Moments>::Get()) moments->NoteInterruption();
+  if (auto* moments = ServiceLocator<Moments>::Get()) {
+    kind == kit::AdvertKind::Rewarded ? moments->NoteOwnDeed() : moments->NoteInterruption();
+  }
   co_return wasWatched;
 }
 

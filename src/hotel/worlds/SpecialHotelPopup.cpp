@@ -6,6 +6,17 @@
 
 namespace game {
 
+namespace {
+
+/// Before the first visit all of its time, which begins with that visit.
+engine::TimeSpan TimeLeft(HotelId toStart) {
+  const auto& special = The<SpecialHotelsService>();
+  if (toStart == HotelId::None) return special.GetActiveHotelTimeLeft();
+  return engine::TimeSpan::FromHours(special.Data().GetHotelActiveTime(toStart));
+}
+
+}  // namespace
+
 void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
   using T = SpecialHotelPopup;
   fields.Inherit<PopupBase>().Add<&T::_goButton>("goButton");
@@ -26,9 +37,9 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
   const bool hasEnded = special.SavedPendingEndedHotel() != HotelId::None;
   const HotelId toStart = special.FindHotelToStart();
   const bool isOpen = !hasEnded && (special.CurrentActiveSpecialHotel() != HotelId::None || toStart != HotelId::None);
-  _timeRoot->SetActive(isOpen && toStart == HotelId::None);
-  if (_timeRoot->IsActive()) _timer->Initialize([] { return The<SpecialHotelsService>().GetActiveHotelTimeLeft(); });
+  _timeRoot->SetActive(isOpen);
   if (isOpen) {
+    _timer->Initialize([toStart] { return TimeLeft(toStart); });
     _target = toStart != HotelId::None ? toStart : special.CurrentActiveSpecialHotel();
     _message->SetValue("halloween_popup_invitation"_text);
     return _goLabel->SetValue("button_go"_text);

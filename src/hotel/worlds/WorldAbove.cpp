@@ -15,6 +15,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/worlds/SpecialHotelPopup.h"
@@ -171,6 +172,7 @@ HotelId WorldAbove::FindNewHotel() {
   const bool wasTaught = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::SecondHotelShow);
   if (wasTaught && HotelsController::WasNewHotelVisited()) SetLocationUnlockShown(HotelId::Hotel_2);
   const HotelId newest = game.GetUnlockedHotels().back();
+  if (SpecialHotelsService::WasHotelStarted(newest)) return HotelId::None;  // it opens by his going there
   const bool isNew = !GetLocationUnlockShown(newest) && game.GetHotelLevel(newest, false) == 0;
   return isNew && newest != game.CurrentHotelId() ? newest : HotelId::None;
 }

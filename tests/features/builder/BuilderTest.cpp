@@ -230,8 +230,8 @@ TEST_CASE("the hotel of the season stands in the builder world for its time") {
   World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1", "halloweenActiveTime": "2"})");
   world.Visit();
   REQUIRE(world.Builder()->Hotels().size() == 2);
-  world.Builder()->Choose(1);
-  world.Step(60);
+  world.Step(150);
+  REQUIRE(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_Halloween);  // shown once, unasked
   world.Tap(world.Builder()->Hotels().back()->GetNode());
   world.Press("Card/Content/Go", PopupType::HalloweenPopup);
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_Halloween; }));
@@ -243,6 +243,16 @@ TEST_CASE("the hotel of the season stands in the builder world for its time") {
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
   world.Visit();
   CHECK(world.Builder()->Hotels().size() == 1);
+}
+
+TEST_CASE("the hotel of the season doesn't draw the camera from who came for electricity, nor once he was there") {
+  World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1"})");
+  BuilderVisit visit;
+  SUBCASE("for electricity") { visit.lacking = {SupplyType::Electricity}; }
+  SUBCASE("he was there") { The<SpecialHotelsService>().StartHotel(HotelId::Hotel_Halloween); }
+  The<GameEventSystem>().Emit(visit);
+  world.Step(300);
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
 }
 
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {

@@ -9,15 +9,18 @@
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
+#include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/ranking/Ranking.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
+#include "hotel/tutorial/LessonArrow.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -99,13 +102,53 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   const tests::TemporaryFolder save;
   Player player(save);
   The<Moments>().pace.calm = The<Moments>().pace.betweenPopups = 5;
-  REQUIRE(player.Until([] {
-    return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>());
-  }));
+  REQUIRE(player.Until(
+      [] { return The<GameEventsService>().IsEventSheduled(GameEventType::ModularEventStart, The<GameSession>()); }));
   The<Moments>().NoteInterruption();  // an advert
   player.Step(120);
   CHECK_FALSE(player.FindPopup<InvitationPopup>());
   player.StartEvent();
+}
+
+TEST_CASE("no advert puts an invitation off: one that nobody asked for waits, and one that he chose doesn't count") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Moments& moments = The<Moments>();
+  player.kit.adverts.pace.firstInterstitial = player.kit.adverts.pace.betweenInterstitials = 0;
+  Ads::SetRewardedWatched();
+  moments.pace.stillness = 1e6;  // he never stands
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  player.Step(600);
+  REQUIRE(moments.IsCalm());
+  CHECK(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+
+  const auto chosen = Ads::ShowRewardsAd("ride");
+  REQUIRE(player.Until([&] { return chosen.IsDone(); }));
+  moments.pace.betweenPopups = 5;
+  CHECK(moments.ArePopupsApart());
+
+  moments.pace = {0, 0, 0, 0, 0};
+  player.StartEvent();
+  player.Step(10);
+  CHECK_FALSE(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
+}
+
+TEST_CASE("the lesson points at the nearest creature, until any one is caught") {
+  tests::StartedGame game({}, kBugs, [](tests::StartedGame& game) { game.furnished = {HotelId::Hotel_1}; });
+  game.LeaveOnly(TutorialStateNew::MobCatchEvent);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  REQUIRE(game.Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
+  The<UIController>().PopupManager().CloseAll();
+  const auto& creatures = The<GameSession>().GetNode().Need<Hunt>().Creatures();
+  REQUIRE(game.Until([&] { return creatures.size() > 1; }));
+  const engine::Node& last = creatures.back()->GetNode();
+  The<GameSession>().Hotel->playerCharacter->GetNode().SetPosition(last.Position());
+  The<Wallet>().TryWithdraw({Currency::EventToolCockroach, 10}, {});  // so that it stays
+  const auto isPointedAt = [&] { return last.GetBelow<LessonArrow>() != nullptr; };
+  REQUIRE(game.Until(isPointedAt));
+  The<LiveEvents>().AddVictoryPoints(5);
+  CHECK(game.Until([&] { return !isPointedAt(); }));
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {
@@ -294,4 +337,30 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const struct {
+    int hoursLeft, catches, best, worst;
+  } cases[] = {{1, 10, 6, 12},  {14, 10, 6, 12}, {14, 32, 1, 4}, {86, 33, 6, 10},
+               {86, 50, 6, 10}, {86, 75, 1, 4},  {86, 120, 1, 1}};
+  for (const auto& each : cases) {
+    player.Events().AddVictoryPoints(each.catches * 5 - player.Events().VictoryPoints());
+    std::vector<int> places;
+    for (int i = 0; i < 21; ++i) {
+      LiveEventRecord event{.start = player.Record().start};
+      event.end = event.start + engine::TimeSpan::FromHours(each.hoursLeft);
+      The<Ranking>().AddRivals(event, player.app.random);
+      The<Ranking>().Advance(event, event.end, player.app.random);
+      places.push_back(The<Ranking>().PlaceOfPlayer(event));
+    }
+    std::ranges::sort(places);
+    CAPTURE(each.hoursLeft);
+    CAPTURE(each.catches);
+    CHECK(places[2] >= each.best);  // but for the luckiest and the unluckiest
+    CHECK(places[18] <= each.worst);
+  }
 }

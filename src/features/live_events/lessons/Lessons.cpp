@@ -10,7 +10,9 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/hunt/Hunt.h"
+#include "hotel/Hotel.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/HotelTutorialState.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "kit/Kit.h"
@@ -29,20 +31,26 @@ LiveEvents& Events() { return The<LiveEvents>(); }
 /// Two of the names hold a Cyrillic letter: reports are compared with those of earlier years.
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("Hunt", step); }
 
+/// The nearest, so that the player finds it again when the camera is back.
 RunningCreature* FindCreature() {
   const auto* hotel = ServiceLocator<GameSession>::Get();
   const auto* hunt = hotel ? hotel->GetNode().Get<Hunt>() : nullptr;
-  if (!hunt) return nullptr;
+  if (!hunt || !hotel->Hotel || !hotel->Hotel->playerCharacter) return nullptr;
+  const engine::vec3 feet = hotel->Hotel->playerCharacter->GetNode().Position();
+  const auto distance = [&feet](const RunningCreature& one) { return glm::distance(one.GetNode().Position(), feet); };
+  RunningCreature* nearest = nullptr;
   for (const auto& creature : hunt->Creatures()) {
-    if (creature && !creature->IsCaught()) return creature.Get();
+    if (creature && (!nearest || distance(*creature) < distance(*nearest))) nearest = creature.Get();
   }
-  return nullptr;
+  return nearest;
 }
 
 // --- The first creature ---
 
-engine::Task<> ReportCatch(engine::Ref<GameSession> hotel, int pointsBefore) {
+/// Any creature will do.
+engine::Task<> AwaitCatch(engine::Ref<GameSession> hotel, engine::Ref<engine::Node> arrow, int pointsBefore) {
   co_await engine::Until([=] { return !hotel || Events().VictoryPoints() > pointsBefore; });
+  if (arrow) engine::Destroy(*arrow);
   if (hotel) Report("030_\u0421ockroachCatch");
 }
 
@@ -51,15 +59,17 @@ engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState
   co_await engine::Until([] { return FindCreature() || !Events().IsInProcess(); });
   const engine::Ref<RunningCreature> creature = FindCreature();
   if (!creature) co_return;  // another time
+  const int points = Events().VictoryPoints();
   stage.Follow(creature->GetNode(), true);
   co_await engine::RealSeconds(0.8);
   engine::Assets& assets = engine::App::Get().assets;
-  if (creature) assets.Clone(*assets.ReadPrefab("TutorialArrow"), creature->GetNode());  // until it is caught
+  engine::Ref<engine::Node> arrow;
+  if (creature) arrow = assets.Clone(*assets.ReadPrefab("TutorialArrow"), creature->GetNode());
   co_await engine::RealSeconds(1.2);
   stage.ToMainCamera();
   kWasCreatureShown.Set(true);
   Report("020_\u0421ockroachShown");
-  ReportCatch(The<GameSession>(), Events().VictoryPoints()).Detach();
+  AwaitCatch(The<GameSession>(), arrow, points).Detach();
   lesson->SendMainPartCompleted();
 }
 

@@ -18,6 +18,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
 #include "hotel/Unlocked.h"
+#include "hotel/hud/Ads.h"
 
 namespace game::live_events {
 
@@ -178,14 +179,23 @@ engine::Task<> UntilUnlocked(GameSession& hotel) {
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
 }
 
+/// An advert doesn't wait for the player to stand still: it would come first, and the invitation a whole pause later.
+struct AdvertsWait {
+  static constexpr const char* kBlocker = "EventInvitation";
+  AdvertsWait() { Ads::AddInterBlocker(kBlocker); }
+  ~AdvertsWait() { Ads::RemoveInterBlocker(kBlocker); }
+};
+
 /// The event begins with its invitation, however that closes. Who leaves the hotel or the game before is asked again.
 engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   while (events.Record().stage == EventStage::None || events.MustInvite()) {
+    co_await engine::Until([&events] { return events.MustInvite() || events.Record().stage != EventStage::None; });
+    const AdvertsWait adverts;
     co_await engine::Until([&events, &moments = The<Moments>()] {
-      if (!events.MustInvite()) return events.Record().stage != EventStage::None;  // it has ended meanwhile
-      return events.IsWaitedFor() || moments.HasComeForEvent();
+      return !events.MustInvite() || events.IsWaitedFor() || moments.HasComeForEvent();
     });
+    if (!events.MustInvite()) continue;  // it has ended meanwhile
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularEventStart, hotel);
     if (!events.MustInvite() || !(events.IsWaitedFor() || The<Moments>().ArePopupsApart())) continue;
     if (events.Record().stage == EventStage::None) events.Begin(*events.FindDue());

@@ -14,6 +14,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
@@ -106,6 +107,27 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   player.Step(120);
   CHECK_FALSE(player.FindPopup<InvitationPopup>());
   player.StartEvent();
+}
+
+TEST_CASE("no advert takes the moment that an invitation waits for") {
+  const tests::TemporaryFolder save;
+  std::string later = kBugs;
+  later.replace(later.find("11:00"), 5, "13:00");
+  Player player(save, later.c_str());
+  The<Moments>().pace.stillness = 1e6f;  // he is on his way
+  Ads::SetRewardedWatched();
+  player.kit.adverts.pace.firstInterstitial = 0;
+  const auto comesAdvert = [&player] {
+    player.Step(5);
+    Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).Detach();
+    return Ads::IsShowing();
+  };
+  player.Step(120);
+  player.Skip(engine::TimeSpan::FromHours(1));
+  REQUIRE(player.Events().MustInvite());
+  REQUIRE_FALSE(comesAdvert());
+  player.Skip(engine::TimeSpan::FromHours(3));  // the event has passed without him
+  CHECK(comesAdvert());
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {

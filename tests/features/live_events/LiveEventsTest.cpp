@@ -9,6 +9,7 @@
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
+#include "features/live_events/hunt/Hunt.h"
 #include "features/live_events/ranking/Ranking.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
@@ -128,6 +129,34 @@ TEST_CASE("no advert takes the moment that an invitation waits for") {
   REQUIRE_FALSE(comesAdvert());
   player.Skip(engine::TimeSpan::FromHours(3));  // the event has passed without him
   CHECK(comesAdvert());
+}
+
+TEST_CASE("a tag that the player reaches during a catch takes his money afterwards") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.furnished = {HotelId::Hotel_1};
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  player.StartEvent();
+  The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
+  player.Step(120);
+  const auto tags = player.Session().Hotel->GetNode().GetAllBelow<UnlockZone>();
+  const auto tag = std::ranges::find_if(tags, &UnlockZone::IsShown);
+  REQUIRE(tag != tags.end());
+  The<Wallet>().SetValue(Currency::Dollar, 5);
+  const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
+  const auto creature = player.Session().GetNode().Get<Hunt>()->Creatures().at(0);
+  const auto chaseTo = [&](engine::vec3 place, int steps) {
+    for (int i = 0; i < steps && !creature->IsCaught(); ++i) {
+      player.Session().Hotel->playerCharacter->GetNode().SetPosition(place);
+      creature->GetNode().SetPosition(place);
+      player.Step();
+    }
+  };
+  chaseTo(creature->GetNode().Position(), 5);
+  chaseTo((*tag)->GetNode().Position(), 120);
+  REQUIRE(creature->IsCaught());
+  CHECK(money() == 5);
+  CHECK(player.Until([&] { return money() < 5; }));
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {

@@ -40,7 +40,10 @@ void HeartPopup::OnCreated() {
 void HeartPopup::Show(const ShowEvent& question) {
   _balances->Initialize(The<GameSession>());
   _balances->EnableCurrencyCounters(false);
-  The<Wallet>().OnChange.Add({*this, [this](Currency, float) { ShowAlerts(); }});
+  The<Wallet>().OnChange.Add({*this, [this](Currency, float) {
+                                ShowAlerts();
+                                Wheel().ShowPrices();
+                              }});
   ShowAlerts();
   _time->Initialize([] { return The<LiveEvents>().TimeLeft(); });
   ChangeMusic(SoundType::lottery_music);

@@ -1,5 +1,8 @@
 #include "features/multi_offer/MultiOfferPopup.h"
 
+#include <algorithm>
+
+#include "economy/ReactiveData.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/Reports.h"
@@ -33,7 +36,7 @@ void MultiOfferCell::Describe(engine::Fields<MultiOfferCell>& fields) {
   fields.Add<&T::_pricesRoot>("pricesRoot").Add<&T::_purchasedMark>("purchasedMark");
   fields.Add<&T::_discountRoot>("discountRoot").Add<&T::_discountValue>("discountValue");
   fields.Add<&T::_purchaseButton>("purchaseButton").Add<&T::_priceBefore>("priceBefore");
-  fields.Add<&T::_rewardedButton>("rewardedButton").Add<&T::_rewardCell>("rewardCell");
+  fields.Add<&T::_rewardedButton>("rewardedButton").Add<&T::_rewardCell>("rewardCell").Add<&T::_later>("later");
 }
 
 void MultiOfferCell::OnCreated() {
@@ -74,6 +77,18 @@ void MultiOfferCell::SetupRewardedView() {
   _rewardedButton->Initialize(The<GameSession>(), Ads::AD_REWARDED_MULTI_OFFER,
                               {Currency::Gem, static_cast<float>(gems)}, "MultiOfferRW",
                               CurrencyButton::OpenSource::Multi_offer_popup);
+  _subscriptions.Add(The<ReactiveData>().ActiveModularEventConfig.Subscribe({this, &MultiOfferCell::FollowEvent}));
+}
+
+/// An event begins with its own tools only: those that were bought before would be lost.
+void MultiOfferCell::FollowEvent(const std::shared_ptr<ModularEventConfig>& event) {
+  const bool isTooEarly = std::ranges::any_of(Service().Data().rvRewards, [&event](const auto& reward) {
+    const auto currency = engine::FromName<Currency>(reward.first);
+    if (!currency || !The<CurrencyData>().IsEventCurrency(*currency)) return false;
+    return !event || (*currency != event->tools && *currency != event->victoryPoints);
+  });
+  _rewardedButton->GetNode().SetActive(!isTooEarly);
+  _later->SetActive(isTooEarly);
 }
 
 void MultiOfferCell::ShowRewards() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Disposable.h"
+#include "economy/ModularEventConfig.h"
 #include "engine/ui/Group.h"
 #include "features/multi_offer/MultiOfferService.h"
 #include "hotel/hud/CurrencyButton.h"
@@ -23,17 +25,19 @@ class MultiOfferCell : public engine::Component {
   void ShowRewards();
   void SetupProduct();
   void SetupRewardedView();
+  void FollowEvent(const std::shared_ptr<ModularEventConfig>& event);
   void GrantRewarded(bool wasWatched);
   engine::Task<> Buy();
 
   engine::Ref<LocalizedText> _header;
   engine::Ref<BaseIconSwitcher> _previewPicture;
-  engine::Ref<engine::Node> _rewardsRoot, _pricesRoot, _purchasedMark, _discountRoot;
+  engine::Ref<engine::Node> _rewardsRoot, _pricesRoot, _purchasedMark, _discountRoot, _later;
   engine::Ref<engine::Text> _discountValue;
   engine::Ref<ButtonWithPrice> _purchaseButton, _priceBefore;
   engine::Ref<RewardedButtonWithCurrency> _rewardedButton;
   engine::PrefabRef _rewardCell;
   MultiOfferData::Pack _pack;
+  Disposables _subscriptions;
 };
 
 /// All packs of the offer that runs.

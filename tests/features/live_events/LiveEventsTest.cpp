@@ -151,6 +151,55 @@ TEST_CASE("the lesson points at the nearest creature, until any one is caught") 
   CHECK(game.Until([&] { return !isPointedAt(); }));
 }
 
+TEST_CASE("adverts come again when an event has passed without its invitation") {
+  const tests::TemporaryFolder save;
+  std::string later = kBugs;
+  later.replace(later.find("11:00"), 5, "13:00");
+  Player player(save, later.c_str());
+  The<Moments>().pace.stillness = 1e6f;  // he is on his way
+  Ads::SetRewardedWatched();
+  player.kit.adverts.pace.firstInterstitial = 0;
+  const auto comesAdvert = [&player] {
+    player.Step(5);
+    Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).Detach();
+    return Ads::IsShowing();
+  };
+  player.Step(120);
+  player.Skip(engine::TimeSpan::FromHours(1));
+  REQUIRE(player.Events().MustInvite());
+  REQUIRE_FALSE(comesAdvert());
+  player.Skip(engine::TimeSpan::FromHours(3));  // the event has passed without him
+  CHECK(comesAdvert());
+}
+
+TEST_CASE("a tag that the player reaches during a catch takes his money afterwards") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.furnished = {HotelId::Hotel_1};
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  player.StartEvent();
+  The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
+  player.Step(120);
+  const auto tags = player.Session().Hotel->GetNode().GetAllBelow<UnlockZone>();
+  const auto tag = std::ranges::find_if(tags, &UnlockZone::IsShown);
+  REQUIRE(tag != tags.end());
+  The<Wallet>().SetValue(Currency::Dollar, 5);
+  const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
+  const auto creature = player.Session().GetNode().Get<Hunt>()->Creatures().at(0);
+  const auto chaseTo = [&](engine::vec3 place, int steps) {
+    for (int i = 0; i < steps && !creature->IsCaught(); ++i) {
+      player.Session().Hotel->playerCharacter->GetNode().SetPosition(place);
+      creature->GetNode().SetPosition(place);
+      player.Step();
+    }
+  };
+  chaseTo(creature->GetNode().Position(), 5);
+  chaseTo((*tag)->GetNode().Position(), 120);
+  REQUIRE(creature->IsCaught());
+  CHECK(money() == 5);
+  CHECK(player.Until([&] { return money() < 5; }));
+}
+
 TEST_CASE("without a connection the ranking is explained after a later catch") {
   tests::StartedGame game({}, kBugs);
   game.LeaveOnly(TutorialStateNew::EventLeaderboard);

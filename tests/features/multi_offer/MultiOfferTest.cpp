@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "core/CloudPlayerPrefs.h"
+#include "economy/ModularEventConfig.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/store/Cashier.h"
@@ -66,6 +67,27 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   player.SetChristmas(false);
   player.Step(5);
   CHECK_FALSE(player.Offer().IsActive.Value());
+}
+
+TEST_CASE("tools are sold only while their event runs, since the next one begins without them") {
+  const tests::TemporaryFolder save;
+  tests::StartedGame game(save.path, R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}"})");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  REQUIRE(The<MultiOfferService>().Data().rvRewards.Find("EventToolChristmas"));
+  Ask(ShowMultiOffer{}, Opening::InsteadOf);
+  const auto findPopup = [] { return The<UIController>().PopupManager().FindOpen<MultiOfferPopup>(); };
+  REQUIRE(game.Until([&] { return findPopup() != nullptr; }));
+  const auto isSoldDuring = [&](std::shared_ptr<ModularEventConfig> event) {
+    The<ReactiveData>().ActiveModularEventConfig.SetValue(std::move(event));
+    game.Step(30);
+    return findPopup()->GetNode().GetBelow<RewardedButtonWithCurrency>() != nullptr;
+  };
+  const auto eventWith = [](Currency tools) {
+    return std::make_shared<ModularEventConfig>(ModularEventConfig{.tools = tools});
+  };
+  CHECK_FALSE(isSoldDuring(nullptr));
+  CHECK(isSoldDuring(eventWith(Currency::EventToolChristmas)));
+  CHECK_FALSE(isSoldDuring(eventWith(Currency::EventToolCockroach)));
 }
 
 TEST_CASE(

@@ -122,7 +122,7 @@ void GoalRow::Initialize(std::size_t index) {
   const auto& [name, count] = *prizes.begin();
   if (const RewardKind* kind = FindReward(name)) {
     _prize->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
-    if (_amount) _amount->text = kind->amount(count);
+    _amount->text = kind->isOwned ? "" : kind->amount(count);  // a costume is known by its picture
   }
   if (_bonus) ShowBonus(prizes);
   if (_timer) _timer->Initialize([] { return Events().TimeLeft(); });

@@ -10,6 +10,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "features/live_events/Reports.h"
+#include "features/live_events/hunt/MissedZones.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/money/MoneyGiver.h"
@@ -168,7 +169,10 @@ void Hunt::HoldTool(bool isHeld) {
   PlayerCharacter* player =
       ServiceLocator<GameSession>::IsRegistered() && The<GameSession>().Hotel ? Player() : nullptr;
   if (!player) return;
-  for (auto* person : player->GetNode().GetAllBelow<InteractionWithZone>(true)) person->BlockInteraction(isHeld);
+  for (auto* person : player->GetNode().GetAllBelow<InteractionWithZone>(true)) {
+    auto* zones = person->GetNode().Get<MissedZones>();
+    (zones ? *zones : person->GetNode().Add<MissedZones>()).SetCatching(isHeld);
+  }
   const bool hasFreeHands = !player->carryHandler || player->carryHandler->holder->CurrentBoxesCount() == 0;
   const auto kind = Events().Kind();
   if (player->animator) player->animator->SetBugsCatching(isHeld && hasFreeHands);

@@ -1,6 +1,8 @@
 #include "features/live_events/shop/HeartShopPage.h"
 
+#include "core/NumberFormat.h"
 #include "economy/CurrencyEvents.h"
+#include "economy/balance/SkinsConfig.h"
 #include "engine/tween/Tween.h"
 #include "features/live_events/Reports.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -25,6 +27,17 @@ Colors ColorsOf(GoodLook look) {
 
 const Good& GoodAt(std::size_t index) { return The<LiveEvents>().Record().goods.at(index); }
 
+/// What a good is good for, where picture and amount don't say it.
+std::string UseOf(const Rewards& contents) {
+  if (contents.IsEmpty()) return "";
+  if (const CharacterSkinData* skin = The<SkinsConfig>().GetSkinData(SkinIn(contents))) {
+    if (skin->moneyBoost <= 0) return "";
+    return LocalizedText::GetLocalizedText("ui_valentine_more_income"_text, ToShortDecimal(skin->moneyBoost));
+  }
+  const auto& [name, count] = *contents.begin();
+  return engine::FromName<Currency>(name) ? "" : FindReward(name)->description(count);
+}
+
 }  // namespace
 
 // --- A good ---
@@ -32,7 +45,7 @@ const Good& GoodAt(std::size_t index) { return The<LiveEvents>().Record().goods.
 void GoodCard::Describe(engine::Fields<GoodCard>& fields) {
   using T = GoodCard;
   fields.Add<&T::_icon>("icon").Add<&T::_name>("name").Add<&T::_left>("left").Add<&T::_price>("price");
-  fields.Add<&T::_buy>("buy").Add<&T::_claimed>("claimed").Add<&T::_notEnough>("notEnough");
+  fields.Add<&T::_buy>("buy").Add<&T::_claimed>("claimed").Add<&T::_notEnough>("notEnough").Add<&T::_use>("use");
 }
 
 void GoodCard::OnCreated() {
@@ -51,6 +64,8 @@ void GoodCard::Initialize(std::size_t good) {
   const Rewards contents = Contents(GoodAt(good));  // money is that of the hotel
   const RewardKind* shown = contents.IsEmpty() ? kind : FindReward(contents.begin()->first);
   _icon->Show(shown->picture(CurrencyPlacementType::LotteryShop));
+  _use->text = UseOf(contents);
+  _use->GetNode().Parent()->SetActive(!_use->text.empty());
   Refresh();
 }
 

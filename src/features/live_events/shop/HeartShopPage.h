@@ -25,7 +25,7 @@ class GoodCard : public engine::Component {
 
   std::size_t _good = 0;
   engine::Ref<engine::Image> _icon;
-  engine::Ref<engine::Text> _name, _left, _price;
+  engine::Ref<engine::Text> _name, _use, _left, _price;
   engine::Ref<engine::Button> _buy;
   engine::Ref<engine::Node> _claimed;
   engine::PrefabRef _notEnough;

@@ -22,6 +22,9 @@ Colors ColorsOf(Rarity rarity) {
   return {"#FFFFFF", "#F7B0D5", "#96286C"};
 }
 
+/// The whole plate shines: an edge alone looks like that of a rare prize.
+void Light(engine::Image& glow, float alpha) { glow.color.a = glow.edge.a = alpha; }
+
 }  // namespace
 
 void PrizePlate::Describe(engine::Fields<PrizePlate>& fields) {
@@ -60,8 +63,8 @@ void PrizePlate::Glow() {
   engine::Node& node = GetNode();
   node.SetLocalScale(engine::vec3(kPassed));
   engine::ScaleTo(node, 1, kFade / 2).Link(*this);
-  _glow->edge.a = 1;
-  engine::TweenFloat(1, 0, kFade, [this](float alpha) { _glow->edge.a = alpha; }).Link(*this);
+  Light(*_glow, 1);
+  engine::TweenFloat(1, 0, kFade, [this](float alpha) { Light(*_glow, alpha); }).Link(*this);
 }
 
 void PrizePlate::SetWon(bool isWon) {
@@ -69,13 +72,13 @@ void PrizePlate::SetWon(bool isWon) {
   auto& plate = GetNode().Need<engine::Image>();
   if (_edge == 0) _edge = plate.edgeWidth;
   plate.edgeWidth = isWon ? kWonEdge : _edge;
-  _glow->edge.a = isWon ? 1 : 0;
+  Light(*_glow, isWon ? 1 : 0);
   GetNode().SetLocalScale(engine::vec3(isWon ? kWon : 1));
   if (!isWon) return;
   engine::Sequence blinks;
   for (const float alpha : {0.2f, 1.0f, 0.2f, 1.0f}) {
     blinks.Append(
-        engine::TweenFloat([this] { return _glow->edge.a; }, [this](float now) { _glow->edge.a = now; }, alpha, 0.08f));
+        engine::TweenFloat([this] { return _glow->edge.a; }, [this](float now) { Light(*_glow, now); }, alpha, 0.08f));
   }
   blinks.Link(*this);
 }

@@ -15,6 +15,7 @@
 #include "features/live_events/Reports.h"
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/hud/Ads.h"
+#include "ui/Brick.h"
 #include "ui/Feedback.h"
 #include "ui/PopIn.h"
 #include "ui/SoundService.h"
@@ -23,7 +24,7 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSlotRadius = 442, kBulbRadius = 536;
+constexpr float kSlotRadius = 462, kBulbRadius = 540;
 constexpr const char* kAdvertBlocker = "LotterySpin";
 constexpr int kPointsShown = 4;
 constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
@@ -113,10 +114,18 @@ void WheelPage::UpdateState() {
   const Wheel& wheel = The<Wheel>();
   const auto& slots = wheel.Data().slots;
   for (std::size_t i = 0; i < _slots.size(); ++i) _slots[i]->Show(wheel.PrizeOf(i), slots[i].rarity);
-  _price->text = std::to_string(wheel.Data().spinPrice);
-  _tenfoldPrice->text = std::to_string(wheel.Data().spinPrice * 10);
+  ShowPrices();
   ShowBar(Events().Record().lotteryProgress);
   ShowSuitcase("");
+}
+
+void WheelPage::ShowPrices() {
+  const auto show = [](engine::Button& button, engine::Text& label, int price) {
+    label.text = std::to_string(price);
+    button.GetNode().Need<Brick>().look = The<Wheel>().Tickets() < price ? BrickLook::NotEnough : BrickLook::Buy;
+  };
+  show(*_spin, *_price, The<Wheel>().Data().spinPrice);
+  show(*_tenfold, *_tenfoldPrice, The<Wheel>().Data().spinPrice * 10);
 }
 
 // --- Spinning ---

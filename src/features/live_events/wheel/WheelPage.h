@@ -20,6 +20,8 @@ class WheelPage : public TabContent {
   void OnEnabled() override;
   void OnDisabled() override;
   void UpdateState() override;
+  /// A spin that costs more tickets than there are looks like any price that is too high.
+  void ShowPrices();
 
   engine::Node& SpinButton() const { return _spin->GetNode(); }
   bool IsTurning() const { return _isTurning; }

@@ -31,6 +31,7 @@ namespace game {
 namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
+constexpr float kGrowth = 0.45f;        // seconds
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -103,8 +104,9 @@ void UnlockZone::Show(bool immediate, std::function<void()> onComplete) {
   if (immediate) {
     GetNode().SetLocalScale(_defaultScale);
   } else {
+    _grownAt = engine::App::Get().time.now + kGrowth;
     engine::TweenVector([this] { return GetNode().LocalScale(); },
-                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, 0.45f)
+                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, kGrowth)
         .With(engine::Ease::OutBack)
         .Link(GetNode())
         .OnComplete(std::move(onComplete));
@@ -167,7 +169,7 @@ void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
   const bool isForTag = _isPaying || (isStanding && !IsPlayerHeldUp() && !_character->moneyCollector->IsCollecting());
   _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
-  if (!isStanding) _waitsForStep = false;
+  _waitsForStep = isStanding && (_waitsForStep || engine::App::Get().time.now < _grownAt);
   const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_waitsForStep && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;
   if (!_isNearest) return _priceView->HideAbove();

@@ -105,10 +105,11 @@ class UnlockZone final : public ActivateZone {
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   float _standing = 0;                   // seconds for which the player has stood still on it
+  double _grownAt = 0;                   // when it has its full size
   bool _wasInitialized = false;
   bool _isShown = false;
   bool _isNearest = false;     // of the tags under the player
-  bool _waitsForStep = false;  // a neighbour was just bought: nobody slides into the next purchase
+  bool _waitsForStep = false;  // it came under his feet, or a neighbour was bought: nobody slides into a purchase
   bool _isPaying = false;
   bool _characterNotAddingMoney = false;  // until the player steps on again
   bool _moneySpendBlocked = false;

@@ -32,6 +32,7 @@ namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
 constexpr float kGrowth = 0.45f;        // seconds
+constexpr float kHalfFace = 0.9f;       // metres from the middle of a whole tag to its rim, left and right
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -152,11 +153,11 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// Tags lie side by side in a corridor: who stands between two of them pays one.
+/// Tags lie side by side in a corridor: who only brushes one can stop there, and who stands on two pays one.
 bool UnlockZone::IsNearest() const {
-  const auto distance = [feet = _character->GetNode().Position()](const UnlockZone& tag) {
-    return glm::distance(tag.GetNode().Position(), feet);
-  };
+  const engine::vec3 feet = _character->GetNode().Position();
+  if (std::abs(feet.x - GetNode().Position().x) > kHalfFace * _defaultScale.x) return false;
+  const auto distance = [feet](const UnlockZone& tag) { return glm::distance(tag.GetNode().Position(), feet); };
   const UnlockZone* nearest = nullptr;
   for (const auto& tag : _character->tagsUnderfoot) {
     if (!tag || !tag->_isShown) continue;

@@ -110,7 +110,8 @@ void SignInWindow::OnLateUpdate() {
 
 void MovesInLowWindow::Fit() {
   constexpr float kLow = 2300;
-  const auto* canvas = GetNode().GetAbove<engine::Canvas>();
+  // Not its own, which a lesson gives it to lift it.
+  const auto* canvas = GetNode().Parent()->GetAbove<engine::Canvas>();
   const bool isLow = canvas && canvas->GetNode().Need<engine::Rectangle>().Size().y < kLow;
   if (std::exchange(_isMoved, isLow) == isLow) return;
   auto& rectangle = GetNode().Need<engine::Rectangle>();

@@ -46,7 +46,12 @@ void QuestLook::Describe(engine::Fields<QuestLook>& fields) {
   using T = QuestLook;
   fields.Add<&T::kind>("kind").Required().Add<&T::type>("type").Required().Add<&T::icon>("icon").Required();
   fields.Add<&T::description>("description").Required().Add<&T::descriptionByHotel>("descriptionByHotel");
-  fields.Add<&T::ids>("ids").Required();
+  fields.Add<&T::iconByHotel>("iconByHotel").Add<&T::ids>("ids").Required();
+}
+
+const engine::SpriteRef& QuestLook::IconIn(HotelId hotel) const {
+  const engine::SpriteRef* own = iconByHotel.Find(hotel);
+  return own ? *own : icon;
 }
 
 LocalizationKeys QuestLook::DescriptionIn(HotelId hotel) const {

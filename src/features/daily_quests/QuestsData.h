@@ -18,11 +18,13 @@ struct QuestLook {
   std::string kind;
   QuestType type = QuestType::None;
   engine::SpriteRef icon;
+  engine::OrderedMap<HotelId, engine::SpriteRef> iconByHotel;
   LocalizationKeys description;
   engine::OrderedMap<HotelId, LocalizationKeys> descriptionByHotel;
   std::vector<std::string> ids;
   static void Describe(engine::Fields<QuestLook>& fields);
 
+  const engine::SpriteRef& IconIn(HotelId hotel) const;
   LocalizationKeys DescriptionIn(HotelId hotel) const;
 };
 

@@ -40,9 +40,9 @@ void QuestSlot::OnCreated() {
 
 void QuestSlot::Show(const Quest& quest) {
   _id = quest.info.questId;
-  icon->Show(quest.info.look.icon);
-  description->SetValue(quest.info.look.DescriptionIn(The<GameData>().CurrentHotelId()),
-                        LocalizedText::NumberParams{quest.info.targetValue});
+  const HotelId hotel = The<GameData>().CurrentHotelId();
+  icon->Show(quest.info.look.IconIn(hotel));
+  description->SetValue(quest.info.look.DescriptionIn(hotel), LocalizedText::NumberParams{quest.info.targetValue});
   ShowPrize(*prizeIcon, *prize, quest.reward);
   bar->SetValue(std::min(static_cast<float>(quest.progress) / static_cast<float>(quest.info.targetValue), 1.0f));
   bar->bar->GetNode().Need<engine::Image>().color = engine::Color::FromHex(quest.IsCompleted() ? "#34BC55" : "#2C93F2");

@@ -98,7 +98,7 @@ void Apartment::State_OnChangeState(ApartmentState previous, ApartmentState next
   switch (next) {
     case ApartmentState::Free: BecomeFree(previous); break;
     case ApartmentState::Busy:
-      SetActive(LightOff, !_fadedHelper.IsFadeActive());
+      ShowNight();
       SaveState(ApartmentState::Free);
       break;
     case ApartmentState::Dirty: BecomeDirty(); break;
@@ -174,12 +174,18 @@ void Apartment::SetBlocked(bool isBlocked) {
   for (const auto& item : FurnitureItems) {
     if (item->cleaningZone) item->cleaningZone->IsBlocked = isBlocked;
   }
+  _fadedHelper.SetVisible(!isBlocked, false);
+  ShowNight();
 }
 
-/// A dark room under the red would hide it.
 void Apartment::SetFadeActive(bool isActive, bool immediate) {
   _fadedHelper.SetFadeState(isActive, immediate);
-  if (CurrentState() == ApartmentState::Busy) SetActive(LightOff, !isActive);
+  ShowNight();
+}
+
+/// A dark room would hide the red of a lack, or the design that is being chosen.
+void Apartment::ShowNight() {
+  SetActive(LightOff, CurrentState() == ApartmentState::Busy && !_fadedHelper.IsFadeActive() && !_isBlocked);
 }
 
 std::vector<engine::Ref<CleaningZone>> Apartment::GetCleaningZones() const {

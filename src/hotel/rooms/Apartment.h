@@ -47,7 +47,7 @@ class Apartment : public Room {
   void SetCleaning() { _state.SetState(ApartmentState::Cleaning); }
   void SetFree();
   void ForceSetClean();
-  /// While its design is being chosen a room is neither given out nor soiled.
+  /// While its design is being chosen a room is neither given out nor soiled, and is seen in its own colours.
   bool IsBlocked() const { return _isBlocked; }
   void SetBlocked(bool isBlocked);
 
@@ -61,6 +61,7 @@ class Apartment : public Room {
   void State_OnChangeState(ApartmentState previous, ApartmentState next);
   void BecomeFree(ApartmentState previous);
   void BecomeDirty();
+  void ShowNight();
   void Zone_OnStateChanged(CleaningZone& zone, CleaningZone::FurnitureState state);
   void Hotel_OnInitialized();
   void Upgrader_OnItemLevelChanged(int, bool) { ForceSetClean(); }

@@ -28,6 +28,7 @@ namespace {
 
 constexpr int kLast = 100;  // in the order of goals
 constexpr float kArrowSeconds = 5;
+constexpr float kArrowLower = 1.1f;  // metres; as high as over a guest it would seem to mean the tag behind
 
 bool IsCandidate(const BaseUpgrader& upgrader) {
   return upgrader.GetNode().IsActive() && (upgrader.IsEndGameCompass || upgrader.CanUpgrade());
@@ -131,7 +132,7 @@ void CharacterGoalsHandler::PointAt(engine::vec3 place) {
   engine::Assets& assets = engine::App::Get().assets;
   _arrow = assets.Clone(*assets.ReadPrefab("TutorialArrow"), GetNode());
   _arrow->SetName("GoalArrow");  // there may be no money for it yet
-  _arrow->SetPosition(place);
+  _arrow->SetPosition(place - engine::kUp * kArrowLower);
   engine::CallAfter(*_arrow, kArrowSeconds, [arrow = _arrow] { engine::Destroy(*arrow); });
 }
 

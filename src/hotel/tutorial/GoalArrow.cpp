@@ -18,6 +18,7 @@ namespace game {
 namespace {
 
 constexpr float kSearchEvery = 0.5f;  // seconds
+constexpr float kFromGoal = 200;      // canvas units; any nearer it would cover the price that it leads to
 
 engine::Node* FindGoal() {
   const auto* lessons = ServiceLocator<TutorialService>::Get();
@@ -47,8 +48,9 @@ void GoalArrow::OnLateUpdate() {
   const engine::vec2 place = _goal ? engine::PlaceOnCanvas(GetNode(), _goal->Position()) : engine::vec2(0);
   const engine::vec2 beyond = glm::abs(place) / half;
   const float share = std::max(beyond.x, beyond.y);  // above 1: out of the picture
-  arrow->SetActive(share > 1);
-  if (share <= 1) return;
+  const bool isNeeded = share > 1 && glm::distance(place, place / share) > kFromGoal;
+  arrow->SetActive(isNeeded);
+  if (!isNeeded) return;
   arrow->Need<engine::Rectangle>().SetPosition(place / share);
   tip->SetLocalRotation(engine::FromEuler({0, 0, glm::degrees(std::atan2(-place.x, place.y))}));
 }

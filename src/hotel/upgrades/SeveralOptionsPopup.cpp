@@ -28,6 +28,7 @@ std::vector<PopupOptionCell::SupplyNeed> FindNeeds(const std::string& room, bool
     const bool isThere = supplies->IsResourcesSufficientForBuild(The<HotelData>().id, type, amount);
     needs.push_back({type, amount, isThere});
   }
+  std::ranges::sort(needs, {}, &PopupOptionCell::SupplyNeed::type);  // as on the HUD
   return needs;
 }
 

@@ -32,6 +32,8 @@ namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
 constexpr float kStep = 0.1f;           // metres
+constexpr float kGrowth = 0.45f;        // seconds
+constexpr float kHalfFace = 0.9f;       // metres from the middle of a whole tag to its rim, left and right
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -104,8 +106,9 @@ void UnlockZone::Show(bool immediate, std::function<void()> onComplete) {
   if (immediate) {
     GetNode().SetLocalScale(_defaultScale);
   } else {
+    _grownAt = engine::App::Get().time.now + kGrowth;
     engine::TweenVector([this] { return GetNode().LocalScale(); },
-                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, 0.45f)
+                        [this](engine::vec3 s) { GetNode().SetLocalScale(s); }, _defaultScale, kGrowth)
         .With(engine::Ease::OutBack)
         .Link(GetNode())
         .OnComplete(std::move(onComplete));
@@ -151,11 +154,11 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// Tags lie side by side in a corridor: who stands between two of them pays one.
+/// Tags lie side by side in a corridor: who only brushes one can stop there, and who stands on two pays one.
 bool UnlockZone::IsNearest() const {
-  const auto distance = [feet = _character->GetNode().Position()](const UnlockZone& tag) {
-    return glm::distance(tag.GetNode().Position(), feet);
-  };
+  const engine::vec3 feet = _character->GetNode().Position();
+  if (std::abs(feet.x - GetNode().Position().x) > kHalfFace * _defaultScale.x) return false;
+  const auto distance = [feet](const UnlockZone& tag) { return glm::distance(tag.GetNode().Position(), feet); };
   const UnlockZone* nearest = nullptr;
   for (const auto& tag : _character->tagsUnderfoot) {
     if (!tag || !tag->_isShown) continue;
@@ -168,6 +171,7 @@ void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
   const bool isForTag = _isPaying || (isStanding && !IsPlayerHeldUp() && !_character->moneyCollector->IsCollecting());
   _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
+  if (isStanding && engine::App::Get().time.now < _grownAt) WaitForStep(*_character);
   if (_buyer && glm::distance(_buyer->GetNode().Position(), _buyerPlace) > kStep) _buyer = nullptr;
   const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_buyer && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;
@@ -175,7 +179,7 @@ void UnlockZone::FollowNearest() {
   if (!_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);
 }
 
-/// Nobody slides into the next purchase, not even when a hidden tag comes back under his feet.
+/// Nobody slides into the next purchase, not even when a tag grows under his feet.
 void UnlockZone::WaitForStep(PlayerCharacter& buyer) {
   _buyer = buyer;
   _buyerPlace = buyer.GetNode().Position();

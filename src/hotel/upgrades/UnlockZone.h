@@ -100,7 +100,7 @@ class UnlockZone final : public ActivateZone {
   engine::OrderedMap<TransferableItemType, int> _lastItemsInPlayerHands;
   engine::Ref<GameSession> _session;
   engine::Ref<PlayerCharacter> _character;
-  engine::Ref<PlayerCharacter> _buyer;  // who has just bought this or a neighbour, until he takes a step
+  engine::Ref<PlayerCharacter> _buyer;  // who has just bought here, or had it grow under him: until he takes a step
   engine::vec3 _buyerPlace{0};
   engine::Ref<UnlockZonePriceView> _priceView;
   engine::Ref<engine::Node> _popupRoot;
@@ -108,6 +108,7 @@ class UnlockZone final : public ActivateZone {
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   float _standing = 0;                   // seconds for which the player has stood still on it
+  double _grownAt = 0;                   // when it has its full size
   bool _wasInitialized = false;
   bool _isShown = false;
   bool _isNearest = false;  // of the tags under the player

@@ -227,6 +227,7 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   CHECK(zones.Count() == 2);
   CHECK(prices() == std::vector{first, first + static_cast<float>(cost.step)});
 
+  player.game->Step(60);  // until they have grown
   The<Wallet>().SetValue(Currency::Dollar, 100);
   for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
     if (zone->linkedObject || !zone->Cost()) continue;

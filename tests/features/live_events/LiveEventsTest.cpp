@@ -312,6 +312,7 @@ TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and
   };
   REQUIRE(findZones().size() == 2);
   const float price = left();
+  player.Step(60);  // until they have grown
   The<Wallet>().SetValue(Currency::Dollar, 1000);
   player.Session().Hotel->playerCharacter->GetNode().SetPosition(findZones()[0]->GetNode().Position());
   CHECK(player.Until([&] { return left() == price - 1000; }));

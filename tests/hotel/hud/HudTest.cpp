@@ -4,8 +4,10 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
@@ -23,6 +25,20 @@ void Update(HudScreen& hud, NotificationType type, bool isShowing) {
 }
 
 }  // namespace
+
+TEST_CASE("a button stays in its place when a lesson lifts it over the shade") {
+  TestHud game;
+  for (const char* name : {"Goal", "Quests", "Target", "Character"}) {
+    CAPTURE(name);
+    engine::Node& button = *game.hud->GetNode().Find(name);
+    button.SetActive(true);
+    game.Step(2);
+    const engine::vec2 place = button.Need<engine::Rectangle>().Position();
+    button.Add<engine::Canvas>();
+    game.Step(2);
+    CHECK(button.Need<engine::Rectangle>().Position() == place);
+  }
+}
 
 TEST_CASE("a notification that is shown again right after its removal stays") {
   TestHud game;

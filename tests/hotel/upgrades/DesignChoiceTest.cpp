@@ -14,6 +14,7 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -104,6 +105,26 @@ TEST_CASE("nobody walks away from a choice, and no tag takes money meanwhile") {
   CHECK(house.room.Level() == 2);
   CHECK(!The<UIController>().InputManager().AreTouchesBlocked());
   CHECK(house.Money() < before);
+}
+
+TEST_CASE("designs are seen in their own colours, also where somebody sleeps or supplies are short") {
+  Guesthouse house;
+  auto& apartment = dynamic_cast<Apartment&>(*house.room.LinkedObject());
+  const auto isVeiled = [&] {
+    const auto* red = apartment.GetNode().GetBelow<RedFadeHandler>();
+    return apartment.LightOff.back()->IsActiveSelf() ||
+           (red && red->GetNode().GetBelow<engine::ModelView>()->tint.a > 0);
+  };
+  SUBCASE("night") { apartment.SetBusy(); }
+  SUBCASE("no electricity") { apartment.SetFadeActive(true, true); }
+  house.StandOnTag();
+  CHECK(isVeiled());
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.Wait(1);
+  CHECK(!isVeiled());
+  house.Choose(0);
+  house.Wait(1);
+  CHECK(isVeiled());
 }
 
 TEST_CASE("a choice waits for what is asked already, and tears nothing away") {

@@ -127,6 +127,20 @@ TEST_CASE("who stands on two tags pays the nearer one") {
   }
 }
 
+TEST_CASE("who stands beside a small tag pays nothing, though he brushes it") {
+  Shop shop(100, 1000);
+  engine::Node& place = shop.session->GetNode().CreateChild("place");
+  place.SetLocalScale(0.62f);  // as in a corridor
+  shop.zone->MoveTo(place);
+  shop.player->SetPosition({0.62f, 0, 0});
+  shop.Wait(2);
+  REQUIRE(shop.zone->Character());
+  CHECK(shop.Left() == 100);
+  shop.player->SetPosition({0.5f, 0, 0});
+  shop.Wait(1);
+  CHECK(shop.Left() < 100);
+}
+
 TEST_CASE("a price in two currencies takes each of them, and no more") {
   Shop shop(100, 1000);
   shop.cost->prices.push_back({Currency::Gem, 3});

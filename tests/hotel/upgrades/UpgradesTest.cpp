@@ -184,6 +184,24 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
+TEST_CASE("a tag that comes with the hotel's level takes nothing from who stands there, until he has moved") {
+  Inn inn(WithRoom({0, 0}));
+  const RoomUpgrader& room = Find(inn);
+  const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
+  The<Wallet>().SetValue(Currency::Dollar, 10);
+  const engine::vec3 place = room.activateZone->GetNode().Position();
+  inn.StandAt(place + engine::vec3(0.3f, 0, 0));
+  RaiseHotel();
+  REQUIRE(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(room); }));
+  inn.Wait(4);
+  CHECK(money() == 10);
+  inn.StandAt({0, 0, 5});
+  inn.Wait(0.5);
+  inn.StandAt(place);
+  inn.Wait(2);
+  CHECK(money() == 0);
+}
+
 TEST_CASE("only what takes the hotel's next level shows a sign") {
   Inn inn;
   const auto signs = [&] {

@@ -251,7 +251,7 @@ TEST_CASE("the staff of Palm Bay serves all guests by itself") {
     if (second % 6 == 2 && yard.pool.CanSendCustomer()) yard.Swim();
     if (second % 6 == 4 && machines.CanSendCustomer()) machines.SendCustomerToCabin(*yard.Guest());
     yard.inn.Wait(1);
-    stuck.Look(yard.inn.hotel->GetNode());
+    stuck.Look(*yard.inn.hotel);
   }
   for (const char* id : {"Restaurant", "SwimmingPool", "Zone_2.Wending"}) {
     CAPTURE(id);

@@ -60,7 +60,7 @@ TEST_CASE("a busy house keeps its guests moving") {
   for (int second = 0; second < 300 && stuck.Found().empty(); ++second) {
     DoAllChores(inn);
     inn.Wait(1);
-    stuck.Look(inn.hotel->GetNode());
+    stuck.Look(*inn.hotel);
     most = std::max(most, inn.Customers().size());
   }
   CHECK(stuck.Found() == std::vector<std::string>());

@@ -42,7 +42,7 @@ VisitWatch::VisitWatch() : _errorsBefore(engine::CountLoggedErrors()) {}
 
 void VisitWatch::Look(game::GameSession& hotel) {
   if (!hotel.Hotel) return;
-  _guests.Look(hotel.Hotel->GetNode());
+  _guests.Look(*hotel.Hotel);
   if (Now() < _nextLook) return;
   _nextLook = Now() + 1;
   for (const auto& upgrader : hotel.Hotel->UpgradableObjects) {

@@ -49,12 +49,14 @@ void CustomersController::Deinitialize() {
 // --- Coming ---
 
 engine::Ref<Customer> CustomersController::Make(const engine::Prefab& look, engine::Node& parent,
-                                                engine::vec3 position) const {
+                                                engine::vec3 position) {
   engine::Node& guest = engine::App::Get().assets.Clone(look, parent);
   guest.SetPosition(position);
   guest.SetRotation({1, 0, 0, 0});
   Customer& customer = guest.Need<Customer>();
   customer.Initialize(*_session);
+  std::erase_if(_guests, [](const auto& each) { return !each; });
+  _guests.emplace_back(customer);
   return customer;
 }
 

@@ -39,14 +39,17 @@ class CustomersController : public engine::Component {
   bool ShouldSendCustomerToDuty(CustomerDuty type) const;
   /// Where the guest has his room, until he leaves.
   Hallway* GetHallwayForCustomer(const Customer& customer) const;
+  /// All who are here, in the order of their coming; some may be gone.
+  const std::vector<engine::Ref<Customer>>& Guests() const { return _guests; }
 
  private:
   void Events_OnEmit(const IEvent& evt);
-  engine::Ref<Customer> Make(const engine::Prefab& look, engine::Node& parent, engine::vec3 position) const;
+  engine::Ref<Customer> Make(const engine::Prefab& look, engine::Node& parent, engine::vec3 position);
   bool TrySend(Customer& customer, CustomerDuty duty) const;
   engine::Task<> LeadOut(engine::Ref<Customer> customer);
 
   engine::Ref<GameSession> _session;
+  std::vector<engine::Ref<Customer>> _guests;
   engine::OrderedMap<engine::Ref<Customer>, engine::Ref<Hallway>> _hallwayByCustomer;
 };
 

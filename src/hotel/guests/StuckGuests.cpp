@@ -5,7 +5,9 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomersController.h"
 
 namespace game {
 
@@ -15,12 +17,13 @@ constexpr double kLongestStand = 20;  // seconds
 
 }  // namespace
 
-void StuckGuests::Look(const engine::Node& hotel) {
+void StuckGuests::Look(const Hotel& hotel) {
   const double now = engine::App::Get().time.now;
   if (now < _nextLook) return;
   _nextLook = now + 1;
   std::map<std::uint64_t, Sight> sights;
-  for (const Customer* guest : _census.All<Customer>(hotel)) {
+  for (const auto& guest : hotel.customersController->Guests()) {
+    if (!guest) continue;
     const engine::vec3 place = guest->GetNode().Position();
     const auto seen = _sights.find(guest->Id());
     const CustomerStay stay = guest->Stay();

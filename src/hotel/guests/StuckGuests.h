@@ -1,20 +1,23 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
 
-#include "engine/scene/Census.h"
+#include "engine/base/Math.h"
 #include "hotel/guests/CustomerDuty.h"
 
 namespace game {
+
+class Hotel;
 
 /// Finds guests who stand still for more than 20 seconds although nothing keeps them there (see `Customer::Stay`). For
 /// the report of a simulation.
 class StuckGuests {
  public:
   /// To be called in each step; looks once a second.
-  void Look(const engine::Node& hotel);
+  void Look(const Hotel& hotel);
   /// Each of them once: who, where, and since when.
   const std::vector<std::string>& Found() const { return _found; }
   /// The most seconds that anybody stood still, by what kept him there.
@@ -30,7 +33,6 @@ class StuckGuests {
     double since = 0;
     bool isReported = false;
   };
-  engine::Census _census;
   double _nextLook = 0;
   std::map<std::uint64_t, Sight> _sights;  // by guest
   std::vector<std::string> _found;

@@ -128,8 +128,7 @@ class PlayedGame {
   bool IsHotelHidden() const { return sim::IsAboveHotels() || IsCovered(); }
 
   bool mustDraw = true, mustPlay = true;
-  double drawing = 0;      // milliseconds of the last frame on an idle machine
-  double drawingFelt = 0;  // what it took this time
+  double drawing = 0;  // milliseconds of the last frame
 
   static int CountGuests() {
     int guests = 0;
@@ -145,15 +144,14 @@ class PlayedGame {
    public:
     Renderer(engine::Window& window, PlayedGame& game) : GlRenderer(window), _game(game) {}
     void DrawFrame() override {
-      _game.drawing = _game.drawingFelt = 0;
+      _game.drawing = 0;
       const std::size_t known = std::exchange(_models, models.size());
       const bool isNewScene = models.size() > known + 50;  // who waits until it is ready must not miss its beginning
       if (!_game.mustDraw && !isNewScene) return;
       const Stopwatch watch;
       GlRenderer::DrawFrame();
       glFinish();
-      _game.drawing = watch.OnIdleMachine();
-      _game.drawingFelt = watch.Felt();
+      _game.drawing = watch.Felt();
     }
 
    private:

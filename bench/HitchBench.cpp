@@ -1,7 +1,7 @@
 // Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
 // them: HitchBench [MINUTES] [MILLISECONDS] [map]. First every popup, hotel and world comes for the first time; then
 // three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the
-// map.
+// map. Every frame is drawn and takes its time, so it wants an idle machine.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -22,46 +22,24 @@
 namespace {
 
 const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
-constexpr game::HotelId kHotels[] = {game::HotelId::Hotel_1, game::HotelId::Hotel_3, game::HotelId::Hotel_8};
-
-/// While nothing comes or goes a few frames tell of all: what is made when it is first drawn waits for them.
-class DrawnFrames {
- public:
-  explicit DrawnFrames(const engine::Renderer& renderer) : _renderer(renderer) {}
-
-  /// Whether the next frame is to be drawn.
-  bool Next(bool isLoading) {
-    const std::pair shown(_renderer.models.size(), _renderer.canvases.size());
-    if (std::exchange(_shown, shown) != shown || isLoading || _renderer.IsPreparing()) _busyFrames = kBusy;
-    if (_busyFrames > 0) --_busyFrames;
-    if (_busyFrames == 0 && ++_skipped < kApart) return false;
-    _skipped = 0;
-    return true;
-  }
-
- private:
-  static constexpr int kApart = 10, kBusy = 12;
-  const engine::Renderer& _renderer;
-  std::pair<std::size_t, std::size_t> _shown;
-  int _busyFrames = 0, _skipped = 0;
-};
+// The first one last: each is bought whole behind its loading screen, as if it had been full before.
+constexpr game::HotelId kHotels[] = {game::HotelId::Hotel_3, game::HotelId::Hotel_8, game::HotelId::Hotel_1};
 
 /// Goes on frame by frame, as in a window, and tells of each that took too long; not behind a loading screen.
 class Watch {
  public:
-  Watch(bench::PlayedGame& game, double longest) : _game(game), _drawn(game.app.renderer), _longest(longest) {}
+  Watch(bench::PlayedGame& game, double longest) : _game(game), _longest(longest) {}
 
   void Step() {
     const auto start = std::chrono::steady_clock::now();
     const bool wasLoading = IsLoading();
-    _game.mustDraw = _drawn.Next(wasLoading);
     _notes.Take();
     const bench::Stopwatch watch;
     _game.Step();
-    const double passed = watch.Felt() - _game.drawingFelt + _game.drawing;  // other programs hold its threads up
+    const double passed = watch.Felt();
     ++_frames;
     if (!wasLoading && !IsLoading()) Note(passed);
-    if (_game.mustDraw) std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
+    std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
   }
 
   void Report() const {
@@ -82,7 +60,6 @@ class Watch {
 
   bench::Notes _notes;
   bench::PlayedGame& _game;
-  DrawnFrames _drawn;
   double _longest, _worst = 0;
   int _frames = 0, _longFrames = 0;
 };

@@ -18,7 +18,6 @@ constexpr float kPixelsPerMetre = 32;
 constexpr float kMargin = 1;  // metres around everything, for soft edges
 constexpr int kPiece = ShadowPainter::kPiece;
 constexpr std::size_t kManyChanges = 50;
-constexpr std::size_t kMostFrames = 4;  // until all that is seen is drawn anew
 
 }  // namespace
 
@@ -109,11 +108,12 @@ int StillShadows::WorkOf(const Area& area) {
   return size.x * size.y + kAnyPiece;
 }
 
-/// What is seen comes first. A few frames later nobody minds, so one frame needn't bear all that changed.
+/// What is seen comes first. A few frames later nobody minds, so a frame bears one piece; only a new picture has none to
+/// show meanwhile.
 std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*>& cameras) {
   const auto unseen = std::ranges::stable_partition(_waiting, [&](const Area& area) { return IsSeen(area, cameras); });
   const auto seen = _waiting.size() - unseen.size();
-  const std::size_t count = _isNewScene ? std::max<std::size_t>(seen, 1) : 1 + seen / kMostFrames;
+  const std::size_t count = _isNewScene ? std::max<std::size_t>(seen, 1) : 1;
   const auto end = _waiting.begin() + static_cast<std::ptrdiff_t>(count);
   std::vector<Area> next(_waiting.begin(), end);
   _waiting.erase(_waiting.begin(), end);

@@ -215,6 +215,18 @@ TEST_CASE("the same model in the same colours is one mesh") {
   CHECK(int(red->vertices[0].color[1]) == 0);
 }
 
+TEST_CASE("meshes that nobody holds are forgotten, and come again") {
+  App app;
+  const auto mesh = [&](const char* key) { return app.models.MeshOf(key, ""); };
+  const auto held = mesh("furniture/Sofa");
+  const std::weak_ptr<const Mesh> left = mesh("furniture/Desk");
+  REQUIRE_FALSE(left.expired());
+  app.models.ForgetUnused();
+  CHECK(left.expired());
+  CHECK(mesh("furniture/Sofa") == held);
+  CHECK(mesh("furniture/Desk"));
+}
+
 TEST_CASE("one view can stretch and mirror its mesh") {
   App app;
   const auto mesh = app.models.MeshOf("furniture/BathScreen", "", {.stretch = {2, 0}, .isMirrored = true});

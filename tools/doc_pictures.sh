@@ -27,8 +27,9 @@ play first --person 1 --minutes 5 --every 20
 play map --full 1 --stay 0.5 --minutes 2 --every 5 --remote '{"IsBuilderOn": 0}'
 play stations --full 1 --stay 0.5 --minutes 2
 beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,map/00035.0s}.png
-beside map 1266 "$work"/map/{HotelStatsPopup,00040.0s}.png
+beside map 1266 "$work"/map/{HotelStatsPopup,00045.0s}.png
 beside builder 1266 "$work"/stations/{HotelStatsPopup,UpgradeStationPopup}.png
 
-build/visit --only EndlessOfferPopup --save "$work/first/save" --album "$work/album" >/dev/null 2>&1
+cp -r tests/app/saves/hours "$work/hours"  # the chain isn't offered in the first minutes
+build/visit --only EndlessOfferPopup --save "$work/hours" --album "$work/album" >/dev/null 2>&1
 beside gifts 909 "$work/album/phone/EndlessOfferPopup.png"

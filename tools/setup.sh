@@ -8,10 +8,9 @@ packages=(
   clang-19 libclang-rt-19-dev mold ninja-build cmake ccache pkg-config
   libsdl2-dev libsdl2-mixer-dev libvorbis-dev libepoxy-dev libgl1-mesa-dri
   libglm-dev librecast-dev libfreetype-dev libharfbuzz-dev libwebp-dev libpng-dev
-  nlohmann-json3-dev libfmt-dev libspdlog-dev doctest-dev libbenchmark-dev
+  nlohmann-json3-dev libfmt-dev libspdlog-dev doctest-dev
   libcurl4-openssl-dev libssl-dev libarchive-dev libcpp-httplib-dev libsqlite3-dev libnotify-bin
 )
-if [[ "${build_options[*]:-}" == *SANITIZE* ]]; then packages+=(libclang-rt-19-dev); fi
 
 fail() {
   echo "$1" >&2

@@ -19,8 +19,6 @@ class UiItemBase : public engine::Component {
 
   /// Its own unless another is set.
   engine::Ref<engine::Group> CanvasGroup() const;
-  engine::Ref<DynamicElementsSequence> ShowSequence() const { return _showSequence; }
-  engine::Ref<DynamicElementsSequence> HideSequence() const { return _hideSequence; }
 
   virtual void OnShow();
   /// Hides it; once is enough. One that is still opening finishes that first.

@@ -325,7 +325,6 @@ void Collider::OnMoved() {
 }
 
 Bounds Collider::WorldBounds() const { return VolumeOf(*this).bounds; }
-bool Collider::ContainsPoint(vec3 worldPoint) const { return VolumeOf(*this).Contains(worldPoint); }
 
 void Collider::Describe(Fields<Collider>& fields) {
   fields.Add<&Collider::shape>("shape")

@@ -41,7 +41,6 @@ class Collider : public Component {
   void Refit() { OnMoved(); }
   /// The box around the shape in the world.
   Bounds WorldBounds() const;
-  bool ContainsPoint(vec3 worldPoint) const;
 
  private:
   friend class Physics;

@@ -86,11 +86,6 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
   }
 }
 
-int Node::SiblingIndex() const {
-  const auto& siblings = Siblings();
-  return static_cast<int>(std::ranges::find(siblings, this, &std::unique_ptr<Node>::get) - siblings.begin());
-}
-
 void Node::SetSiblingIndex(int index) {
   if (_isDestroyed) return;
   std::unique_ptr<Node> self = TakeOut();

@@ -39,7 +39,6 @@ class Node : public Mortal {
   Node& Add(std::unique_ptr<Node> child);
   /// None puts it at the top of its scene.
   void SetParent(Node* parent, bool keepWorldPlace = false);
-  int SiblingIndex() const;
   /// Past the end means last.
   void SetSiblingIndex(int index);
   /// "Desk/Bell" below this node, depth first for a single name; none when missing.

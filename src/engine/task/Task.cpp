@@ -106,8 +106,4 @@ void RealSeconds::Begin(Waiter waiter) const {
   App::Get().tasks.WaitUntil(std::move(waiter), [&time, due = time.realNow + length] { return time.realNow >= due; });
 }
 
-Task<> WhenAll(std::vector<Task<>> tasks) {
-  for (const Task<>& task : tasks) co_await task;
-}
-
 }  // namespace engine

@@ -298,7 +298,4 @@ class Completion {
   std::shared_ptr<State> _state;
 };
 
-/// Until all tasks are done; the first error reaches the caller.
-Task<> WhenAll(std::vector<Task<>> tasks);
-
 }  // namespace engine

@@ -5,6 +5,7 @@ namespace game::live_events {
 void Rival::Describe(engine::Fields<Rival>& fields) {
   fields.Add<&Rival::id>("ID").Add<&Rival::name>("Name").Add<&Rival::skin>("SkinType");
   fields.Add<&Rival::score>("CurrentScore").Add<&Rival::steps>("ScoreAddings");
+  fields.Add<&Rival::lastRecalculationTime>("LastRecalculationTime");
 }
 
 void PersonalGoalsInfo::Describe(engine::Fields<PersonalGoalsInfo>& fields) {

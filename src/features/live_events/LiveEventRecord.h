@@ -24,6 +24,7 @@ struct Rival {
   PlayerSkinType skin = PlayerSkinType::None;
   int score = 0;
   std::vector<ScoreAdding> steps;  // still to come, the next one first
+  int lastRecalculationTime = 0;   // minutes before the end, from which he changes no more
   static void Describe(engine::Fields<Rival>& fields);
 };
 

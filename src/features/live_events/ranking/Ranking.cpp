@@ -34,9 +34,9 @@ int InCatches(int points) {
   return (points + (step - 1) / 2) / step * step;
 }
 
-/// From then on a rival changes no more.
-engine::Date LastChange(const LiveEventRecord& event, const RivalRow& row) {
-  return event.end - engine::TimeSpan::FromMinutes(row.lastRecalculationTimeMin);
+/// From then on a rival changes no more. Those of older saves have no time of their own.
+engine::Date LastChange(const LiveEventRecord& event, const Rival& rival, const RivalRow& row) {
+  return event.end - engine::TimeSpan::FromMinutes(std::max(rival.lastRecalculationTime, row.lastRecalculationTimeMin));
 }
 
 }  // namespace
@@ -73,8 +73,11 @@ void Ranking::Plan(Rival& rival, const RivalRow& row, const LiveEventRecord& eve
     time = time + DrawMinutes(random, row.appearTimeMinMinutes, row.appearTimeMaxMinutes);
   }
   rival.steps.push_back({time, InCatches(Draw(random, row.firstScoreMin, row.firstScoreMax))});
+  if (row.lastRecalculationTimeMax > row.lastRecalculationTimeMin) {
+    rival.lastRecalculationTime = Draw(random, row.lastRecalculationTimeMin, row.lastRecalculationTimeMax);
+  }
   if (row.addScoreMax <= 0) return;
-  while ((time = time + DrawPause(random, row)) < LastChange(event, row) && rival.steps.size() < kMostSteps) {
+  while ((time = time + DrawPause(random, row)) < LastChange(event, rival, row) && rival.steps.size() < kMostSteps) {
     rival.steps.push_back({time, InCatches(Draw(random, row.addScoreMin, row.addScoreMax))});
   }
 }
@@ -110,12 +113,13 @@ void Ranking::Advance(Rival& rival, const LiveEventRecord& event, engine::Date u
     rival.score += points;
     if (!row || kind != RivalKind::Follows) continue;
     if (points == 0) rival.score = std::max(rival.score, wanted());
-    if (const auto next = time + DrawPause(random, *row); next < LastChange(event, *row)) rival.steps.push_back({next});
+    const engine::Date next = time + DrawPause(random, *row);
+    if (next < LastChange(event, rival, *row)) rival.steps.push_back({next});
   }
   if (!row || kind != RivalKind::Answers || !rival.steps.empty()) return;
   const int missing = wanted() - rival.score;
   const engine::Date next = until + DrawPause(random, *row);
-  if (missing > 0 && next < LastChange(event, *row)) rival.steps.push_back({next, missing});
+  if (missing > 0 && next < LastChange(event, rival, *row)) rival.steps.push_back({next, missing});
 }
 
 // --- Places ---

@@ -22,6 +22,7 @@
 #include "hotel/HotelRoot.h"
 #include "hotel/HotelsController.h"
 #include "hotel/guests/Reception.h"
+#include "hotel/guests/VipCustomerController.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/BarController.h"
@@ -48,6 +49,8 @@ constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer 
 constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
 constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
+constexpr float kToCarpet = 1.3f;      // metres from a special guest to the middle of his carpet
+constexpr float kFromCarpet = 2;       // metres between that and the middle of an offer
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
 constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
 constexpr float kBesideShelf = 0.6f;   // who stands a little beside a shelf, and his arm
@@ -98,6 +101,7 @@ class Inspection {
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
     }
+    CheckVipCarpet();
     CheckShelves();
     CheckLines<BarController>();
     CheckLines<Restaurant>();
@@ -124,6 +128,17 @@ class Inspection {
     if (!place) return Complain("the box with tools", "has no place");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+  }
+
+  /// He comes whether or not something is offered there.
+  void CheckVipCarpet() {
+    for (const auto* vips : _hotel.GetNode().GetAllBelow<VipCustomerController>()) {
+      const vec3 carpet = vips->vipComePoint->Position() + vips->vipComePoint->Forward() * kToCarpet;
+      for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+        if (glm::distance(offer->GetNode().Position(), carpet) >= kFromCarpet) continue;
+        Complain(offer->GetNode().Path(), "offers something on the carpet of the special guest");
+      }
+    }
   }
 
   /// Who fetches something shall not have his hands full of what lies beside it.

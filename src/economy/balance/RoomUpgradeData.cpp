@@ -51,9 +51,9 @@ void RoomUpgradeData::Describe(engine::Fields<RoomUpgradeData>& fields) {
 void RoomUpgradeData::Check(engine::ReadLog& log) const {
   for (const OptionsByLevel& row : roomUpgradeOptions) {
     for (std::size_t i = 0; i < row.options.size(); ++i) {
-      if (row.options[i].isRw == (i == 2)) continue;
-      log.Error(
-          fmt::format("{}, level {}: the third design is the one for an advert", engine::ToName(row.hotel), row.level));
+      if (i == 2 ? row.options[i].isRw : !row.options[i].IsPaid()) continue;
+      log.Error(fmt::format("{}, level {}: the third design is the one for an advert, and no other is paid for",
+                            engine::ToName(row.hotel), row.level));
       break;
     }
   }

@@ -221,4 +221,9 @@ void EndlessOfferButton::OnCreated() {
   Follow(Offer().IsActive, [] { return Offer().TimeLeft(); });
 }
 
+void EndlessOfferButton::OnUpdate() {
+  const auto* offer = ServiceLocator<EndlessOfferService>::Get();
+  _dot->SetActive(offer && offer->IsActive.Value() && offer->Data().chain.At(offer->Record().currentStep).IsFree());
+}
+
 }  // namespace game::endless_offer

@@ -68,11 +68,17 @@ class EndlessOfferPopup : public Popup<ShowEndlessOffer> {
   std::vector<engine::Ref<GiftCell>> _cells;  // in their order
 };
 
-/// On the HUD as long as an offer runs.
+/// On the HUD as long as an offer runs, with a dot while the first gift is free.
 class EndlessOfferButton : public TimedTile {
  public:
-  static void Describe(engine::Fields<EndlessOfferButton>& fields) { fields.Inherit<TimedTile>(); }
+  static void Describe(engine::Fields<EndlessOfferButton>& fields) {
+    fields.Inherit<TimedTile>().Add<&EndlessOfferButton::_dot>("dot");
+  }
   void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  engine::Ref<engine::Node> _dot;
 };
 
 }  // namespace game::endless_offer

@@ -2,6 +2,7 @@
 
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
+#include "economy/CurrencyData.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -109,6 +110,10 @@ engine::Node& EventBlock::Place(const engine::PrefabRef& prefab, engine::vec3 wo
 void EventBlock::ShowCatch(engine::vec3 place) {
   if (!GetNode().IsActive() || !engine::WorldCamera()) return;
   engine::Node& points = Place(_points, place);
+  if (const auto kind = Events().Kind(); kind && !kind->IsHunt()) {  // there a catch pays tickets
+    points.Find("Emblem")->Need<engine::Image>().Show(
+        The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Lottery, kind->victoryPoints));
+  }
   points.Find("Count")->Need<engine::Text>().text = "+" + std::to_string(Events().Data().pointsOfCatch);
   engine::Sequence flight;
   flight.Append(engine::MoveLocalTo(points, points.LocalPosition() + engine::vec3(0, 160, 0), 0.3f));

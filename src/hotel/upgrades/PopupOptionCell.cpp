@@ -4,12 +4,19 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/balance/GamePrices.h"
+#include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
 #include "ui/PopIn.h"
 
 namespace game {
+
+namespace {
+
+constexpr float kHeightWithGems = 800;  // their button lies below that of the advert
+
+}  // namespace
 
 void PopupOptionCell::Describe(engine::Fields<PopupOptionCell>& fields) {
   using T = PopupOptionCell;
@@ -31,13 +38,14 @@ void PopupOptionCell::OnCreated() {
 
 void PopupOptionCell::Initialize(const Offer& offer, GameSession& session) {
   _offer = offer;
-  // Gems are only asked for once the player knows them; until then that design is free.
+  // Gems are only asked for once the player knows them; until then a design for gems alone is free.
   const bool costsGems = offer.option.isHard && CurrencyData::WasHardButtonUnlocked();
   _okButton->GetNode().SetActive(!offer.option.isRw && !costsGems);
   _rwButton->GetNode().SetActive(offer.option.isRw);
   _gemsButton->GetNode().SetActive(costsGems);
   if (offer.option.isRw) _rwButton->Initialize(nullptr, Ads::AD_REWARDED_ROOM_UPGRADE);
   if (costsGems) {
+    GetNode().Need<engine::Rectangle>().size.y = kHeightWithGems;
     const auto price = HardPricePointType::upgrade_room_price;
     _gemsButton->Initialize(session, The<GamePrices>().GetHardPriceForPlacement(price), offer.placement,
                             InappPopupOpenEvent::OpenSource::Room_Upgrade_Popup);

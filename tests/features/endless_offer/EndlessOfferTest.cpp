@@ -104,6 +104,22 @@ TEST_CASE("forty gifts in a row come in the order of the chain, free and paid on
   }
 }
 
+TEST_CASE("the button on the HUD has a dot just while the first gift is free") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Until([&] { return player.Ready() != nullptr; }));
+  const auto* button = The<UIController>().GetNode().GetBelow<EndlessOfferButton>(true);
+  REQUIRE(button);
+  const auto hasDot = [&] { return button->GetNode().Find("Alert")->IsActiveSelf(); };
+  player.Popup()->Close();
+  player.Step(60);
+  CHECK(hasDot());
+  for (int i = 0; i < 10; ++i) player.Offer().TakeFree(player.Offer().GiftAt(0));
+  REQUIRE_FALSE(player.Offer().GiftAt(0).IsFree());
+  player.Step(2);
+  CHECK_FALSE(hasDot());
+}
+
 TEST_CASE("what was paid for comes once and as it was shown, whoever closes the chain or the game meanwhile") {
   const tests::TemporaryFolder save;
   float before = 0;

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/RosetteZones.h"
+#include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
@@ -135,6 +136,20 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   CHECK(The<CascadingAwardsService>().Rewards()[0].state == RewardState::Claimed);
   popup()->Close();
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
+}
+
+TEST_CASE("who opens it by himself while its lesson waits for a calm moment is spared the lesson") {
+  tests::StartedGame game({}, kOn);
+  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto& lessons = The<TutorialService>();
+  REQUIRE(lessons.CurrentTutorialState() != TutorialStateNew::CascadingAwardsStart);
+  REQUIRE_FALSE(lessons.WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart));
+  The<UIController>().GetNode().GetBelow<OpeningButton>(true)->GetNode().Need<engine::Button>().onClick.Raise();
+  REQUIRE(game.Until([] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>() != nullptr; }));
+  game.Step(60);
+  CHECK(lessons.WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart));
+  CHECK(lessons.CurrentTutorialState() != TutorialStateNew::CascadingAwardsStart);
 }
 
 TEST_CASE("who comes back after weeks finds the event over, without a last chance, and his prizes") {

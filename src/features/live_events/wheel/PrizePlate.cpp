@@ -50,7 +50,9 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
     return;
   }
   _amount->GetNode().SetActive(true);
-  _amount->text = kind->amount(count);
+  std::string amount = kind->amount(count);
+  std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read
+  _amount->text = amount;
 }
 
 void PrizePlate::ShowChance(float chance, Rarity rarity) {

@@ -33,6 +33,7 @@ void Check(const std::vector<RivalRow>& rows) {
   for (const RivalRow& row : rows) {
     kRivals.Check(row.botsAmount);
     for (const int minutes : {row.appearTimeMinMinutes, row.appearTimeMaxMinutes}) kMinutes.Check(minutes);
+    for (const int minutes : {row.lastRecalculationTimeMin, row.lastRecalculationTimeMax}) kMinutes.Check(minutes);
     for (const int pause : {row.recalculationTimeMinutesMin, row.recalculationTimeMinutesMax}) kPause.Check(pause);
     for (const int score : {row.firstScoreMin, row.firstScoreMax, row.addScoreMin, row.addScoreMax}) {
       kScore.Check(score);

@@ -108,8 +108,8 @@ int StillShadows::WorkOf(const Area& area) {
   return size.x * size.y + kAnyPiece;
 }
 
-/// What is seen comes first. A few frames later nobody minds, so a frame bears one piece; only a new picture has none to
-/// show meanwhile.
+/// What is seen comes first. A few frames later nobody minds, so a frame bears one piece; only a new picture has none
+/// to show meanwhile.
 std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*>& cameras) {
   const auto unseen = std::ranges::stable_partition(_waiting, [&](const Area& area) { return IsSeen(area, cameras); });
   const auto seen = _waiting.size() - unseen.size();

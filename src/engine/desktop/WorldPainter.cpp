@@ -78,8 +78,8 @@ bool IsFarAway(const mat4& toScreen, float distance) {
   return glm::length(vec3(glm::row(toScreen, 1))) < kSmall * distance;
 }
 
-/// While it lives the viewport reaches past the picture, whose pixels stay where they are. Software drawing takes a slow
-/// way for a thousand faces when one of them crosses the edge of the viewport.
+/// While it lives the viewport reaches past the picture, whose pixels stay where they are. Software drawing takes a
+/// slow way for a thousand faces when one of them crosses the edge of the viewport.
 class Margin {
  public:
   Margin() {

@@ -140,8 +140,10 @@ void TutorialService::Drop(HotelTutorialState& lesson) {
 bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
   const auto* moments = ServiceLocator<Moments>::Get();
   if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
-  if (lesson.afterLesson > 0 && (_activeState || _pendingState)) return true;
-  if (_lastLessonEnd >= 0 && engine::App::Get().time.realNow < _lastLessonEnd + lesson.afterLesson) return true;
+  const double now = engine::App::Get().time.realNow;
+  const bool isGreeting = now < moments->pace.calm;  // the first minutes of a day belong to its gifts
+  if (lesson.afterLesson > 0 && (_activeState || _pendingState || isGreeting)) return true;
+  if (_lastLessonEnd >= 0 && now < _lastLessonEnd + lesson.afterLesson) return true;
   if (lesson.isOffer) return !moments->HasComeForOffer();
   if (lesson.calm < 0) return !moments->HasCome();
   return !(lesson.afterLesson > 0 ? moments->HasComeAfter(lesson.calm) : moments->HasComeForHelp(lesson.calm));

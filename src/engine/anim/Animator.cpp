@@ -12,6 +12,7 @@ namespace engine {
 
 void Animator::Describe(Fields<Animator>& fields) {
   fields.Add<&Animator::controller>("controller").KeyIn("config/animators").Required().Add<&Animator::speed>("speed");
+  fields.Add<&Animator::restsUnseen>("restsUnseen");
 }
 
 void Animator::OnCreated() {

@@ -71,6 +71,7 @@ struct Fonts::Data {
   void Open(const std::filesystem::path& folder);
   int FileFor(char32_t character, FontWeight weight) const;
   float DigitWidth(FontWeight weight);
+  void BeginAlphabet(const FontFile& needed);
   std::optional<GlyphPicture> Draw(const ShapedGlyph& glyph);
   std::vector<ShapedGlyph> Shape(std::string_view text, FontWeight weight);
   void ShapeRun(std::string_view text, std::size_t from, std::size_t to, int file, std::vector<ShapedGlyph>& glyphs);
@@ -123,12 +124,23 @@ float Fonts::Data::DigitWidth(FontWeight weight) {
   return known->second;
 }
 
-std::optional<GlyphPicture> Fonts::Data::Draw(const ShapedGlyph& glyph) {
-  FontFile& needed = files[glyph.file];
+/// The same letters in the other weight will soon be needed, too.
+void Fonts::Data::BeginAlphabet(const FontFile& needed) {
   for (FontFile& file : files) {
-    // The same letters in the other weight will soon be needed, too.
     if (!file.alphabet && file.letters == needed.letters) file.alphabet = std::make_unique<Alphabet>(file.path);
   }
+}
+
+void Fonts::GetReady(std::string_view text) {
+  for (std::size_t at = 0; at < text.size();) {
+    const int file = _data->FileFor(ReadCharacter(text, at), FontWeight::Plain);
+    if (file >= 0) _data->BeginAlphabet(_data->files[file]);
+  }
+}
+
+std::optional<GlyphPicture> Fonts::Data::Draw(const ShapedGlyph& glyph) {
+  FontFile& needed = files[glyph.file];
+  BeginAlphabet(needed);
   auto drawn = needed.alphabet->Take(glyph.index);
   return drawn ? std::move(drawn) : needed.face->Draw(glyph.index);
 }

@@ -6,6 +6,9 @@
 #include "economy/ReactiveData.h"
 #include "economy/balance/SkinsConfig.h"
 #include "engine/App.h"
+#include "engine/render/Renderer.h"
+#include "engine/text/Fonts.h"
+#include "engine/ui/Interface.h"
 #include "hotel/GameSession.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
@@ -37,6 +40,13 @@ int InCatches(int points) {
 /// From then on a rival changes no more. Those of older saves have no time of their own.
 engine::Date LastChange(const LiveEventRecord& event, const Rival& rival, const RivalRow& row) {
   return event.end - engine::TimeSpan::FromMinutes(std::max(rival.lastRecalculationTime, row.lastRecalculationTimeMin));
+}
+
+/// Rivals have names in other alphabets, too, and the list shows them all at once.
+void GetLettersReady() {
+  engine::App& app = engine::App::Get();
+  if (!app.renderer.IsVisible()) return;
+  for (const Rival& rival : Events().Record().rivals) app.interface.Fonts().GetReady(rival.name);
 }
 
 }  // namespace
@@ -150,6 +160,7 @@ const PlaceBand* Ranking::FindBand(const LiveEventRecord& event, int place) {
 engine::Task<> WatchRanking(GameSession&) {
   for (;;) {
     co_await engine::Until([] { return Events().IsInProcess(); });
+    GetLettersReady();
     if (The<ServerTimeService>().IsCertain()) {
       Events().Edit([](ModularEventsSaveData& record) {
         The<Ranking>().Advance(record, The<ServerTimeService>().CurrentTime(), engine::App::Get().random);

@@ -16,7 +16,6 @@ namespace {
 constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
 constexpr float kMargin = 1;  // metres around everything, for soft edges
-constexpr int kPiece = ShadowPainter::kPiece;
 constexpr std::size_t kManyChanges = 50;
 
 }  // namespace
@@ -81,10 +80,14 @@ void StillShadows::Mark(const Bounds& changed) {
 
 void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
   from = from / ShadowPainter::kAlign * ShadowPainter::kAlign;  // whole pixels of the survey
-  for (int y = from.y; y < to.y; y += kPiece) {
-    for (int x = from.x; x < to.x; x += kPiece) Add({{x, y}, glm::min(to, glm::ivec2(x, y) + kPiece)});
+  const int piece = PieceSize();
+  for (int y = from.y; y < to.y; y += piece) {
+    for (int x = from.x; x < to.x; x += piece) Add({{x, y}, glm::min(to, glm::ivec2(x, y) + piece)});
   }
 }
+
+/// While somebody plays a whole piece of a full hotel is too much for a frame.
+int StillShadows::PieceSize() const { return _isNewScene ? ShadowPainter::kPiece : ShadowPainter::kPiece / 2; }
 
 /// Joins it to another one where that spares work: places far apart stay apart.
 void StillShadows::Add(Area area) {
@@ -93,7 +96,7 @@ void StillShadows::Add(Area area) {
   };
   const auto near = std::ranges::find_if(_waiting, [&](const Area& other) {
     const Area both = joined(other);
-    return glm::all(glm::lessThanEqual(both.to - both.from, glm::ivec2(kPiece))) &&
+    return glm::all(glm::lessThanEqual(both.to - both.from, glm::ivec2(PieceSize()))) &&
            WorkOf(both) <= WorkOf(area) + WorkOf(other);
   });
   if (near == _waiting.end()) return _waiting.push_back(area);

@@ -41,6 +41,7 @@ class StillShadows {
   void Mark(const Bounds& changed);
   void MarkAll();
   void Mark(glm::ivec2 from, glm::ivec2 to);
+  int PieceSize() const;
   void Add(Area area);
   /// Pixels that are touched to draw it, with all around.
   static int WorkOf(const Area& area);

@@ -43,10 +43,10 @@ engine::Date LastChange(const LiveEventRecord& event, const Rival& rival, const 
 }
 
 /// Rivals have names in other alphabets, too, and the list shows them all at once.
-void GetLettersReady() {
+void GetLettersReady(const LiveEventRecord& event) {
   engine::App& app = engine::App::Get();
   if (!app.renderer.IsVisible()) return;
-  for (const Rival& rival : Events().Record().rivals) app.interface.Fonts().GetReady(rival.name);
+  for (const Rival& rival : event.rivals) app.interface.Fonts().GetReady(rival.name);
 }
 
 }  // namespace
@@ -158,9 +158,9 @@ const PlaceBand* Ranking::FindBand(const LiveEventRecord& event, int place) {
 }
 
 engine::Task<> WatchRanking(GameSession&) {
+  GetLettersReady(Events().Record());
   for (;;) {
     co_await engine::Until([] { return Events().IsInProcess(); });
-    GetLettersReady();
     if (The<ServerTimeService>().IsCertain()) {
       Events().Edit([](ModularEventsSaveData& record) {
         The<Ranking>().Advance(record, The<ServerTimeService>().CurrentTime(), engine::App::Get().random);
@@ -180,6 +180,7 @@ EventPart RankingPart() {
             if (!kind.IsHunt()) return;
             event.places = kind.places;
             The<Ranking>().AddRivals(event, engine::App::Get().random);
+            GetLettersReady(event);
             The<Ranking>().Advance(event, event.start, engine::App::Get().random);
           },
           [](LiveEventRecord& event, Rewards& owed) {

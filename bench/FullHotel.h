@@ -34,6 +34,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace bench {
 
@@ -166,6 +167,7 @@ class PlayedGame {
     setup.renderer = std::make_unique<Renderer>(window, game);
     setup.clock = std::make_unique<WindowClock>(game._date);
     setup.audio = std::make_unique<engine::SoundCard>();
+    setup.saveFolder = game._save.path;
     return setup;
   }
   static const char* Offscreen() {
@@ -174,12 +176,13 @@ class PlayedGame {
     return "Bench";
   }
 
+  const tests::TemporaryFolder _save;  // a player's game is saved, too
   engine::Date _date;
   engine::Window _window{Offscreen(), 585, 1266};
 
  public:
   engine::App app{SetUp(_window, *this)};
-  kit::Kit kit{{}};
+  kit::Kit kit{_save.path};
 
  private:
   game::Boot _boot;

@@ -1,6 +1,7 @@
 #include "engine/prefs/Preferences.h"
 
 #include <cfloat>
+#include <chrono>
 #include <climits>
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -56,6 +57,9 @@ class Preferences::Disk {
     _result = _thread.Run([file, text = std::move(text)] { WriteFileAtomically(file, text, kCopy); });
   }
   bool HasResult() const { return _result.valid(); }
+  bool IsWriting() const {
+    return _result.valid() && _result.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  }
   /// Waits for the end of the writing, and throws what it threw.
   void Finish() { _result.get(); }
 
@@ -170,7 +174,7 @@ bool Preferences::Flush() {
 }
 
 void Preferences::FlushInBackground() {
-  TakeResult();
+  if (!_disk->IsWriting()) TakeResult();  // a slow disk holds up no frame; what comes later holds all of it again
   StartWriting();
 }
 

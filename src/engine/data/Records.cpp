@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -260,8 +261,17 @@ void NoteKeys(const Json& json, std::string_view folder, ReadLog& log) {
 }
 
 void WriteText(std::string_view text, std::string& out) {
-  // A stray byte in one text must not keep the whole game from being saved.
-  out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+  if (!std::ranges::all_of(text, [](char letter) { return letter >= ' ' && letter <= '~'; })) {
+    // A stray byte in one text must not keep the whole game from being saved.
+    out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+    return;
+  }
+  out += '"';
+  for (const char letter : text) {
+    if (letter == '"' || letter == '\\') out += '\\';
+    out += letter;
+  }
+  out += '"';
 }
 
 /// JSON has no word for the others.

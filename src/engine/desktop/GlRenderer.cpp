@@ -1,8 +1,13 @@
 #include "engine/desktop/GlRenderer.h"
 
+#include <link.h>
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <span>
+#include <string_view>
 
 #include "engine/App.h"
 #include "engine/base/LongWork.h"
@@ -30,12 +35,26 @@ void Clear(const Color& color) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
+/// What software drawing translates its shaders with takes as much memory as half a hotel. Once it has done its work it
+/// goes, and comes back from its file should it ever be needed again.
+int ForgetTranslator(dl_phdr_info* library, std::size_t, void*) {
+  if (std::string_view(library->dlpi_name).find("libLLVM") == std::string_view::npos) return 0;
+  const auto page = static_cast<std::uintptr_t>(getpagesize());
+  for (const auto& part : std::span(library->dlpi_phdr, library->dlpi_phnum)) {
+    if (part.p_type != PT_LOAD || (part.p_flags & PF_W) != 0) continue;
+    const std::uintptr_t start = library->dlpi_addr + part.p_vaddr, first = start / page * page;
+    madvise(reinterpret_cast<void*>(first), start + part.p_memsz - first, MADV_DONTNEED);
+  }
+  return 0;
+}
+
 /// Loading and drawing a whole scene leaves much behind that the window would never give back.
 void GiveMemoryBack() {
   const LongWork work("memory given back:");
   App::Get().models.ForgetUnused();
   glFinish();
   malloc_trim(0);
+  dl_iterate_phdr(&ForgetTranslator, nullptr);
 }
 
 }  // namespace
@@ -55,7 +74,10 @@ void GlRenderer::DrawFrame() {
   DrawTargets();
   _screen.Resize(Width(), Height());
   if (_isCovered && wasPreparing && !_world.IsPreparing()) Rehearse();
-  if (_isCovered && _learned < kWaysToDraw) LearnToDraw(_learned++);
+  if (_isCovered && _learned < kWaysToDraw) {
+    LearnToDraw(_learned++);
+    if (_learned == kWaysToDraw) GiveMemoryBack();
+  }
   DrawTo(0, _screen, CamerasOf(nullptr));
   _textures.Clean();
   _quads.Clean();

@@ -12,6 +12,7 @@
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
+#include "engine/task/WorkerPool.h"
 #include "engine/ui/Interface.h"
 
 namespace engine {
@@ -36,6 +37,7 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   // Software drawing takes and returns large blocks in every frame: keeping them makes it up to four times as fast.
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
   mallopt(M_ARENA_MAX, 2);  // else each thread that once built a model keeps megabytes for the next one
+  WorkerPool::isBehindDrawing = true;
   // Asked first, for without a display some drivers complain in words of their own, or draw to nowhere.
   const bool isPossible = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
   if (!isPossible || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("The game needs a display, and there is none");

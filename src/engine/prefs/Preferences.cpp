@@ -44,17 +44,26 @@ Json ReadLine(std::string_view line) {
   return Parse("{" + std::string(line.substr(start, end + 1 - start)) + "}");
 }
 
+std::string ToText(const Preferences::ValueMap& values) {
+  std::string text = "{";
+  for (const auto& [key, value] : values) {
+    text += text.size() > 1 ? ",\n" : "\n";
+    text += ToJson(key) + ": " + std::visit([](const auto& held) { return ToJson(held); }, value);
+  }
+  return text += "\n}\n";
+}
+
 }  // namespace
 
-/// Writes the file beside the main loop, one text at a time.
+/// Writes the file beside the main loop, one state at a time.
 class Preferences::Disk {
  public:
   ~Disk() {
     if (_result.valid()) _result.wait();
   }
 
-  void Write(const fs::path& file, std::string text) {
-    _result = _thread.Run([file, text = std::move(text)] { WriteFileAtomically(file, text, kCopy); });
+  void Write(const fs::path& file, ValueMap values) {
+    _result = _thread.Run([file, values = std::move(values)] { WriteFileAtomically(file, ToText(values), kCopy); });
   }
   bool HasResult() const { return _result.valid(); }
   bool IsWriting() const {
@@ -156,15 +165,6 @@ void Preferences::DeleteAll() {
   _isChanged = true;
 }
 
-std::string Preferences::ToText() const {
-  std::string text = "{";
-  for (const auto& [key, value] : _values) {
-    text += text.size() > 1 ? ",\n" : "\n";
-    text += ToJson(key) + ": " + std::visit([](const auto& held) { return ToJson(held); }, value);
-  }
-  return text += "\n}\n";
-}
-
 bool Preferences::Flush() {
   TakeResult();
   _isChanged |= _hasMinorChange;
@@ -181,7 +181,7 @@ void Preferences::FlushInBackground() {
 void Preferences::StartWriting() {
   if (!std::exchange(_isChanged, false)) return;
   _hasMinorChange = false;
-  if (!_file.empty()) _disk->Write(_file, ToText());
+  if (!_file.empty()) _disk->Write(_file, _values);
 }
 
 void Preferences::TakeResult() {

@@ -67,7 +67,6 @@ class Preferences {
   T Get(std::string_view key, T otherwise) const;
   bool Read(const std::filesystem::path& file);
   void ReadLines(const std::filesystem::path& file);
-  std::string ToText() const;
   void StartWriting();
   void TakeResult();
 

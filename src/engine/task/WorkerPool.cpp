@@ -1,5 +1,8 @@
 #include "engine/task/WorkerPool.h"
 
+#include <sys/resource.h>
+#include <unistd.h>
+
 namespace engine {
 
 WorkerPool::~WorkerPool() {
@@ -20,6 +23,7 @@ void WorkerPool::Add(std::function<void()> work) {
 }
 
 void WorkerPool::RunThread() {
+  if (isBehindDrawing) setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 10);
   for (;;) {
     std::function<void()> work;
     {

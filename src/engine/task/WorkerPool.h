@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -17,6 +18,10 @@ class WorkerPool {
  public:
   explicit WorkerPool(int threads) : _count(threads) {}
   ~WorkerPool();
+
+  /// Software drawing wants all processors, and a frame waits for the last of them: threads that start from now on work
+  /// when it leaves them one.
+  static inline std::atomic<bool> isBehindDrawing = false;
 
   template <class Work>
   auto Run(Work work) -> std::future<decltype(work())> {

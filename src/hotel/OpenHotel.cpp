@@ -1,5 +1,6 @@
 #include "hotel/OpenHotel.h"
 
+#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
@@ -51,6 +52,7 @@ engine::Task<> OpenHotel(GameSession& session) {
   co_await hotel.Initialize(session, The<PlayerService>());
   if (startsOver) SetHotelToReset(session.hotel, false);
   co_await engine::App::Get().renderer.Prepare();
+  co_await The<ServerTimeService>().WaitForAnswer();
   ShowHud(session);  // with it goes the loading screen
 }
 

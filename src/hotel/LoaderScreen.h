@@ -43,6 +43,7 @@ class LoaderScreen : public LoadingScreen {
   std::function<void()> _onShown, _onHidden;
   engine::Tween _running;
   bool _isShown = false, _isClosing = false;
+  float _alphaBefore = 0;  // it was shown anew
 };
 
 }  // namespace game

@@ -22,8 +22,8 @@ namespace game {
 
 namespace {
 
-/// The buttons that spend gems come with the first gems, or with some progress.
-engine::Task<> UnlockHardButtons() {
+/// The buttons that spend gems come with the first gems, or with some progress. Each hotel waits for that anew.
+engine::Task<> UnlockHardButtons(GameSession&) {
   const auto progress = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
   co_await engine::Until([progress] {
@@ -48,7 +48,7 @@ engine::Task<> OpenHotel(GameSession& session) {
     hotel.NeedHotelReset = true;
     session.SetHotelLevelPending(false);
   }
-  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons().Detach();
+  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons(session).Detach();
   co_await hotel.Initialize(session, The<PlayerService>());
   if (startsOver) SetHotelToReset(session.hotel, false);
   co_await engine::App::Get().renderer.Prepare();

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Text.h"
@@ -104,4 +105,8 @@ TEST_CASE("a download is told in megabytes") {
   done = 11 << 19;
   loader.run.Step();
   CHECK(text() == " 5.5mb/ 12mb");
+  SetDecimalMark(",");
+  loader.run.Step();
+  CHECK(text() == " 5,5mb/ 12mb");
+  SetDecimalMark(".");
 }

@@ -3,7 +3,6 @@
 #include "core/CloudPlayerPrefs.h"
 #include "core/GameStateService.h"
 #include "core/Saved.h"
-#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/Wallet.h"
@@ -117,7 +116,6 @@ void HotelsController::OnDestroyed() { SaveNow(); }
 
 engine::Task<> HotelsController::Initialize() {
   _isReady = true;
-  MigrateGameSavedTime();
   PaySavedLooseMoney();
   The<SoundService>().SetRoot(GetNode().CreateChild("SoundsRoot"));
 
@@ -175,7 +173,6 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   CurrentState = LoadState::Init;
   CheckFirstSeasonalVisit(hotel);
   co_await InTime(openHotel(*session));
-  co_await The<ServerTimeService>().WaitForAnswer();
   Ads::Initialize(*session, ServiceLocator<TimeService>::Shared());
   Session = session;
   _isOpen = true;

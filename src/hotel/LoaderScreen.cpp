@@ -28,8 +28,8 @@ engine::Tween LoaderScreen::FadeTo(float alpha) {
 void LoaderScreen::OnShow() {
   ScreenBase::OnShow();
   _running.Kill();
-  _isShown = true;
   _isClosing = false;
+  _alphaBefore = std::exchange(_isShown, true) ? CanvasGroup()->alpha : 0;
   CanvasGroup()->alpha = 1;
 }
 
@@ -39,7 +39,7 @@ void LoaderScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _onShown = info.onShown;
   _onHidden = info.onHidden;
   if (info.isImmediate) return Shown();
-  CanvasGroup()->alpha = 0;
+  CanvasGroup()->alpha = _alphaBefore;  // after a download it is still there
   _running = FadeTo(1).IgnoreTimeScale().OnComplete([this] { Shown(); });
 }
 

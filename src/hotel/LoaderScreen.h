@@ -43,6 +43,7 @@ class LoaderScreen : public LoadingScreen {
   std::function<void()> _onShown, _onHidden;
   engine::Tween _running;
   bool _isShown = false, _isClosing = false;
+  float _alphaBefore = 0;  // when it was shown last: above 0 if it was still there
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "engine/App.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
@@ -87,14 +88,19 @@ void DownloadBarHandler::OnUpdate() {
 }
 
 void DownloadBarHandler::UpdateFillBar(std::int64_t currentValue) {
-  const bool isSmall = _targetValue > 0 && _targetValue < 1 << 20;
+  const bool isSmall = _targetValue < 1 << 20;
   const auto amount = [isSmall](std::int64_t bytes) {
     std::string text = fmt::format("{:.1f}", static_cast<float>(bytes) / (isSmall ? 1 << 10 : 1 << 20));
-    if (text.ends_with(".0")) text.resize(text.size() - 2);
+    if (text.ends_with(".0")) {
+      text.resize(text.size() - 2);
+    } else {
+      text.replace(text.size() - 2, 1, DecimalMark());
+    }
     return text + (isSmall ? "kb" : "mb");
   };
-  _downloadText->SetValue(" " + amount(currentValue) + "/ " + amount(_targetValue));
-  Show(_targetValue > 0 ? static_cast<float>(currentValue) / static_cast<float>(_targetValue) : 0);
+  const bool isSizeKnown = _targetValue > 0;
+  _downloadText->SetValue(isSizeKnown ? " " + amount(currentValue) + "/ " + amount(_targetValue) : "");
+  Show(isSizeKnown ? static_cast<float>(currentValue) / static_cast<float>(_targetValue) : 0);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "hotel/OpenHotel.h"
 
+#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
@@ -21,8 +22,8 @@ namespace game {
 
 namespace {
 
-/// The buttons that spend gems come with the first gems, or with some progress.
-engine::Task<> UnlockHardButtons() {
+/// The buttons that spend gems come with the first gems, or with some progress. Each hotel waits for that anew.
+engine::Task<> UnlockHardButtons(GameSession&) {
   const auto progress = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
   co_await engine::Until([progress] {
@@ -47,10 +48,11 @@ engine::Task<> OpenHotel(GameSession& session) {
     hotel.NeedHotelReset = true;
     session.SetHotelLevelPending(false);
   }
-  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons().Detach();
+  if (!CurrencyData::WasHardButtonUnlocked()) UnlockHardButtons(session).Detach();
   co_await hotel.Initialize(session, The<PlayerService>());
   if (startsOver) SetHotelToReset(session.hotel, false);
   co_await engine::App::Get().renderer.Prepare();
+  co_await The<ServerTimeService>().WaitForAnswer();
   ShowHud(session);  // with it goes the loading screen
 }
 

@@ -148,7 +148,8 @@ engine::Task<> Backend::SignIn() {
   request.timeout = pace.timeout;
   engine::WebAnswer answer = co_await engine::App::Get().web.Send(request);
   double pause = pace.firstPause;
-  for (int i = 0; i < pace.repeats && IsWorthRepeating(answer); ++i, pause *= 2) {
+  // The start of the game waits for this, so a server that keeps silent is asked once.
+  for (int i = 0; i < pace.repeats && IsWorthRepeating(answer) && !answer.isTimeout; ++i, pause *= 2) {
     co_await engine::RealSeconds(pause);
     answer = co_await engine::App::Get().web.Send(request);
   }

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "core/GameEventSystem.h"
+#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/Configuration.h"
@@ -8,6 +9,7 @@
 #include "economy/progress/StoredMoney.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "tests/support/StartedGame.h"
 #include "ui/OpensPopup.h"
 #include "ui/SoundWrapper.h"
@@ -101,6 +103,23 @@ TEST_CASE("an open popup goes with its hotel, and who fails at the news of one k
   CHECK(popups.ActivePopups().empty());
   CHECK(diary.text == "close Hotel_1\nopen Hotel_2\n");
   CHECK(game.log.Count("oops") == 2);
+}
+
+TEST_CASE("nobody sees a hotel before it can be played, however slow the time servers are") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto ask = [](const std::string&, double) { return engine::Completion<engine::WebAnswer>(); };
+  const auto servers = std::make_shared<NetworkTimeData>(NetworkTimeData{true, {"silent"}});
+  ServiceLocator<ServerTimeService>::Replace(
+      std::make_shared<ServerTimeService>(ServerTimeService::Ctx{servers, ask, ask}));
+  The<ServerTimeService>().Initialize().Detach();
+  game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
+  const auto isCovered = [] {
+    return The<UIController>().ScreenManager().LoaderScreen()->CanvasGroup()->alpha == 1 && IsLoaderSeen();
+  };
+  REQUIRE(game.Until(isCovered));
+  REQUIRE(game.Until([&] { return game.IsPlaying() || !isCovered(); }));
+  CHECK(game.IsPlaying());
 }
 
 TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {

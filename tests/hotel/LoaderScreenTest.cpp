@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Text.h"
@@ -83,6 +84,17 @@ TEST_CASE("the loading screen fills its bar, fades out, and is gone") {
   CHECK(hidden == 1);
 }
 
+TEST_CASE("what is shown anew while it is there doesn't blink") {
+  Loader loader;
+  loader.run.Step(30);
+  loader.Close();
+  loader.Show(std::make_shared<LoaderScreen::LoaderScreenData>());
+  CHECK(loader.Alpha() == 1);
+  loader.run.Step(60);
+  CHECK(loader.Alpha() == 1);
+  CHECK(loader.screen->IsShown());
+}
+
 TEST_CASE("a download is told in megabytes") {
   Loader loader;
   std::int64_t done = 0;
@@ -93,4 +105,8 @@ TEST_CASE("a download is told in megabytes") {
   done = 11 << 19;
   loader.run.Step();
   CHECK(text() == " 5.5mb/ 12mb");
+  SetDecimalMark(",");
+  loader.run.Step();
+  CHECK(text() == " 5,5mb/ 12mb");
+  SetDecimalMark(".");
 }

@@ -8,7 +8,9 @@
 #include <sstream>
 #include <utility>
 
+#include "engine/App.h"
 #include "engine/base/Checksum.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
 #include "engine/data/Records.h"
@@ -174,7 +176,9 @@ bool Preferences::Flush() {
 }
 
 void Preferences::FlushInBackground() {
-  if (!_disk->IsWriting()) TakeResult();  // a slow disk holds up no frame; what comes later holds all of it again
+  // A slow disk holds up no frame of a player: the next call brings all of it.
+  if (App::Exists() && App::Get().clock.IsRealTime() && _disk->IsWriting()) return;
+  TakeResult();
   StartWriting();
 }
 

@@ -44,6 +44,7 @@ class ConversionPopup : public Popup<Question> {
   }
   void Show(const Question&) override {
     _counter->Initialize();
+    _counter->SetInteractivity(false);
     _rewardText->SetValue(ToFormatNumber(Question::kDebt.Get()));
   }
   void Deinitialize() override { _counter->Deinitialize(); }

@@ -13,6 +13,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/Retry.h"
 #include "kit/Kit.h"
+#include "ui/Feedback.h"
 #include "ui/UIController.h"
 
 namespace game::downloads {
@@ -88,7 +89,9 @@ engine::Task<bool> RemoteBundlesHandler::Download(std::string key) {
   Work().Detach();
   co_await engine::Until([this] { return _awaited.empty(); });
   The<UIController>().ScreenManager().CloseScreen(game::ScreenType::Loader);
-  co_return IsPackageDownloaded(key);
+  if (!IsPackageDownloaded(key)) co_return false;
+  PlaySound(SoundType::reception_bell);
+  co_return true;
 }
 
 void RemoteBundlesHandler::ShowProgress() const {

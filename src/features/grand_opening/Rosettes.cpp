@@ -20,13 +20,19 @@ UpgradeEventType KindOf(const RoomUpgradeData::PopupOptionInfo& design) {
   return design.isRw ? UpgradeEventType::RoomRw : UpgradeEventType::Room;
 }
 
+/// Whatever a room's last design was paid with: for the next one the tag promises what the free one brings.
+UpgradeEventType KindOf(const BaseUpgrader& upgrader) {
+  using enum UpgradeEventType;
+  const UpgradeEventType kind = upgrader.IsFullyUpgraded() ? None : upgrader.upgradeEventType;
+  return kind == RoomRw || kind == RoomHard ? Room : kind;
+}
+
 void Update(const Hotel& hotel) {
   for (const auto& upgrader : hotel.UpgradableObjects) {
     auto* tag = upgrader ? upgrader->PriceZone() : nullptr;
     auto* sign = tag ? tag->GetNode().GetBelow<RosetteSign>(true) : nullptr;
     if (!sign) continue;
-    const bool hasNext = !upgrader->IsFullyUpgraded();
-    sign->Show(hasNext ? upgrader->upgradeEventType : UpgradeEventType::None, upgrader->Level() + 1);
+    sign->Show(KindOf(*upgrader), upgrader->Level() + 1);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "hotel/upgrades/PopupOptionCell.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::grand_opening {
 
@@ -22,9 +23,8 @@ UpgradeEventType KindOf(const RoomUpgradeData::PopupOptionInfo& design) {
 
 /// Whatever a room's last design was paid with: for the next one the tag promises what the free one brings.
 UpgradeEventType KindOf(const BaseUpgrader& upgrader) {
-  using enum UpgradeEventType;
-  const UpgradeEventType kind = upgrader.IsFullyUpgraded() ? None : upgrader.upgradeEventType;
-  return kind == RoomRw || kind == RoomHard ? Room : kind;
+  if (upgrader.IsFullyUpgraded()) return UpgradeEventType::None;
+  return IsRoom(upgrader.upgradeEventType) ? UpgradeEventType::Room : upgrader.upgradeEventType;
 }
 
 void Update(const Hotel& hotel) {

@@ -57,9 +57,7 @@ void GameSession::CollectStars(int startsCount, engine::vec3 position, const std
   HotelData& progress = The<HotelData>();
   const int before = std::exchange(progress.startsCount, progress.startsCount + startsCount);
   The<GameData>().Dirty();
-  The<GameEventSystem>().Emit(
-      StarsAddEvent{position, startsCount, before, false, placement,
-                    The<GameData>().GetHotelLevel(hotel, true) + (ReachesHotelLevel() ? 1 : 0)});
+  The<GameEventSystem>().Emit(StarsAddEvent{position, startsCount, before, placement});
   CheckHotelLevel(screenShowDelay);
 }
 

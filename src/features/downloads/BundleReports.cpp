@@ -33,7 +33,7 @@ void Track(const char* event, const std::string& key, std::int64_t seconds, std:
   const auto place = std::ranges::find(queued, key);
   const std::int64_t number = place == queued.end() ? 0 : place - queued.begin() + 1;
   const kit::Publisher::Memory memory = kit::Kit::Get().publisher.MemoryNow();
-  const LoadingInfo info{.connection_type = error.empty() ? "wifi" : "off",
+  const LoadingInfo info{.connection_type = error == kNoInternet ? "off" : "wifi",
                          .available_ram = memory.freeMegabytes,
                          .ram = memory.totalMegabytes,
                          .file_size = static_cast<int>(std::lrint(static_cast<double>(size) / (1 << 20))),

@@ -6,6 +6,8 @@
 
 namespace game::downloads {
 
+inline constexpr const char* kNoInternet = "no_internet";  // the error that is nobody's fault
+
 /// Tells the publisher how downloads go. Bundles are numbered in the order in which they were first asked for.
 class BundleReports {
  public:

@@ -160,7 +160,8 @@ engine::Task<bool> RemoteBundlesHandler::Bring(std::string key) {
     problem = error.what();
     _isNetworkAtFault = false;
   }
-  _reports.TrackLoadCompleted(key, _downloads->SizeOf(key), problem);
+  const bool isOffline = !problem.empty() && _isNetworkAtFault;
+  _reports.TrackLoadCompleted(key, _downloads->SizeOf(key), isOffline ? kNoInternet : problem);
   if (!problem.empty()) engine::LogWarning("The content of {} doesn't come: {}", key, problem);
   co_return problem.empty();
 }

@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::grand_opening {
 
@@ -20,12 +21,6 @@ const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // in this event
 const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
 
 CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
-
-bool IsRoom(const BaseUpgrader& upgrader) {
-  using enum UpgradeEventType;
-  return upgrader.upgradeEventType == Room || upgrader.upgradeEventType == RoomRw ||
-         upgrader.upgradeEventType == RoomHard;
-}
 
 }  // namespace
 
@@ -49,11 +44,11 @@ bool RosetteZones::AreOpen() const {
   const GameSession& hotel = The<GameSession>();
   if (!Event().IsIncomeStatus() || The<GameData>().GetHotelPrestige(hotel.hotel) < kLeastPrestige) return false;
   return std::ranges::all_of(hotel.Hotel->UpgradableObjects, [](const auto& upgrader) {
-    return !upgrader || !IsRoom(*upgrader) || upgrader->IsFullyUpgraded();
+    return !upgrader || !IsRoom(upgrader->upgradeEventType) || upgrader->IsFullyUpgraded();
   });
 }
 
-bool RosetteZones::IsFit(const BaseUpgrader& object) const { return IsRoom(object); }
+bool RosetteZones::IsFit(const BaseUpgrader& object) const { return IsRoom(object.upgradeEventType); }
 
 int RosetteZones::Price() const {
   const auto* cost = Event().Config().zones.Find(The<GameSession>().hotel);

@@ -10,6 +10,7 @@
 #include "hotel/upgrades/PopupOptionCell.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 
 namespace game::grand_opening {
 
@@ -20,13 +21,18 @@ UpgradeEventType KindOf(const RoomUpgradeData::PopupOptionInfo& design) {
   return design.isRw ? UpgradeEventType::RoomRw : UpgradeEventType::Room;
 }
 
+/// Whatever a room's last design was paid with: for the next one the tag promises what the free one brings.
+UpgradeEventType KindOf(const BaseUpgrader& upgrader) {
+  if (upgrader.IsFullyUpgraded()) return UpgradeEventType::None;
+  return IsRoom(upgrader.upgradeEventType) ? UpgradeEventType::Room : upgrader.upgradeEventType;
+}
+
 void Update(const Hotel& hotel) {
   for (const auto& upgrader : hotel.UpgradableObjects) {
     auto* tag = upgrader ? upgrader->PriceZone() : nullptr;
     auto* sign = tag ? tag->GetNode().GetBelow<RosetteSign>(true) : nullptr;
     if (!sign) continue;
-    const bool hasNext = !upgrader->IsFullyUpgraded();
-    sign->Show(hasNext ? upgrader->upgradeEventType : UpgradeEventType::None, upgrader->Level() + 1);
+    sign->Show(KindOf(*upgrader), upgrader->Level() + 1);
   }
 }
 

@@ -36,6 +36,15 @@ namespace {
 
 constexpr std::size_t kMostSlots = 4;
 
+/// Only who has begun to play a live event gets something for its bar.
+int EventPoints() {
+  const ReactiveData& shared = The<ReactiveData>();
+  const auto& event = shared.ActiveModularEventConfig.Value();
+  const bool takesPart =
+      event && (The<Wallet>().GetValue(event->victoryPoints) > 0 || shared.LotteryProgressValue.Value() > 0);
+  return takesPart ? event->levelUpEventPointsCountInOffers : 0;
+}
+
 }  // namespace
 
 void LevelUp::OnDisabled() { FreeTouches(); }
@@ -81,6 +90,7 @@ NewLevel LevelUp::MakeQuestion() const {
   const GameData& data = The<GameData>();
   NewLevel level;
   level.reward = Debt().Get();
+  level.eventPoints = EventPoints();
   level.starsCount = data.GetHotelLevel(_hotel->hotel, true);
   level.rewardMultiplier = The<RemoteData>().starGetRewardMultiplier;
   level.infos = FindNewThings();
@@ -170,9 +180,9 @@ void LevelUp::Finish(const NewLevel::Answer& chosen) {
   SetSimpleShowsBlocked(false);
   if (!Debt().IsSet()) return;
   if (!Pay(chosen) && chosen.popup) chosen.popup->Close();
-  if (const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value()) {
-    const auto points = static_cast<float>(event->levelUpEventPointsCountInOffers);
-    The<GameEventSystem>().Emit(LevelUpRewardsCollected{points * chosen.multiplier, chosen.multiplier > 1});
+  if (const int points = EventPoints()) {
+    const float collected = static_cast<float>(points) * chosen.multiplier;
+    The<GameEventSystem>().Emit(LevelUpRewardsCollected{collected, chosen.multiplier > 1});
   }
   The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(_hotel->hotel)),
                                                 The<GameData>().GetHotelLevel(_hotel->hotel, true)});

@@ -57,6 +57,11 @@ void StarsPopup::ShowRewards() {
     hasReward = true;
     game::Create<RewardCell>(_rewardCell, *_rewards).Initialize(price.value, price.currency);
   }
+  if (const int points = Asked().eventPoints; points > 0) {
+    hasReward = true;
+    constexpr auto kPoint = game::Currency::EventPointsCockroach;  // all events have the same
+    game::Create<RewardCell>(_rewardCell, *_rewards).Initialize(static_cast<float>(points), kPoint);
+  }
   _rewards->SetActive(hasReward);
   _extraReward->GetNode().SetActive(hasReward);  // there is nothing to multiply
   game::PopIn(*_rewards, 0.5f);

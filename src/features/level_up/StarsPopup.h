@@ -39,7 +39,8 @@ struct NewLevel {
   };
 
   std::vector<Price> reward;
-  int starsCount = 0;  // the level, over all prestiges
+  int eventPoints = 0;  // for the bar of a live event
+  int starsCount = 0;   // the level, over all prestiges
   float rewardMultiplier = 2;
   std::vector<ItemSlotInfo> infos;  // four at most
 };

@@ -47,8 +47,7 @@ std::string KeyOf(const BaseUpgrader& item) { return HotelPart() + item.Id(); }
 
 /// However its design is paid, a room is a room.
 UpgradeEventType KindOf(const BaseUpgrader& item) {
-  const UpgradeEventType kind = item.upgradeEventType;
-  return kind == RoomRw || kind == RoomHard ? Room : kind;
+  return IsRoom(item.upgradeEventType) ? Room : item.upgradeEventType;
 }
 
 /// The design that was chosen, and how it was paid: "2_hard".

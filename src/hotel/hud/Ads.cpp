@@ -18,6 +18,7 @@
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 #include "ui/UIController.h"
 
@@ -94,10 +95,8 @@ class AdsWatch : public engine::Mortal {
 
   void Upgraded(const ItemUpgradeEvent& evt) {
     if (evt.force || !evt.canShowInter || !evt.item) return;
-    const UpgradeEventType type = evt.item->upgradeEventType;
-    const bool isRoom =
-        type == UpgradeEventType::Room || type == UpgradeEventType::RoomRw || type == UpgradeEventType::RoomHard;
-    Ask(isRoom && evt.item->currentLevel >= 2 ? Ads::AD_INTERSTITIAL_ROOM_UPGRADE : Ads::AD_INTERSTITIAL_UP);
+    const bool isNewDesign = IsRoom(evt.item->upgradeEventType) && evt.item->currentLevel >= 2;
+    Ask(isNewDesign ? Ads::AD_INTERSTITIAL_ROOM_UPGRADE : Ads::AD_INTERSTITIAL_UP);
   }
 
   void ItemsMoved(const ItemTransferEvent& evt) {

@@ -11,6 +11,7 @@
 #include "engine/ui/WorldAnchor.h"
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/StarsAddEvent.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "ui/Feedback.h"
 
 namespace game {
@@ -28,10 +29,9 @@ void StarsBar::Initialize(GameSession& session) {
   if (_session) return;
   _session = session;
   The<GameEventSystem>().Listener.Add(this, &StarsBar::Events_Listener);
-  const GameData& data = The<GameData>();
   const auto* hotel = The<HotelsData>().GetHotelInfo(session.hotel);
   if (hotel && _hotel) _hotel->SetValue(hotel->description);
-  UpdateBar(true, data.GetHotelLevel(session.hotel, true), The<HotelData>().startsCount);
+  UpdateBar(true);
 }
 
 void StarsBar::Deinitialize() {
@@ -43,9 +43,8 @@ void StarsBar::SetInteractivity(bool interactable) {
 }
 
 void StarsBar::Events_Listener(const IEvent& evt) {
-  const auto* added = evt.As<StarsAddEvent>();
-  if (added)
-    CreateStarsFlight(added->amount, added->position, added->hotelLevel, added->previousAmount + added->amount);
+  if (const auto* added = evt.As<StarsAddEvent>()) CreateStarsFlight(added->amount, added->position);
+  if (evt.As<UpgradeHotelEvent>()) UpdateBar(false);
 }
 
 // --- Filling ---
@@ -66,10 +65,13 @@ void StarsBar::FillTo(engine::Sequence& sequence, int stars, int target, float s
                                      static_cast<float>(stars), seconds));
 }
 
-/// A new level first fills the bar to the old goal, then shows the way to the next one.
-void StarsBar::UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount) {
-  _level->text = std::to_string(hotelNewLevel + 1);
-  const int target = _session->GetStarsCountForHotelLevel(hotelNewLevel);
+/// A new level first fills the bar to the old goal, then shows the way to the next one. It counts from its last star
+/// on, before it is celebrated.
+void StarsBar::UpdateBar(bool isImmediate) {
+  const int reached = The<GameData>().GetHotelLevel(_session->hotel, true);
+  const int level = _session->IsHotelLevelPending() ? reached + 1 : reached;
+  const int target = _session->GetStarsCountForHotelLevel(level), stars = The<HotelData>().startsCount;
+  _level->text = std::to_string(level + 1);
   _amount->GetNode().SetActive(target > 0);
   if (_completed) _completed->SetActive(target <= 0);
   _filling.Kill();
@@ -77,32 +79,32 @@ void StarsBar::UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount)
 
   if (_target > 0) Show(static_cast<float>(_stars), _target);
   const int oldTarget = std::exchange(_target, target);
-  _stars = newStarsCount;
+  _stars = stars;
   if (isImmediate || oldTarget <= 0) {
-    Show(static_cast<float>(newStarsCount), target);
+    Show(static_cast<float>(stars), target);
     return _lead->SetValue(_bar->Value());
   }
   engine::Sequence filling;
   if (target != oldTarget) {
     FillTo(filling, oldTarget, oldTarget, 0.7f);
-    filling.AppendCall([this, target, newStarsCount] {
+    filling.AppendCall([this, target, stars] {
       Show(_shownStars, target);
-      _lead->SetValue(static_cast<float>(newStarsCount) / static_cast<float>(target));
+      _lead->SetValue(static_cast<float>(stars) / static_cast<float>(target));
     });
     filling.Append(engine::TweenFloat([this] { return _shownStars; }, [this, target](float now) { Show(now, target); },
-                                      static_cast<float>(newStarsCount), 0.3f));
+                                      static_cast<float>(stars), 0.3f));
   } else {
-    FillTo(filling, newStarsCount, target, 0.7f);
+    FillTo(filling, stars, target, 0.7f);
   }
   _filling = filling.Link(*this);
 }
 
 // --- Flying ---
 
-void StarsBar::CreateStarsFlight(int amount, vec3 spawnPoint, int newHotelLevel, int newStarsCount) {
+void StarsBar::CreateStarsFlight(int amount, vec3 spawnPoint) {
   constexpr float kBurstTime = 0.3f;
   const auto* canvas = GetNode().GetAbove<engine::Canvas>();
-  if (!canvas || amount <= 0) return UpdateBar(false, newHotelLevel, newStarsCount);
+  if (!canvas || amount <= 0) return UpdateBar(false);
   PlaySound(SoundType::flight_stars_bar);
   engine::App& app = engine::App::Get();
   const auto prefab = app.assets.ReadPrefab(_flyingStar.Key());
@@ -121,9 +123,9 @@ void StarsBar::CreateStarsFlight(int amount, vec3 spawnPoint, int newHotelLevel,
     way.Append(engine::MoveLocalTo(star, burst, kBurstTime)).Join(engine::ScaleTo(star, size * 2.5f, kBurstTime));
     way.Append(engine::MoveLocalTo(star, target, flight).With(engine::Ease::InQuad));
     way.Join(engine::ScaleTo(star, 0.5f, flight).With(engine::Ease::Linear));
-    way.Link(star).OnComplete([self = engine::Ref(*this), &star, isFirst = i == 0, newHotelLevel, newStarsCount] {
+    way.Link(star).OnComplete([self = engine::Ref(*this), &star, isFirst = i == 0] {
       engine::Destroy(star);
-      if (isFirst && self && self->_session) self->UpdateBar(false, newHotelLevel, newStarsCount);
+      if (isFirst && self && self->_session) self->UpdateBar(false);
     });
   }
 }

@@ -10,8 +10,6 @@
 namespace game {
 class GameSession;
 
-struct StarsAddEvent;
-
 /// The hotel's name and level, and how far the next one is. New stars fly in from where they were earned.
 class StarsBar : public engine::Component {
  public:
@@ -23,8 +21,9 @@ class StarsBar : public engine::Component {
   /// Whether it leads to the battle pass.
   void SetInteractivity(bool interactable);
 
-  void UpdateBar(bool isImmediate, int hotelNewLevel, int newStarsCount);
-  void CreateStarsFlight(int amount, engine::vec3 spawnPoint, int newHotelLevel, int newStarsCount);
+  /// Shows what the hotel has now.
+  void UpdateBar(bool isImmediate);
+  void CreateStarsFlight(int amount, engine::vec3 spawnPoint);
 
  private:
   void Events_Listener(const IEvent& evt);

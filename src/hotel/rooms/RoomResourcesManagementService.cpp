@@ -16,6 +16,7 @@
 #include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "hotel/worlds/BuilderEvents.h"
 
 namespace game {
@@ -25,11 +26,6 @@ namespace {
 constexpr int kHighestLevelWithDesigns = 2;
 
 bool AreStationsOn() { return Remote().IsBuilderOn == 1; }
-
-bool IsRoom(const BaseUpgrader& upgrader) {
-  const UpgradeEventType type = upgrader.upgradeEventType;
-  return type == UpgradeEventType::Room || type == UpgradeEventType::RoomRw || type == UpgradeEventType::RoomHard;
-}
 
 }  // namespace
 
@@ -120,7 +116,7 @@ void RoomResourcesManagementService::HotelsController_OnHotelLoaded(GameSession&
   _hotelRooms.clear();
   for (const auto& upgrader : session.Hotel->UpgradableObjects) {
     auto* room = dynamic_cast<RoomUpgrader*>(upgrader.Get());
-    if (room && IsRoom(*room)) _hotelRooms.emplace_back(room);
+    if (room && IsRoom(room->upgradeEventType)) _hotelRooms.emplace_back(room);
   }
   std::ranges::stable_sort(
       _hotelRooms, {}, [](const auto& room) { return room->ApartmentZone ? room->ApartmentZone->id : std::string(); });

@@ -32,7 +32,14 @@ namespace {
 /// What the player was shown on this device; another one may show it again.
 constexpr const char* kRevealKey = "WasLastUpgradeUnlocked";
 
+/// The next step for sale to which the camera has led.
+constexpr const char* kPreviewKey = "PreviewedLevel";
+
 engine::Preferences& Store() { return engine::App::Get().preferences; }
+
+std::string KeyOf(const char* what, const std::string& object, HotelId hotel) {
+  return what + object + "_" + std::string(engine::ToName(hotel));
+}
 
 }  // namespace
 
@@ -70,9 +77,7 @@ std::shared_ptr<game::Cost> BaseUpgrader::NextUpgradeCost() const {
 
 engine::Node* BaseUpgrader::UnlockZoneRoot() const { return activateZone ? &activateZone->GetNode() : nullptr; }
 
-std::string BaseUpgrader::RevealKey() const {
-  return kRevealKey + Id() + "_" + std::string(engine::ToName(session->hotel));
-}
+std::string BaseUpgrader::RevealKey() const { return KeyOf(kRevealKey, Id(), session->hotel); }
 
 bool BaseUpgrader::WasLastUpgradeUnlocked() const { return Store().GetInt(RevealKey()) == 1; }
 void BaseUpgrader::SetWasLastUpgradeUnlocked(bool wasUnlocked) { Store().SetInt(RevealKey(), wasUnlocked); }
@@ -158,6 +163,7 @@ void BaseUpgrader::InitializeZonesHandler() {
 
 void BaseUpgrader::ResetSavedProgress() {
   SetWasLastUpgradeUnlocked(false);
+  Store().Delete(KeyOf(kPreviewKey, Id(), session->hotel));
   needReset = false;
 }
 
@@ -284,7 +290,7 @@ void BaseUpgrader::SetShouldPreviewUpgrade(bool shouldPreview) {
 }
 
 void BaseUpgrader::PreviewUpgrade() {
-  const std::string shownKey = "PreviewedLevel" + Id() + "_" + std::string(engine::ToName(session->hotel));
+  const std::string shownKey = KeyOf(kPreviewKey, Id(), session->hotel);
   const int next = currentLevel + 1;
   if (GetNode().IsActive() && CanUpgrade() && Store().GetInt(shownKey) < next) {
     The<GameEventSystem>().Emit(SimpleShowEvent{

@@ -21,6 +21,7 @@
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/Popup.h"
 
 namespace game {
@@ -344,10 +345,7 @@ void UpgradeRoom(GameSession& session, const BaseUpgrader& upgrader, int level, 
   const std::string id = upgrader.Id();
   if (session.Hotel && session.Hotel->Rooms) session.Hotel->Rooms->Unlock(id);
   The<HotelData>().UnlockItem(id);
-  const UpgradeEventType type = upgrader.upgradeEventType;
-  if (type == UpgradeEventType::Room || type == UpgradeEventType::RoomRw || type == UpgradeEventType::RoomHard) {
-    The<HotelData>().UpgradeRoom(id, level, variantNumber);
-  }
+  if (IsRoom(upgrader.upgradeEventType)) The<HotelData>().UpgradeRoom(id, level, variantNumber);
   The<GameData>().Dirty();
 }
 

@@ -11,9 +11,7 @@ struct StarsAddEvent {
   engine::vec3 position{0};
   int amount = 0;
   int previousAmount = 0;
-  bool isUi = false;
   std::string placement;
-  int hotelLevel = 0;  // the one that they count towards, or have just reached
 };
 
 }  // namespace game

@@ -10,6 +10,11 @@ class BaseUpgrader;
 class GameSession;
 class Hotel;
 
+/// However its last design was paid.
+constexpr bool IsRoom(UpgradeEventType kind) {
+  return kind == UpgradeEventType::Room || kind == UpgradeEventType::RoomRw || kind == UpgradeEventType::RoomHard;
+}
+
 /// The upgrader of an object; none when there is none.
 BaseUpgrader* FindUpgrader(const Hotel& hotel, const std::string& objectId);
 /// Also one that isn't part of the hotel, but stands in its scene.

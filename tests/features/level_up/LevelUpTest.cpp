@@ -8,6 +8,9 @@
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/InappPopupOpenEvent.h"
+#include "economy/LevelUpRewardsCollected.h"
+#include "economy/ModularEventConfig.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/SkinsConfig.h"
@@ -18,6 +21,7 @@
 #include "engine/ui/Text.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"
+#include "hotel/hud/RewardCell.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/Services.h"
@@ -132,6 +136,43 @@ TEST_CASE("stars for two levels bring both, one after the other") {
   }
   CHECK(!game.session.IsHotelLevelPending());
   CHECK(game.levels == 2);
+}
+
+TEST_CASE("the bar on the HUD ends where the hotel is, also when stars come while a level is on its way") {
+  Game game;
+  game.Earn();
+  game.session.CollectStars(3, {}, "customer_wish", 0);
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(200);
+  game.Popup()->Close();
+  game.Step(200);
+  const engine::Node& bar = *game.hud->GetNode().Find("TopPanel/Stars/Progress");
+  const int stars = The<HotelData>().startsCount, next = The<GameData>().GetTargetStarsCount(kHotel, false);
+  CHECK(bar.Find("Star/Level")->Need<engine::Text>().text == "2");
+  CHECK(bar.Find("Bar/Amount")->Need<engine::Text>().text == fmt::format("{} / {}", stars, next));
+}
+
+TEST_CASE("a new level shows what it brings for the bar of a live event, to who plays that") {
+  Game game;
+  const auto event = std::make_shared<ModularEventConfig>();
+  event->victoryPoints = Currency::CockRoachVictoryPoints;
+  event->levelUpEventPointsCountInOffers = 10;
+  The<ReactiveData>().ActiveModularEventConfig.SetValue(event);
+  float points = 0;
+  game::The<GameEventSystem>().Listener.Add([&points](const game::IEvent& evt) {
+    if (const auto* collected = evt.As<LevelUpRewardsCollected>()) points += collected->pointsCount;
+  });
+  bool isPlayed = false;
+  SUBCASE("nobody has caught anything yet") {}
+  SUBCASE("it is played") { isPlayed = true; }
+  game.Set(Currency::CockRoachVictoryPoints, isPlayed ? 5 : 0);
+  game.Earn();
+  REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
+  game.Step(200);
+  CHECK(game.Popup()->GetNode().GetAllBelow<RewardCell>().size() == (isPlayed ? 3 : 2));
+  game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+  game.Step(600);
+  CHECK(points == (isPlayed ? 20 : 0));
 }
 
 TEST_CASE("the level from which the next hotel can be bought shows it") {

@@ -76,6 +76,7 @@ bool EndGameZones::Add() {
   tag.Initialize(left, The<RoomUpgradeData>().GetIconInfoByZoneType(FloorZoneType::CascadeEndGame), {}, {});
   tag.onValuesUpdatedEvent.Add(this, &EndGameZones::NotePayments);
   tag.OnUnlock.Add({*this, [this, zone](const std::string&) { Paid(zone); }});
+  Label(tag);
   tag.Show(false);
   if (auto* goals = Goals()) goals->AddEndGamePoint(object);
   return true;

@@ -33,6 +33,8 @@ class EndGameZones : public engine::Component {
   virtual int Price() const = 0;
   /// Of the next one, for the reports.
   virtual std::string Name() const = 0;
+  /// Says on a new tag what comes with it.
+  virtual void Label(UnlockZone& tag) const = 0;
   /// One was paid, in this place.
   virtual void Opened(engine::vec3 place) = 0;
 

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "core/LowerCase.h"
+#include "economy/MoneySourceTarget.h"
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
+#include "features/live_events/bar/TagPoints.h"
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 
 namespace game::live_events {
 
@@ -46,8 +50,11 @@ int PointZones::Price() const {
 }
 
 std::string PointZones::Name() const {
-  return "huntevent_endgame_" + std::to_string(Events().Record().openedZones + 1);
+  return ToLower(engine::ToName(MoneySourceTarget::HuntEventEndGame)) + "_" +
+         std::to_string(Events().Record().openedZones + 1);
 }
+
+void PointZones::Label(UnlockZone& tag) const { tag.GetNode().GetBelow<TagPoints>(true)->SellPoints(); }
 
 void PointZones::Opened(engine::vec3 place) {
   Events().Edit([](ModularEventsSaveData& record) { ++record.openedZones; });

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/RosetteZones.h"
+#include "features/grand_opening/Rosettes.h"
 #include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
@@ -234,6 +235,7 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   const int before = player.Event().TokenCount();
   for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
     if (zone->linkedObject || !zone->Cost()) continue;
+    CHECK(zone->GetNode().GetBelow<RosetteSign>(true)->sign->IsActiveSelf());
     zone->OnUnlock.Raise("");
     break;
   }

@@ -66,6 +66,10 @@ std::string RosetteZones::Name() const {
   return ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(kPaid.Get() + 1);
 }
 
+const RoomUpgradeData::IconVisualInfo* RosetteZones::Icon() const {
+  return The<RoomUpgradeData>().GetIconInfoByZoneType(FloorZoneType::CascadeEndGame);
+}
+
 void RosetteZones::Label(UnlockZone& tag) const {
   tag.GetNode().GetBelow<RosetteSign>(true)->Show(UpgradeEventType::CascadingEndGame, 0);
 }

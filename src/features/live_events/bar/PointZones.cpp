@@ -54,6 +54,8 @@ std::string PointZones::Name() const {
          std::to_string(Events().Record().openedZones + 1);
 }
 
+const RoomUpgradeData::IconVisualInfo* PointZones::Icon() const { return &Events().Data().zoneTag; }
+
 void PointZones::Label(UnlockZone& tag) const { tag.GetNode().GetBelow<TagPoints>(true)->SellPoints(); }
 
 void PointZones::Opened(engine::vec3 place) {

@@ -36,8 +36,9 @@ bool PointZones::AreOpen() const {
          The<GameData>().GetHotelPrestige(hotel) > 1;
 }
 
+/// Toilets and machines stand where their tags were.
 bool PointZones::IsFit(const BaseUpgrader& object) const {
-  constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Toilet, UpgradeEventType::Cleaner,
+  constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Cleaner,
                                         UpgradeEventType::Restaurant};
   return object.IsFullyUpgraded() && std::ranges::count(kinds, object.upgradeEventType);
 }

@@ -8,6 +8,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/TopPanel.h"
+#include "kit/Kit.h"
 #include "ui/PopIn.h"
 #include "ui/PrizeState.h"
 
@@ -100,6 +101,10 @@ void DailyQuestsPopup::Show(const ShowQuests&) {
   The<QuestsService>().OnQuestsUpdated.Add({*this, [this] { Update(); }});
   Update();
   PopIn(*_itemsRoot, 0.2f);
+  const auto isForAdvert = [](const Quest& quest) { return quest.premium && quest.HasPrize(); };
+  if (std::ranges::any_of(The<QuestsService>().Quests(), isForAdvert)) {
+    kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_DAILY_QUEST_CLAIM);
+  }
 }
 
 void DailyQuestsPopup::Deinitialize() { _topPanel->Deinitialize(); }

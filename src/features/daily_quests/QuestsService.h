@@ -78,7 +78,6 @@ class QuestsService : public engine::Mortal {
   void Open(GameSession& hotel);
   void Update(float seconds);
   void Restore();
-  void Draw();
   std::vector<const QuestInfo*> ChooseQuests() const;
   Quest Make(const QuestInfo& info, const QuestSaveData& state) const;
   Quest* Find(const std::string& id);

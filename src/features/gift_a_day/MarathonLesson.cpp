@@ -12,7 +12,6 @@ constexpr float kPatience = 10;  // seconds until the hand helps
 RewardsMarathonPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<RewardsMarathonPopup>(); }
 
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson) {
-  The<RewardsMarathon>().wasOffered = true;
   const auto taken = Ask(ShowGifts(), Opening::Once);
   co_await engine::Until([taken] { return OpenPopup() || taken.IsSet(); });
   co_await engine::RealSeconds(0.6);  // until it stands still

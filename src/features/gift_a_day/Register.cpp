@@ -12,21 +12,21 @@ namespace {
 
 constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
 
-/// Once in each run of the game.
+/// One in each run of the game. Who closes it without taking it gets it again in the next hotel.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
   if (!marathon.IsActive()) co_return;
   co_await Unlocked(hotel, FeatureType::RewardsMarathon);
   marathon.Unlock();
   marathon.CheckRow();
-  if (!marathon.IsDue() || marathon.wasOffered) co_return;
+  if (!marathon.IsDue() || marathon.HasTaken()) co_return;
   marathon.Tell(GiftNews::Available);
   if (marathon.IsFirst()) {
     marathon.OnFirstIsDue.Raise();
     co_await engine::Seconds(kTimeForLesson);
   }
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MarathonPopup, hotel);
-  if (!marathon.IsDue() || std::exchange(marathon.wasOffered, true)) co_return;
+  if (!marathon.IsDue() || marathon.HasTaken()) co_return;
   co_await Ask(ShowGifts(), Opening::Once);
 }
 

@@ -112,6 +112,7 @@ Rewards RewardsMarathon::Claim(bool isDoubled, const IconOf& from) {
   told.isDoubled = isDoubled;
   told.rewards = gift;
   Advance();
+  _hasTaken = true;
   for (const auto& [name, count] : gift) {
     Hand({{name, isDoubled ? 2 * count : count}}, {.place = kPlace, .from = from(name)}).Detach();
   }

@@ -27,12 +27,13 @@ class RewardsMarathon : public engine::Mortal {
   RewardsMarathon();
 
   engine::Event<> OnFirstIsDue;
-  bool wasOffered = false;  // since the start of the game
 
   bool IsActive() const;
   void Unlock();
   /// Today's gift waits to be taken.
   bool IsDue() const;
+  /// Since the start of the game.
+  bool HasTaken() const { return _hasTaken; }
   /// Nobody has ever taken one.
   bool IsFirst() const { return _record.LastClaimDateTime == engine::Date(); }
   /// Before it is shown: a missed day begins the week anew.
@@ -60,6 +61,7 @@ class RewardsMarathon : public engine::Mortal {
 
   GiftsData _data;
   RewardsMarathonSaveData _record;
+  bool _hasTaken = false;
 };
 
 }  // namespace game::gift_a_day

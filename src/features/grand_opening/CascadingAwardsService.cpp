@@ -287,6 +287,7 @@ void CascadingAwardsService::SkipStage() {
     if (item.slot == next) item.skipedCost = price;
   }
   reports::StageSkipped(*this);
+  reports::TokensAdded(*this, UpgradeEventType::None, 0, NeededTokens() - TokenCount());
   kTokens.Set(NeededTokens());
   OpenStages();
   OnChanged.Raise();

@@ -6,9 +6,11 @@
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "features/grand_opening/CascadingAwardsService.h"
+#include "features/grand_opening/Rosettes.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
 
 namespace game::grand_opening {
@@ -57,6 +59,14 @@ int RosetteZones::Price() const {
 
 std::string RosetteZones::Name() const {
   return ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(kPaid.Get() + 1);
+}
+
+const RoomUpgradeData::IconVisualInfo* RosetteZones::Icon() const {
+  return The<RoomUpgradeData>().GetIconInfoByZoneType(FloorZoneType::CascadeEndGame);
+}
+
+void RosetteZones::Label(UnlockZone& tag) const {
+  tag.GetNode().GetBelow<RosetteSign>(true)->Show(UpgradeEventType::CascadingEndGame, 0);
 }
 
 void RosetteZones::Opened(engine::vec3 place) {

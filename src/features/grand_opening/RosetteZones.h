@@ -21,6 +21,8 @@ class RosetteZones : public EndGameZones {
   bool IsFit(const BaseUpgrader& object) const override;
   int Price() const override;
   std::string Name() const override;
+  const RoomUpgradeData::IconVisualInfo* Icon() const override;
+  void Label(UnlockZone& tag) const override;
   void Opened(engine::vec3 place) override;
 };
 

@@ -41,9 +41,7 @@ void EventPopup::Show(const ShowEvent&) {
                              ShowInfo(false);
                              page = &content == _tabs->Data().at(0).content.Get() ? 0 : 1;
                            }});
-  const int lastPage = page;
-  _tabs->Initialize();  // opens the first
-  _tabs->SetActiveTab(_tabs->Data().at(lastPage));
+  _tabs->Initialize(static_cast<std::size_t>(page));
 }
 
 void EventPopup::TurnToInfo() {

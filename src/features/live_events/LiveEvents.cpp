@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/GameStateService.h"
 #include "core/Saved.h"
@@ -123,7 +124,8 @@ void LiveEvents::SetInProcess(bool isInProcess) {
 }
 
 bool LiveEvents::HasEnded() const {
-  return _record.stage == EventStage::Running && The<ServerTimeService>().IsCertain() && Now() >= _record.end;
+  return _record.stage == EventStage::Running && The<ServerTimeService>().IsCertain() &&
+         IsOver(_record.end, Now(), _record.end - _record.start);
 }
 
 void LiveEvents::Settle() {

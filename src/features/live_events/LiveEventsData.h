@@ -9,6 +9,7 @@
 #include "economy/ModularEventConfig.h"
 #include "economy/PlayerSkinType.h"
 #include "economy/Rewards.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "features/live_events/offers/OfferChain.h"
 #include "ui/Awning.h"
 #include "ui/LocalizationKeys.h"
@@ -95,6 +96,7 @@ struct LiveEventsData {
   int otherPoints = 0;
   std::vector<int> barSizes;  // in points; the last one goes for all further bars
   std::vector<EndGameZoneCost> zoneCosts;
+  RoomUpgradeData::IconVisualInfo zoneTag;
   int toolsAtStart = 0, toolsInBar = 0, pointsOfCatch = 0;
   int mostCreatures = 5;  // when a hotel opens
   float catchSeconds = 1;

@@ -5,7 +5,6 @@
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
-#include "economy/balance/RoomUpgradeData.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -70,12 +69,14 @@ bool EndGameZones::Add() {
   const Zone zone{object, tag, left, price};
   _zones.push_back(zone);
   const engine::Node& place = *object.ActiveZoneCachedTransform();  // its own tag is gone by now
+  tag.MoveTo(place);
   tag.GetNode().SetPosition(place.Position() + kAboveTag * engine::kUp);
   tag.GetNode().SetRotation(place.Rotation());
   tag.GetPlacement = [name = Name()] { return name; };
-  tag.Initialize(left, The<RoomUpgradeData>().GetIconInfoByZoneType(FloorZoneType::CascadeEndGame), {}, {});
+  tag.Initialize(left, Icon(), {}, {});
   tag.onValuesUpdatedEvent.Add(this, &EndGameZones::NotePayments);
   tag.OnUnlock.Add({*this, [this, zone](const std::string&) { Paid(zone); }});
+  Label(tag);
   tag.Show(false);
   if (auto* goals = Goals()) goals->AddEndGamePoint(object);
   return true;

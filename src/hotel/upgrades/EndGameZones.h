@@ -7,6 +7,7 @@
 #include "core/Saved.h"
 #include "economy/Cost.h"
 #include "economy/Rewards.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "engine/scene/Node.h"
 
 namespace game {
@@ -33,6 +34,9 @@ class EndGameZones : public engine::Component {
   virtual int Price() const = 0;
   /// Of the next one, for the reports.
   virtual std::string Name() const = 0;
+  /// What they sell, and on a new tag how much of it.
+  virtual const RoomUpgradeData::IconVisualInfo* Icon() const = 0;
+  virtual void Label(UnlockZone& tag) const = 0;
   /// One was paid, in this place.
   virtual void Opened(engine::vec3 place) = 0;
 

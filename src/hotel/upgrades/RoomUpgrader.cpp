@@ -53,6 +53,16 @@ void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActiv
 /// Else it may be closing, and a choice waits for the next visit.
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
+/// From the floor of the room, where furniture stands now, to its door.
+void MoveTag(const RoomUpgrader& room) {
+  if (!room.upgradeZoneRoot) return;
+  if (UnlockZone* tag = room.PriceZone()) tag->MoveTo(*room.upgradeZoneRoot);
+  if (engine::Node* place = room.ActiveZoneCachedTransform()) {
+    place->SetPosition(room.upgradeZoneRoot->Position());
+    place->SetLocalScale(room.upgradeZoneRoot->LocalScale());
+  }
+}
+
 /// The premium kinds earn the same stars.
 UpgradeEventType StarsKind(UpgradeEventType type) {
   return type == UpgradeEventType::RoomHard ? UpgradeEventType::RoomRw : type;
@@ -148,7 +158,7 @@ void RoomUpgrader::Upgrade(bool isImmediate, bool force) {
 void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
   if (IsUnlocked()) {
     ShowBought(true);
-    if (upgradeZoneRoot && activateZone) activateZone->MoveTo(*upgradeZoneRoot);
+    MoveTag(*this);
   }
   ShowOption(currentLevel, _savedUpgradeVariant, isImmediate || !shouldUseScaleAnimation);
   if (force) return;
@@ -157,6 +167,7 @@ void RoomUpgrader::UpgradeActions(bool isImmediate, bool force) {
 }
 
 void RoomUpgrader::ForceFullUpgrade() {
+  MoveTag(*this);
   while (!IsFullyUpgraded()) {
     ++currentLevel;
     ShowBought(true);

@@ -71,6 +71,21 @@ TEST_CASE("days are compared by their date, and a wrong one gives nothing twice 
   CHECK(Player(save, 4).Marathon().IsDue());
 }
 
+TEST_CASE("a gift that was closed without taking it comes again in the next hotel, and one that was taken doesn't") {
+  const tests::TemporaryFolder save;
+  { Player(save).Take(); }
+  Player player(save, 1);
+  const auto isOffered = [&] { return player.Popup() != nullptr; };
+  REQUIRE(player.Until(isOffered));
+  player.Popup()->Close();
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  REQUIRE(player.Until(isOffered));
+  player.Take();
+  player.Skip(engine::TimeSpan::FromDays(1));
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  CHECK_FALSE(player.Until(isOffered));
+}
+
 TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {
   const tests::TemporaryFolder taught, untaught;
   {

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 #include "features/grand_opening/RosetteZones.h"
+#include "features/grand_opening/Rosettes.h"
 #include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
@@ -16,6 +17,7 @@
 #include "hotel/hud/HudScreen.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "ui/UIController.h"
@@ -234,6 +236,13 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   const int before = player.Event().TokenCount();
   for (const auto* zone : player.game->Session().Hotel->GetNode().GetAllBelow<UnlockZone>()) {
     if (zone->linkedObject || !zone->Cost()) continue;
+    CHECK(zone->GetNode().GetBelow<RosetteSign>(true)->sign->IsActiveSelf());
+    const auto isAtDoor = [zone](const engine::Ref<BaseUpgrader>& object) {
+      const auto* room = dynamic_cast<const RoomUpgrader*>(object.Get());
+      return room && room->upgradeZoneRoot &&
+             glm::distance(room->upgradeZoneRoot->Position(), zone->GetNode().Position()) < 0.2f;
+    };
+    CHECK(std::ranges::any_of(player.game->Session().Hotel->UpgradableObjects, isAtDoor));  // furniture stands inside
     zone->OnUnlock.Raise("");
     break;
   }

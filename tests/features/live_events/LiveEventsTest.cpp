@@ -6,6 +6,7 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/HotelData.h"
+#include "features/live_events/EventPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/goals/Goals.h"
@@ -57,6 +58,9 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return Events().IsInProcess(); }));
   }
   float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
+  auto CountReports(const char* name) const {
+    return std::ranges::count(kit.publisher.RecentReports(), name, &kit::Report::name);
+  }
 };
 
 }  // namespace
@@ -198,6 +202,12 @@ TEST_CASE("a tag that the player reaches during a catch takes his money afterwar
   REQUIRE(creature->IsCaught());
   CHECK(money() == 5);
   CHECK(player.Until([&] { return money() < 5; }));
+
+  const auto& reports = player.kit.publisher.RecentReports();
+  const auto told = std::ranges::find(reports, "weapon_spend", &kit::Report::name);
+  REQUIRE(told != reports.end());
+  const int place = The<ReactiveData>().PlayerPlaceInLeaderBoard.Value();
+  CHECK(told->texts.at(0).find(fmt::format("\"place_new\":{},", place)) != std::string::npos);
 }
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {
@@ -244,6 +254,34 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
     CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
     CHECK(player.Gems() >= gems + 5);
   }
+}
+
+TEST_CASE("an event that began while the device had a wrong date is over as soon as that is right") {
+  const tests::TemporaryFolder save;
+  {
+    std::string nextYear = kBugs;
+    for (auto at = nextYear.find("2026"); at != std::string::npos; at = nextYear.find("2026")) nextYear[at + 3] = '7';
+    Player player(save, nextYear.c_str());
+    player.Skip(engine::TimeSpan::FromDays(365));
+    player.StartEvent();
+  }
+  Player player(save, kNothing);
+  CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+}
+
+TEST_CASE("the publisher hears which page the player looks at, and which goals the end has paid") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Events().AddVictoryPoints(45);
+  player.Step(5);
+  Ask(ShowEvent{});
+  REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+  CHECK(player.CountReports("hunt_open") == 1);
+  CHECK(player.CountReports("goals_open") == 0);
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+  CHECK(player.CountReports("goals_reward_get") == 2);
 }
 
 TEST_CASE("a developer begins an event at once, and ends it within a minute") {
@@ -302,7 +340,7 @@ TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and
   player.StartEvent();
   const auto findZones = [&] {
     auto zones = player.Session().GetNode().GetAllBelow<UnlockZone>();
-    std::erase_if(zones, [](UnlockZone* zone) { return !zone->GetPlacement().starts_with("huntevent"); });
+    std::erase_if(zones, [](UnlockZone* zone) { return !zone->GetPlacement().starts_with("hunteventendgame_"); });
     return zones;
   };
   const auto left = [&] {
@@ -311,6 +349,7 @@ TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and
     return sum;
   };
   REQUIRE(findZones().size() == 2);
+  CHECK(findZones()[0]->GetNode().Find("Tag/EventPoints/Sign")->IsActiveSelf());
   const float price = left();
   player.Step(60);  // until they have grown
   The<Wallet>().SetValue(Currency::Dollar, 1000);

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "core/LowerCase.h"
+#include "economy/MoneySourceTarget.h"
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
+#include "features/live_events/bar/TagPoints.h"
 #include "hotel/GameSession.h"
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 
 namespace game::live_events {
 
@@ -32,8 +36,9 @@ bool PointZones::AreOpen() const {
          The<GameData>().GetHotelPrestige(hotel) > 1;
 }
 
+/// Toilets and machines stand where their tags were.
 bool PointZones::IsFit(const BaseUpgrader& object) const {
-  constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Toilet, UpgradeEventType::Cleaner,
+  constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Cleaner,
                                         UpgradeEventType::Restaurant};
   return object.IsFullyUpgraded() && std::ranges::count(kinds, object.upgradeEventType);
 }
@@ -46,8 +51,13 @@ int PointZones::Price() const {
 }
 
 std::string PointZones::Name() const {
-  return "huntevent_endgame_" + std::to_string(Events().Record().openedZones + 1);
+  return ToLower(engine::ToName(MoneySourceTarget::HuntEventEndGame)) + "_" +
+         std::to_string(Events().Record().openedZones + 1);
 }
+
+const RoomUpgradeData::IconVisualInfo* PointZones::Icon() const { return &Events().Data().zoneTag; }
+
+void PointZones::Label(UnlockZone& tag) const { tag.GetNode().GetBelow<TagPoints>(true)->SellPoints(); }
 
 void PointZones::Opened(engine::vec3 place) {
   Events().Edit([](ModularEventsSaveData& record) { ++record.openedZones; });

@@ -96,7 +96,7 @@ engine::Task<> BarPoints::PayFullBars() {
 
 void ScoreBar::Describe(engine::Fields<ScoreBar>& fields) {
   using T = ScoreBar;
-  fields.Add<&T::_bar>("bar").Add<&T::_fill>("fill").Add<&T::_points>("points").Add<&T::_toolsInBar>("toolsInBar");
+  fields.Add<&T::_bar>("bar").Add<&T::_points>("points").Add<&T::_toolsInBar>("toolsInBar");
   fields.Add<&T::_star>("star").Add<&T::_reward>("reward").Add<&T::_flyingStar>("flyingStar");
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/Disposable.h"
 #include "core/GameEventSystem.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "features/live_events/LiveEvents.h"
@@ -41,7 +40,6 @@ class ScoreBar : public engine::Component {
   void Empty();
 
   engine::Ref<engine::Slider> _bar;
-  engine::Ref<engine::Image> _fill;
   engine::Ref<engine::Text> _points, _toolsInBar;
   engine::Ref<engine::Node> _star, _reward;
   engine::PrefabRef _flyingStar;

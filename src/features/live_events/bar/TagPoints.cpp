@@ -19,13 +19,19 @@ void TagPoints::OnDisabled() {
   if (const auto ending = std::exchange(_following, nullptr)) ending->Dispose();
 }
 
+void TagPoints::SellPoints() {
+  _sellsPoints = true;
+  Refresh();
+}
+
 int TagPoints::CountPoints() const {
   const LiveEvents& events = The<LiveEvents>();
-  const auto kind = events.IsInProcess() && events.HasBegunToPlay() ? events.Kind() : nullptr;
+  const auto kind = events.IsInProcess() ? events.Kind() : nullptr;
+  if (!kind) return 0;
+  if (_sellsPoints) return kind->GetRewardForUpgradeByType(UpgradeEventType::ModularEventEndGame);
   const auto* zone = GetNode().GetAbove<UnlockZone>();
-  if (!kind || !zone) return 0;
-  const auto* upgrader = zone->linkedObject ? zone->linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
-  return kind->GetRewardForUpgradeByType(upgrader ? upgrader->upgradeEventType : UpgradeEventType::ModularEventEndGame);
+  const auto* upgrader = zone && zone->linkedObject ? zone->linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
+  return upgrader && events.HasBegunToPlay() ? kind->GetRewardForUpgradeByType(upgrader->upgradeEventType) : 0;
 }
 
 void TagPoints::Refresh() {

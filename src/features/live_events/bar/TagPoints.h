@@ -13,6 +13,8 @@ class TagPoints : public engine::Component {
   }
   void OnEnabled() override;
   void OnDisabled() override;
+  /// Nothing but points can be bought here.
+  void SellPoints();
 
  private:
   void Refresh();
@@ -20,6 +22,7 @@ class TagPoints : public engine::Component {
 
   engine::Ref<engine::Node> _sign;
   engine::Ref<engine::Text> _count;
+  bool _sellsPoints = false;
   DisposablePtr _following;
 };
 

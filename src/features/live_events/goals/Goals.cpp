@@ -54,7 +54,7 @@ void Check() {
 
 bool IsReached(const PersonalGoalsInfo& goal) { return Events().VictoryPoints() >= goal.goal.points; }
 
-engine::Task<> WatchGoals(GameSession& hotel) {
+engine::Task<> WatchGoals(GameSession&) {
   for (;;) {
     co_await engine::Until([] { return Events().IsInProcess(); });
     int known = -1;
@@ -64,7 +64,6 @@ engine::Task<> WatchGoals(GameSession& hotel) {
     }
     ShowReady();
   }
-  (void)hotel;
 }
 
 /// What is granted stands in the save together with "claimed".
@@ -92,6 +91,7 @@ EventPart GoalsPart() {
               goal.isClaimed = true;
               if (!goal.isFirstTimeReached) TellPrize(NameOf(goal.goal), PrizeStep::Earned);
               TellPrize(NameOf(goal.goal), PrizeStep::Paid);
+              ReportGoal("goals_reward_get", goal.goal);
               Owe(goal.goal.prizes, owed);
             }
           }};
@@ -101,7 +101,7 @@ EventPart GoalsPart() {
 
 void GoalRow::Describe(engine::Fields<GoalRow>& fields) {
   using T = GoalRow;
-  fields.Add<&T::_card>("card").Add<&T::_badge>("badge").Add<&T::_prize>("prize").Add<&T::_glow>("glow");
+  fields.Add<&T::_card>("card").Add<&T::_badge>("badge").Add<&T::_prize>("prize");
   fields.Add<&T::_amount>("amount").Add<&T::_points>("points").Add<&T::_number>("number").Add<&T::_check>("check");
   fields.Add<&T::_emblem>("emblem").Add<&T::_collect>("collect");
   fields.Add<&T::_bonus>("bonus").Add<&T::_timer>("timer");
@@ -114,7 +114,6 @@ void GoalRow::OnCreated() {
 void GoalRow::Initialize(std::size_t index) {
   _index = index;
   const auto& goal = Events().Record().goals.at(index);
-  _wasClaimed = goal.isClaimed;
   _points->text = std::to_string(goal.goal.points);
   if (_number) _number->text = std::to_string(index + 1);
   const Rewards prizes = goal.isClaimed ? goal.goal.prizes : WithoutOwned(goal.goal.prizes);

@@ -31,13 +31,12 @@ class GoalRow : public engine::Component {
   void Collect();
   void ShowBonus(const Rewards& prizes);
 
-  engine::Ref<engine::Image> _card, _badge, _prize, _glow;
+  engine::Ref<engine::Image> _card, _badge, _prize;
   engine::Ref<engine::Text> _amount, _points, _number, _bonus;
   engine::Ref<engine::Node> _check, _emblem;
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<engine::Button> _collect;
   std::size_t _index = 0;
-  bool _wasClaimed = false;
 };
 
 /// The ladder, climbed from below; the player's points ride at the top of its filled rail.

@@ -9,6 +9,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/tween/Tween.h"
 #include "features/live_events/Reports.h"
 #include "features/live_events/hunt/MissedZones.h"
 #include "hotel/Hotel.h"
@@ -36,6 +37,14 @@ constexpr float kTurning = 540;   // degrees a second
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 PlayerCharacter* Player() { return The<GameSession>().Hotel->playerCharacter.Get(); }
+
+/// Turkeys are fed and elves are lured; everything else is caught.
+void Gesture(PlayerAnimator& animator, ModularEventType event, bool isCatching) {
+  const bool isFeeding = event == ModularEventType::Thanksgiving, isLuring = event == ModularEventType::Christmas;
+  animator.SetTurkeyCatching(isCatching && isFeeding);
+  animator.SetElfCatching(isCatching && isLuring);
+  animator.SetBugsCatching(isCatching && !isFeeding && !isLuring);
+}
 
 }  // namespace
 
@@ -175,7 +184,7 @@ void Hunt::HoldTool(bool isHeld) {
   }
   const bool hasFreeHands = !player->carryHandler || player->carryHandler->holder->CurrentBoxesCount() == 0;
   const auto kind = Events().Kind();
-  if (player->animator) player->animator->SetBugsCatching(isHeld && hasFreeHands);
+  if (player->animator) Gesture(*player->animator, Events().Record().type, isHeld && hasFreeHands);
   if (!isHeld || !kind) return;
   if (sounds) _toolSound = sounds->Play(kind->creature.catching);
   if (!hasFreeHands || !player->look) return;
@@ -189,7 +198,7 @@ void Hunt::Caught(RunningCreature& creature) {
   const int before = Events().VictoryPoints();
   The<Wallet>().TryWithdraw({kind->tools, 1}, {.place = "EventTool"});
   Events().AddVictoryPoints(Events().Data().pointsOfCatch);
-  ReportCatch(before);
+  engine::CallAfter(*this, 0, [before] { ReportCatch(before); }).IgnoreTimeScale();  // with his new place
   Chase(nullptr);
   PlaySound(kind->creature.caught);
   LetLoose();  // while its way is still taken

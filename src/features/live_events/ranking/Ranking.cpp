@@ -168,7 +168,9 @@ engine::Task<> WatchRanking(GameSession&) {
     }
     const int points = Events().VictoryPoints();
     const double next = engine::App::Get().time.now + kUpdateEvery;
-    The<ReactiveData>().PlayerPlaceInLeaderBoard.SetValue(The<Ranking>().PlaceOfPlayer(Events().Record()));
+    const auto& event = Events().Record();
+    const bool isRanked = !event.places.empty();
+    The<ReactiveData>().PlayerPlaceInLeaderBoard.SetValue(isRanked ? The<Ranking>().PlaceOfPlayer(event) : 0);
     co_await engine::Until([points, next] {
       return engine::App::Get().time.now >= next || Events().VictoryPoints() != points || !Events().IsInProcess();
     });

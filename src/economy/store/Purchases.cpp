@@ -142,7 +142,8 @@ void Purchases::SetPassExtras(const engine::Json& row) {
   if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
   Rewards rewards = Without(found->rewards, [](const std::string& name) { return name == "NoAds" || IsSkin(name); });
   if (extras.noAds == 1) rewards["NoAds"] = 1;
-  if (!extras.skinReward.empty()) rewards[std::string(engine::ToName(NeedEnum<PlayerSkinType>(extras.skinReward)))] = 1;
+  const auto skin = extras.skinReward.empty() ? PlayerSkinType::None : NeedEnum<PlayerSkinType>(extras.skinReward);
+  if (skin != PlayerSkinType::None) rewards[std::string(engine::ToName(skin))] = 1;
   FindRow<&Product::id>(products, found->id)->rewards = std::move(rewards);
 }
 

@@ -179,7 +179,8 @@ TEST_CASE("a row that would break the game is refused, and those around it count
 
 TEST_CASE("a server changes what is in a product, and never to what nobody could hand over") {
   const Sent sent(R"({
-    "inappRewards": {"quenvale_shard": {"4": 25, "1": 5}, "quenvale_mhard": {"4": -60}, "quenvale_nothing": {"4": 1}},
+    "inappRewards": {"quenvale_shard": {"4": 25, "1": 5}, "quenvale_mhard": {"4": -60}, "quenvale_lhard": {"17": 9},
+      "quenvale_nothing": {"4": 1}},
     "battlePassBalance": {"trackRewards": [
       {"hotelId": "Hotel_1", "track": "Pro", "noAds": 1, "skinReward": "None"},
       {"hotelId": "Hotel_2", "track": "Elite", "noAds": 0, "skinReward": "PlayerSkinNinja"},
@@ -192,5 +193,5 @@ TEST_CASE("a server changes what is in a product, and never to what nobody could
   CHECK(contents("quenvale_pass_pro_hotel_1") == Rewards{{"NoAds", 1}});
   CHECK(contents("quenvale_pass_elite_hotel_2") == Rewards{{"PlayerSkinNinja", 1}});
   CHECK(contents("quenvale_pass_pro_hotel_2") == Rewards{{"PlayerSkinYellowFemale", 1}});
-  CHECK(sent.log.Count("Exception filling remote") == 3);
+  CHECK(sent.log.Count("Exception filling remote") == 4);
 }

@@ -8,6 +8,7 @@
 #include "economy/balance/GamePrices.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
@@ -60,7 +61,7 @@ void OfferPopup::Describe(engine::Fields<OfferPopup>& fields) {
   using T = OfferPopup;
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_text>("text").Add<&T::_reward>("reward");
   fields.Add<&T::_time>("time").Add<&T::_stage>("stage").Add<&T::_picture>("picture").Add<&T::_currency>("currency");
-  fields.Add<&T::_buttons>("buttons").Add<&T::_free>("free");
+  fields.Add<&T::_buttons>("buttons").Add<&T::_free>("free").Add<&T::_eventPoints>("eventPoints");
 }
 
 void OfferPopup::OnCreated() {
@@ -89,6 +90,8 @@ void OfferPopup::ShowReward(const HotelOffer& offer) {
   if (offer.currency != Currency::None) {
     _currency->Show(The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::OfferPopup, offer.currency));
   }
+  _eventPoints->GetNode().Parent()->SetActive(offer.eventPoints > 0);
+  _eventPoints->text = "+" + std::to_string(offer.eventPoints);
   _time->GetNode().Parent()->SetActive(offer.time > 0);
   _time->SetValue("soft_boost_popup_time"_text, LocalizedText::TextParams{SecondsToMinutes(offer.time, true, false)});
 }

@@ -9,7 +9,8 @@
 
 namespace engine {
 class Image;
-}
+class Text;
+}  // namespace engine
 
 namespace game {
 class LocalizedText;
@@ -32,7 +33,8 @@ struct HotelOffer {
   Currency currency = Currency::None;  // its icon stands before the reward
   float time = 0;                      // seconds that it lasts; 0: not shown
   engine::SpriteRef picture;
-  float amount = 0;  // for reports
+  int eventPoints = 0;  // for the bar of the live event, on top
+  float amount = 0;     // for reports
   bool isFree = false;
 
   struct Answer {
@@ -68,6 +70,7 @@ class OfferPopup : public Popup<HotelOffer> {
   void Take(bool wasWatched);
 
   engine::Ref<LocalizedText> _title, _text, _reward, _time;
+  engine::Ref<engine::Text> _eventPoints;
   engine::Ref<engine::Image> _stage, _picture, _currency;
   engine::Ref<RewardedButtonWithCurrency> _buttons;
   engine::Ref<SimpleButton> _free;

@@ -11,6 +11,7 @@
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/IngameOfferData.h"
 #include "economy/balance/RemoteData.h"
+#include "economy/store/Purchases.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "kit/Kit.h"
@@ -174,4 +175,23 @@ TEST_CASE("a row that would break the game is refused, and those around it count
     const bool hasOtherPrice = broken.documents.find("\"7\"") != std::string::npos;
     CHECK(CostOf("Zone_3").prices[0].value == (hasOtherPrice ? 7 : 820));
   }
+}
+
+TEST_CASE("a server changes what is in a product, and never to what nobody could hand over") {
+  const Sent sent(R"({
+    "inappRewards": {"quenvale_shard": {"4": 25, "1": 5}, "quenvale_mhard": {"4": -60}, "quenvale_lhard": {"17": 9},
+      "quenvale_nothing": {"4": 1}},
+    "battlePassBalance": {"trackRewards": [
+      {"hotelId": "Hotel_1", "track": "Pro", "noAds": 1, "skinReward": "None"},
+      {"hotelId": "Hotel_2", "track": "Elite", "noAds": 0, "skinReward": "PlayerSkinNinja"},
+      {"hotelId": "Hotel_2", "track": "Pro", "noAds": 1, "skinReward": "PlayerSkinNobody"}]}
+  })");
+  const auto contents = [](const char* product) { return The<Purchases>().Find(product)->rewards; };
+  CHECK(contents("quenvale_shard") == Rewards{{"Gem", 25}, {"Token", 5}});
+  CHECK(contents("quenvale_mhard") == Rewards{{"Gem", 60}});
+  CHECK(contents("quenvale_lhard") == Rewards{{"Gem", 95}});
+  CHECK(contents("quenvale_pass_pro_hotel_1") == Rewards{{"NoAds", 1}});
+  CHECK(contents("quenvale_pass_elite_hotel_2") == Rewards{{"PlayerSkinNinja", 1}});
+  CHECK(contents("quenvale_pass_pro_hotel_2") == Rewards{{"PlayerSkinYellowFemale", 1}});
+  CHECK(sent.log.Count("Exception filling remote") == 4);
 }

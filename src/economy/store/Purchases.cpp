@@ -8,7 +8,6 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/data/Records.h"
@@ -125,13 +124,12 @@ void Purchases::SetMoney(const std::string& id, const engine::Json& row) {
   if (!product) throw std::runtime_error("there is no product " + id);
   std::vector<Price> money;
   for (const auto& [number, amount] : row.items()) {
-    const float value = engine::ReadJson<float>(amount);
-    limits::kReward.Check(value);
     const auto currency = NeedEnum<Currency>(number);
-    money.push_back(
-        {currency == Currency::Ticket ? Currency::Token : currency, value});  // tickets buy nothing any more
+    money.push_back({currency == Currency::Ticket ? Currency::Token : currency,  // tickets buy nothing any more
+                     engine::ReadJson<float>(amount)});
   }
   Rewards rewards = ToRewards(money);
+  if (!rewards.IsEmpty()) CheckRewards(rewards);
   AddRange(rewards, Without(product->rewards, IsMoney));
   product->rewards = std::move(rewards);
 }
@@ -142,7 +140,8 @@ void Purchases::SetPassExtras(const engine::Json& row) {
   if (!found) throw std::runtime_error("there is no pass " + extras.hotelId + "/" + extras.track);
   Rewards rewards = Without(found->rewards, [](const std::string& name) { return name == "NoAds" || IsSkin(name); });
   if (extras.noAds == 1) rewards["NoAds"] = 1;
-  if (!extras.skinReward.empty()) rewards[std::string(engine::ToName(NeedEnum<PlayerSkinType>(extras.skinReward)))] = 1;
+  const auto skin = extras.skinReward.empty() ? PlayerSkinType::None : NeedEnum<PlayerSkinType>(extras.skinReward);
+  if (skin != PlayerSkinType::None) rewards[std::string(engine::ToName(skin))] = 1;
   FindRow<&Product::id>(products, found->id)->rewards = std::move(rewards);
 }
 

@@ -31,6 +31,7 @@ struct ShopDiscount {
   std::string productId;
   float discount = 0;  // 0.2: a fifth less
   std::function<engine::TimeSpan()> timeLeft;
+  std::function<void(const char* what)> report;  // "offer_shown", and whatever becomes of it
 };
 /// Set by who runs such offers.
 inline std::function<std::optional<ShopDiscount>(InAppShopItemType)> findShopDiscount;

@@ -70,6 +70,7 @@ engine::Task<bool> Offer(GameSession&, Booster booster) {
                     booster.showOfferDuration, [&isAsked] { isAsked = true; });
   time.Show();
   PlaySound(SoundType::appear_new_bonus);
+  ReportOffer(CardOf(booster).kind, RewardOfferState::OfferShown);
   std::optional<engine::Completion<HotelOffer::Answer>> answer;
   while (answer || !time.IsOver()) {
     co_await engine::NextUpdate();

@@ -44,6 +44,12 @@ void SaveWorth(const Price& worth) {
   kLastWorth.Set(byCurrency);
 }
 
+/// Whoever takes part in a live event gets something for its bar, too.
+int CountEventPoints() {
+  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
+  return event && The<Wallet>().GetValue(event->victoryPoints) > 0 ? event->eventPointsCountInOffers : 0;
+}
+
 }  // namespace
 
 void IngameOfferController::Describe(engine::Fields<IngameOfferController>& fields) {
@@ -150,21 +156,16 @@ void IngameOfferController::Show(OfferPlace& place, const Price& worth) {
   ReportOffer(OfferKind::MoneyOffer, RewardOfferState::OfferShown, _reward.value);
 }
 
-/// Whoever takes part in a live event gets something for its bar, too.
-void IngameOfferController::AddEventPoints(engine::vec3 from) {
-  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
-  if (!event || event->eventPointsCountInOffers <= 0 || The<Wallet>().GetValue(event->victoryPoints) <= 0) return;
-  The<ReactiveData>().AddEventPoints.Notify({event->eventPointsCountInOffers, from, "instant_rv"});
-}
-
 engine::Task<> IngameOfferController::OfferMoney() {
   if (std::exchange(_isAsking, true)) co_return;
+  const int eventPoints = CountEventPoints();
   const bool isTaken = co_await Ask(HotelOffer{.kind = OfferKind::MoneyOffer,
                                                .title = _look->text,
                                                .text = "instant_offer_body"_text,
                                                .reward = "+" + _reward.ToPriceString(true),
                                                .currency = _reward.currency,
                                                .picture = _look->icon,
+                                               .eventPoints = eventPoints,
                                                .amount = _reward.value});
   _isAsking = false;
   if (!isTaken) co_return;
@@ -175,7 +176,7 @@ engine::Task<> IngameOfferController::OfferMoney() {
       engine::App::Get().random.Range(12, 18));
   if (_offer) std::exchange(_offer, nullptr)->Hide();
   _sinceOffer = 0;
-  AddEventPoints(over);
+  if (eventPoints > 0) The<ReactiveData>().AddEventPoints.Notify({eventPoints, over, "instant_rv"});
 }
 
 }  // namespace game::hotel_offers

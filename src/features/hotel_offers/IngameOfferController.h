@@ -30,7 +30,6 @@ class IngameOfferController : public engine::Component {
   void Show(OfferPlace& place, const Price& worth);
   std::optional<Price> GetWorth() const;
   engine::Task<> OfferMoney();
-  static void AddEventPoints(engine::vec3 from);
 
   engine::Ref<GameSession> _session;
   engine::Ref<HotelOffersController> _offers;

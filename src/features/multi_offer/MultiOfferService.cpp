@@ -5,7 +5,10 @@
 #include "core/GameEventSystem.h"
 #include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
+#include "economy/ModularEventConfig.h"
+#include "economy/OfferEvents.h"
 #include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "economy/balance/SkinsConfig.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
@@ -58,7 +61,9 @@ engine::TimeSpan MultiOfferService::TimeLeft() const {
 bool MultiOfferService::CanBegin() const {
   if (IsOver()) return false;
   if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsCertain();
-  return The<ReactiveData>().LotteryProgressValue.Value() > 0;
+  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
+  return The<ReactiveData>().LotteryProgressValue.Value() > 0 ||
+         (event && The<Wallet>().GetValue(event->victoryPoints) > 0);
 }
 
 bool MultiOfferService::IsOver() const {
@@ -115,6 +120,7 @@ engine::Task<> RunOffer(GameSession& hotel) {
     co_await engine::Until([&offer] { return offer.IsActive.Value() || offer.CanBegin(); });
     if (!offer.IsActive.Value()) ReportStart(std::exchange(wasKnown, false));
     offer.IsActive.SetValue(true);
+    The<GameEventSystem>().Emit(InappButtonShowEvent{InAppShopItemType::MultiOffer, ""});
     ShowToday(hotel).Detach();
     co_await engine::Until([&offer] { return offer.IsOver(); });
     offer.IsActive.SetValue(false);

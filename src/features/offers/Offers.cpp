@@ -5,6 +5,7 @@
 #include "features/offers/soft/SoftOfferPopup.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/OfferButtons.h"
+#include "features/offers/special/OfferReports.h"
 #include "features/offers/special/SpecialOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/Feature.h"
@@ -41,7 +42,10 @@ std::optional<ShopDiscount> FindDiscount(InAppShopItemType type) {
   const auto* offers = ServiceLocator<SpecialOffers>::Get();
   const auto* running = offers ? offers->ActiveSettings() : nullptr;
   if (!running || running->inappShopBinding != type) return std::nullopt;
-  return ShopDiscount{running->productID, running->discountValue, [offers] { return offers->OfferLeftTime(); }};
+  ProductOffer offer = offers->MakeOffer(running->offerType);
+  offer.source = InappPopupOpenEvent::OpenSource::Shop;
+  return ShopDiscount{offer.productId, offer.discount, offer.timeLeft,
+                      [offer](const char* what) { ReportPopup(what, offer); }};
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
-#include "economy/store/Cashier.h"
 #include "economy/store/ShopCards.h"
 #include "kit/Kit.h"
 #include "ui/PopIn.h"
@@ -63,8 +62,9 @@ void BuyButton::OnClick() {
 
 engine::Task<> BuyButton::Buy() {
   SetInteractable(false);
-  co_await The<Cashier>().Buy(_productId);
+  const Sale sale = co_await The<Cashier>().Buy(_productId);
   SetInteractable(true);
+  onAnswer.Raise(sale);
 }
 
 // --- Packs ---
@@ -125,10 +125,26 @@ void LastingCard::ShowDiscount(const std::string& usualId) {
   oldPrice->SetValue(The<Purchases>().GetPrice(usualId));
   timer->Initialize(offer->timeLeft);
   price->Sell(offer->productId);
+  _report = offer->report;
+  _report("offer_shown");
+  price->onClick.Add({*this, [this](SimpleButton&) {
+                        if (_report) _report("offer_purchase_attempt");
+                      }});
+  price->onAnswer.Add(this, &LastingCard::Answered);
   timer->SetTimerCompleteAction([this, usualId] {
+    EndReports("offer_closed");
     for (engine::Node* node : {discount.Get(), &oldPrice->GetNode(), &timer->GetNode()}) node->SetActive(false);
     price->Sell(usualId);
   });
+}
+
+void LastingCard::Answered(Sale sale) {
+  if (sale == Sale::Bought || sale == Sale::Restored) return EndReports("offer_purchase_success");
+  if (_report) _report("offer_purchase_fail");
+}
+
+void LastingCard::EndReports(const char* last) {
+  if (const auto report = std::exchange(_report, nullptr)) report(last);
 }
 
 void RegisterCards() {

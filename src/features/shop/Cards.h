@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/ui/Image.h"
 #include "hotel/hud/CurrencyButton.h"
@@ -13,6 +14,8 @@ std::vector<const Product*> ProductsOf(InAppShopItemType type);
 /// Shows its price, and sells it. Can't be pressed again until the sale has ended.
 class BuyButton : public ButtonWithPrice {
  public:
+  engine::Event<Sale> onAnswer;
+
   static void Describe(engine::Fields<BuyButton>& fields) { fields.Inherit<ButtonWithPrice>(); }
   void Sell(const std::string& productId);
 
@@ -61,9 +64,14 @@ class LastingCard : public engine::Component {
 
   static void Describe(engine::Fields<LastingCard>& fields);
   void OnCreated() override;
+  void OnDisabled() override { EndReports("offer_closed"); }
 
  private:
   void ShowDiscount(const std::string& usualId);
+  void Answered(Sale sale);
+  void EndReports(const char* last);
+
+  std::function<void(const char* what)> _report;  // of the offer, until it has gone or is bought
 };
 
 void RegisterCards();

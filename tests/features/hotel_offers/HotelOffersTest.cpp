@@ -1,6 +1,9 @@
 #include <doctest/doctest.h>
 
 #include "core/TimeService.h"
+#include "economy/ModularEventConfig.h"
+#include "economy/ReactiveData.h"
+#include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "features/hotel_offers/HotelOffersController.h"
@@ -127,7 +130,15 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   CHECK(!House::Popup());
   inn.StandAt(kFirstWing);
   inn.Wait(0.5);
+  The<ReactiveData>().ActiveModularEventConfig.SetValue(std::make_shared<ModularEventConfig>(
+      ModularEventConfig{.victoryPoints = Currency::EventPointsChristmas, .eventPointsCountInOffers = 5}));
+  The<Wallet>().SetValue(Currency::EventPointsChristmas, 1);
+  int points = 0;
+  The<ReactiveData>().AddEventPoints.SubscribeWithSkip(
+      [&points](CollectedEventPointsData gain) { points += gain.additionalCount; });
   house.Answer(*house.Waiting(false)[0], true);
+  CHECK(House::Popup()->GetNode().Find("Card/Content/Stage/EventPoints")->IsActiveSelf());
+  CHECK(points == 5);
   CHECK(house.news.back().state == RewardOfferState::OfferGet);
   float dropped = 0;
   for (const Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) {

@@ -57,7 +57,12 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   player.SetChristmas(true);
   player.Step(5);
   CHECK_FALSE(player.Offer().IsActive.Value());
-  The<ReactiveData>().LotteryProgressValue.SetValue(1);
+  SUBCASE("with a spin of its wheel") { The<ReactiveData>().LotteryProgressValue.SetValue(1); }
+  SUBCASE("with a catch") {
+    The<ReactiveData>().ActiveModularEventConfig.SetValue(
+        std::make_shared<ModularEventConfig>(ModularEventConfig{.victoryPoints = Currency::EventPointsChristmas}));
+    The<Wallet>().SetValue(Currency::EventPointsChristmas, 5);
+  }
   CHECK(player.Until([&] { return player.IsPopupOpen(); }));
   The<UIController>().PopupManager().CloseAll();
   player.Travel(HotelId::Hotel_1);

@@ -11,6 +11,8 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/store/Cashier.h"
+#include "engine/ui/Button.h"
+#include "hotel/DeveloperOptions.h"
 #include "hotel/Hotel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -18,6 +20,7 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "hotel/worlds/BuilderEvents.h"
 #include "tests/support/StartedGame.h"
+#include "ui/Popup.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -192,6 +195,33 @@ TEST_CASE("a purchase is told with the popup that led to it, as long as that is 
   The<UIController>().PopupManager().OnPopupStateChanged.Raise(PopupType::InAppPopup, false);
   buy();
   CHECK(player.News(names).size() == 1);
+}
+
+TEST_CASE("the shop tells of the offer that it sells for less, and of what becomes of it") {
+  Player player;
+  auto& popups = The<UIController>().PopupManager();
+  const auto isOpen = [&popups] { return !popups.ActivePopups().empty(); };
+  FindDeveloperOption("LaunchVIP10").Press(0);
+  REQUIRE(player.Until(isOpen));
+  popups.CloseAll();
+  player.Step(60);
+  const List names = {"offer_shown", "offer_closed", "offer_purchase_attempt", "offer_purchase_success",
+                      "offer_purchase_fail"};
+  player.News(names);
+  Ask(VisitShop{});
+  REQUIRE(player.Until(isOpen));
+  CHECK(player.News(names) == List{"offer_shown quenvale_vip10 2,480,100 special_offer_vip_10"});
+  const auto buy = [&] {
+    popups.ActivePopups().front()->GetNode().Find("Premium/Price/Price")->Need<engine::Button>().onClick.Raise();
+    player.Step(30);
+    return player.News(names);
+  };
+  player.kit.store.asker = {};
+  player.kit.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
+  CHECK(buy() == List{"offer_purchase_attempt quenvale_vip10 2,480,100 special_offer_vip_10",
+                      "offer_purchase_fail quenvale_vip10 2,480,100 special_offer_vip_10"});
+  CHECK(buy() == List{"offer_purchase_attempt quenvale_vip10 2,480,100 special_offer_vip_10",
+                      "offer_purchase_success quenvale_vip10 2,0,100 special_offer_vip_10"});
 }
 
 TEST_CASE("a station is known by its whole name") {

@@ -5,10 +5,13 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
 #include "features/live_events/wheel/Wheel.h"
+#include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/CurrencyButton.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -202,4 +205,27 @@ TEST_CASE("what can't be exchanged stays, and the next event begins with a full 
   CHECK(Player::Has(Currency::Token) == tokens + 2);
   player.Events().Begin(*player.Events().Data().Find(ModularEventType::Valentine));
   CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
+}
+
+TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto find = [](auto* popup) {
+    return The<UIController>().PopupManager().FindOpen<std::remove_pointer_t<decltype(popup)>>();
+  };
+  HeartPopup* hearts = nullptr;
+  MissingTicketsPopup* missing = nullptr;
+  The<Wallet>().SetValue(Currency::Gem, 0);
+  Ask(ShowHearts{});
+  REQUIRE(player.Until([&] { return (hearts = find(hearts)) != nullptr; }));
+  player.Step(60);
+  player.Tap(hearts->Wheel().SpinButton());
+  REQUIRE(player.Until([&] { return (missing = find(missing)) != nullptr; }));
+  player.Step(60);
+  player.Tap(missing->GetNode().GetBelow<GemsButton>()->GetNode());
+  REQUIRE(player.Until([&] { return !find(hearts) && The<UIController>().PopupManager().IsAnyOpen(); }));
+  player.Step(60);
+  StopAsking<VisitShop>();
+  CHECK(player.Until([&] { return find(hearts) != nullptr; }));
 }

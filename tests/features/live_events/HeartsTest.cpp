@@ -49,6 +49,11 @@ struct Player : tests::StartedGame {
   }
 };
 
+template <class T>
+T* FindPopup() {
+  return The<UIController>().PopupManager().FindOpen<T>();
+}
+
 float CountOf(const std::vector<Spin>& spins, const std::string& name) {
   float sum = 0;
   for (const Spin& spin : spins) {
@@ -211,21 +216,16 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
-  const auto find = [](auto* popup) {
-    return The<UIController>().PopupManager().FindOpen<std::remove_pointer_t<decltype(popup)>>();
-  };
-  HeartPopup* hearts = nullptr;
-  MissingTicketsPopup* missing = nullptr;
   The<Wallet>().SetValue(Currency::Gem, 0);
   Ask(ShowHearts{});
-  REQUIRE(player.Until([&] { return (hearts = find(hearts)) != nullptr; }));
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
   player.Step(60);
-  player.Tap(hearts->Wheel().SpinButton());
-  REQUIRE(player.Until([&] { return (missing = find(missing)) != nullptr; }));
+  player.Tap(FindPopup<HeartPopup>()->Wheel().SpinButton());
+  REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
   player.Step(60);
-  player.Tap(missing->GetNode().GetBelow<GemsButton>()->GetNode());
-  REQUIRE(player.Until([&] { return !find(hearts) && The<UIController>().PopupManager().IsAnyOpen(); }));
+  player.Tap(FindPopup<MissingTicketsPopup>()->GetNode().GetBelow<GemsButton>()->GetNode());
+  REQUIRE(player.Until([] { return !FindPopup<HeartPopup>() && The<UIController>().PopupManager().IsAnyOpen(); }));
   player.Step(60);
   StopAsking<VisitShop>();
-  CHECK(player.Until([&] { return find(hearts) != nullptr; }));
+  CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
 }

@@ -218,8 +218,12 @@ void PopupManager::Serve(Requests& waiting) {
   Show(request.type, std::move(request.openAction), {.isForced = request.isForced});
 }
 
+/// An overlay goes with the popup that it lies above, and that one comes back.
 void PopupManager::AddTopPopupToStack() {
-  if (!_activePopups.empty()) PutPopupInStack(*_activePopups.back());
+  if (_activePopupsInfo.empty()) return;
+  const auto top =
+      std::ranges::find(_activePopups, _activePopupsInfo.back().popupId, [](const auto& popup) { return popup->Id(); });
+  if (top != _activePopups.end()) PutPopupInStack(**top);
 }
 
 void PopupManager::PutPopupInStack(PopupBase& popup) {

@@ -195,10 +195,9 @@ void BuilderWorld::ShowSeasonEnd() {
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {
   _isAsking = true;
-  if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
-    _camera->ShowInUpperPart(tower->GetNode());
-  }
-  co_await Ask(StationOffer{station.Config().id, station.Config().id == _gift}, Opening::InsteadOf);
+  const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id);
+  if (tower) _camera->ShowInUpperPart(tower->GetNode());
+  co_await Ask(StationOffer{station.Config().id, tower && _gift.Get() == tower}, Opening::InsteadOf);
   _camera->ShowAll();
   _isAsking = false;
 }
@@ -232,12 +231,15 @@ void BuilderWorld::ShowLacking() {
 }
 
 void BuilderWorld::Give(SupplyStation& station) {
-  _gift = station.GetStation()->Config().id;
+  _gift = station;
+  station.SetGift(true);
   LetOnlyAnswer(&station);
 }
 
 void BuilderWorld::EndGift() {
-  if (!std::exchange(_gift, {}).empty()) LetOnlyAnswer(nullptr);
+  if (!_gift) return;
+  std::exchange(_gift, nullptr)->SetGift(false);
+  LetOnlyAnswer(nullptr);
 }
 
 // --- A new hotel ---

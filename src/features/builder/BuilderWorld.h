@@ -64,7 +64,7 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
-  std::string _gift;  // the station that costs nothing
+  engine::Ref<SupplyStation> _gift;  // costs nothing
 };
 
 /// Opens it over this hotel; nothing while something else has the player's attention.

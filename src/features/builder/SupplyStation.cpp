@@ -2,7 +2,9 @@
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
 #include "engine/tween/Tween.h"
+#include "ui/Brick.h"
 #include "ui/Feedback.h"
 #include "ui/VfxService.h"
 
@@ -24,6 +26,7 @@ void SupplyIndicator::Initialize(const Station& station) {
   const bool isWater = station.Config().type == SupplyType::Water;
   for (std::size_t i = 0; i < _icons.size(); ++i) _icons[i]->SetActive((i % 2 == 0) == isWater);
   _currency->Initialize(station.BuildPrice().currency, CurrencyPlacementType::StarsPopup);
+  The<Wallet>().OnChange.Add({*this, [this](Currency, float) { ShowPrice(); }});
   engine::TweenFloat(1, 1.08f, 0.5f, [this](float size) { _complete->SetLocalScale(size); })
       .Link(*this)
       .Loop(-1, engine::LoopMode::YoYo);
@@ -51,10 +54,23 @@ void SupplyIndicator::UpdateState() {
   for (int i = 0; i < std::ssize(_steps); ++i) _steps[i]->SetActive(i < level);
   const UpgradeInfo* build = _station->Build();
   if (!build) return;
-  _cost->SetValue(build->cost > 0 ? ToFormatNumber(build->cost)
-                                  : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  ShowPrice();
   _level->SetValue(std::to_string(build->hotelLevelToUnlock));
   _newAmount->SetValue("+" + ToFormatNumber(build->rewardAmountAdditive));
+}
+
+void SupplyIndicator::ShowPrice() {
+  const Price price = _station->BuildPrice();
+  _currency->GetNode().SetActive(price.value > 0);
+  _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)
+                                  : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  const bool canPay = The<Wallet>().HasResouces({{price}, {}});
+  _price->Need<Brick>().look = canPay ? BrickLook::Buy : BrickLook::NotEnough;
+}
+
+void SupplyIndicator::SetGift(bool isGift) {
+  _station->isGift = isGift;
+  ShowPrice();
 }
 
 void SupplyIndicator::OnUpdate() {

@@ -17,9 +17,13 @@ class SupplyIndicator : public engine::Component {
 
   void Initialize(const Station& station);
   void UpdateState();
+  /// What is given away shows no price.
+  void SetGift(bool isGift);
 
  private:
   engine::Node& ChooseSign();
+  /// Red when it is too high.
+  void ShowPrice();
 
   engine::Ref<engine::Node> _supply, _price, _locked, _building, _complete;
   engine::Ref<engine::Node> _star;  // the hotel level that is missing
@@ -45,6 +49,7 @@ class SupplyStation : public MapClickableItem {
   void UpdateState();
   /// A level has just been opened.
   void Celebrate();
+  void SetGift(bool isGift) { _indicator->SetGift(isGift); }
   const std::optional<Station>& GetStation() const { return _station; }
   engine::Node& SupplyIndicatorRoot() const { return *_supplyIndicatorRoot; }
 

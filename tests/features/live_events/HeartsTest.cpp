@@ -5,10 +5,13 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
 #include "features/live_events/wheel/Wheel.h"
+#include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/CurrencyButton.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -45,6 +48,11 @@ struct Player : tests::StartedGame {
     return Has(currency) + (won ? *won : 0);
   }
 };
+
+template <class T>
+T* FindPopup() {
+  return The<UIController>().PopupManager().FindOpen<T>();
+}
 
 float CountOf(const std::vector<Spin>& spins, const std::string& name) {
   float sum = 0;
@@ -202,4 +210,22 @@ TEST_CASE("what can't be exchanged stays, and the next event begins with a full 
   CHECK(Player::Has(Currency::Token) == tokens + 2);
   player.Events().Begin(*player.Events().Data().Find(ModularEventType::Valentine));
   CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
+}
+
+TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  The<Wallet>().SetValue(Currency::Gem, 0);
+  Ask(ShowHearts{});
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+  player.Step(60);
+  player.Tap(FindPopup<HeartPopup>()->Wheel().SpinButton());
+  REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
+  player.Step(60);
+  player.Tap(FindPopup<MissingTicketsPopup>()->GetNode().GetBelow<GemsButton>()->GetNode());
+  REQUIRE(player.Until([] { return !FindPopup<HeartPopup>() && The<UIController>().PopupManager().IsAnyOpen(); }));
+  player.Step(60);
+  StopAsking<VisitShop>();
+  CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
 }

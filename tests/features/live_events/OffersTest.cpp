@@ -5,6 +5,7 @@
 #include "features/live_events/Invitation.h"
 #include "features/live_events/offers/EventOffers.h"
 #include "features/live_events/offers/ToolBox.h"
+#include "features/live_events/offers/ToolPacks.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/Moments.h"
 #include "hotel/OfferPopup.h"
@@ -136,4 +137,44 @@ TEST_CASE("a box with tools waits from the first catch on, until it was taken, a
   player.Step(60 * 10);
   CHECK_FALSE(find());
   REQUIRE(player.Until([&] { return find() != nullptr; }));
+}
+
+TEST_CASE("who is about to pay for tools when the event ends loses nothing") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  The<LiveEvents>().AddVictoryPoints(5);
+  The<Wallet>().SetValue(Currency::Gem, 100);
+  REQUIRE(player.Until([&] { return player.FindPopup<offers::UniversalOfferPopup>() != nullptr; }));
+  player.ClosePopups();
+  const auto endEvent = [&player] {
+    player.Skip(engine::TimeSpan::FromHours(24));
+    REQUIRE(player.Until([] { return !The<LiveEvents>().IsInProcess(); }));
+    player.Step(60);
+  };
+  SUBCASE("at the box") {
+    const auto find = [&player] { return player.Session().GetNode().GetBelow<ToolBox>(); };
+    REQUIRE(player.Until([&] { return find() != nullptr; }));
+    find()->GetNode().Need<OfferPoint>().zone->OnActivated.Raise();
+    REQUIRE(player.Until([&] { return player.FindPopup<OfferPopup>() != nullptr; }));
+    endEvent();
+    const float gems = player.Has(Currency::Gem);
+    player.Tap(player.FindPopup<OfferPopup>()->GetNode().GetBelow<GemsButton>()->GetNode());
+    player.Step(120);
+    CHECK(player.Has(Currency::Gem) == gems);  // it costs as many as the tools are worth
+    CHECK_FALSE(find());
+  }
+  SUBCASE("in the shop") {
+    Ask(VisitShop{.targetSection = InAppShopItemType::ModularEvent});
+    const auto find = [] { return The<UIController>().GetNode().GetBelow<ToolPackCell>(); };
+    REQUIRE(player.Until([&] { return find() != nullptr; }));
+    player.Step(90);
+    const engine::Node& buy = find()->GetNode().GetBelow<GemsButton>()->GetNode();
+    const float gems = player.Has(Currency::Gem);
+    player.Tap(buy);
+    CHECK(player.Has(Currency::Gem) == gems - 10);
+    endEvent();
+    player.Tap(buy);
+    CHECK(player.Has(Currency::Gem) == gems - 10);
+  }
 }

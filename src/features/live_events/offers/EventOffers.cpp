@@ -122,7 +122,7 @@ void EventOffers::End(bool wasBought) const {
   EventOfferStep next = wasBought ? ended.ifBought : ended.ifNot;
   const EventOffer* follower = Find(next);
   const bool wasShown = follower && !follower->canBeRepeated && Contains(Events().Record().shownOffers, next);
-  if (wasBought && wasShown) next = ended.step;
+  if (wasShown) next = ended.step;
   const engine::Date start = Now() + engine::TimeSpan::FromMinutes(Chain().pause);
   Events().Edit([&](ModularEventsSaveData& record) {
     record.offer = {};

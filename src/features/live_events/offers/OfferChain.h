@@ -20,7 +20,7 @@ struct EventOffer {
   float discount = 0;                                                            // a part of the price
   std::string usualProduct;                                                      // the same at its usual price
   EventOfferStep ifBought = EventOfferStep::None, ifNot = EventOfferStep::None;  // comes next
-  bool canBeRepeated = false;                                                    // after another one was bought
+  bool canBeRepeated = false;                                                    // in the same event
   static void Describe(engine::Fields<EventOffer>& fields);
 };
 

@@ -76,7 +76,8 @@ engine::Task<> PlaceToolBoxes(GameSession& hotel) {
     engine::Node& node = assets.Clone(*assets.ReadPrefab("Events/ToolBox"), hotel.GetNode());
     node.SetPosition({place->place.x, 0, place->place.y});
     const engine::Ref<ToolBox> box = node.Need<ToolBox>();
-    co_await engine::Until([&] { return !box || box->WasTaken() || !isPlayed(); });
+    // Who is just paying for it gets it, also when the event ends meanwhile.
+    co_await engine::Until([&] { return !box || box->WasTaken() || !(box->IsAsking() || isPlayed()); });
     pause = box && !box->WasTaken() ? terms.delay : terms.pause;
     if (box && !box->WasTaken()) box->Leave();  // the event is over
   }

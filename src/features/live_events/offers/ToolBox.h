@@ -30,6 +30,7 @@ class ToolBox : public engine::Component {
   }
   void OnCreated() override;
   bool WasTaken() const { return _wasTaken; }
+  bool IsAsking() const { return _isAsking; }
   void Leave() const { _point->Hide(); }
 
  private:

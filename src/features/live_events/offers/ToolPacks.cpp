@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/NumberFormat.h"
+#include "economy/ReactiveData.h"
 #include "economy/balance/Limits.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -81,6 +82,9 @@ void ToolPackCell::Initialize(const ToolPack& pack, int size) {
   _usualPrice->text = ToFormatNumber(pack.priceWithoutDiscount.value);
   _buy->Initialize(The<GameSession>(), static_cast<int>(pack.price.value), "weapon_popup",
                    CurrencyButton::OpenSource::Weapon_Popup);
+  // Nobody pays for tools of an event that is over.
+  _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip(
+      {*this, [this](bool isInProcess) { _buy->SetInteractable(isInProcess); }}));
 }
 
 void ToolPackCell::Give() {

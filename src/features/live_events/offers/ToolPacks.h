@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Disposable.h"
 #include "economy/Rewards.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -35,6 +36,7 @@ class ToolPackCell : public engine::Component {
   engine::Ref<engine::Text> _amount, _percent, _usualPrice;
   engine::Ref<engine::Node> _discount;
   engine::Ref<GemsButton> _buy;
+  Disposables _subscriptions;
 };
 
 /// The card of the shop with all of them.

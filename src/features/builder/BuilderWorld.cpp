@@ -198,7 +198,7 @@ engine::Task<> BuilderWorld::ShowStation(Station station) {
   if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
     _camera->ShowInUpperPart(tower->GetNode());
   }
-  co_await Ask(StationOffer{station.Config().id, station.Config().id == _gift}, Opening::InsteadOf);
+  co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
   _camera->ShowAll();
   _isAsking = false;
 }
@@ -229,15 +229,6 @@ void BuilderWorld::ShowLacking() {
   const SupplyStation* tower = FindLacking();
   if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
   ShowStation(*tower->GetStation()).Detach();
-}
-
-void BuilderWorld::Give(SupplyStation& station) {
-  _gift = station.GetStation()->Config().id;
-  LetOnlyAnswer(&station);
-}
-
-void BuilderWorld::EndGift() {
-  if (!std::exchange(_gift, {}).empty()) LetOnlyAnswer(nullptr);
 }
 
 // --- A new hotel ---

@@ -51,8 +51,9 @@ void SupplyIndicator::UpdateState() {
   for (int i = 0; i < std::ssize(_steps); ++i) _steps[i]->SetActive(i < level);
   const UpgradeInfo* build = _station->Build();
   if (!build) return;
-  _cost->SetValue(build->cost > 0 ? ToFormatNumber(build->cost)
-                                  : LocalizedText::GetLocalizedText("Builder_build_head"_text));
+  const bool isFree = build->cost <= 0 || IsGift(_station->Config());
+  _currency->GetNode().SetActive(!isFree);
+  _cost->SetValue(isFree ? LocalizedText::GetLocalizedText("Builder_build_head"_text) : ToFormatNumber(build->cost));
   _level->SetValue(std::to_string(build->hotelLevelToUnlock));
   _newAmount->SetValue("+" + ToFormatNumber(build->rewardAmountAdditive));
 }

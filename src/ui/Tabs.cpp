@@ -55,12 +55,12 @@ void TabBtn::SetActive(bool isActive) {
 
 void Tabs::Describe(engine::Fields<Tabs>& fields) { fields.Add<&Tabs::_data>("data"); }
 
-void Tabs::Initialize() {
+void Tabs::Initialize(std::size_t page) {
   for (const TabData& tab : _data) {
     tab.button->Initialize(tab);
     tab.button->OnClick.Add(this, &Tabs::SetActiveTab);
   }
-  SetActiveTab(_data.at(0));
+  SetActiveTab(_data.at(page));
 }
 
 void Tabs::SetActiveTab(const TabData& data) {

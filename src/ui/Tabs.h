@@ -59,8 +59,8 @@ class Tabs : public engine::Component {
 
   static void Describe(engine::Fields<Tabs>& fields);
 
-  /// Opens the first page; there must be one.
-  void Initialize();
+  /// Opens a page; no other counts as seen.
+  void Initialize(std::size_t page = 0);
   void SetActiveTab(const TabData& data);
   engine::Ref<TabContent> ActiveTab() const { return _currentActive.content; }
   std::vector<engine::Ref<TabContent>> TabContents() const;

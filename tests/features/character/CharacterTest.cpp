@@ -14,6 +14,7 @@
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/CharacterEvents.h"
+#include "hotel/player/CharacterNotices.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -169,6 +170,30 @@ TEST_CASE("two characters on show stand on stages of their own") {
   Destroy(third);
   player.Step(2);
   CHECK(stages().empty());
+}
+
+TEST_CASE("a page that was opened for something else hides no other one's news") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Skins().UnlockSkin(PlayerSkinType::PlayerSkinKnight, "Tower");
+  notices::kWasUpgradeSeen.Set(0);
+  const auto hasDot = [&](const char* tab) {
+    const auto& tabs = *player.Popup<CharacterPopup>()->GetNode().Find("Card/Content/Tabs");
+    return tabs.Find(std::string(tab) + "/Alert")->IsActiveSelf();
+  };
+  const auto press = [&](const char* tab) {
+    player.Press(*player.Popup<CharacterPopup>()->GetNode().Find(std::string("Card/Content/Tabs/") + tab));
+    player.Step(3);
+  };
+  player.Open(Page::Skins);
+  player.Step(60);
+  CHECK(hasDot("Abilities"));
+  CHECK(!hasDot("Outfits"));
+  press("Abilities");
+  CHECK(!hasDot("Abilities"));
+  Skins().UnlockSkin(PlayerSkinType::PlayerSkinNinja, "Tower");
+  press("Road");
+  CHECK(hasDot("Outfits"));
 }
 
 TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {

@@ -11,6 +11,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
 #include "hotel/player/CameraController.h"
+#include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "kit/Kit.h"
 #include "tests/support/Services.h"
@@ -53,6 +54,14 @@ struct TestLesson : HotelTutorialState {
   bool canLaunch = false, isOver = false;
 };
 
+struct Opinion : ICondition {
+  bool isTrue = false;
+  std::shared_ptr<ICondition> Copy() const override { return std::make_shared<Opinion>(); }
+  bool IsTrue() const override { return isTrue; }
+  void Initialize() override {}
+  void Deinitialize() override {}
+};
+
 /// A hotel with a camera, a player who may be taught, and lessons of these priorities.
 struct School {
   explicit School(std::vector<TutorialStateInfo> states, std::string known = "") {
@@ -75,6 +84,7 @@ struct School {
 
   void Open() {
     engine::Node& root = run.scene.CreateNode("Hotel");
+    root.Add<TutorialHotelRootsHelper>().tutorialsConditions = conditions;
     session = root.Add<GameSession>();
     session->Hotel = root.Add<Hotel>();
     auto& cameras = root.CreateChild("Cameras").Add<CameraController>();
@@ -113,6 +123,7 @@ struct School {
 
   tests::TestRun run;
   kit::Kit kit;
+  std::vector<TutorialHotelRootsHelper::TutorialConditions> conditions;
   std::shared_ptr<TimeService> time = std::make_shared<TimeService>();
   std::shared_ptr<GameStateService> state = std::make_shared<GameStateService>();
   HotelsController& hotels = run.Place<HotelsController>("HotelsController", {});
@@ -162,6 +173,22 @@ TEST_CASE("a lesson that can wait leaves a pause of its own length, and one that
   CHECK(pass(4) == "VipServe left:VipServe ");
   CHECK(pass(7).empty());
   CHECK(pass(6) == "PiggyBankShow left:PiggyBankShow ");
+}
+
+TEST_CASE("a hotel may hold a lesson back, however often that asks") {
+  School school({{ToiletFill}, {VipServe}});
+  school.Close();
+  const auto opinion = std::make_shared<Opinion>();
+  school.conditions = {{ToiletFill, opinion}};
+  school.Open();
+  for (int i = 0; i < 3; ++i) school.Ask(ToiletFill);
+  CHECK(school.Log() == "left:ToiletFill left:VipServe ");
+  school.Ask(VipServe);
+  CHECK(school.Log() == "VipServe ");
+  TestLesson::last->isOver = true;
+  CHECK(school.Log() == "left:VipServe ");
+  opinion->isTrue = true;
+  CHECK(school.Log() == "ToiletFill ");
 }
 
 TEST_CASE("a lesson that gave way comes back if it may, unless it was understood") {

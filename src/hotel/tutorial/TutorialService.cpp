@@ -157,6 +157,8 @@ TutorialStateNew TutorialService::CurrentTutorialState() const {
   return _activeState ? _activeState->StateInfo().state : None;
 }
 
+engine::Node* TutorialService::FindArrow() const { return _stage ? _stage->FindArrow() : nullptr; }
+
 HotelTutorialState* TutorialService::FindNext() {
   const auto canLaunch = [](const auto& lesson) { return lesson && lesson->CanLaunch(); };
   for (Queue* queue : {&_abortedTutorials, &_nextTutorialsQueue}) {

@@ -29,6 +29,8 @@ class TutorialService : public engine::Mortal {
   TutorialStateNew CurrentTutorialState() const;
   /// By a lesson, unless that only waits for him to try what he has seen.
   bool IsPlayerHeld() const { return _turn != nullptr; }
+  /// Where the active lesson wants him to go.
+  engine::Node* FindArrow() const;
   /// For developers.
   void CompleteAllTutorials();
   TutorialEventsListener& EventsListener() { return _eventsListener; }

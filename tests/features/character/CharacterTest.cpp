@@ -194,6 +194,13 @@ TEST_CASE("a page that was opened for something else hides no other one's news")
   Skins().UnlockSkin(PlayerSkinType::PlayerSkinNinja, "Tower");
   press("Road");
   CHECK(hasDot("Outfits"));
+
+  for (const CharacterSkinData& skin : The<SkinsConfig>().skins) Skins().UnlockSkin(skin.skinType, "Tower");
+  const int news = Skins().UnviewedSkinsCount();
+  press("Outfits");
+  player.Step(30);
+  CHECK(Skins().UnviewedSkinsCount() < news);
+  CHECK(Skins().UnviewedSkinsCount() > 0);  // those for whom he has to scroll
 }
 
 TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {

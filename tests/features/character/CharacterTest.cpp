@@ -172,35 +172,35 @@ TEST_CASE("two characters on show stand on stages of their own") {
   CHECK(stages().empty());
 }
 
-TEST_CASE("a page that was opened for something else hides no other one's news") {
+TEST_CASE("the tabs tell what waits on their pages until the player has seen it") {
   const tests::TemporaryFolder save;
   Player player(save);
-  Skins().UnlockSkin(PlayerSkinType::PlayerSkinKnight, "Tower");
   notices::kWasUpgradeSeen.Set(0);
-  const auto hasDot = [&](const char* tab) {
-    const auto& tabs = *player.Popup<CharacterPopup>()->GetNode().Find("Card/Content/Tabs");
-    return tabs.Find(std::string(tab) + "/Alert")->IsActiveSelf();
+  const auto find = [&](const char* tab) {
+    return player.Popup<CharacterPopup>()->GetNode().Find("Card/Content/Tabs")->Find(tab);
   };
+  const auto hasDot = [&](const char* tab) { return find(tab)->Find("Alert")->IsActiveSelf(); };
   const auto press = [&](const char* tab) {
-    player.Press(*player.Popup<CharacterPopup>()->GetNode().Find(std::string("Card/Content/Tabs/") + tab));
-    player.Step(3);
+    player.Press(*find(tab));
+    player.Step(30);
   };
   player.Open(Page::Skins);
   player.Step(60);
   CHECK(hasDot("Abilities"));
-  CHECK(!hasDot("Outfits"));
   press("Abilities");
   CHECK(!hasDot("Abilities"));
-  Skins().UnlockSkin(PlayerSkinType::PlayerSkinNinja, "Tower");
-  press("Road");
-  CHECK(hasDot("Outfits"));
+  CHECK(!hasDot("Outfits"));
+  player.Popup<CharacterPopup>()->Close();
+  player.Step(60);
 
   for (const CharacterSkinData& skin : The<SkinsConfig>().skins) Skins().UnlockSkin(skin.skinType, "Tower");
-  const int news = Skins().UnviewedSkinsCount();
+  player.Open(Page::Road);
+  player.Step(60);
+  CHECK(hasDot("Outfits"));
   press("Outfits");
-  player.Step(30);
-  CHECK(Skins().UnviewedSkinsCount() < news);
-  CHECK(Skins().UnviewedSkinsCount() > 0);  // those for whom he has to scroll
+  CHECK(!hasDot("Outfits"));
+  press("Road");
+  CHECK(hasDot("Outfits"));  // for those to whom he has to scroll
 }
 
 TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {

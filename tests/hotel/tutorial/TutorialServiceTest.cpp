@@ -41,6 +41,7 @@ struct TestLesson : HotelTutorialState {
   engine::Task<> Enter(TutorialStage& stage) override {
     log += Name();
     last = this;
+    this->stage = stage;
     return Teach(stage, this);
   }
   static engine::Task<> Teach(TutorialStage& stage, TestLesson* lesson) {
@@ -52,6 +53,7 @@ struct TestLesson : HotelTutorialState {
     co_await engine::Until([lesson] { return lesson->isOver; });
   }
   bool canLaunch = false, isOver = false;
+  engine::Ref<TutorialStage> stage;
 };
 
 struct Opinion : ICondition {
@@ -251,6 +253,20 @@ TEST_CASE("however a lesson ends, the player gets back camera, touches and popup
   }
   school.run.Step();
   CHECK(school.IsPlayerFree());
+}
+
+TEST_CASE("a lesson's arrow is looked for once the camera is back with the player") {
+  School school({{ToiletFill}});
+  const auto& lessons = The<TutorialService>();
+  school.Ask(ToiletFill);
+  school.Log();
+  CHECK(!lessons.FindArrow());
+  TestLesson::last->stage->ToMainCamera();
+  REQUIRE(lessons.FindArrow());
+  CHECK(lessons.FindArrow()->Position() == engine::vec3(1, 0, 1));
+  TestLesson::last->isOver = true;
+  school.Log();
+  CHECK(!lessons.FindArrow());
 }
 
 TEST_CASE("old saves are understood, and a broken list is kept aside") {

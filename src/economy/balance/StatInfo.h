@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <vector>
+
 #include "economy/PlayerStatsType.h"
 #include "engine/data/Fields.h"
 
@@ -19,5 +22,11 @@ struct StatInfo {
   }
   friend bool operator==(const StatInfo&, const StatInfo&) = default;
 };
+
+/// The first of its kind; 0 when there is none.
+inline float FirstOf(const std::vector<StatInfo>& stats, PlayerStatsType type) {
+  const auto found = std::ranges::find(stats, type, &StatInfo::type);
+  return found == stats.end() ? 0 : found->value;
+}
 
 }  // namespace game

@@ -6,15 +6,6 @@
 
 namespace game {
 
-namespace {
-
-float FirstOf(const std::vector<StatInfo>& stats, PlayerStatsType type) {
-  const auto found = std::ranges::find(stats, type, &StatInfo::type);
-  return found == stats.end() ? 0 : found->value;
-}
-
-}  // namespace
-
 engine::OrderedMap<PlayerAbilityType, int> CountAbilities(const PlayerData& data, int level) {
   engine::OrderedMap<PlayerAbilityType, int> counts;
   for (const PlayerLevelUpgradeInfo& upgrade : data.GetUpgradesForLevel(level)) {

@@ -195,9 +195,10 @@ void BuilderWorld::ShowSeasonEnd() {
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {
   _isAsking = true;
-  const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id);
-  if (tower) _camera->ShowInUpperPart(tower->GetNode());
-  co_await Ask(StationOffer{station.Config().id, tower && _gift.Get() == tower}, Opening::InsteadOf);
+  if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
+    _camera->ShowInUpperPart(tower->GetNode());
+  }
+  co_await Ask(StationOffer{station.Config().id}, Opening::InsteadOf);
   _camera->ShowAll();
   _isAsking = false;
 }
@@ -228,18 +229,6 @@ void BuilderWorld::ShowLacking() {
   const SupplyStation* tower = FindLacking();
   if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
   ShowStation(*tower->GetStation()).Detach();
-}
-
-void BuilderWorld::Give(SupplyStation& station) {
-  _gift = station;
-  station.SetGift(true);
-  LetOnlyAnswer(&station);
-}
-
-void BuilderWorld::EndGift() {
-  if (!_gift) return;
-  std::exchange(_gift, nullptr)->SetGift(false);
-  LetOnlyAnswer(nullptr);
 }
 
 // --- A new hotel ---

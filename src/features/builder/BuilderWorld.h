@@ -30,9 +30,6 @@ class BuilderWorld : public WorldAbove {
   /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing. `canBeBuilt`: right
   /// now.
   SupplyStation* FindLacking(bool canBeBuilt = false) const;
-  /// Until the end of the gift only this station can be touched, and what is built there costs nothing.
-  void Give(SupplyStation& station);
-  void EndGift();
 
  private:
   void Begin() override;
@@ -64,7 +61,6 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
-  engine::Ref<SupplyStation> _gift;  // costs nothing
 };
 
 /// Opens it over this hotel; nothing while something else has the player's attention.

@@ -127,15 +127,15 @@ engine::Task<> SumUp(TutorialStage& stage, engine::Ref<RoomUpgrader> room) {
 // --- Among the stations ---
 
 engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> world, engine::Ref<SupplyStation> tower) {
-  world->Give(*tower);
+  world->LetOnlyAnswer(tower.Get());
   stage.AtEnd([world] {
-    if (world) world->EndGift();
+    if (world) world->LetOnlyAnswer(nullptr);
   });
   co_await engine::RealSeconds(0.1);
   const engine::vec3 place = world->Camera().OnInterface(tower->GetNode().Position());
   stage.Show({.useFade = true, .fingerPoint = place, .maskPoint = place});
   co_await engine::Until([] { return OpenPopup() != nullptr; });
-  world->EndGift();  // what is open now stays free
+  world->LetOnlyAnswer(nullptr);
   Report(Reports::TutorialStates::Tap_On_Building_Bubble);
   Hold(stage);
 }
@@ -199,8 +199,10 @@ void StationLesson::Initialize() {
     if (CanLaunch()) SendTriggered();
   };
   The<RoomResourcesManagementService>().OnInitedWithSession.Add({*this, check});
-  The<GameEventSystem>().Listener.Add({*this, [check](const IEvent& evt) {
+  The<GameEventSystem>().Listener.Add({*this, [this, check](const IEvent& evt) {
                                          if (evt.As<OnResourcesBalanceUpdated>()) check();
+                                         // Who has begun one by himself has had the gift, too.
+                                         if (evt.As<BuilderSupplyUpdateEvent>() && !IsTeaching()) SendFinished();
                                        }});
 }
 

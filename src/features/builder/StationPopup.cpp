@@ -72,7 +72,7 @@ void StationPopup::Show(const StationOffer& offer) {
                                           : stations.FindStation(offer.station);
   if (!config) throw std::runtime_error("there is no station " + offer.station);
   _station.emplace(*config);
-  _station->isGift = offer.isGift;
+  _station->isGift = IsGift(*config);
   _name->SetValue(_station->Name());
   _water->SetActive(config->type == SupplyType::Water);
   _electricity->SetActive(config->type == SupplyType::Electricity);

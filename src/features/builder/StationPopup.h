@@ -12,8 +12,7 @@ namespace game::builder {
 
 /// What shall become of this station?
 struct StationOffer {
-  std::string station;   // the first of the open hotel unless set
-  bool isGift = false;  // the next level costs nothing
+  std::string station;  // the first of the open hotel unless set
 };
 
 /// A level of a station: built, next, or still to come.

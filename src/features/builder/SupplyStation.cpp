@@ -60,17 +60,13 @@ void SupplyIndicator::UpdateState() {
 }
 
 void SupplyIndicator::ShowPrice() {
+  _station->isGift = IsGift(_station->Config());
   const Price price = _station->BuildPrice();
   _currency->GetNode().SetActive(price.value > 0);
   _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)
                                   : LocalizedText::GetLocalizedText("Builder_build_head"_text));
   const bool canPay = The<Wallet>().HasResouces({{price}, {}});
   _price->Need<Brick>().look = canPay ? BrickLook::Buy : BrickLook::NotEnough;
-}
-
-void SupplyIndicator::SetGift(bool isGift) {
-  _station->isGift = isGift;
-  ShowPrice();
 }
 
 void SupplyIndicator::OnUpdate() {

@@ -17,12 +17,10 @@ class SupplyIndicator : public engine::Component {
 
   void Initialize(const Station& station);
   void UpdateState();
-  /// What is given away shows no price.
-  void SetGift(bool isGift);
 
  private:
   engine::Node& ChooseSign();
-  /// Red when it is too high.
+  /// Red when it is too high; none on what is given away.
   void ShowPrice();
 
   engine::Ref<engine::Node> _supply, _price, _locked, _building, _complete;
@@ -49,7 +47,6 @@ class SupplyStation : public MapClickableItem {
   void UpdateState();
   /// A level has just been opened.
   void Celebrate();
-  void SetGift(bool isGift) { _indicator->SetGift(isGift); }
   const std::optional<Station>& GetStation() const { return _station; }
   engine::Node& SupplyIndicatorRoot() const { return *_supplyIndicatorRoot; }
 

@@ -95,8 +95,7 @@ class ResourceZoneUnlockShowTutorial : public HotelTutorialState {
       SendTriggered();
     }
     const auto* bought = evt.As<ItemUpgradeEvent>();
-    const bool isTaught = The<TutorialService>().CurrentTutorialState() == StateInfo().state;
-    if (_zone && bought && bought->item == _zone && !isTaught) SendFinished();  // he has found out by himself
+    if (_zone && bought && bought->item == _zone && !IsTeaching()) SendFinished();
   }
 
   engine::Ref<BaseUpgrader> _zone;

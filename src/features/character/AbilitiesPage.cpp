@@ -14,12 +14,7 @@ namespace {
 
 /// What the next purchase adds, in percent.
 float NextGain(PlayerStatsType type) {
-  const PlayerStatsController& stats = Stats();
-  float sum = 0;
-  for (const auto& upgrade : The<PlayerData>().GetUpgradesForLevelsRange(stats.Level(), stats.NextUpgradeLevel())) {
-    for (const StatInfo& stat : upgrade.stats) sum += stat.type == type ? stat.value : 0;
-  }
-  return sum;
+  return SumOf(The<PlayerData>().GetUpgradesForLevelsRange(Stats().Level(), Stats().NextUpgradeLevel()), type);
 }
 
 }  // namespace

@@ -30,6 +30,12 @@ struct LastView {
 inline PlayerStatsController& Stats() { return The<PlayerService>().StatsController(); }
 inline PlayerSkinController& Skins() { return The<PlayerService>().SkinController(); }
 
+/// All that these levels add to a stat.
+float SumOf(const std::vector<PlayerLevelUpgradeInfo>& levels, PlayerStatsType type);
+
+/// That the player has not looked at yet.
+bool HasNewOutfit();
+
 /// "20", "0.9": with one digit behind the mark where it isn't 0.
 std::string ShowAmount(float value);
 

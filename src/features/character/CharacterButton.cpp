@@ -68,9 +68,7 @@ bool CharacterButton::HasUpgrade() const {
   return isPossible && !notices::kWasUpgradeSeen.Get();
 }
 
-bool CharacterButton::HasNewSkin() const {
-  return IsLessonLearnt() && (Skins().UnviewedSkinsCount() > 0 || !notices::kWasEventSeen.Get());
-}
+bool CharacterButton::HasNewSkin() const { return IsLessonLearnt() && HasNewOutfit(); }
 
 void CharacterButton::Check() {
   const bool hasUpgrade = HasUpgrade();

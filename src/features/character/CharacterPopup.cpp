@@ -7,6 +7,7 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/player/CharacterNotices.h"
 #include "ui/VfxService.h"
 
 namespace game::character {
@@ -24,7 +25,7 @@ void CharacterPopup::Describe(engine::Fields<CharacterPopup>& fields) {
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_preview>("preview").Add<&T::_bonus>("bonus");
   fields.Add<&T::_bonusIcon>("bonusIcon").Add<&T::_bonusText>("bonusText").Add<&T::_turnLeft>("turnLeft");
   fields.Add<&T::_turnRight>("turnRight").Add<&T::_closeButton>("closeButton").Add<&T::_tabs>("tabs");
-  fields.Add<&T::_topPanel>("topPanel");
+  fields.Add<&T::_topPanel>("topPanel").Add<&T::_upgradeAlert>("upgradeAlert").Add<&T::_outfitAlert>("outfitAlert");
 }
 
 void CharacterPopup::OnCreated() {
@@ -42,11 +43,8 @@ void CharacterPopup::Show(const ShowCharacter& question) {
   _topPanel->EnableCurrencyCounters(false);
   if (const auto* worn = Skins().FindAvailable(Skins().ActiveSkin())) Present(*worn);
 
-  const Page page = last.page;
   _tabs->OnTabChanged.Add(this, &CharacterPopup::Tabs_OnTabChanged);
-  _tabs->Initialize();
-  const auto index = std::ranges::find(kPages, page) - std::begin(kPages);
-  if (index > 0 && index < std::ssize(kPages)) _tabs->SetActiveTab(_tabs->Data()[index]);
+  _tabs->Initialize(std::ranges::find(kPages, last.page) - std::begin(kPages));
 
   auto& events = The<GameEventSystem>();
   events.Emit(PlayerUpgradePopupShownEvent{isReturning});
@@ -63,6 +61,12 @@ void CharacterPopup::Deinitialize() {
 void CharacterPopup::Tabs_OnTabChanged(TabContent& content) {
   const auto contents = _tabs->TabContents();
   The<LastView>().page = kPages[std::ranges::find(contents, engine::Ref(content)) - contents.begin()];
+  ShowAlerts();
+}
+
+void CharacterPopup::ShowAlerts() {
+  _upgradeAlert->SetActive(Stats().CanUpdateLevel() && !notices::kWasUpgradeSeen.Get());
+  _outfitAlert->SetActive(HasNewOutfit() && The<LastView>().page != Page::Skins);
 }
 
 void CharacterPopup::Present(const CharacterSkinData& skin) {

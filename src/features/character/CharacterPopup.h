@@ -28,6 +28,7 @@ class CharacterPopup : public Popup<ShowCharacter> {
 
  private:
   void Tabs_OnTabChanged(TabContent& content);
+  void ShowAlerts();
 
   engine::Ref<LocalizedText> _title;
   engine::Ref<CharacterPreview> _preview;
@@ -36,6 +37,7 @@ class CharacterPopup : public Popup<ShowCharacter> {
   engine::Ref<engine::Text> _bonusText;
   engine::Ref<engine::Button> _turnLeft, _turnRight, _closeButton;
   engine::Ref<Tabs> _tabs;
+  engine::Ref<engine::Node> _upgradeAlert, _outfitAlert;  // on the tabs of pages that the player should see
   engine::Ref<TopPanel> _topPanel;
   bool _isLeft = false;  // by the player; else something takes its place
 };

@@ -18,15 +18,6 @@ namespace {
 constexpr float kMargin = 100;            // beyond the window in which stages are still drawn
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
 
-/// All that this stat has got from the levels up to this one.
-float SumUpTo(PlayerStatsType type, int index) {
-  float sum = 0;
-  for (const auto& upgrade : The<PlayerData>().GetUpgradesForLevel(index + 1)) {
-    for (const StatInfo& stat : upgrade.stats) sum += stat.type == type ? stat.value : 0;
-  }
-  return sum;
-}
-
 }  // namespace
 
 // --- A level ---
@@ -63,7 +54,7 @@ void RoadStage::Initialize(int index) {
     if (!info) return;
     icon->Show(info->mainIcon);
     name->SetValue(info->description);
-    amount = SumUpTo(type, index);
+    amount = SumOf(data.GetUpgradesForLevel(index + 1), type);
     format = info->descriptionFormat;
   }
   value->text = FormatText(format, {ShowAmount(amount)}).value_or("");

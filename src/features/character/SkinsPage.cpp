@@ -137,6 +137,7 @@ void SkinsPage::OnEnabled() {
 /// The other pages show what is worn.
 void SkinsPage::OnDisabled() {
   TabContent::OnDisabled();
+  _isInPlace = false;
   Skins().OnSkinsChanged.Remove(this, &SkinsPage::UpdateCards);
   DestroyChildren(*cards);
   _selected = nullptr;
@@ -146,6 +147,7 @@ void SkinsPage::OnDisabled() {
 
 /// What was in sight is no news when the page opens next.
 void SkinsPage::OnUpdate() {
+  if (!std::exchange(_isInPlace, true)) return;  // until now all cards lie on each other
   for (const auto& node : cards->Children()) {
     const SkinCard& shown = node->Need<SkinCard>();
     const float below = -node->LocalPosition().y - scroll->Offset();

@@ -58,6 +58,7 @@ class SkinsPage : public TabContent {
   void UpdateCards();
 
   engine::Ref<SkinCard> _selected;
+  bool _isInPlace = false;
 };
 
 }  // namespace game::character

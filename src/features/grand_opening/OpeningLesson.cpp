@@ -5,7 +5,6 @@
 #include "features/grand_opening/OpeningButton.h"
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/hud/HudScreen.h"
-#include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "kit/Kit.h"
 
@@ -57,12 +56,11 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
 }  // namespace
 
 void OpeningLesson::Initialize() {
-  The<UIController>().PopupManager().OnPopupStateChanged.Add(
-      {*this, [this](PopupType type, bool isOpen) {
-         const bool isTaught = The<TutorialService>().CurrentTutorialState() == StateInfo().state;
-         // He has found it by himself.
-         if (type == PopupType::CascadingAwardsPopup && isOpen && !isTaught) SendFinished();
-       }});
+  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, [this](PopupType type, bool isOpen) {
+                                                                const bool isFound =
+                                                                    type == PopupType::CascadingAwardsPopup && isOpen;
+                                                                if (isFound && !IsTeaching()) SendFinished();
+                                                              }});
   if (CanLaunch()) return SendTriggered();
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return;
   Event().OnChangeEventState.Add({*this, [this](EventState) {

@@ -39,8 +39,6 @@ class PlayerMovement : public engine::Component {
 
   /// The joystick is held.
   bool IsActiveMoving() const { return _isActiveMoving; }
-  /// Where it stands, in pixels.
-  engine::vec2 JoystickOrigin() const { return _pointTouch; }
 
   float MaxSpeed() const { return _maxSpeed; }
   void SetMaxSpeed(float speed) { _maxSpeed = speed; }

@@ -23,11 +23,6 @@ constexpr float kKeptShare = 0.8f;  // of the price of the level after an old sa
 
 float Tokens() { return The<Wallet>().GetValue(Currency::Token); }
 
-float FirstOf(const std::vector<StatInfo>& stats, PlayerStatsType type) {
-  const auto found = std::ranges::find(stats, type, &StatInfo::type);
-  return found == stats.end() ? 0 : found->value;
-}
-
 float ToPercent(float share) { return static_cast<float>(engine::RoundHalfEven(share * 1e4) / 100); }
 
 /// Only in an open hotel.

@@ -18,14 +18,14 @@ namespace game {
 namespace {
 
 constexpr float kSearchEvery = 0.5f;  // seconds
-constexpr float kFromGoal = 200;      // canvas units; any nearer it would cover the price that it leads to
+constexpr float kFromGoal = 360;      // canvas units; any nearer it would cover the price that it leads to
 
 engine::Node* FindGoal() {
   const auto* lessons = ServiceLocator<TutorialService>::Get();
   const auto* session = ServiceLocator<GameSession>::Get();
   if (!lessons || !session || !session->Hotel) return nullptr;
-  const bool isBusy = lessons->CurrentTutorialState() != TutorialStateNew::None;
-  if (isBusy || !lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse)) return nullptr;
+  if (lessons->CurrentTutorialState() != TutorialStateNew::None) return lessons->FindArrow();
+  if (!lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse)) return nullptr;
   const auto* goals = session->Hotel->GetNode().Get<CharacterGoalsHandler>();
   return goals ? goals->FindPayableGoal() : nullptr;
 }
@@ -44,11 +44,15 @@ void GoalArrow::OnUpdate() {
 }
 
 void GoalArrow::OnLateUpdate() {
-  const engine::vec2 half = GetNode().Need<engine::Rectangle>().Size() / 2.0f;
+  const auto& frame = GetNode().Need<engine::Rectangle>();
   const engine::vec2 place = _goal ? engine::PlaceOnCanvas(GetNode(), _goal->Position()) : engine::vec2(0);
-  const engine::vec2 beyond = glm::abs(place) / half;
+  const engine::vec2 beyond = glm::abs(place) / (frame.Size() / 2.0f);
   const float share = std::max(beyond.x, beyond.y);  // above 1: out of the picture
-  const bool isNeeded = share > 1 && glm::distance(place, place / share) > kFromGoal;
+  const auto isFar = [&] {
+    const engine::vec2 goal = engine::PlaceOnCanvas(*GetNode().Parent(), _goal->Position()) - frame.Position();
+    return glm::distance(goal, place / share) > kFromGoal;
+  };
+  const bool isNeeded = share > 1 && isFar();
   arrow->SetActive(isNeeded);
   if (!isNeeded) return;
   arrow->Need<engine::Rectangle>().SetPosition(place / share);

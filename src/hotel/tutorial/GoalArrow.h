@@ -6,7 +6,8 @@
 namespace game {
 
 /// Points from the edge of the screen to what the player can buy next, while that is out of the picture; its own
-/// rectangle is where it may lie. It comes together with the goal button, and waits while a lesson teaches.
+/// rectangle is where it may lie. It comes together with the goal button. While a lesson teaches, it points to the
+/// lesson's arrow.
 class GoalArrow : public engine::Component {
  public:
   static constexpr engine::LatePhase kLatePhase = engine::LatePhase::Widgets;

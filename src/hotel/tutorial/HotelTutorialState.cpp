@@ -19,6 +19,10 @@ LessonMaker FindLesson(TutorialStateNew state) {
   return make ? *make : nullptr;
 }
 
+bool HotelTutorialState::IsTeaching() const {
+  return The<TutorialService>().CurrentTutorialState() == _stateInfo.state;
+}
+
 void HotelTutorialState::SendTriggered() { The<TutorialService>().TutorialState_Triggered(*this); }
 void HotelTutorialState::SendShown() { The<TutorialService>().TutorialState_OnShown(*this); }
 void HotelTutorialState::SendMainPartCompleted() { The<TutorialService>().TutorialState_OnMainPartCompleted(*this); }

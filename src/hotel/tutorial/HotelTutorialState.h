@@ -17,6 +17,8 @@ class TutorialStage;
 class HotelTutorialState : public engine::Mortal {
  public:
   const TutorialStateInfo& StateInfo() const { return _stateInfo; }
+  /// It teaches now; else whatever happens the player has found by himself.
+  bool IsTeaching() const;
 
   /// When the hotel opens, unless the lesson is known: hides what it will reveal, and waits for its moment.
   virtual void Initialize() {}

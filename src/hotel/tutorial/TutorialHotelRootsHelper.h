@@ -22,26 +22,24 @@ class TutorialHotelRootsHelper : public engine::Component {
     }
   };
 
-  engine::Ref<BaseUpgrader> firstUnlockRoom;  // the first one that the player gets in front of his eyes
+  engine::Ref<BaseUpgrader> firstUnlockRoom;            // the first one that the player gets in front of his eyes
+  std::vector<TutorialConditions> tutorialsConditions;  // without one a lesson may begin as soon as it wants to
 
   static void Describe(engine::Fields<TutorialHotelRootsHelper>& fields) {
     fields.Add<&TutorialHotelRootsHelper::firstUnlockRoom>("firstUnlockRoom");
-    fields.Add<&TutorialHotelRootsHelper::_tutorialsConditions>("tutorialsConditions");
+    fields.Add<&TutorialHotelRootsHelper::tutorialsConditions>("tutorialsConditions");
   }
 
   void Initialize() {
-    for (const auto& one : _tutorialsConditions) one.tutorialStartCondition->Initialize();
+    for (const auto& one : tutorialsConditions) one.tutorialStartCondition->Initialize();
   }
-  /// When a lesson may begin in this hotel; none: it decides that itself.
+  /// When a lesson may begin in this hotel.
   std::shared_ptr<ICondition> TryGetConditionForTutorial(TutorialStateNew state) const {
-    for (const auto& one : _tutorialsConditions) {
+    for (const auto& one : tutorialsConditions) {
       if (one.state == state) return one.tutorialStartCondition;
     }
     return nullptr;
   }
-
- private:
-  std::vector<TutorialConditions> _tutorialsConditions;
 };
 
 }  // namespace game

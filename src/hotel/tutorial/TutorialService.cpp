@@ -88,7 +88,8 @@ void TutorialService::CheckDepricatedPrefs() {
 
 void TutorialService::HotelsController_OnHotelLoaded(GameSession& session) {
   _eventsListener.SetSession(session);
-  if (auto* places = session.Hotel->GetNode().GetBelow<TutorialHotelRootsHelper>()) places->Initialize();
+  _places = session.Hotel->GetNode().GetBelow<TutorialHotelRootsHelper>();
+  if (_places) _places->Initialize();
   if (Remote().isGoalPointerEnabled != 0) session.Hotel->GetNode().Add<CharacterGoalsHandler>();
   for (const TutorialStateInfo& info : _tutorialData.states) AddLesson(info);
   _wereTutorialsInitialized = true;
@@ -122,6 +123,7 @@ void TutorialService::HotelsController_OnHotelClosed(GameSession&) {
   while (!_lessons.empty()) Drop(*_lessons.front());
   _nextTutorialsQueue.clear();
   _abortedTutorials.clear();
+  _waiting.clear();
   _putAway.clear();
 }
 
@@ -138,6 +140,8 @@ void TutorialService::Drop(HotelTutorialState& lesson) {
 // --- Whose turn it is ---
 
 bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
+  const auto condition = _places ? _places->TryGetConditionForTutorial(lesson.state) : nullptr;
+  if (condition && !condition->IsTrue()) return true;
   const auto* moments = ServiceLocator<Moments>::Get();
   if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
   const double now = engine::App::Get().time.realNow;
@@ -152,6 +156,8 @@ bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
 TutorialStateNew TutorialService::CurrentTutorialState() const {
   return _activeState ? _activeState->StateInfo().state : None;
 }
+
+engine::Node* TutorialService::FindArrow() const { return _stage ? _stage->FindArrow() : nullptr; }
 
 HotelTutorialState* TutorialService::FindNext() {
   const auto canLaunch = [](const auto& lesson) { return lesson && lesson->CanLaunch(); };
@@ -174,7 +180,10 @@ void TutorialService::StartNext() {
 
 /// Like `Start`, it belongs to the lesson.
 engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, TutorialService& service) {
+  if (Has(service._waiting, engine::Ref(lesson))) co_return;
+  service._waiting.emplace_back(lesson);
   co_await engine::Until([&] { return !service.MustWait(lesson.StateInfo()) && lesson.CanLaunch(); });
+  std::erase(service._waiting, &lesson);
   service.TutorialState_Triggered(lesson);
 }
 

@@ -11,6 +11,7 @@
 #include "hotel/tutorial/TutorialEventsListener.h"
 
 namespace game {
+class TutorialHotelRootsHelper;
 
 /// Leads the player through the game, one lesson at a time, each once in his life.
 ///
@@ -28,6 +29,8 @@ class TutorialService : public engine::Mortal {
   TutorialStateNew CurrentTutorialState() const;
   /// By a lesson, unless that only waits for him to try what he has seen.
   bool IsPlayerHeld() const { return _turn != nullptr; }
+  /// Where the active lesson wants him to go.
+  engine::Node* FindArrow() const;
   /// For developers.
   void CompleteAllTutorials();
   TutorialEventsListener& EventsListener() { return _eventsListener; }
@@ -76,6 +79,9 @@ class TutorialService : public engine::Mortal {
 
   /// They may have ended from within their own code.
   std::vector<std::unique_ptr<engine::Mortal>> _putAway;
+
+  Queue _waiting;                                 // asked to begin; do so in a calm moment
+  engine::Ref<TutorialHotelRootsHelper> _places;  // of the open hotel, which may do without
 };
 
 }  // namespace game

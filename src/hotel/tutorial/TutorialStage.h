@@ -36,6 +36,8 @@ class TutorialStage : public engine::Mortal {
   /// Arrows over places on the floor.
   void AddArrow(engine::vec3 place);
   void RemoveArrows();
+  /// Where the player shall go; none while the camera shows him something.
+  engine::Node* FindArrow() const { return _camera || _arrows.empty() ? nullptr : _arrows.front().Get(); }
 
   /// Over the interface, in place of what was shown before.
   void Show(TutorialUIInfo info);

@@ -264,6 +264,26 @@ TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
 }
 
+TEST_CASE("who finds the stations before their lesson gets its gift all the same, and only once") {
+  World world;
+  The<Wallet>().SetValue(Currency::Dollar, 0);
+  world.First().UpgradeRoom("Zone_2.Room_01", 1, 0);
+  const auto price = [](const std::string& station) {
+    const SupplyStationConfig& config = *The<BuilderConfig>().FindStation(station);
+    return builder::IsGift(config) ? 0 : config.upgrades[0].cost;
+  };
+  CHECK(price(kPower) == 0);
+  world.Visit();
+  world.Tap(kPower);
+  world.Press("Card/Content/Offer/Build");
+  CHECK(world.Saved(kPower).supplyStationState != SupplyStationState::None);
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial));
+  world.First().UpgradeRoom("Zone_2.Room_02", 1, 0);
+  world.First().UpgradeRoom("Zone_2.Room_03", 1, 0);
+  CHECK(price("1_PowerStation_2") == 900);
+  CHECK(price(kWater) == 500);
+}
+
 TEST_CASE("the first room without electricity leads to a station that costs nothing") {
   tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
   game.furnished = {HotelId::Hotel_1};

@@ -14,6 +14,7 @@
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/CharacterEvents.h"
+#include "hotel/player/CharacterNotices.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -169,6 +170,37 @@ TEST_CASE("two characters on show stand on stages of their own") {
   Destroy(third);
   player.Step(2);
   CHECK(stages().empty());
+}
+
+TEST_CASE("the tabs tell what waits on their pages until the player has seen it") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  notices::kWasUpgradeSeen.Set(0);
+  const auto find = [&](const char* tab) {
+    return player.Popup<CharacterPopup>()->GetNode().Find("Card/Content/Tabs")->Find(tab);
+  };
+  const auto hasDot = [&](const char* tab) { return find(tab)->Find("Alert")->IsActiveSelf(); };
+  const auto press = [&](const char* tab) {
+    player.Press(*find(tab));
+    player.Step(30);
+  };
+  player.Open(Page::Skins);
+  player.Step(60);
+  CHECK(hasDot("Abilities"));
+  press("Abilities");
+  CHECK(!hasDot("Abilities"));
+  CHECK(!hasDot("Outfits"));
+  player.Popup<CharacterPopup>()->Close();
+  player.Step(60);
+
+  for (const CharacterSkinData& skin : The<SkinsConfig>().skins) Skins().UnlockSkin(skin.skinType, "Tower");
+  player.Open(Page::Road);
+  player.Step(60);
+  CHECK(hasDot("Outfits"));
+  press("Outfits");
+  CHECK(!hasDot("Outfits"));
+  press("Road");
+  CHECK(hasDot("Outfits"));  // for those to whom he has to scroll
 }
 
 TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {

@@ -130,7 +130,9 @@ TEST_CASE("only play lets the joystick steer") {
   walk.input.SetTouchesBlocked(false);
   walk.Touch({10, 10});
   CHECK(!walk.movement->IsActiveMoving());
-  CHECK(walk.movement->JoystickOrigin() == vec2(300));
+  walk.gameState.SetState(GameStateType::Ingame);
+  walk.Drag({300, 400}, 60);
+  CHECK(walk.man.Forward().z > 0.99f);  // counted from where the last touch in play began
 }
 
 TEST_CASE("what an animator shows outlasts a change of its clips") {

@@ -11,6 +11,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
 #include "hotel/player/CameraController.h"
+#include "hotel/tutorial/TutorialHotelRootsHelper.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "kit/Kit.h"
 #include "tests/support/Services.h"
@@ -40,6 +41,7 @@ struct TestLesson : HotelTutorialState {
   engine::Task<> Enter(TutorialStage& stage) override {
     log += Name();
     last = this;
+    this->stage = stage;
     return Teach(stage, this);
   }
   static engine::Task<> Teach(TutorialStage& stage, TestLesson* lesson) {
@@ -51,6 +53,15 @@ struct TestLesson : HotelTutorialState {
     co_await engine::Until([lesson] { return lesson->isOver; });
   }
   bool canLaunch = false, isOver = false;
+  engine::Ref<TutorialStage> stage;
+};
+
+struct Opinion : ICondition {
+  bool isTrue = false;
+  std::shared_ptr<ICondition> Copy() const override { return std::make_shared<Opinion>(); }
+  bool IsTrue() const override { return isTrue; }
+  void Initialize() override {}
+  void Deinitialize() override {}
 };
 
 /// A hotel with a camera, a player who may be taught, and lessons of these priorities.
@@ -75,6 +86,7 @@ struct School {
 
   void Open() {
     engine::Node& root = run.scene.CreateNode("Hotel");
+    root.Add<TutorialHotelRootsHelper>().tutorialsConditions = conditions;
     session = root.Add<GameSession>();
     session->Hotel = root.Add<Hotel>();
     auto& cameras = root.CreateChild("Cameras").Add<CameraController>();
@@ -113,6 +125,7 @@ struct School {
 
   tests::TestRun run;
   kit::Kit kit;
+  std::vector<TutorialHotelRootsHelper::TutorialConditions> conditions;
   std::shared_ptr<TimeService> time = std::make_shared<TimeService>();
   std::shared_ptr<GameStateService> state = std::make_shared<GameStateService>();
   HotelsController& hotels = run.Place<HotelsController>("HotelsController", {});
@@ -162,6 +175,22 @@ TEST_CASE("a lesson that can wait leaves a pause of its own length, and one that
   CHECK(pass(4) == "VipServe left:VipServe ");
   CHECK(pass(7).empty());
   CHECK(pass(6) == "PiggyBankShow left:PiggyBankShow ");
+}
+
+TEST_CASE("a hotel may hold a lesson back, however often that asks") {
+  School school({{ToiletFill}, {VipServe}});
+  school.Close();
+  const auto opinion = std::make_shared<Opinion>();
+  school.conditions = {{ToiletFill, opinion}};
+  school.Open();
+  for (int i = 0; i < 3; ++i) school.Ask(ToiletFill);
+  CHECK(school.Log() == "left:ToiletFill left:VipServe ");
+  school.Ask(VipServe);
+  CHECK(school.Log() == "VipServe ");
+  TestLesson::last->isOver = true;
+  CHECK(school.Log() == "left:VipServe ");
+  opinion->isTrue = true;
+  CHECK(school.Log() == "ToiletFill ");
 }
 
 TEST_CASE("a lesson that gave way comes back if it may, unless it was understood") {
@@ -224,6 +253,20 @@ TEST_CASE("however a lesson ends, the player gets back camera, touches and popup
   }
   school.run.Step();
   CHECK(school.IsPlayerFree());
+}
+
+TEST_CASE("a lesson's arrow is looked for once the camera is back with the player") {
+  School school({{ToiletFill}});
+  const auto& lessons = The<TutorialService>();
+  school.Ask(ToiletFill);
+  school.Log();
+  CHECK(!lessons.FindArrow());
+  TestLesson::last->stage->ToMainCamera();
+  REQUIRE(lessons.FindArrow());
+  CHECK(lessons.FindArrow()->Position() == engine::vec3(1, 0, 1));
+  TestLesson::last->isOver = true;
+  school.Log();
+  CHECK(!lessons.FindArrow());
 }
 
 TEST_CASE("old saves are understood, and a broken list is kept aside") {

@@ -31,11 +31,10 @@ inline constexpr CabinDuty kCabinDuties[] = {
 };
 
 /// Why a guest stands still.
-#define HOTEL_CUSTOMER_STAYS(X)                                                                                       \
-  X(None, 0)                                                                                                          \
-  X(ReceptionLine, 1)                                                                                                 \
-  X(CheckIn, 2) X(Sleeps, 3) X(CabinLine, 4) X(InCabin, 5) X(BarLine, 6) X(TableLine, 7) X(AtTable, 8) X(RestLine, 9) \
-      X(AtShelf, 10) X(Rests, 11) X(WaitsForPlayer, 12) X(HasWish, 13)
+#define HOTEL_CUSTOMER_STAYS(X)                                                                              \
+  X(None, 0)                                                                                                 \
+  X(ReceptionLine, 1) X(CheckIn, 2) X(Sleeps, 3) X(CabinLine, 4) X(InCabin, 5) X(BarLine, 6) X(TableLine, 7) \
+      X(AtTable, 8) X(RestLine, 9) X(AtShelf, 10) X(Rests, 11) X(WaitsForPlayer, 12) X(HasWish, 13)
 ENGINE_ENUM(CustomerStay, HOTEL_CUSTOMER_STAYS)
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
+#include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/staff/PoolCleaner.h"
 #include "hotel/staff/Waiter.h"
 #include "hotel/upgrades/RoomUpgrader.h"
@@ -161,9 +162,16 @@ TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty, the ke
   CHECK(yard.pool.towelsShelf->CurrentBoxesCount() == 0);
   CHECK(yard.inn.run.Until("he has left", 1800, [&] { return !guest; }));
   CHECK(yard.Place(0) == PlaceState::Dirty);
+  const auto isPlayerCalled = [&yard] {
+    return std::ranges::any_of(yard.pool.GetNode().GetAllBelow<WithoutCleaner>(),
+                               [](const WithoutCleaner* call) { return call->sign->IsActive(); });
+  };
+  CHECK(isPlayerCalled());
 
   FindUpgrader(*yard.inn.hotel, "Keeper")->Upgrade(true, false);
   FindUpgrader(*yard.inn.hotel, "Keeper")->Upgrade(true, false);
+  yard.inn.Wait(0.1);
+  CHECK(!isPlayerCalled());
   CHECK(yard.inn.hotel->GetNode().GetAllBelow<PoolCleaner>(true).size() == 1);
   CHECK(yard.inn.run.Until("it is clean", 900, [&] { return yard.Place(0) == PlaceState::Free; }));
   CHECK(yard.inn.run.log.CountErrors() == 0);

@@ -9,6 +9,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/base/Log.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/StuckGuests.h"
 #include "hotel/rooms/Apartment.h"
@@ -101,5 +102,36 @@ TEST_CASE("after his stay a guest goes where there is something for him, or home
     inn.hotel->customersController->ReleaseCustomerFromDuty(guest);
     CHECK(inn.run.Until("he is gone", 3000, [gone = engine::Ref(guest)] { return !gone; }));
     CHECK(std::ssize(served) == test.visits);
+  }
+}
+
+TEST_CASE("guests who meet pass each other where the player sees it, and then go straight on") {
+  struct Case {
+    std::string name;
+    vec3 player;
+    bool isSeen;
+  };
+  for (const Case& test : {Case{"before his eyes", {8, 0, 3}, true}, Case{"far away", {0, 0, 32}, false}}) {
+    CAPTURE(test.name);
+    tests::Inn inn;
+    inn.StandAt(test.player);
+    const auto make = [&inn](vec3 place) {
+      const auto made = inn.hotel->customersController->CreateCustomer(inn.hotel->GetNode(), place, false);
+      inn.run.Until("a guest comes", 30, [&] { return made.IsDone(); });
+      return engine::Ref(*inn.Customers().back());
+    };
+    const auto one = make({3, 0, 10}), other = make({9, 0, 10});
+    inn.Wait(0.5);
+    one->WalkTo({9, 0, 10}).Detach();
+    other->WalkTo({3, 0, 10}).Detach();
+    const auto look = [](const Customer& guest) { return guest.anim->GetNode().Position(); };
+    float nearest = 10;
+    for (int step = 0; step < 180; ++step) {
+      inn.run.Step(1);
+      nearest = std::min(nearest, glm::distance(look(*one), look(*other)));
+    }
+    CHECK((nearest > 0.5f) == test.isSeen);
+    CHECK(look(*one) == one->GetNode().Position());
+    CHECK(look(*other) == other->GetNode().Position());
   }
 }

@@ -13,7 +13,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/tutorial/TutorialService.h"
-#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/Upgraders.h"
 #include "ui/UIController.h"
 
 /// The tools of those who make and test the game. An option stands in the feature that it belongs to; here are those of
@@ -40,10 +40,6 @@ void LoadHotel(int number) {
   hotels.TryLoadHotel(hotel, [&hotels, hotel](bool isHere) {
     if (isHere) hotels.LoadHotel(hotel).Detach();
   });
-}
-
-void UnlockAll() {
-  for (const auto& upgrader : The<GameSession>().Hotel->UpgradableObjects) upgrader->ForceFullUpgrade();
 }
 
 void ClearPlayerPrefs() {
@@ -76,7 +72,7 @@ void TellDevelopers(Feature& feature) {
   };
   feature.ForDevelopersInHotel({{"AddMoney", 0, addMoney},
                                 {"AddStars", 0, AddStars},
-                                {"UnlockAll", UnlockAll},
+                                {"UnlockAll", [] { UnlockAll(*The<GameSession>().Hotel); }},
                                 {"CollectIncome", [] { Statistics().CollectIncome(); }},
                                 {"CollectCleanings", [] { Statistics().CollectCleanings(); }},
                                 {"PrintTimings", [] { Statistics().PrintVisits(); }}});

@@ -6,10 +6,10 @@
 #include "economy/CurrencyData.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
+#include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "features/reports/Context.h"
 #include "features/reports/Telling.h"
-#include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 
 namespace game::reports {
@@ -100,7 +100,8 @@ void MoneyFlow::Changed(const CurrencyChangeEvent& change) {
   if (The<CurrencyData>().IsSoftCurrency(change.currency)) {
     Flow& flow = _flows[change.currency];
     Sums& sums = change.amount > 0 ? flow.earned : flow.spent;
-    sums[NameOfRound(The<GameSession>().hotel)][change.place] += std::abs(change.amount);
+    // Somebody may still pay while the hotel closes, and there is no session any more.
+    sums[NameOfRound(The<GameData>().CurrentHotelId())][change.place] += std::abs(change.amount);
     _isChanged = true;
   } else if (IsOfLiveEvent(change)) {
     TellTools(change);

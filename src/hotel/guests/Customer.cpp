@@ -145,6 +145,7 @@ void Customer::SetWantCabinState(bool wantToilet, TransferableItemType cabinType
 // --- Poses ---
 
 void Customer::SetHasBoxes(bool hasBoxes) {
+  _hasFullHands = hasBoxes;
   anim->SetHasBoxes(hasBoxes);
   anim->SetWalkingWithCan(false);
 }
@@ -179,12 +180,37 @@ void Customer::SetLayingOnSunbed(bool isLaying, UpgradeEventType type) {
 void Customer::TakeSeat(const engine::Node* seat) {
   constexpr float kSeconds = 0.25f;
   engine::Node& look = anim->GetNode();
-  engine::KillTweensOf(look);
+  _seating.Kill();
+  _aside = engine::vec3(0);
   if (seat) {
-    engine::MoveTo(look, seat->Position(), kSeconds);
+    _seating = engine::MoveTo(look, seat->Position(), kSeconds);
   } else {
-    engine::MoveLocalTo(look, engine::vec3(0), kSeconds);
+    _seating = engine::MoveLocalTo(look, engine::vec3(0), kSeconds);
   }
+}
+
+bool Customer::CanStepAside() const {
+  if (isVip || _isInCabin || _hasFullHands) return false;
+  switch (Stay()) {
+    case CustomerStay::None:
+    case CustomerStay::ReceptionLine:
+    case CustomerStay::CabinLine:
+    case CustomerStay::BarLine:
+    case CustomerStay::TableLine:
+    case CustomerStay::RestLine: return true;
+    default: return false;
+  }
+}
+
+void Customer::StepAside(engine::vec3 way) {
+  constexpr float kPace = 12;  // a second
+  if (!CanStepAside()) way = engine::vec3(0);
+  if (way == engine::vec3(0) && _aside == way) return;
+  engine::Node& look = anim->GetNode();
+  if (_seating.IsAlive()) return;
+  _aside = glm::mix(_aside, way, std::min(kPace * engine::App::Get().time.delta, 1.0f));
+  if (glm::distance(_aside, way) < 0.01f) _aside = way;
+  look.SetLocalPosition(glm::inverse(GetNode().Rotation()) * _aside);
 }
 
 bool Customer::PutItemInHand(engine::Node& item) {

@@ -53,6 +53,8 @@ class Customer : public engine::Component {
   void SetLayingOnSunbed(bool isLaying, UpgradeEventType type);
   /// His looks move onto a seat, where nobody can walk; none: back to his feet.
   void TakeSeat(const engine::Node* seat);
+  /// His looks go a little beside his way, so that somebody can pass; not of one who rests or carries something.
+  void StepAside(engine::vec3 way);
   /// In place of what he held. False when he has no hand for it.
   bool PutItemInHand(engine::Node& item);
 
@@ -65,12 +67,16 @@ class Customer : public engine::Component {
 
  private:
   void SitDown(engine::vec3 seat, engine::vec3 direction);
+  bool CanStepAside() const;
 
   engine::Ref<engine::Node> _handRoot;
   engine::vec3 _cabinDoor{0};
   bool _isInCabin = false;  // or on his way there
   engine::Tween _sitting;   // on the way to the seat
+  engine::Tween _seating;   // of his looks
   CustomerStay _stay = CustomerStay::None;
+  engine::vec3 _aside{0};
+  bool _hasFullHands = false;
 };
 
 }  // namespace game

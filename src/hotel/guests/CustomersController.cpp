@@ -10,6 +10,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/guests/MakingWay.h"
 #include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Restaurant.h"
@@ -18,6 +19,9 @@
 namespace game {
 
 namespace {
+
+constexpr float kAppearing = 0.25f;  // seconds; the door is in sight
+constexpr float kOtherSide = 0.9f;   // of the door: who goes doesn't walk into who comes
 
 /// What the cabins of a duty hand out.
 TransferableItemType CabinsOf(CustomerDuty duty) {
@@ -53,6 +57,8 @@ engine::Ref<Customer> CustomersController::Make(const engine::Prefab& look, engi
   engine::Node& guest = engine::App::Get().assets.Clone(look, parent);
   guest.SetPosition(position);
   guest.SetRotation({1, 0, 0, 0});
+  guest.SetLocalScale(0);
+  engine::ScaleTo(guest, 1, kAppearing).With(engine::Ease::OutBack);
   Customer& customer = guest.Need<Customer>();
   customer.Initialize(*_session);
   std::erase_if(_guests, [](const auto& each) { return !each; });
@@ -87,6 +93,10 @@ engine::Task<engine::Ref<Customer>> CustomersController::CreateVipCustomer(engin
 }
 
 // --- Going around ---
+
+void CustomersController::OnUpdate() {
+  if (_session && _session->Hotel) LetGuestsMakeWay(*_session->Hotel, _guests);
+}
 
 void CustomersController::Events_OnEmit(const IEvent& evt) {
   const auto* served = evt.As<ServeCustomerCompleteEvent>();
@@ -150,8 +160,10 @@ void CustomersController::ReleaseCustomer(Customer& customer) {
 }
 
 engine::Task<> CustomersController::LeadOut(engine::Ref<Customer> customer) {
-  co_await customer->GoAway(_session->Hotel->mainEntrance->Position());
-  if (customer) engine::Destroy(customer->GetNode());
+  const engine::Node& door = *_session->Hotel->mainEntrance;
+  co_await customer->GoAway(door.Position() + door.Right() * kOtherSide);
+  if (!customer) co_return;
+  engine::ScaleTo(customer->GetNode(), 0, kAppearing).OnComplete([customer] { engine::Destroy(customer->GetNode()); });
 }
 
 }  // namespace game

@@ -24,6 +24,7 @@ class CustomersController : public engine::Component {
   engine::PrefabRef vipSkin;
 
   static void Describe(engine::Fields<CustomersController>& fields);
+  void OnUpdate() override;
   void Initialize(GameSession& session);
   void Deinitialize();
 

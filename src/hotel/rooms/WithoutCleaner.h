@@ -7,8 +7,9 @@ namespace game {
 
 class Apartment;
 class Indicator;
+class RestingRoomController;
 
-/// Calls the player to a dirty room or spot: shows `sign` while nobody is hired to clean this wing. A ring that fills is
+/// Calls the player to a dirty room or spot: shows `sign` while nobody is hired to clean here. A ring that fills is
 /// shown in any case.
 class WithoutCleaner : public engine::Component {
  public:
@@ -19,7 +20,10 @@ class WithoutCleaner : public engine::Component {
   void OnUpdate() override;
 
  private:
+  bool HasCleaner() const;
+
   engine::Ref<Apartment> _room;
+  engine::Ref<RestingRoomController> _restRoom;
   engine::Ref<Indicator> _ring;
 };
 

@@ -138,7 +138,12 @@ TEST_CASE("the money of a hotel is summed up by its places until something is bo
   const auto before = static_cast<int>(The<Wallet>().GetValue(Currency::Dollar));
   player.Earn(10.6f, "reception");
   player.Earn(5.6f, "reception");
-  player.Earn(3, "tips");
+  {
+    GameSession& hotel = player.Session();
+    hotel.Deinitialize();  // as while it closes: guests still pay
+    player.Earn(3, "tips");
+    ServiceLocator<GameSession>::Register(hotel);
+  }
   The<Wallet>().TryWithdraw({Currency::Dollar, 7}, {.place = "toilet_upgrade_1"});
   The<Wallet>().Accrue({Currency::Gem, 4}, {.place = "test"});
   The<Wallet>().TryWithdraw({Currency::Gem, 3}, {.place = "test"});

@@ -1,0 +1,70 @@
+#include "hotel/guests/MakingWay.h"
+
+#include <algorithm>
+
+#include "engine/physics/Physics.h"
+#include "hotel/Hotel.h"
+#include "hotel/guests/Customer.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerMovement.h"
+
+namespace game {
+
+using engine::vec3;
+
+namespace {
+
+constexpr float kInSight = 11;  // metres around the player
+constexpr float kNoticed = 1.7f, kClose = 0.8f;
+constexpr float kAside = 0.32f;  // more would lead through walls
+
+struct Walker {
+  vec3 place, velocity;
+  Customer* guest;  // none: the player
+  vec3 aside{0};
+};
+
+/// To the right of somebody who goes there.
+vec3 RightOf(vec3 way) { return glm::normalize(vec3(way.z, 0, -way.x)); }
+
+/// Who meet each keep to their right; who go the same way go side by side.
+void Part(Walker& one, Walker& other) {
+  const vec3 between = one.place - other.place;
+  if (std::abs(between.x) >= kNoticed || std::abs(between.z) >= kNoticed) return;  // nearly always
+  const vec3 meeting = one.velocity - other.velocity;
+  const vec3 way = glm::length(meeting) > 1 ? meeting : one.velocity;
+  if (glm::length(way) < 0.1f) return;  // both stand
+  const vec3 right = RightOf(way);
+  const float apart = glm::dot(between, right);
+  const float missing = std::clamp(1 - std::abs(apart) / (2 * kAside), 0.0f, 1.0f);
+  const float nearness = std::clamp((kNoticed - glm::length(between)) / (kNoticed - kClose), 0.0f, 1.0f);
+  const vec3 step = right * (apart < -0.1f ? -1.0f : 1.0f) * kAside * missing * nearness;
+  one.aside += step;
+  other.aside -= step;
+}
+
+}  // namespace
+
+void LetGuestsMakeWay(const Hotel& hotel, const std::vector<engine::Ref<Customer>>& guests) {
+  if (!hotel.playerCharacter) return;
+  const vec3 middle = hotel.playerCharacter->GetNode().Position();
+  std::vector<Walker> walkers{{middle, hotel.playerCharacter->movement->controller->Velocity(), nullptr}};
+  for (const auto& guest : guests) {
+    if (!guest) continue;
+    const vec3 place = guest->GetNode().Position();
+    if (glm::distance(place, middle) < kInSight) {
+      walkers.push_back({place, guest->Movement().agent->Velocity(), guest.Get()});
+    } else {
+      guest->StepAside(vec3(0));
+    }
+  }
+  for (auto one = walkers.begin(); one != walkers.end(); ++one) {
+    for (auto other = one + 1; other != walkers.end(); ++other) Part(*one, *other);
+  }
+  for (const Walker& walker : walkers) {
+    const float length = glm::length(walker.aside);
+    if (walker.guest) walker.guest->StepAside(length > kAside ? walker.aside * (kAside / length) : walker.aside);
+  }
+}
+
+}  // namespace game

@@ -30,7 +30,7 @@ Customizator* Looks() {
 struct DesignCard : engine::Component {
   engine::Ref<engine::Image> cloth, trim;
   engine::Ref<engine::Button> sample;
-  engine::Ref<GemsButton> buy;
+  engine::Ref<CurrencyButton> buy;
   engine::Ref<RewardedButton> unlock;
   engine::Ref<SimpleButton> use;
   engine::Ref<engine::Node> used, levelSign;
@@ -59,7 +59,8 @@ struct DesignCard : engine::Component {
       trim->color = std::prev(item->colors.end())->second;
     }
     if (item->cost.prices.empty()) return;
-    buy->Initialize(The<GameSession>(), static_cast<int>(item->cost.prices[0].value), "design_shop",
+    const Price& price = item->cost.prices[0];
+    buy->Initialize(price.currency, The<GameSession>(), static_cast<int>(price.value), "design_shop",
                     InappPopupOpenEvent::OpenSource::Ingame_Screen);
     unlock->Initialize(nullptr, Ads::REWARD_UPGRAGE_ID);
   }

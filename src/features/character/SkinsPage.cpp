@@ -36,10 +36,8 @@ void VisitShopFor(const CharacterSkinData& skin) {
 
 /// Outlives the popup, which gives way to the presentation.
 engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
-  const std::string name(engine::ToName(type));
-  co_await Ask(GrantedRewards{.rewards = {{name, 1}},
-                              .titleTextKey = "ui_title_reward_window_buy"_text,
-                              .infoText = FindReward(name)->description(1)},
+  co_await Ask(GrantedRewards{.rewards = {{std::string(engine::ToName(type)), 1}},
+                              .titleTextKey = "ui_title_reward_window_buy"_text},
                Opening::InsteadOf);
   if (Skins().ApplySkin(type)) The<GameEventSystem>().Emit(SkinAppliedEvent{type});
 }
@@ -92,7 +90,10 @@ void SkinCard::UpdateView(bool isSelected) {
   worn->SetActive(isWorn);
   check->SetActive(isWorn);
   lock->SetActive(isLocked);
-  _isNew &= !isSelected && !isWorn;
+  if (_isNew && (isSelected || isWorn)) {
+    _isNew = false;
+    Skins().SetSkinViewed(_skin->skinType);
+  }
   alert->SetActive(_isNew);
   frame->SetActive(isSelected || isWorn);
   picture->color.a = isLocked ? 0.6f : 1;

@@ -137,7 +137,7 @@ struct DesignPage : TabContent {
     if (items && cards->Children().empty()) {
       for (const ShopItemData& item : *items) Create<DesignCard>(card, *cards).Initialize(target, item);
     }
-    if (items) camera = LookAt(*The<GameSession>().Hotel, items->back().models);
+    if (items && !items->empty()) camera = LookAt(*The<GameSession>().Hotel, items->back().models);
     UpdateState();
   }
   void OnDisabled() override {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "economy/ReactiveData.h"
+#include "engine/App.h"
+#include "engine/base/Clock.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
 #include "hotel/GameSession.h"
@@ -51,7 +54,7 @@ void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
   fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
-  fields.Add<&T::bonusText>("bonusText");
+  fields.Add<&T::bonusText>("bonusText").Add<&T::time>("time");
 }
 
 void SkinCard::OnCreated() {
@@ -75,6 +78,9 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
   const auto boosts = skin.StatBoosts();
   bonus->SetActive(!boosts.empty());
   if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+  if (skin.targetEventType == ModularEventType::None || Skins().HaveSkin(skin.skinType)) return;
+  time->GetNode().SetActive(true);
+  time->Initialize([] { return The<ReactiveData>().EventEndDateTime.Value() - engine::App::Get().clock.LocalNow(); });
 }
 
 void SkinCard::UpdateView(bool isSelected) {

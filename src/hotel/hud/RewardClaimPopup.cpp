@@ -79,7 +79,7 @@ void RewardClaimPopup::ShowOutfit(Rewards& rewards) {
 
 RewardClaimPopup::Cells RewardClaimPopup::ShowRewards() {
   Rewards rewards = InOrder(Asked().rewards);
-  ShowOutfit(rewards);
+  if (!Asked().crown.IsSet()) ShowOutfit(rewards);  // both would be too high
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
   if (cells.size() < rewards.Size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
   for (const auto& cell : cells) {

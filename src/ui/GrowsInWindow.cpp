@@ -87,8 +87,7 @@ void GrowsInWindow::Fit() {
   if (_leastHeight > 0) {
     _card->size.y = std::clamp(window.y / growth - NeededHeight(0, _isBeside), _leastHeight, _fullHeight);
   }
-  if (GetNode().LocalScale().x == growth) return;
-  GetNode().SetLocalScale(growth);
+  if (GetNode().LocalScale().x != growth) GetNode().SetLocalScale(growth);
   GetNode().Need<engine::Rectangle>().size = window * (1 / growth - 1);  // it still ends where the window ends
 }
 

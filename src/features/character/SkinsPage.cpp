@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "economy/ReactiveData.h"
+#include "engine/App.h"
+#include "engine/base/Clock.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
 #include "hotel/GameSession.h"
@@ -36,10 +39,8 @@ void VisitShopFor(const CharacterSkinData& skin) {
 
 /// Outlives the popup, which gives way to the presentation.
 engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
-  const std::string name(engine::ToName(type));
-  co_await Ask(GrantedRewards{.rewards = {{name, 1}},
-                              .titleTextKey = "ui_title_reward_window_buy"_text,
-                              .infoText = FindReward(name)->description(1)},
+  co_await Ask(GrantedRewards{.rewards = {{std::string(engine::ToName(type)), 1}},
+                              .titleTextKey = "ui_title_reward_window_buy"_text},
                Opening::InsteadOf);
   if (Skins().ApplySkin(type)) The<GameEventSystem>().Emit(SkinAppliedEvent{type});
 }
@@ -53,7 +54,7 @@ void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
   fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
-  fields.Add<&T::bonusText>("bonusText");
+  fields.Add<&T::bonusText>("bonusText").Add<&T::time>("time");
 }
 
 void SkinCard::OnCreated() {
@@ -77,6 +78,9 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
   const auto boosts = skin.StatBoosts();
   bonus->SetActive(!boosts.empty());
   if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+  if (skin.targetEventType == ModularEventType::None || Skins().HaveSkin(skin.skinType)) return;
+  time->GetNode().SetActive(true);
+  time->Initialize([] { return The<ReactiveData>().EventEndDateTime.Value() - engine::App::Get().clock.LocalNow(); });
 }
 
 void SkinCard::UpdateView(bool isSelected) {
@@ -92,7 +96,10 @@ void SkinCard::UpdateView(bool isSelected) {
   worn->SetActive(isWorn);
   check->SetActive(isWorn);
   lock->SetActive(isLocked);
-  _isNew &= !isSelected && !isWorn;
+  if (_isNew && (isSelected || isWorn)) {
+    _isNew = false;
+    Skins().SetSkinViewed(_skin->skinType);
+  }
   alert->SetActive(_isNew);
   frame->SetActive(isSelected || isWorn);
   picture->color.a = isLocked ? 0.6f : 1;

@@ -7,6 +7,7 @@
 #include "ui/LocalizedText.h"
 #include "ui/SimpleButton.h"
 #include "ui/Tabs.h"
+#include "ui/UIEventTimer.h"
 
 namespace game {
 class GemsButton;
@@ -25,6 +26,7 @@ class SkinCard : public engine::Component {
   engine::Ref<GemsButton> gems;
   engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
   engine::Ref<engine::Text> bonusText;
+  engine::Ref<UIEventTimer> time;  // until its event ends
 
   static void Describe(engine::Fields<SkinCard>& fields);
   void OnCreated() override;

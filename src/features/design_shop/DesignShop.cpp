@@ -1,6 +1,8 @@
+#include "core/Collections.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/store/ShopCards.h"
+#include "engine/model/ModelView.h"
 #include "engine/tween/Tween.h"
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
@@ -8,6 +10,8 @@
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/player/CameraController.h"
+#include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Customizator.h"
 #include "ui/PopIn.h"
 #include "ui/Popup.h"
@@ -30,7 +34,7 @@ Customizator* Looks() {
 struct DesignCard : engine::Component {
   engine::Ref<engine::Image> cloth, trim;
   engine::Ref<engine::Button> sample;
-  engine::Ref<GemsButton> buy;
+  engine::Ref<CurrencyButton> buy;
   engine::Ref<RewardedButton> unlock;
   engine::Ref<SimpleButton> use;
   engine::Ref<engine::Node> used, levelSign;
@@ -59,7 +63,8 @@ struct DesignCard : engine::Component {
       trim->color = std::prev(item->colors.end())->second;
     }
     if (item->cost.prices.empty()) return;
-    buy->Initialize(The<GameSession>(), static_cast<int>(item->cost.prices[0].value), "design_shop",
+    const Price& price = item->cost.prices[0];
+    buy->Initialize(price.currency, The<GameSession>(), static_cast<int>(price.value), "design_shop",
                     InappPopupOpenEvent::OpenSource::Ingame_Screen);
     unlock->Initialize(nullptr, Ads::REWARD_UPGRAGE_ID);
   }
@@ -90,12 +95,37 @@ struct DesignCard : engine::Component {
   }
 };
 
+/// The camera looks at the nearest of the things that change. These stand in the upper part of the picture: the popup
+/// covers the lower one.
+engine::Ref<engine::VirtualCamera> LookAt(const Hotel& hotel, const std::vector<std::string>& models) {
+  constexpr engine::vec3 kDown{0, 0, -7};
+  const engine::vec3 player = hotel.playerCharacter->GetNode().Position();
+  const auto distance = [&](const engine::ModelView* view) {
+    return glm::distance(view->GetNode().Position(), player);
+  };
+  auto things = hotel.GetNode().GetAllBelow<engine::ModelView>();
+  std::erase_if(things, [&](const engine::ModelView* view) { return !Contains(models, view->model); });
+  if (things.empty()) return nullptr;
+  const engine::VirtualCamera& main = *hotel.cameraController->virtualCamera;
+  engine::Node& node = hotel.GetNode().CreateChild("DesignCamera");
+  node.SetPosition(main.GetNode().Position());
+  node.SetRotation(main.GetNode().Rotation());
+  auto& camera = node.Add<engine::VirtualCamera>();
+  camera.priority = 1;
+  camera.fieldOfView = main.fieldOfView;
+  camera.followOffset = main.followOffset - main.lookAtOffset + kDown;
+  camera.lookAtOffset = kDown;
+  camera.follow = camera.lookAt = (*std::ranges::min_element(things, {}, distance))->GetNode();
+  return camera;
+}
+
 /// All designs of one kind. What was only tried on is gone when the page closes.
 struct DesignPage : TabContent {
   CustomizeTargetType target = CustomizeTargetType::Hotel;
   CustomizationItemType type = CustomizationItemType::None;
   engine::Ref<engine::Node> cards;
   engine::PrefabRef card;
+  engine::Ref<engine::VirtualCamera> camera;
 
   static void Describe(engine::Fields<DesignPage>& fields) {
     fields.Inherit<TabContent>().Add<&DesignPage::target>("targetType").Add<&DesignPage::type>("itemType");
@@ -107,11 +137,13 @@ struct DesignPage : TabContent {
     if (items && cards->Children().empty()) {
       for (const ShopItemData& item : *items) Create<DesignCard>(card, *cards).Initialize(target, item);
     }
+    if (items && !items->empty()) camera = LookAt(*The<GameSession>().Hotel, items->back().models);
     UpdateState();
   }
   void OnDisabled() override {
     TabContent::OnDisabled();
     if (Looks()) Looks()->ApplyChosen();
+    if (camera) engine::Destroy(camera->GetNode());
   }
   void UpdateState() override {
     const auto* used = The<HotelData>().GetUsedCustomize(target, type);

@@ -6,6 +6,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
+#include "economy/balance/SkinsConfig.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Rectangle.h"
@@ -13,6 +14,7 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/player/CharacterPreview.h"
 #include "ui/GrowsInWindow.h"
 #include "ui/PopIn.h"
 
@@ -22,6 +24,7 @@ void RewardClaimPopup::Describe(engine::Fields<RewardClaimPopup>& fields) {
   using T = RewardClaimPopup;
   fields.Inherit<PopupBase>().Add<&T::_title>("title").Add<&T::_info>("info").Add<&T::_claimButton>("claimButton");
   fields.Add<&T::_topPanel>("topPanel").Add<&T::_rows>("rows").Add<&T::_card>("card");
+  fields.Add<&T::_outfit>("outfit");
 }
 
 void RewardClaimPopup::OnCreated() {
@@ -61,8 +64,22 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
   return std::max(The<Wallet>().GetValue(currency) - (granted ? *granted : 0), 0.0f);
 }
 
+/// It is seen on the character, in place of a picture in a cell.
+void RewardClaimPopup::ShowOutfit(Rewards& rewards) {
+  const PlayerSkinType type = SkinIn(rewards);
+  const auto* outfit = type == PlayerSkinType::None ? nullptr : The<SkinsConfig>().GetSkinData(type);
+  if (!outfit) return;
+  rewards.Remove(std::string(engine::ToName(type)));
+  _outfit->Show(outfit->model);
+  _outfit->GetNode().Parent()->SetActive(true);
+  if (!Asked().infoText.empty()) return;
+  _info->SetValue(outfit->skinName);
+  _info->GetNode().SetActive(true);
+}
+
 RewardClaimPopup::Cells RewardClaimPopup::ShowRewards() {
-  const Rewards rewards = InOrder(Asked().rewards);
+  Rewards rewards = InOrder(Asked().rewards);
+  if (!Asked().crown.IsSet()) ShowOutfit(rewards);  // both would be too high
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
   if (cells.size() < rewards.Size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
   for (const auto& cell : cells) {

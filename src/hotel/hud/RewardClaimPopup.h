@@ -10,6 +10,7 @@
 #include "ui/Popup.h"
 
 namespace game {
+class CharacterPreview;
 class RewardCell;
 class TopPanel;
 
@@ -40,6 +41,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   using Cells = std::vector<engine::Ref<RewardCell>>;
 
   Cells ShowRewards();
+  void ShowOutfit(Rewards& rewards);
   void PopIn(const Cells& cells);
   float BalanceBefore(Currency currency) const;
   engine::Task<> Claim();
@@ -48,6 +50,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   engine::Ref<LocalizedText> _title, _info;
   engine::Ref<engine::Button> _claimButton;
   engine::Ref<engine::Node> _card;
+  engine::Ref<CharacterPreview> _outfit;
   engine::Ref<TopPanel> _topPanel;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 

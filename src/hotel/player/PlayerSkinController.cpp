@@ -158,11 +158,14 @@ const CharacterSkinData* PlayerSkinController::FindAvailable(PlayerSkinType type
   return data && IsListed(*data) ? data : nullptr;
 }
 
-/// A live event brings skins of its own: that is news on the character's button.
+/// A live event that brings skins of its own is news on the character's button.
 void PlayerSkinController::FollowEvent(bool isInProcess) {
   const ReactiveData& shared = The<ReactiveData>();
   if (isInProcess) {
-    if (!notices::kWasEventStarted.Get()) notices::kWasEventSeen.Set(0);
+    const bool bringsSkins = std::ranges::any_of(The<SkinsConfig>().skins, [&](const CharacterSkinData& skin) {
+      return skin.IsAvailable() && skin.targetEventType == shared.ProcessedModularEventType.Value();
+    });
+    if (bringsSkins && !notices::kWasEventStarted.Get()) notices::kWasEventSeen.Set(0);
     notices::kWasEventStarted.Set(1);
   } else if (shared.EventStartDateTime.Value() > engine::Date() &&
              shared.EventEndDateTime.Value() < engine::App::Get().clock.LocalNow()) {

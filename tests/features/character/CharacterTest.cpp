@@ -11,6 +11,8 @@
 #include "features/character/CharacterPopup.h"
 #include "features/character/LevelUpBar.h"
 #include "features/character/NewAbilities.h"
+#include "features/character/SkinsPage.h"
+#include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/CharacterEvents.h"
@@ -235,4 +237,25 @@ TEST_CASE("the dot on the button tells of a level once, until there is more to t
   CHECK(hasDot());
   player.Step(2);
   CHECK(told == std::vector<std::string>{"PlayerSkinKnightTower"});
+}
+
+TEST_CASE("an outfit that was bought is seen on the character, put on, and no news any more") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Open(Page::Skins);
+  The<Wallet>().SetValue(Currency::Gem, 30);
+  player.Step(60);
+  const auto cards = player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>();
+  const auto gold =
+      std::ranges::find(cards, PlayerSkinType::PlayerSkinGold, [](auto* card) { return card->Skin().skinType; });
+  REQUIRE(gold != cards.end());
+  (*gold)->gems->GetNode().Need<engine::Button>().onClick.Raise();
+  REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
+  player.Step(60);
+  CHECK(player.Popup<RewardClaimPopup>()->GetNode().GetBelow<CharacterPreview>()->Figure());
+  player.Press(*player.Popup<RewardClaimPopup>()->GetNode().Find("Card/Content/Claim"));
+  REQUIRE(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
+  player.Step(60);
+  CHECK(Skins().ActiveSkin() == PlayerSkinType::PlayerSkinGold);
+  CHECK(Skins().UnviewedSkinsCount() == 0);
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/TargetPointer.h"
@@ -76,6 +77,21 @@ TEST_CASE("the HUD hides until the last large popup has gone") {
   game.Step(60);
   CHECK(game.hud->CanvasGroup()->alpha == 1);
   CHECK(game.hud->CanvasGroup()->isInteractable);
+}
+
+TEST_CASE("the shade behind a popup covers the window, whatever shape that takes meanwhile") {
+  TestHud game;
+  game.hud->SettingsButton().onClick.Raise();
+  const engine::Node& popup = game.OpenPopup().GetNode();
+  for (const auto& [width, height] : {std::pair(960, 540), {1280, 540}, {900, 1200}, {585, 1266}}) {
+    CAPTURE(width);
+    game.run.app.renderer.Resize(width, height);
+    game.Step(3);
+    const engine::vec2 shade = popup.Find("Backdrop")->Need<engine::Rectangle>().Size() * popup.LocalScale().x;
+    const engine::vec2 window = popup.GetAbove<engine::Canvas>()->GetNode().Need<engine::Rectangle>().Size();
+    CHECK(shade.x == doctest::Approx(window.x));
+    CHECK(shade.y == doctest::Approx(window.y));
+  }
 }
 
 TEST_CASE("no advert comes by itself before the player has watched one for a reward") {

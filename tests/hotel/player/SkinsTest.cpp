@@ -1,10 +1,12 @@
 #include <doctest/doctest.h>
 
+#include "economy/ReactiveData.h"
 #include "economy/Rewards.h"
 #include "economy/balance/Configuration.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/ObtainedSkins.h"
 #include "engine/model/ModelView.h"
+#include "hotel/player/CharacterNotices.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
@@ -75,6 +77,19 @@ TEST_CASE("a skin is owned once, and worn with what it adds") {
   inn.hotels.OnHotelLoaded.Raise(*inn.session);
   CHECK(skins.HaveSkin(PlayerSkinKnight));
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("a live event is news for the character only when it brings something to wear") {
+  tests::Inn inn;
+  ReactiveData& shared = The<ReactiveData>();
+  for (const bool bringsSkin : {false, true}) {
+    notices::kWasEventStarted.Set(0);
+    if (bringsSkin) The<SkinsConfig>().skins[0].targetEventType = ModularEventType::Christmas;
+    shared.ProcessedModularEventType.SetValue(ModularEventType::Christmas);
+    shared.ModularEventInProcess.SetValue(true);
+    CHECK(notices::kWasEventSeen.Get() == !bringsSkin);
+    shared.ModularEventInProcess.SetValue(false);
+  }
 }
 
 TEST_CASE("all outfits of a bundle come at once") {

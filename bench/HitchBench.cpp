@@ -34,36 +34,36 @@ class Watch {
     const auto start = std::chrono::steady_clock::now();
     const bool wasLoading = IsLoading();
     _notes.Take();
+    const double taken = bench::TakenByOthers();
     const bench::Stopwatch watch;
     _game.Step();
+    const double passed = watch.Felt();
     ++_frames;
-    if (!wasLoading && !IsLoading()) Note(watch.Felt(), watch.AllThreads());
     std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
+    if (!wasLoading && !IsLoading()) Note(passed, bench::TakenByOthers() - taken);
   }
 
   void Report() const {
-    fmt::print("{} of {} frames over {} ms, the longest {:.1f} ms; {} of them full of work; {:.0f} MB in use\n",
-               _longFrames, _frames, _longest, _worst, _fullFrames, bench::MegabytesInUse());
+    fmt::print("{} of {} frames over {} ms, the longest {:.1f} ms; {} of them disturbed by others; {:.0f} MB in use\n",
+               _longFrames, _frames, _longest, _worst, _disturbedFrames, bench::MegabytesInUse());
   }
 
  private:
   bool IsLoading() const { return game::HotelsController::CurrentState != game::LoadState::None || _game.IsCovered(); }
 
-  /// A frame that is longer than what all threads worked in it waited for the machine: a virtual one may take 30 ms to
-  /// wake a processor.
-  void Note(double passed, double worked) {
+  void Note(double passed, double taken) {
     _worst = std::max(_worst, passed);
     if (passed <= _longest) return;
     ++_longFrames;
-    _fullFrames += worked > _longest;
-    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing, {:5.1f} worked by all threads{}\n", _game.app.time.now,
-               passed, _game.drawing, worked, _notes.Take());
+    _disturbedFrames += passed - taken <= _longest;
+    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing; {:.0f} taken by others{}\n", _game.app.time.now, passed,
+               _game.drawing, taken, _notes.Take());
   }
 
   bench::Notes _notes;
   bench::PlayedGame& _game;
   double _longest, _worst = 0;
-  int _frames = 0, _longFrames = 0, _fullFrames = 0;
+  int _frames = 0, _longFrames = 0, _disturbedFrames = 0;
 };
 
 /// Half-way through the stay there is a look at the world above.

@@ -36,4 +36,7 @@ struct ReactiveData {
   ReactiveTrigger SaveToCloud;  // something came that must not wait for the next upload
 };
 
+/// The player has begun to play the live event that runs.
+bool TakesPartInEvent();
+
 }  // namespace game

@@ -218,7 +218,7 @@ void PopupManager::Serve(Requests& waiting) {
   Show(request.type, std::move(request.openAction), {.isForced = request.isForced});
 }
 
-/// An overlay goes with the popup that it lies above, and that one comes back.
+/// Overlays don't come back, but the popup below them does.
 void PopupManager::AddTopPopupToStack() {
   if (_activePopupsInfo.empty()) return;
   const auto top =

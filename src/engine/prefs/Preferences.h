@@ -42,8 +42,8 @@ class Preferences {
   /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
   /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
   bool Flush();
-  /// The same beside the main loop. While the disk is still busy with the last time nothing is done: the next call has
-  /// all of it. A refusal shows at the next call.
+  /// The same beside the main loop. While the disk is still busy with the last time a player doesn't wait: the next
+  /// call has all of it. A refusal shows at the next call.
   void FlushInBackground();
   /// The disk refused the last time.
   bool HasFailed() const { return _hasFailed; }

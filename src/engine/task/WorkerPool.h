@@ -19,8 +19,8 @@ class WorkerPool {
   explicit WorkerPool(int threads) : _count(threads) {}
   ~WorkerPool();
 
-  /// Software drawing wants all processors, and a frame waits for the last of them: threads that start from now on work
-  /// when it leaves them one.
+  /// Software drawing wants all processors, and a frame waits for the last of them: threads that start from now on give
+  /// way to it.
   static inline std::atomic<bool> isBehindDrawing = false;
 
   template <class Work>

@@ -199,11 +199,13 @@ void StationLesson::Initialize() {
     if (CanLaunch()) SendTriggered();
   };
   The<RoomResourcesManagementService>().OnInitedWithSession.Add({*this, check});
-  The<GameEventSystem>().Listener.Add({*this, [this, check](const IEvent& evt) {
-                                         if (evt.As<OnResourcesBalanceUpdated>()) check();
-                                         // Who has begun one by himself has had the gift, too.
-                                         if (evt.As<BuilderSupplyUpdateEvent>() && !IsTeaching()) SendFinished();
-                                       }});
+  const auto follow = [this, check](const IEvent& evt) {
+    if (evt.As<OnResourcesBalanceUpdated>()) check();
+    if (!evt.As<BuilderSupplyUpdateEvent>() || IsTeaching()) return;
+    // Who has found the gift by himself needs no lesson.
+    if (The<TutorialService>().WasTutorialCompleted(StateInfo().state)) SendFinished();
+  };
+  The<GameEventSystem>().Listener.Add({*this, follow});
 }
 
 bool StationLesson::CanLaunch() const { return IsBuilderOn() && FindDarkRoom(); }

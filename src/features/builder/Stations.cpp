@@ -114,6 +114,8 @@ bool Station::Begin() const {
   const auto reason = MoneyReason{.place = place + "_" + std::to_string(Level() + 1)};
   if (!canBegin || !The<Wallet>().TryWithdraw(BuildPrice(), reason)) return false;
   StartBuild(Hotel(), *_config, Now());
+  // It is given once, even if the lesson has ended early and can't note it any more.
+  if (isGift) The<TutorialService>().SetTutorialCompleted(TutorialStateNew::BuilderTutorial);
   Tell();
   return true;
 }

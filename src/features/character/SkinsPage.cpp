@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
+#include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
-#include "engine/App.h"
-#include "engine/base/Clock.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
 #include "hotel/GameSession.h"
@@ -80,7 +79,8 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
   if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
   if (skin.targetEventType == ModularEventType::None || Skins().HaveSkin(skin.skinType)) return;
   time->GetNode().SetActive(true);
-  time->Initialize([] { return The<ReactiveData>().EventEndDateTime.Value() - engine::App::Get().clock.LocalNow(); });
+  time->Initialize(
+      [] { return The<ReactiveData>().EventEndDateTime.Value() - The<ServerTimeService>().CurrentTime(); });
 }
 
 void SkinCard::UpdateView(bool isSelected) {

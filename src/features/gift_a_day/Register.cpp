@@ -12,7 +12,8 @@ namespace {
 
 constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
 
-/// One in each run of the game. Who closes it without taking it gets it again in the next hotel.
+/// One in each run of the game. Who closes it without taking it gets it again in the next hotel,
+/// and the very first one also later.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
   if (!marathon.IsActive()) co_return;
@@ -20,7 +21,7 @@ engine::Task<> PresentGift(GameSession& hotel) {
   marathon.Unlock();
   marathon.CheckRow();
   if (!marathon.IsDue() || marathon.HasTaken()) co_return;
-  marathon.Tell(GiftNews::Available);
+  if (!std::exchange(marathon.wasTold, true)) marathon.Tell(GiftNews::Available);
   if (marathon.IsFirst()) {
     marathon.OnFirstIsDue.Raise();
     co_await engine::Seconds(kTimeForLesson);

@@ -27,6 +27,7 @@ class RewardsMarathon : public engine::Mortal {
   RewardsMarathon();
 
   engine::Event<> OnFirstIsDue;
+  bool wasTold = false;  // to the reports, that a gift waits
 
   bool IsActive() const;
   void Unlock();

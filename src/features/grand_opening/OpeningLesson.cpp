@@ -56,11 +56,10 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
 }  // namespace
 
 void OpeningLesson::Initialize() {
-  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, [this](PopupType type, bool isOpen) {
-                                                                const bool isFound =
-                                                                    type == PopupType::CascadingAwardsPopup && isOpen;
-                                                                if (isFound && !IsTeaching()) SendFinished();
-                                                              }});
+  const auto follow = [this](PopupType type, bool isOpen) {
+    if (type == PopupType::CascadingAwardsPopup && isOpen && !IsTeaching()) SendFinished();
+  };
+  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, follow});
   if (CanLaunch()) return SendTriggered();
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return;
   Event().OnChangeEventState.Add({*this, [this](EventState) {

@@ -47,7 +47,7 @@ void SaveWorth(const Price& worth) {
 /// Whoever takes part in a live event gets something for its bar, too.
 int CountEventPoints() {
   const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
-  return event && The<Wallet>().GetValue(event->victoryPoints) > 0 ? event->eventPointsCountInOffers : 0;
+  return event && TakesPartInEvent() ? event->eventPointsCountInOffers : 0;
 }
 
 }  // namespace

@@ -38,11 +38,8 @@ constexpr std::size_t kMostSlots = 4;
 
 /// Only who has begun to play a live event gets something for its bar.
 int EventPoints() {
-  const ReactiveData& shared = The<ReactiveData>();
-  const auto& event = shared.ActiveModularEventConfig.Value();
-  const bool takesPart =
-      event && (The<Wallet>().GetValue(event->victoryPoints) > 0 || shared.LotteryProgressValue.Value() > 0);
-  return takesPart ? event->levelUpEventPointsCountInOffers : 0;
+  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
+  return event && TakesPartInEvent() ? event->levelUpEventPointsCountInOffers : 0;
 }
 
 }  // namespace

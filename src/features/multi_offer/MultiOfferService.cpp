@@ -61,9 +61,7 @@ engine::TimeSpan MultiOfferService::TimeLeft() const {
 bool MultiOfferService::CanBegin() const {
   if (IsOver()) return false;
   if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsCertain();
-  const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
-  return The<ReactiveData>().LotteryProgressValue.Value() > 0 ||
-         (event && The<Wallet>().GetValue(event->victoryPoints) > 0);
+  return TakesPartInEvent();
 }
 
 bool MultiOfferService::IsOver() const {

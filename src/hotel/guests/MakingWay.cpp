@@ -32,7 +32,8 @@ void Part(Walker& one, Walker& other) {
   const vec3 between = one.place - other.place;
   if (std::abs(between.x) >= kNoticed || std::abs(between.z) >= kNoticed) return;  // nearly always
   const vec3 meeting = one.velocity - other.velocity;
-  const vec3 way = glm::length(meeting) > 1 ? meeting : one.velocity;
+  vec3 way = glm::length(meeting) > 1 ? meeting : one.velocity;
+  way.y = 0;
   if (glm::length(way) < 0.1f) return;  // both stand
   const vec3 right = RightOf(way);
   const float apart = glm::dot(between, right);

@@ -46,6 +46,7 @@ bool TutorialService::WasTutorialCompleted(TutorialStateNew state) const {
 }
 
 void TutorialService::SetTutorialCompleted(TutorialStateNew state) {
+  if (Has(*_completed.Value(), static_cast<int>(state))) return;
   _completed.Value()->push_back(static_cast<int>(state));
   _completed.Save();
 }

@@ -31,6 +31,8 @@ class TutorialService : public engine::Mortal {
   bool IsPlayerHeld() const { return _turn != nullptr; }
   /// Where the active lesson wants him to go.
   engine::Node* FindArrow() const;
+  /// What the player has learned without the lesson.
+  void SetTutorialCompleted(TutorialStateNew state);
   /// For developers.
   void CompleteAllTutorials();
   TutorialEventsListener& EventsListener() { return _eventsListener; }
@@ -46,7 +48,6 @@ class TutorialService : public engine::Mortal {
   using Queue = std::vector<engine::Ref<HotelTutorialState>>;
 
   void CheckDepricatedPrefs();
-  void SetTutorialCompleted(TutorialStateNew state);
   void CheckChunkCompleted(TutorialStateNew state);
   void AddLesson(const TutorialStateInfo& info);
 

@@ -273,6 +273,10 @@ TEST_CASE("who finds the stations before their lesson gets its gift all the same
     return builder::IsGift(config) ? 0 : config.upgrades[0].cost;
   };
   CHECK(price(kPower) == 0);
+  The<Wallet>().SetValue(Currency::Dollar, 500);
+  CHECK(builder::Station(*The<BuilderConfig>().FindStation(kWater)).Begin());  // was paid for
+  CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
+  CHECK(price(kPower) == 0);
   world.Visit();
   world.Tap(kPower);
   world.Press("Card/Content/Offer/Build");

@@ -10,7 +10,6 @@
 #include <fstream>
 #include <limits>
 #include <memory>
-#include <string>
 #include <string_view>
 #include <utility>
 
@@ -50,16 +49,6 @@ inline double MegabytesInUse() {
   long total = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> total >> resident;
   return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
-}
-
-/// Milliseconds in which other machines on the same hardware had processors that this one wanted, all taken together.
-inline double TakenByOthers() {
-  std::string word;
-  double ticks = 0;
-  std::ifstream counts("/proc/stat");
-  for (int place = 0; place < 8; ++place) counts >> word;
-  counts >> ticks;
-  return ticks * 1e3 / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
 /// How a piece of work would do on an idle machine: software drawing shares its pixels among all processors.

@@ -14,6 +14,7 @@
 
 #include "app/visit/Visitor.h"
 #include "bench/FullHotel.h"
+#include "bench/Metronome.h"
 #include "bench/Notes.h"
 #include "core/GameEventSystem.h"
 #include "hotel/rooms/Elevator.h"
@@ -34,33 +35,36 @@ class Watch {
     const auto start = std::chrono::steady_clock::now();
     const bool wasLoading = IsLoading();
     _notes.Take();
-    const double taken = bench::TakenByOthers();
+    _metronome.TakeLongest();
     const bench::Stopwatch watch;
     _game.Step();
     const double passed = watch.Felt();
     ++_frames;
     std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
-    if (!wasLoading && !IsLoading()) Note(passed, bench::TakenByOthers() - taken);
+    if (!wasLoading && !IsLoading()) Note(passed, _metronome.TakeLongest());
   }
 
   void Report() const {
-    fmt::print("{} of {} frames over {} ms, the longest {:.1f} ms; {} of them disturbed by others; {:.0f} MB in use\n",
-               _longFrames, _frames, _longest, _worst, _disturbedFrames, bench::MegabytesInUse());
+    fmt::print(
+        "{} of {} frames over {} ms, the longest {:.1f} ms; {} of them because the machine stood still; {:.0f} MB in "
+        "use\n",
+        _longFrames, _frames, _longest, _worst, _disturbedFrames, bench::MegabytesInUse());
   }
 
  private:
   bool IsLoading() const { return game::HotelsController::CurrentState != game::LoadState::None || _game.IsCovered(); }
 
-  void Note(double passed, double taken) {
+  void Note(double passed, double standstill) {
     _worst = std::max(_worst, passed);
     if (passed <= _longest) return;
     ++_longFrames;
-    _disturbedFrames += passed - taken <= _longest;
-    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing; {:.0f} taken by others{}\n", _game.app.time.now, passed,
-               _game.drawing, taken, _notes.Take());
+    _disturbedFrames += passed - standstill <= _longest;
+    fmt::print("{:6.1f} s  {:6.1f} ms, {:5.1f} of them drawing; the machine stood still for {:.1f}{}\n",
+               _game.app.time.now, passed, _game.drawing, standstill, _notes.Take());
   }
 
   bench::Notes _notes;
+  bench::Metronome _metronome;
   bench::PlayedGame& _game;
   double _longest, _worst = 0;
   int _frames = 0, _longFrames = 0, _disturbedFrames = 0;

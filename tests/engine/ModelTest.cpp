@@ -1,7 +1,9 @@
 #include <doctest/doctest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <map>
+#include <thread>
 
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -213,6 +215,15 @@ TEST_CASE("the same model in the same colours is one mesh") {
   CHECK(red == mesh({{"cloth", Color::FromHex("#FF0000")}}));
   CHECK(int(red->vertices[0].color[0]) == 255);
   CHECK(int(red->vertices[0].color[1]) == 0);
+}
+
+TEST_CASE("who doesn't want to wait for a shape gets it built all the same") {
+  App app;
+  for (int tries = 0; tries < 5000 && !app.models.IsBuilt("furniture/Sofa"); ++tries) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  CHECK(app.models.IsBuilt("furniture/Sofa"));
+  CHECK(app.models.MeshOf("furniture/Sofa", ""));
 }
 
 TEST_CASE("meshes that nobody holds are forgotten, and come again") {

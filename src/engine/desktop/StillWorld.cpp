@@ -260,7 +260,7 @@ void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
   std::vector<Entry*> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {
-    if (!view->isStatic) continue;
+    if (!view->isStatic || (isSeen && view->IsComing())) continue;
     Entry& entry = _entries[view->Id()];
     const bool isNew = entry.lastUpdate == 0;
     entry.lastUpdate = _updates;

@@ -112,6 +112,7 @@ WorldPainter::WorldPainter()
 WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
 void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
+  _isSeen = !cameras.empty();
   for (const auto& ground : _grounds) ground->models.clear();
   for (ModelView* view : models) GroundOf(view->GetNode().GetScene()).models.push_back(view);
   for (const auto& ground : _grounds) {
@@ -152,7 +153,7 @@ void WorldPainter::Collect(const Camera& camera, const mat4& clip, const Ground&
   for (ModelView* view : ground.models) {
     const Node& node = view->GetNode();
     const bool isHere = (node.layers & camera.layers) != 0 && view->tint.a > 0 && !ground.still.Holds(*view);
-    if (!isHere || !view->GetMesh()) continue;
+    if (!isHere || (_isSeen && view->IsComing()) || !view->GetMesh()) continue;
     const mat4 toScreen = clip * node.WorldMatrix();
     const Bounds& bounds = view->GetMesh()->bounds;
     if (!IsInView(toScreen, bounds)) continue;

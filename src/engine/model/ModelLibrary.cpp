@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <atomic>
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -76,17 +77,19 @@ struct ModelLibrary::Entry {
   Model model;
   ModelForm form;
   std::string error;
-  std::once_flag isBuilt;
+  std::once_flag once;
+  std::atomic<bool> isBuilt = false;
   std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by look; one for each part
 
   /// Whoever comes first does it, on any thread; the others wait.
   void Build(const RecipeFinder& find) {
-    std::call_once(isBuilt, [&] {
+    std::call_once(once, [&] {
       try {
         form = BuildModel(*recipe, find);
       } catch (const std::exception& problem) {
         error = problem.what();
       }
+      isBuilt = true;
     });
   }
 
@@ -175,6 +178,11 @@ std::shared_ptr<const Mesh> ModelLibrary::MeshOf(const std::string& key, std::st
     }
   }
   return painted->second[it - entry.model.parts.begin()];
+}
+
+bool ModelLibrary::IsBuilt(const std::string& key) {
+  if (!_isDrawn) BuildAll();
+  return EntryOf(key).isBuilt;
 }
 
 void ModelLibrary::ForgetUnused() {

@@ -36,6 +36,8 @@ class ModelLibrary {
   const Model& Find(const std::string& key);
   /// The mesh of a part, the same object for all who look alike; none where there is nothing to see.
   std::shared_ptr<const Mesh> MeshOf(const std::string& key, std::string_view part, const ModelLook& look = {});
+  /// Whether its meshes can be had without waiting for the workers.
+  bool IsBuilt(const std::string& key);
   /// Lets go of the meshes that no view holds, as those of the last hotel. Who asks again gets them painted anew.
   void ForgetUnused();
 

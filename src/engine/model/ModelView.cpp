@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "engine/base/Clock.h"
 #include "engine/model/ModelLibrary.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Node.h"
@@ -48,6 +49,11 @@ void ModelView::SetColors(ModelColors newColors) {
 const std::shared_ptr<const Mesh>& ModelView::GetMesh() {
   if (!std::exchange(_hasMesh, true)) _mesh = App::Get().models.MeshOf(model, part, {colors, stretch, isMirrored});
   return _mesh;
+}
+
+bool ModelView::IsComing() const {
+  App& app = App::Get();
+  return !_hasMesh && app.clock.IsRealTime() && !app.models.IsBuilt(model);
 }
 
 void ModelView::RemoveParts(const Model& old, const Model& wanted) {

@@ -32,6 +32,8 @@ class ModelView : public Component {
   void SetColors(OrderedMap<std::string, Color> newColors);
   /// Built when it is first asked for; none when there is nothing to see.
   const std::shared_ptr<const Mesh>& GetMesh();
+  /// Its shape is still being built. No player waits for that: what is new comes a frame or two later.
+  bool IsComing() const;
 
  private:
   void Spread();

@@ -30,8 +30,7 @@ std::string FindInterruption() {
 }
 
 /// The last one that came by itself.
-const kit::Report* FindAdvert() {
-  const auto& reports = kit::Kit::Get().publisher.RecentReports();
+const kit::Report* FindAdvert(const std::deque<kit::Report>& reports) {
   const auto last = std::ranges::find(reports.rbegin(), reports.rend(), "advert_interstitial", &kit::Report::name);
   return last == reports.rend() ? nullptr : &*last;
 }
@@ -55,13 +54,19 @@ void Interruption::Describe(engine::Fields<Interruption>& fields) {
 }
 
 void InterruptionWatch::Look(std::vector<Interruption>& found) {
-  const auto* report = FindAdvert();
-  if (report && std::exchange(_lastAdvert, report) != report) {
-    found.push_back({std::round(engine::App::Get().time.now), "Advert", FindWork()});
-  }
+  LookForAdvert(found);
   std::string now = FindInterruption();
   if (std::exchange(_last, now) == now || now.empty()) return;
   found.push_back({std::round(engine::App::Get().time.now), std::move(now), FindWork()});
+}
+
+void InterruptionWatch::LookForAdvert(std::vector<Interruption>& found) {
+  const auto& reports = kit::Kit::Get().publisher.RecentReports();
+  const kit::Report* last = reports.empty() ? nullptr : &reports.back();
+  if (std::exchange(_lastReport, last) == last) return;
+  const kit::Report* advert = FindAdvert(reports);
+  if (!advert || std::exchange(_lastAdvert, advert) == advert) return;
+  found.push_back({std::round(engine::App::Get().time.now), "Advert", FindWork()});
 }
 
 }  // namespace sim

@@ -24,8 +24,10 @@ class InterruptionWatch {
   void Look(std::vector<Interruption>& found);
 
  private:
+  void LookForAdvert(std::vector<Interruption>& found);
+
   std::string _last;  // what is there now
-  const kit::Report* _lastAdvert = nullptr;
+  const kit::Report *_lastReport = nullptr, *_lastAdvert = nullptr;
 };
 
 }  // namespace sim

@@ -68,21 +68,20 @@ std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
   std::size_t hour = 0;  // where the last one began
-  double start = engine::ThreadSeconds();
+  engine::ThreadStopwatch watch;
   for (std::size_t step = 1; step <= steps && !run.app.WantsToQuit(); ++step) {
     const bool isHotelReady = run.boot->IsRunning() && errands.Run(run, report);
     if (isHotelReady && !options.hasMonkey) bot.Play();
     if (options.hasMonkey && run.boot->IsRunning()) monkey.Play(bot);
     run.app.Step();
     if (options.hasMonkey) monkey.CountMoney();
-    const double end = engine::ThreadSeconds();
+    const double seconds = watch.Lap();
     const bool isLoading = game::HotelsController::CurrentState != game::LoadState::None;
-    if (isHotelReady && !isLoading) stepSeconds.push_back(static_cast<float>(end - start));
-    start = end;
+    if (isHotelReady && !isLoading) stepSeconds.push_back(static_cast<float>(seconds));
     if (step % kStepsOfHour != 0) continue;
     report.NoteHour({stepSeconds.begin() + static_cast<std::ptrdiff_t>(std::exchange(hour, stepSeconds.size())),
                      stepSeconds.end()});
-    start = engine::ThreadSeconds();
+    watch.Lap();
   }
   return stepSeconds;
 }

@@ -34,12 +34,23 @@ class Schedule {
   int _file = open("/proc/thread-self/schedstat", O_RDONLY | O_CLOEXEC);
 };
 
+double SecondsInLine() {
+  thread_local const Schedule schedule;
+  return schedule.SecondsInLine();
+}
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
 }  // namespace
 
-double ThreadSeconds() {
-  thread_local const Schedule schedule;
-  const auto now = std::chrono::steady_clock::now().time_since_epoch();
-  return std::chrono::duration<double>(now).count() - schedule.SecondsInLine();
+double ThreadSeconds() { return Now() - SecondsInLine(); }
+
+double ThreadStopwatch::Lap() {
+  const double end = Now(), inLine = SecondsInLine();
+  const double passed = (end - _start) - (inLine - _inLine);
+  _inLine = inLine;
+  _start = Now();
+  return passed;
 }
 
 }  // namespace engine

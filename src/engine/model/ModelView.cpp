@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/App.h"
+#include "engine/base/EraseLast.h"
 #include "engine/base/Clock.h"
 #include "engine/model/ModelLibrary.h"
 #include "engine/render/Renderer.h"
@@ -30,7 +31,7 @@ void ModelView::Describe(Fields<ModelView>& fields) {
 
 void ModelView::OnCreated() { Spread(); }
 void ModelView::OnEnabled() { App::Get().renderer.models.push_back(this); }
-void ModelView::OnDisabled() { std::erase(App::Get().renderer.models, this); }
+void ModelView::OnDisabled() { EraseLast(App::Get().renderer.models, this); }
 
 void ModelView::SetModel(std::string key) {
   ModelLibrary& models = App::Get().models;

@@ -90,6 +90,7 @@ struct Physics::Data {
   Grid solids;
   std::vector<Body> bodies;
   std::vector<std::vector<int>> touching;  // for each body those in later slots that have heard of it
+  std::vector<int> meeting;                // slots of whom `touching` knows anybody, in order; some may be alone again
   std::vector<int> freeSlots;
   std::vector<int> moved;    // slots, since the last look
   std::vector<int> changed;  // slots, since the last step
@@ -128,12 +129,19 @@ struct Physics::Data {
     freeSlots.push_back(slot);
   }
 
+  void Join(int slot, int otherSlot) {
+    const auto [lower, higher] = std::minmax(slot, otherSlot);
+    touching[lower].push_back(higher);
+    const auto place = std::ranges::lower_bound(meeting, lower);
+    if (place == meeting.end() || *place != lower) meeting.insert(place, lower);
+  }
+
   /// Ends all that a body touches.
   void Part(int slot, Pairs& ended) {
     for (const int other : std::exchange(touching[slot], {})) {
       ended.emplace_back(bodies[slot].collider, bodies[other].collider);
     }
-    for (int other = 0; other < slot; ++other) {
+    for (const int other : meeting) {
       if (std::erase(touching[other], slot)) ended.emplace_back(bodies[slot].collider, bodies[other].collider);
     }
   }
@@ -173,8 +181,8 @@ struct Physics::Data {
 
   /// Only what has changed is compared again.
   void CompareTouching(Pairs& ended, Pairs& staying) {
-    for (std::size_t i = 0; i < bodies.size(); ++i) {
-      if (touching[i].empty()) continue;
+    std::erase_if(meeting, [this](int slot) { return touching[slot].empty(); });
+    for (const int i : meeting) {
       const Body& body = bodies[i];
       std::erase_if(touching[i], [&](int slot) {
         const Body& other = bodies[slot];
@@ -240,8 +248,7 @@ void Physics::Step() {
   std::ranges::sort(begun, std::less<>{});
   for (const Pair& pair : begun) {
     if (!isOn(pair)) continue;
-    const auto [lower, higher] = std::minmax(pair.first->_slot, pair.second->_slot);
-    data.touching[lower].push_back(higher);
+    data.Join(pair.first->_slot, pair.second->_slot);
     NotifyBoth(pair, "OnTriggerEnter", &Component::OnTriggerEnter);
   }
   for (const Pair& pair : staying) {

@@ -2,17 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/base/EraseLast.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
 void Hooks::List::Remove(Component& component) {
-  const auto it = std::ranges::find(_entries, &component);
-  if (it == _entries.end()) return;
-  *it = nullptr;
+  if (_walks == 0) return EraseLast(_entries, &component);
+  std::ranges::replace(_entries, &component, nullptr);
   _hasHoles = true;
-  if (_walks == 0) Compact();
 }
 
 void Hooks::List::Compact() {

@@ -19,18 +19,16 @@ bool Holds(const std::function<bool()>& condition) {
 
 void TaskQueue::RunUpdatePhase() {
   RunReady();
-  std::vector<Entry> stillWaiting;
-  for (Entry& entry : std::exchange(_update, {})) {
-    if (!entry.waiter.IsWaiting()) continue;
-    if (Holds(entry.condition)) {
-      entry.waiter.Resume();
-    } else {
-      stillWaiting.push_back(std::move(entry));
-    }
-  }
+  std::vector<Entry> waiting = std::exchange(_update, std::move(_spare));
+  std::erase_if(waiting, [](const Entry& entry) {
+    if (entry.waiter.IsWaiting() && !Holds(entry.condition)) return false;
+    entry.waiter.Resume();
+    return true;
+  });
   // What began to wait during the pass stands behind those that waited before.
-  _update.insert(_update.begin(), std::make_move_iterator(stillWaiting.begin()),
-                 std::make_move_iterator(stillWaiting.end()));
+  std::ranges::move(_update, std::back_inserter(waiting));
+  _update.clear();
+  _spare = std::exchange(_update, std::move(waiting));
   RunReady();
 }
 

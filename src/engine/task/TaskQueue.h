@@ -30,7 +30,7 @@ class TaskQueue {
 
   void RunReady();
 
-  std::vector<Entry> _update;
+  std::vector<Entry> _update, _spare;  // the spare one is empty, and keeps its memory
   std::deque<Waiter> _ready;
   std::vector<Waiter> _endOfFrame;
 };

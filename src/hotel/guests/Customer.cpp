@@ -204,8 +204,9 @@ bool Customer::CanStepAside() const {
 
 void Customer::StepAside(engine::vec3 way) {
   constexpr float kPace = 12;  // a second
-  if (!CanStepAside()) way = engine::vec3(0);
-  if (way == engine::vec3(0) && _aside == way) return;
+  constexpr engine::vec3 kNowhere(0);
+  if (way != kNowhere && !CanStepAside()) way = kNowhere;
+  if (way == kNowhere && _aside == kNowhere) return;
   engine::Node& look = anim->GetNode();
   if (_seating.IsAlive()) return;
   _aside = glm::mix(_aside, way, std::min(kPace * engine::App::Get().time.delta, 1.0f));

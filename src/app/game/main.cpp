@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <random>
 #include <string_view>
 
 #include "app/Boot.h"
@@ -69,6 +70,7 @@ void Play(const Options& options) {
   setup.renderer = std::make_unique<engine::GlRenderer>(window);
   setup.audio = std::make_unique<engine::SoundCard>();
   setup.saveFolder = options.saveFolder;
+  setup.seed = std::random_device()();  // else each start would bring the same guests and the same luck
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
   kit::Kit kit(options.saveFolder);

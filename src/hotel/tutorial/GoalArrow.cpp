@@ -6,12 +6,15 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/WorldAnchor.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/tutorial/CharacterGoalsHandler.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "hotel/upgrades/BaseUpgrader.h"
+#include "hotel/upgrades/UnlockZone.h"
 
 namespace game {
 
@@ -19,6 +22,8 @@ namespace {
 
 constexpr float kSearchEvery = 0.5f;  // seconds
 constexpr float kFromGoal = 360;      // canvas units; any nearer it would cover the price that it leads to
+constexpr float kOnTag = 150;         // from the middle of another one
+constexpr float kSeeThrough = 0.35f;
 
 engine::Node* FindGoal() {
   const auto* lessons = ServiceLocator<TutorialService>::Get();
@@ -28,6 +33,19 @@ engine::Node* FindGoal() {
   if (!lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse)) return nullptr;
   const auto* goals = session->Hotel->GetNode().Get<CharacterGoalsHandler>();
   return goals ? goals->FindPayableGoal() : nullptr;
+}
+
+/// Where a point of the world is seen, from the middle of the frame.
+engine::vec2 PlaceInFrame(const engine::Node& frame, engine::vec3 point) {
+  return engine::PlaceOnCanvas(*frame.Parent(), point) - frame.Need<engine::Rectangle>().Position();
+}
+
+bool IsOnTag(const engine::Node& frame, engine::vec2 place) {
+  return std::ranges::any_of(The<GameSession>().Hotel->UpgradableObjects, [&](const auto& upgrader) {
+    const UnlockZone* tag = upgrader->PriceZone();
+    return tag && tag->IsShown() && tag->GetNode().IsActive() &&
+           glm::distance(PlaceInFrame(frame, tag->GetNode().Position()), place) < kOnTag;
+  });
 }
 
 }  // namespace
@@ -49,13 +67,13 @@ void GoalArrow::OnLateUpdate() {
   const engine::vec2 beyond = glm::abs(place) / (frame.Size() / 2.0f);
   const float share = std::max(beyond.x, beyond.y);  // above 1: out of the picture
   const auto isFar = [&] {
-    const engine::vec2 goal = engine::PlaceOnCanvas(*GetNode().Parent(), _goal->Position()) - frame.Position();
-    return glm::distance(goal, place / share) > kFromGoal;
+    return glm::distance(PlaceInFrame(GetNode(), _goal->Position()), place / share) > kFromGoal;
   };
   const bool isNeeded = share > 1 && isFar();
   arrow->SetActive(isNeeded);
   if (!isNeeded) return;
   arrow->Need<engine::Rectangle>().SetPosition(place / share);
+  arrow->Need<engine::Group>().alpha = IsOnTag(GetNode(), place / share) ? kSeeThrough : 1;
   tip->SetLocalRotation(engine::FromEuler({0, 0, glm::degrees(std::atan2(-place.x, place.y))}));
 }
 

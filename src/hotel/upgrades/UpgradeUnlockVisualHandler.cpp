@@ -23,6 +23,7 @@ namespace {
 
 constexpr float kMiddle = 0.25f;             // of the picture, to each side
 constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
+constexpr float kAhead = 0.3f;               // a tag grows before the camera is there, else its price can't be read
 
 }  // namespace
 
@@ -196,14 +197,17 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   const engine::Ref<engine::Node> target = show.getTarget();
   const bool isSeen = kind == Kind::Level && !_areTouchesOff && target && IsInMiddle(*target);
   if (!isSeen) FlyTo(target.Get());
+  const float ahead = kind == Kind::Zone ? kAhead : 0;
   engine::Sequence flight;
   flight.Link(*this);
-  flight.AppendInterval(kWay)
-      .AppendCall([this, kind, action = show.action] {
+  flight.AppendInterval(kWay - ahead)
+      .AppendCall([kind, action = show.action] {
         if (action) action();
-        if (kind != Kind::Zone) return;
-        PlaySound(SoundType::open_upgrade);
-        RevealWhatIsSeen();
+        if (kind == Kind::Zone) PlaySound(SoundType::open_upgrade);
+      })
+      .AppendInterval(ahead)
+      .AppendCall([this, kind] {
+        if (kind == Kind::Zone) RevealWhatIsSeen();
       })
       .AppendInterval(kind == Kind::Level ? show.duration : kStay)
       .AppendCall([this, kind] {

@@ -354,18 +354,22 @@ TEST_CASE("the camera shows wings first, then the lift, then the rest, of many h
   }
   SUBCASE("what comes into sight on the way needs no flight of its own") {
     bool isThere = false;
+    double since = 0;
     for (const char* name : {"first ", "second "}) {
       The<GameEventSystem>().Emit(ShowUpgradeUnlockEvent{[target = place(50)] { return target; },
                                                          [&, name] {
                                                            seen += name;
+                                                           if (!isThere) since = engine::App::Get().time.now;
                                                            isThere = true;
                                                          },
                                                          0.5f, UpgradeEventType::Room, [&] { return isThere; },
                                                          nullptr});
     }
     CHECK(inn.run.Until("the first is shown", 300, [&] { return isThere; }));
+    inn.Wait(0.5);
     CHECK(seen == "first second ");
     CHECK(inn.run.Until("it rests", 300, [&] { return !shows.HasTasks(); }));
+    CHECK(engine::App::Get().time.now - since > 0.65);  // its tag has grown, and the price could be read
   }
   SUBCASE("what is for sale, once") {
     BaseUpgrader& room = *FindUpgrader(*inn.hotel, "Zone_1.Room_03");

@@ -29,7 +29,9 @@ for folder in content/hotels/*/; do
   hotel=$(basename "$folder")
   [ -f "${folder}models/Bed.json" ] || continue
   for design in Own OwnRose OwnLilac Grand GrandRose GrandLilac; do
-    echo "{\"prefab\": \"Rooms/$design\", \"with\": {\"hotel\": \"$hotel\"}}" > "$placed"
+    plant=
+    [[ $design == Grand* ]] && plant=', "change": {"Riches/Plant": {"active": false}}'  # it stands before the bed
+    echo "{\"prefab\": \"Rooms/$design\", \"with\": {\"hotel\": \"$hotel\"}$plant}" > "$placed"
     draw Rooms/Pictured "${folder}sprites/Beds/$design.webp" "${beds[@]}"
   done
 done

@@ -8,6 +8,7 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
+#include "features/live_events/wheel/PrizePlate.h"
 #include "features/live_events/wheel/Wheel.h"
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
@@ -228,4 +229,26 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   player.Step(60);
   StopAsking<VisitShop>();
   CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+}
+
+TEST_CASE("once a costume was won, its place on the wheel shows the worth like any other amount") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto& slots = The<Wheel>().Data().slots;
+  const auto costume =
+      std::ranges::find_if(slots, [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; });
+  Ask(ShowHearts{});
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+  const auto iconOf = [](std::size_t slot) {
+    const auto plates = FindPopup<HeartPopup>()->GetNode().GetAllBelow<PrizePlate>();
+    const auto& frame = plates.at(slot)->GetNode().Find("Icon")->Need<engine::Rectangle>();
+    return std::pair(frame.size, frame.Position());
+  };
+  const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
+  const std::size_t won = costume - slots.begin(), other = money - slots.begin();
+  CHECK(iconOf(won) != iconOf(other));
+  The<PlayerService>().SkinController().UnlockSkin(SkinIn(costume->prize), "test");
+  FindPopup<HeartPopup>()->Wheel().UpdateState();
+  CHECK(iconOf(won) == iconOf(other));
 }

@@ -224,7 +224,8 @@ engine::Task<> RunEvents(GameSession& hotel) {
     if (events.Record().stage == EventStage::Running) {
       const auto kind = events.Kind();
       events.SetInProcess(kind && kind->isActive);
-      co_await engine::Until([&events] { return events.HasEnded(); });
+      // What an advert pays still counts, and nothing comes behind it.
+      co_await engine::Until([&events] { return events.HasEnded() && !Ads::IsShowing(); });
       events.SetInProcess(false);
       StopAsking<Invitation>();
       events.Settle();

@@ -13,6 +13,7 @@
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -229,6 +230,26 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   player.Step(60);
   StopAsking<VisitShop>();
   CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+}
+
+TEST_CASE("tickets for an advert that outlasts the event become tokens like all others") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  bool isAdvertOver = false;
+  player.kit.adverts.presenter = [&isAdvertOver](kit::Advert) -> engine::Task<bool> {
+    co_await engine::Until([&isAdvertOver] { return isAdvertOver; });
+    co_return true;
+  };
+  Ask(MissingTickets{8});
+  REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
+  player.Step(60);
+  player.Tap(FindPopup<MissingTicketsPopup>()->GetNode().GetBelow<RewardedButton>()->GetNode());
+  player.Skip(engine::TimeSpan::FromHours(3));
+  player.Step(30);
+  isAdvertOver = true;
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(player.Events().Record().exchanged == Rewards{{"LotteryTicket", 8}});
 }
 
 TEST_CASE("once a costume was won, its place on the wheel shows the worth like any other amount") {

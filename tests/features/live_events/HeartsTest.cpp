@@ -8,6 +8,7 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
+#include "features/live_events/shop/HeartsOver.h"
 #include "features/live_events/wheel/PrizePlate.h"
 #include "features/live_events/wheel/Wheel.h"
 #include "features/live_events/wheel/WheelPopups.h"
@@ -272,4 +273,19 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   The<PlayerService>().SkinController().UnlockSkin(SkinIn(costume->prize), "test");
   FindPopup<HeartPopup>()->Wheel().UpdateState();
   CHECK(iconOf(won) == iconOf(other));
+}
+
+TEST_CASE("the end of the days of the heart shows all that the wheel can still owe inside its card") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Ask(HeartsOver{.exchanged = {{"Heart", 65}, {"LotteryTicket", 5}},
+                 .won = {{"Gem", 10}, {"Token", 4}, {"Dollar", 4700}, {"income_booster", 20}}});
+  REQUIRE(player.Until([] { return FindPopup<HeartsOverPopup>() != nullptr; }));
+  player.Step(60);
+  const auto cells = FindPopup<HeartsOverPopup>()->GetNode().GetAllBelow<RewardCell>();
+  CHECK(cells.size() == 6);
+  for (const RewardCell* cell : cells) {
+    const float room = cell->GetNode().Parent()->Need<engine::Rectangle>().Size().x / 2;
+    CHECK(std::abs(cell->GetNode().LocalPosition().x) + cell->GetNode().Need<engine::Rectangle>().Size().x / 2 <= room);
+  }
 }

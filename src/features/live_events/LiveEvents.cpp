@@ -32,6 +32,8 @@ std::vector<EventPart>& Parts() {
   return parts;
 }
 
+constexpr double kLanding = 1;  // of what was paid: the next popup would hide the counters
+
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
 }  // namespace
@@ -212,6 +214,7 @@ engine::Task<> Present(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::TicketsRemovalShow, hotel);
   if (co_await ShowResult(hotel)) events.Forget();
+  co_await engine::RealSeconds(kLanding);
 }
 
 }  // namespace

@@ -32,6 +32,8 @@ std::vector<EventPart>& Parts() {
   return parts;
 }
 
+constexpr double kLanding = 1;  // of what was paid: the next popup would hide the counters
+
 engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
 }  // namespace
@@ -212,6 +214,7 @@ engine::Task<> Present(GameSession& hotel) {
   LiveEvents& events = The<LiveEvents>();
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::TicketsRemovalShow, hotel);
   if (co_await ShowResult(hotel)) events.Forget();
+  co_await engine::RealSeconds(kLanding);
 }
 
 }  // namespace
@@ -224,7 +227,8 @@ engine::Task<> RunEvents(GameSession& hotel) {
     if (events.Record().stage == EventStage::Running) {
       const auto kind = events.Kind();
       events.SetInProcess(kind && kind->isActive);
-      co_await engine::Until([&events] { return events.HasEnded(); });
+      // What an advert pays still counts, and nothing comes behind it.
+      co_await engine::Until([&events] { return events.HasEnded() && !Ads::IsShowing(); });
       events.SetInProcess(false);
       StopAsking<Invitation>();
       events.Settle();

@@ -61,7 +61,7 @@ RewardKind Bundle(SkinsBundleType type) {
                 const SkinBundleData* bundle = The<SkinsConfig>().GetSkinBundle(type);
                 return bundle ? bundle->rewardSprite : engine::SpriteRef();
               },
-          .amount = NewOutfit,
+          .amount = [](float) { return LocalizedText::GetLocalizedText("new_skins"_text); },
           .description =
               [=](float) {
                 const SkinBundleData* bundle = The<SkinsConfig>().GetSkinBundle(type);

@@ -8,10 +8,13 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
+#include "features/live_events/shop/HeartsOver.h"
+#include "features/live_events/wheel/PrizePlate.h"
 #include "features/live_events/wheel/Wheel.h"
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -228,4 +231,61 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   player.Step(60);
   StopAsking<VisitShop>();
   CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+}
+
+TEST_CASE("tickets for an advert that outlasts the event become tokens like all others") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  bool isAdvertOver = false;
+  player.kit.adverts.presenter = [&isAdvertOver](kit::Advert) -> engine::Task<bool> {
+    co_await engine::Until([&isAdvertOver] { return isAdvertOver; });
+    co_return true;
+  };
+  Ask(MissingTickets{8});
+  REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
+  player.Step(60);
+  player.Tap(FindPopup<MissingTicketsPopup>()->GetNode().GetBelow<RewardedButton>()->GetNode());
+  player.Skip(engine::TimeSpan::FromHours(3));
+  player.Step(30);
+  isAdvertOver = true;
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(player.Events().Record().exchanged == Rewards{{"LotteryTicket", 8}});
+}
+
+TEST_CASE("once a costume was won, its place on the wheel shows the worth like any other amount") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto& slots = The<Wheel>().Data().slots;
+  const auto costume =
+      std::ranges::find_if(slots, [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; });
+  Ask(ShowHearts{});
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+  const auto iconOf = [](std::size_t slot) {
+    const auto plates = FindPopup<HeartPopup>()->GetNode().GetAllBelow<PrizePlate>();
+    const auto& frame = plates.at(slot)->GetNode().Find("Icon")->Need<engine::Rectangle>();
+    return std::pair(frame.size, frame.Position());
+  };
+  const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
+  const std::size_t won = costume - slots.begin(), other = money - slots.begin();
+  CHECK(iconOf(won) != iconOf(other));
+  The<PlayerService>().SkinController().UnlockSkin(SkinIn(costume->prize), "test");
+  FindPopup<HeartPopup>()->Wheel().UpdateState();
+  CHECK(iconOf(won) == iconOf(other));
+}
+
+TEST_CASE("the end of the days of the heart shows all that the wheel can still owe inside its card") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Ask(HeartsOver{.exchanged = {{"Heart", 65}, {"LotteryTicket", 5}},
+                 .won = {{"Gem", 10}, {"Token", 4}, {"Dollar", 4700}, {"income_booster", 20}}});
+  REQUIRE(player.Until([] { return FindPopup<HeartsOverPopup>() != nullptr; }));
+  player.Step(60);
+  const auto cells = FindPopup<HeartsOverPopup>()->GetNode().GetAllBelow<RewardCell>();
+  CHECK(cells.size() == 6);
+  for (const RewardCell* cell : cells) {
+    const float room = cell->GetNode().Parent()->Need<engine::Rectangle>().Size().x / 2;
+    CHECK(std::abs(cell->GetNode().LocalPosition().x) + cell->GetNode().Need<engine::Rectangle>().Size().x / 2 <= room);
+  }
 }

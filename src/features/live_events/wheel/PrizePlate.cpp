@@ -33,6 +33,12 @@ void PrizePlate::Describe(engine::Fields<PrizePlate>& fields) {
   fields.Add<&T::_chance>("chance").Add<&T::_chanceBack>("chanceBack");
 }
 
+void PrizePlate::OnCreated() {
+  const auto& frame = _icon->GetNode().Need<engine::Rectangle>();
+  _iconSize = frame.size;
+  _iconPlace = frame.Position();
+}
+
 void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   auto& plate = GetNode().Need<engine::Image>();
   plate.color = engine::Color::FromHex(ColorsOf(rarity).fill);
@@ -44,11 +50,10 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   const RewardKind* kind = FindReward(name);
   if (!kind) return;
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
-  if (kind->isOwned) {  // an outfit is known by its picture
-    _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(_largeIcon);
-    _icon->GetNode().Need<engine::Rectangle>().SetPosition({0, 0});
-    return;
-  }
+  auto& frame = _icon->GetNode().Need<engine::Rectangle>();
+  frame.size = kind->isOwned ? engine::vec2(_largeIcon) : _iconSize;
+  frame.SetPosition(kind->isOwned ? engine::vec2(0) : _iconPlace);
+  if (kind->isOwned) return;  // an outfit is known by its picture, until it was won and its worth takes its place
   _amount->GetNode().SetActive(true);
   std::string amount = kind->amount(count);
   std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read

@@ -10,6 +10,7 @@ namespace game::live_events {
 class PrizePlate : public engine::Component {
  public:
   static void Describe(engine::Fields<PrizePlate>& fields);
+  void OnCreated() override;
 
   void Show(const Rewards& prize, Rarity rarity);
   void ShowChance(float chance, Rarity rarity);
@@ -20,7 +21,8 @@ class PrizePlate : public engine::Component {
  private:
   engine::Ref<engine::Image> _icon, _glow, _chanceBack;
   engine::Ref<engine::Text> _amount, _chance;
-  float _largeIcon = 132;  // without an amount
+  float _largeIcon = 132;              // without an amount
+  engine::vec2 _iconSize, _iconPlace;  // above one
   float _edge = 0;
 };
 

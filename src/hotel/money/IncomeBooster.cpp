@@ -30,11 +30,17 @@ IncomeBooster::IncomeBooster(float minutes, std::string source, bool doubleRewar
 
 void IncomeBooster::Activate() {
   if (IsExpired()) return engine::LogError("Duration expired");
+  The<GameEventSystem>().Emit(
+      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
+  static engine::Ref<IncomeBooster> running;
+  if (running && running != this && !running->IsExpired()) {  // income isn't doubled twice
+    running->_time.AddTime(_time.Left());
+    return _time.Stop();
+  }
+  running = *this;
   _premiumIncome = PremiumIncome::Begin();
   _time.Show();
   _isActive = true;
-  The<GameEventSystem>().Emit(
-      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
 }
 
 void IncomeBooster::Tick(float deltaTime) {

@@ -30,6 +30,7 @@ class IncomeBooster : public engine::Mortal {
   /// `source` and `doubleReward` are only told to whoever hears of its start.
   IncomeBooster(float minutes, std::string source, bool doubleReward);
 
+  /// While another one runs, that one gets its time on top, and it is over itself: nobody loses a minute.
   void Activate();
   void Tick(float deltaTime);
   void AddTime(float minutes) { _time.AddTime(minutes * 60); }

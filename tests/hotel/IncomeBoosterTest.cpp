@@ -50,23 +50,27 @@ TEST_CASE("an income booster counts the time of play, and ends once") {
   game.Step(60);
 }
 
-TEST_CASE("income stays doubled until the last booster has ended") {
+TEST_CASE("the minutes of a second income booster come on top of those that are left") {
   tests::TestHud game;
-  IncomeBooster shorter(1, "", false), longer(2, "", false);
+  IncomeBooster first(1, "", false), second(2, "", false);
   {
     IncomeBooster forgotten(9, "", false);
     forgotten.Activate();
     CHECK(IsIncomeDoubled());
   }
   CHECK(!IsIncomeDoubled());
-  longer.Activate();
-  shorter.Activate();
-  for (IncomeBooster* each : {&shorter, &longer}) each->Tick(60);
-  CHECK(shorter.IsExpired());
+  const auto play = [&](float seconds) {
+    for (IncomeBooster* each : {&first, &second}) each->Tick(seconds);
+  };
+  first.Activate();
+  play(20);
+  second.Activate();
+  play(159);
   CHECK(IsIncomeDoubled());
   CHECK(game.hud->IsNotificationSet(NotificationType::IncomeBooster));
-  longer.Terminate();
+  play(1);
   CHECK(!IsIncomeDoubled());
+  CHECK(!game.hud->IsNotificationSet(NotificationType::IncomeBooster));
   game.Step(60);
 }
 

@@ -29,12 +29,19 @@ IncomeBooster::IncomeBooster(float minutes, std::string source, bool doubleRewar
     : _time(NotificationType::IncomeBooster, minutes * 60), _source(std::move(source)), _doubleReward(doubleReward) {}
 
 void IncomeBooster::Activate() {
+  static engine::Ref<IncomeBooster> running;
   if (IsExpired()) return engine::LogError("Duration expired");
-  _premiumIncome = PremiumIncome::Begin();
-  _time.Show();
-  _isActive = true;
-  The<GameEventSystem>().Emit(
-      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
+  const DailyIncomeBoosterActivatedEvent start{static_cast<int>(_time.Length()), _doubleReward, _source};
+  if (running && running.Get() != this && !running->IsExpired()) {
+    running->AddTime(TimeLeftInSeconds() / 60);
+    Terminate();
+  } else {
+    running = *this;
+    _premiumIncome = PremiumIncome::Begin();
+    _time.Show();
+    _isActive = true;
+  }
+  The<GameEventSystem>().Emit(start);
 }
 
 void IncomeBooster::Tick(float deltaTime) {

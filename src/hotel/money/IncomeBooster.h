@@ -24,7 +24,7 @@ struct DailyIncomeBoosterActivatedEvent {
 };
 
 /// Premium income for some time, with a countdown on the HUD. Its owner keeps it, and feeds it the time that counts
-/// with `Tick`. It ends by itself, and with its owner.
+/// with `Tick`. It ends by itself, and with its owner. Where one runs already, the minutes of the next come on top.
 class IncomeBooster : public engine::Mortal {
  public:
   /// `source` and `doubleReward` are only told to whoever hears of its start.

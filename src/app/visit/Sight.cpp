@@ -92,7 +92,8 @@ bool IsCutOff(const Box& box) {
 /// What a text stands on touches the edge of the window, or nearly.
 bool IsAtEdge(const engine::Node& text) {
   const engine::Node& ground = *text.Parent();
-  if (!ground.Get<engine::Image>()) return false;
+  const auto* shape = ground.Get<engine::Image>();
+  if (!shape || shape->sprite) return false;  // around a picture there is room
   const Box box = BoxOf(ground.Need<engine::Rectangle>());
   const vec2 window = WindowSize();
   return box.from.x < kMargin || box.from.y < kMargin || box.to.x > window.x - kMargin || box.to.y > window.y - kMargin;

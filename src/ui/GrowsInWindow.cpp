@@ -38,7 +38,7 @@ void GrowsInWindow::OnEnabled() {
   if (!_pieces.empty()) return;
   AddPiece(*_card, _card->anchorMin, vec2(0, -_above / 2));
   if (_closeButton) AddPiece(*_closeButton, vec2(1), kCrossBeside);
-  vec2 corner((engine::Canvas::kReference.x - _card->size.x) / 2 - kSide, -2 * kEdge);
+  vec2 corner((engine::Canvas::kReference.x - _card->size.x) / 2 - kSide + 1.5f * kEdge, -2 * kEdge);
   for (const auto& balance : _currencies) {
     AddPiece(*balance, vec2(0, 1), corner + balance->pivot * balance->size - vec2(0, balance->size.y));
     corner.y -= kNextBalance;

@@ -12,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
@@ -27,6 +28,7 @@ using engine::vec2;
 
 constexpr float kReadable = 11;  // pixels
 constexpr float kOutside = 3;    // pixels that may be cut off
+constexpr float kMargin = 6;     // pixels between the edge of the window and what letters stand on
 
 /// In pixels from the lower left.
 struct Box {
@@ -55,16 +57,24 @@ Box BoxOf(const engine::Rectangle& rectangle, vec2 from, vec2 to) {
 
 Box BoxOf(const engine::Rectangle& rectangle) { return BoxOf(rectangle, vec2(0), rectangle.Size()); }
 
-/// Whether a player sees it, were it not for others that lie above it.
-bool IsSeen(const engine::Node& widget, vec2 middle) {
+bool IsShown(const engine::Node& widget) {
   for (const engine::Node* node = &widget; node; node = node->Parent()) {
     const auto* group = node->Get<engine::Group>();
-    const auto* rectangle = node->Get<engine::Rectangle>();
     if (group && group->alpha < 0.1f) return false;
-    if (node->Get<engine::Mask>() && rectangle && !BoxOf(*rectangle).Contains(middle)) return false;
   }
   return widget.Scale().x > 0;
 }
+
+bool IsMasked(const engine::Node& widget, vec2 middle) {
+  for (const engine::Node* node = &widget; node; node = node->Parent()) {
+    const auto* rectangle = node->Get<engine::Rectangle>();
+    if (node->Get<engine::Mask>() && rectangle && !BoxOf(*rectangle).Contains(middle)) return true;
+  }
+  return false;
+}
+
+/// Whether a player sees it, were it not for others that lie above it.
+bool IsSeen(const engine::Node& widget, vec2 middle) { return IsShown(widget) && !IsMasked(widget, middle); }
 
 bool CanScroll(const engine::Node& widget) {
   for (const engine::Node* node = &widget; node; node = node->Parent()) {
@@ -77,6 +87,16 @@ bool IsCutOff(const Box& box) {
   const vec2 window = WindowSize();
   return box.from.x < -kOutside || box.from.y < -kOutside || box.to.x > window.x + kOutside ||
          box.to.y > window.y + kOutside;
+}
+
+/// What a text stands on touches the edge of the window, or nearly.
+bool IsAtEdge(const engine::Node& text) {
+  const engine::Node& ground = *text.Parent();
+  const auto* shape = ground.Get<engine::Image>();
+  if (!shape || shape->sprite) return false;  // around a picture there is room
+  const Box box = BoxOf(ground.Need<engine::Rectangle>());
+  const vec2 window = WindowSize();
+  return box.from.x < kMargin || box.from.y < kMargin || box.to.x > window.x - kMargin || box.to.y > window.y - kMargin;
 }
 
 /// Of the letters themselves; their rectangle may be larger.
@@ -92,11 +112,17 @@ void LookAtText(engine::Text& text, std::vector<std::string>& faults) {
   const auto* canvas = node.GetAbove<engine::Canvas>();
   const auto* rectangle = node.Get<engine::Rectangle>();
   if (text.text.empty() || !canvas || canvas->isInWorld || !rectangle) return;
+  if (!IsShown(node)) return;
   const Box box = BoxOfLetters(text, *rectangle);
-  if (!IsSeen(node, box.Middle())) return;
+  const bool isMasked = IsMasked(node, box.Middle()), canScroll = CanScroll(node);
+  if (isMasked && !canScroll) return;
   const float pixels = text.FittingSize(rectangle->Size()) * canvas->FactorOf(node);
   if (pixels < kReadable) faults.push_back(fmt::format("letters of {:.1f} pixels: {}", pixels, text.text));
+  if (isMasked) return;
   if (IsCutOff(box)) faults.push_back(fmt::format("a text that is cut off: {}", text.text));
+  if (!canScroll && IsAtEdge(node)) {
+    faults.push_back(fmt::format("a text on the edge of the window: {}", text.text));
+  }
 }
 
 /// A lesson may cover what it isn't about, and what moves can't be touched.

@@ -155,6 +155,9 @@ engine::Task<> Visitor::SeeEverything() {
 
 namespace {
 
+/// As long as its text gets.
+engine::TimeSpan LongTime() { return engine::TimeSpan::FromMinutes(24 * 60 - 1); }
+
 /// Whatever may be hidden, with the dots that call the player.
 void ShowAll(const engine::Node& hud) {
   for (const char* piece : {"TopPanel/Resources", "TopPanel/Stars/Pass", "Goal", "Quests", "Target", "Character"}) {
@@ -164,6 +167,7 @@ void ShowAll(const engine::Node& hud) {
   for (const engine::Rectangle* widget : hud.GetAllBelow<engine::Rectangle>(true)) {
     if (widget->GetNode().Name() == "Alert") widget->GetNode().SetActive(true);
   }
+  for (UIEventTimer* timer : hud.GetAllBelow<UIEventTimer>()) timer->Initialize(LongTime);
 }
 
 }  // namespace
@@ -179,16 +183,16 @@ engine::Task<> Visitor::SeeFullHud() {
   for (const char* option : {"LaunchNewOffer", "StartCascadingEvent"}) FindDeveloperOption(option).Press(0);
   using enum NotificationType;
   for (const auto type : {Vip, IncomeBooster, Transport, WorkersBoost, IncomeBoost}) {
-    const auto timeLeft = [] { return engine::TimeSpan::FromMinutes(754); };
     if (!hud.IsNotificationSet(type))
       hud.UpdateNotificationState(
-          type, [] { return 0.4f; }, timeLeft, [] {}, true);
+          type, [] { return 0.4f; }, LongTime, [] {}, true);
   }
   auto& events = The<live_events::LiveEvents>();
   for (const auto& kind : events.Data().kinds) {
     if (kind->type != ModularEventType::Christmas && kind->type != ModularEventType::Valentine) continue;
     const engine::Date now = engine::App::Get().clock.UtcNow();
     kind->window = live_events::Window{now, now + engine::TimeSpan::FromHours(47)};
+    const bool wasActive = std::exchange(kind->isActive, true);  // else the hotel ends it at once
     events.SetInProcess(false);
     events.Begin(*kind);
     events.SetInProcess(true);
@@ -198,6 +202,7 @@ engine::Task<> Visitor::SeeFullHud() {
     ShowAll(hud.GetNode());
     co_await engine::Seconds(kFlight);
     co_await LookAtScreen(fmt::format("HUD with {}", engine::ToName(kind->type)));
+    kind->isActive = wasActive;
   }
   events.SetInProcess(false);
   events.Forget();

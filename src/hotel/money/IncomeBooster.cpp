@@ -29,18 +29,19 @@ IncomeBooster::IncomeBooster(float minutes, std::string source, bool doubleRewar
     : _time(NotificationType::IncomeBooster, minutes * 60), _source(std::move(source)), _doubleReward(doubleReward) {}
 
 void IncomeBooster::Activate() {
-  if (IsExpired()) return engine::LogError("Duration expired");
-  The<GameEventSystem>().Emit(
-      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
   static engine::Ref<IncomeBooster> running;
+  if (IsExpired()) return engine::LogError("Duration expired");
   if (running && running != this && !running->IsExpired()) {  // income isn't doubled twice
     running->_time.AddTime(_time.Left());
-    return _time.Stop();
+    _time.Stop();
+  } else {
+    running = *this;
+    _premiumIncome = PremiumIncome::Begin();
+    _time.Show();
+    _isActive = true;
   }
-  running = *this;
-  _premiumIncome = PremiumIncome::Begin();
-  _time.Show();
-  _isActive = true;
+  The<GameEventSystem>().Emit(
+      DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
 }
 
 void IncomeBooster::Tick(float deltaTime) {

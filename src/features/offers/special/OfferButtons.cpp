@@ -97,7 +97,7 @@ void ConstantOfferButton::Open() {
 namespace {
 
 constexpr float kGap = 40;      // above what stands below the column
-constexpr float kBeside = 230;  // from one column to the next
+constexpr float kBeside = 250;  // from one column to the next
 
 }  // namespace
 

@@ -24,8 +24,8 @@ class UnlockZonePricesCalculator;
 /// whole units. What is paid stays paid.
 class UnlockZone final : public ActivateZone {
  public:
-  float acceleration = 60;  // of the payment, in units a second a second
-  engine::vec3 PopupRootPosition{0, 5, 0};
+  float acceleration = 60;                     // of the payment, in units a second a second
+  engine::vec3 PopupRootPosition{0, 4.3f, 0};  // metres, over the price
 
   engine::Event<std::string> OnUnlock;  // the id of what it belongs to: everything is paid
   engine::Event<TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still in hands

@@ -27,10 +27,8 @@ bool AreItemsAsked() { return Remote().enableResourcesZoneUnlock == 1; }
 }  // namespace
 
 engine::Node& UnlockZone::PopupRoot() {
-  if (!_popupRoot) {
-    _popupRoot = GetNode().CreateChild("PopupRoot");
-    _popupRoot->SetLocalPosition(PopupRootPosition);
-  }
+  if (!_popupRoot) _popupRoot = GetNode().CreateChild("PopupRoot");
+  _popupRoot->SetLocalPosition(PopupRootPosition / _defaultScale);
   return *_popupRoot;
 }
 

@@ -15,6 +15,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr float kOverHead = 3.4f;  // metres over the tag; lower, the signs at doors hang before it
+
+}  // namespace
+
 void UnlockZonePriceView::Describe(engine::Fields<UnlockZonePriceView>& fields) {
   fields.Add<&UnlockZonePriceView::zoneName>("zoneName")
       .Add<&UnlockZonePriceView::zoneIcon>("zoneIcon")
@@ -58,6 +64,7 @@ void UnlockZonePriceView::ShowMoney() {
 void UnlockZonePriceView::ShowAbove(float tagSize) {
   if (!above || _cost->prices.empty() || _cost->prices[0].value <= 0) return;
   above->SetLocalScale(engine::Canvas::kUnit / tagSize);
+  above->SetLocalPosition({0, kOverHead / tagSize, 0});
   above->SetActive(true);
 }
 

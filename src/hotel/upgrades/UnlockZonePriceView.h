@@ -40,7 +40,7 @@ class UnlockZonePriceView : public engine::Component {
   void Initialize(std::shared_ptr<const game::Cost> levelCost, float fullPrice,
                   const RoomUpgradeData::IconVisualInfo* iconInfo, const std::vector<std::string>& stringParams);
   void UpdateView();
-  /// As large over a small tag as over a large one.
+  /// As large and as high over a small tag as over a large one.
   void ShowAbove(float tagSize);
   void HideAbove();
 

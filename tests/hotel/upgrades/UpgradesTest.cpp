@@ -231,6 +231,7 @@ TEST_CASE("the price is read over whoever stands on its tag") {
   CHECK(price.IsActive());
   CHECK(price.Find("Row/Price")->Need<engine::Text>().text == "20");
   CHECK(price.Scale().x == doctest::Approx(engine::Canvas::kUnit));  // however small the tag is
+  CHECK(price.Position().y > 3);                                     // over the signs at doors
   inn.StandAt({0, 0, 5});
   inn.Wait(0.2);
   CHECK(!price.IsActive());

@@ -7,6 +7,7 @@
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
+#include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
@@ -167,6 +168,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   DayReward& today = Today();
   const int step = marathon.Record().MarathonProgressValue + 1;
   if (isDoubled) today.Double(marathon.GiftOf(today.day));
+  for (const auto& [name, count] : marathon.PrizeOf(step)) Withhold(name, count);
   const Rewards prize = marathon.Claim(isDoubled, [&today](const std::string& name) { return today.IconOf(name); });
   AnswerWith(true);
   _buttons->SetActive(false);
@@ -179,6 +181,13 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   if (prize.IsEmpty()) co_return;
   co_await engine::Seconds(1);
   Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
+}
+
+/// The prize of the month has its own popup, which counts it.
+void RewardsMarathonPopup::Withhold(const std::string& reward, float count) const {
+  const auto currency = engine::FromName<Currency>(reward);
+  MoneyCounter* counter = currency ? _topPanel->CounterOf(*currency) : nullptr;
+  if (counter) counter->Withhold(count);
 }
 
 /// Below the bar, so that the title stays free.

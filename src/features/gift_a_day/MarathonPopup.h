@@ -70,6 +70,7 @@ class RewardsMarathonPopup : public Popup<ShowGifts> {
   void ShowProgress(int progress);
   engine::Task<> Claim(bool isDoubled);
   void OpenToolTip(const ProgressRewardIcon& step);
+  void Withhold(const std::string& reward, float count) const;
   DayReward& Today() const;
 
   engine::Ref<TopPanel> _topPanel;

@@ -113,10 +113,10 @@ Rewards RewardsMarathon::Claim(bool isDoubled, const IconOf& from) {
   told.rewards = gift;
   Advance();
   _hasTaken = true;
+  Hand(prize, {.place = kPlace}).Detach();  // first, so that icons which still fly know of it
   for (const auto& [name, count] : gift) {
     Hand({{name, isDoubled ? 2 * count : count}}, {.place = kPlace, .from = from(name)}).Detach();
   }
-  Hand(prize, {.place = kPlace}).Detach();
   The<GameEventSystem>().Emit(told);
   TellPrize(fmt::format("day {}", day));
   if (prize.IsEmpty()) return prize;

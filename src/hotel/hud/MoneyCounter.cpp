@@ -97,7 +97,7 @@ bool MoneyCounter::TryUpdateValue(game::Currency currency, float valueBefore, fl
 }
 
 void MoneyCounter::OnMoneyChange(float value) {
-  ForceSetValue(value);
+  ForceSetValue(value - _withheld);
   if (value <= 0 || WasUsed(_currency).Get()) return;
   WasUsed(_currency).Set(true);
   CheckVisible({});

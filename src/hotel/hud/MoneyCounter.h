@@ -42,6 +42,8 @@ class MoneyCounter : public engine::Component {
   void ForceSetValue(float value);
   /// Shows the balance.
   void CheckAmount();
+  /// From here on it shows so much less: the player has it, but is told of it later.
+  void Withhold(float value) { _withheld = value; }
   /// Whether a tap on it leads to the shop.
   void SetInteractivity(bool isOn);
 
@@ -52,6 +54,7 @@ class MoneyCounter : public engine::Component {
 
   game::Currency _currency = game::Currency::Dollar;
   engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
+  float _withheld = 0;
   bool _isInitialized = false;
 };
 

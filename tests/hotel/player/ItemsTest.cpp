@@ -258,6 +258,9 @@ TEST_CASE("a bin swallows everything, and is pointed out to full hands") {
   storage.run.Step(2);
   CHECK(hands.holder->CurrentBoxesCount() == 4);
   CHECK(indication.IsActive());
+  hands.GetNode().Parent()->SetPosition({1, 0, 0});  // beside its ring, as before the shelves
+  storage.Wait(1);
+  CHECK(hands.holder->CurrentBoxesCount() == 4);
   hands.GetNode().Parent()->SetPosition({0.5f, 0, 0});
   storage.Wait(1);
   CHECK(hands.ItemsInHands().IsEmpty());

@@ -7,15 +7,15 @@ picture=$(mktemp --suffix=.png)
 placed=content/prefabs/Rooms/Pictured.json  # a design that belongs to a hotel is placed with its name
 trap 'rm -f "$picture" "$placed"' EXIT
 
-draw() {  # prefab or model, file, options of the picture
-  build/picture "$1" "$picture" --size 512x512 --camera icon "${@:3}"
+draw() {  # prefab or model, file, options of the picture; `width=600` before it for a larger one
+  build/picture "$1" "$picture" --size "$((2 * ${width:-256}))x$((2 * ${width:-256}))" --camera icon "${@:3}"
   mkdir -p "$(dirname "$2")"
-  cwebp -quiet -resize 256 256 -q 86 -alpha_q 90 "$picture" -o "$2"
+  cwebp -quiet -resize "${width:-256}" "${width:-256}" -q 86 -alpha_q 90 "$picture" -o "$2"
 }
 
 draw signs/Doorway content/sprites/Icons/Zone.webp
 draw Rooms/ArchBed content/sprites/Icons/Room.webp --only Bed
-draw Map/Hotel_Halloween content/sprites/Popups/Manor.webp
+width=600 draw Map/Hotel_Halloween content/sprites/Popups/Manor.webp
 for island in content/prefabs/Map/Hotel_*.json; do
   hotel=$(basename "$island" .json)
   draw "Map/$hotel" "content/sprites/Hotels/$hotel.webp"

@@ -9,6 +9,7 @@ namespace {
 LocalizationKeys TextOf(const EventKind& kind, EventWord word, int line) {
   switch (word) {
     case EventWord::Invitation: return kind.invitation;
+    case EventWord::Deed: return kind.deed;
     case EventWord::PointsText: return kind.pointsText;
     case EventWord::ToolName: return kind.toolName;
     case EventWord::NoTool: return kind.noTool;

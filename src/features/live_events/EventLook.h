@@ -9,7 +9,8 @@
 namespace game::live_events {
 
 /// What a text or picture of a prefab says in each event.
-#define LIVE_EVENT_WORDS(X) X(Name, 0) X(Invitation, 1) X(PointsText, 2) X(ToolName, 3) X(NoTool, 4) X(Explanation, 5)
+#define LIVE_EVENT_WORDS(X) \
+  X(Name, 0) X(Invitation, 1) X(PointsText, 2) X(ToolName, 3) X(NoTool, 4) X(Explanation, 5) X(Deed, 6)
 ENGINE_ENUM(EventWord, LIVE_EVENT_WORDS)
 #define LIVE_EVENT_PICTURES(X) X(Emblem, 0) X(Portrait, 1) X(Tool, 2) X(Cloth, 3) X(Pale, 4)
 ENGINE_ENUM(EventPicture, LIVE_EVENT_PICTURES)

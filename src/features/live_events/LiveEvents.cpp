@@ -26,6 +26,7 @@ namespace game::live_events {
 namespace {
 
 const Saved<ModularEventsSaveData> kRecord{"ModularEventsSaveData"};
+constexpr auto kWorthBeginning = engine::TimeSpan::FromMinutes(15);  // else it ends before anything can be won
 
 std::vector<EventPart>& Parts() {
   static std::vector<EventPart> parts;
@@ -82,7 +83,9 @@ void LiveEvents::AddVictoryPoints(int points) {
 
 std::shared_ptr<EventKind> LiveEvents::FindDue() const {
   if (!The<ServerTimeService>().IsCertain()) return nullptr;
-  return _data.FindDue(engine::App::Get().clock.ToUtc(Now()));
+  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  const auto kind = _data.FindDue(now);
+  return kind && kind->window->finish - now >= kWorthBeginning ? kind : nullptr;
 }
 
 bool LiveEvents::MustInvite() const {

@@ -210,7 +210,8 @@ void EventKind::Describe(engine::Fields<EventKind>& fields) {
   fields.Add<&T::type>("type").Required().Add<&T::emblem>("emblem").Required().Add<&T::tool>("tool").Required();
   fields.Add<&T::tools>("tools").Required().Add<&T::victoryPoints>("victoryPoints").Required();
   fields.Add<&T::name>("name").Required().Add<&T::invitation>("invitation").Required();
-  fields.Add<&T::pointsText>("pointsText").Required().Add<&T::toolName>("toolName").Required();
+  fields.Add<&T::deed>("deed").Required().Add<&T::pointsText>("pointsText").Required();
+  fields.Add<&T::toolName>("toolName").Required();
   fields.Add<&T::noTool>("noTool").Required().Add<&T::explanation>("explanation").Required();
   fields.Add<&T::look>("look").Required().Add<&T::portrait>("portrait").Required();
   fields.Add<&T::creature>("creature").Required();

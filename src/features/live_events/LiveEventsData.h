@@ -52,7 +52,7 @@ struct Creature {
 
 /// One of the five kinds. What differs between them stands here; prefabs and rules are the same for all.
 struct EventKind : ModularEventConfig {
-  LocalizationKeys name, invitation, pointsText, toolName, noTool;
+  LocalizationKeys name, invitation, deed, pointsText, toolName, noTool;
   std::vector<LocalizationKeys> explanation;  // how it works, in five lines
   AwningLook look = AwningLook::Brand;
   engine::SpriteRef portrait;  // large

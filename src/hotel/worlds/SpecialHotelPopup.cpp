@@ -1,6 +1,10 @@
 #include "hotel/worlds/SpecialHotelPopup.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "core/ServiceLocator.h"
+#include "economy/progress/GameData.h"
 #include "hotel/SpecialHotelsService.h"
 #include "kit/Kit.h"
 
@@ -13,6 +17,14 @@ engine::TimeSpan TimeLeft(HotelId toStart) {
   const auto& special = The<SpecialHotelsService>();
   if (toStart == HotelId::None) return special.GetActiveHotelTimeLeft();
   return engine::TimeSpan::FromHours(special.Data().GetHotelActiveTime(toStart));
+}
+
+/// Most players come from their newest hotel.
+HotelId FindWayBack() {
+  const auto stays = [](HotelId hotel) { return !The<SpecialHotelsService>().Data().IsSpecialHotel(hotel); };
+  const auto& hotels = The<GameData>().GetUnlockedHotels();
+  const auto newest = std::ranges::find_if(hotels | std::views::reverse, stays);
+  return newest == hotels.rend() ? HotelId::Hotel_1 : *newest;
 }
 
 }  // namespace
@@ -46,7 +58,7 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
   }
   _message->SetValue("halloween_popup_time_out"_text);
   const bool mustLeave = hasEnded && special.IsHere();
-  _target = mustLeave ? HotelId::Hotel_1 : HotelId::None;
+  _target = mustLeave ? FindWayBack() : HotelId::None;
   _goLabel->SetValue(mustLeave ? "halloween_popup_quit"_text : "button_ok"_text);
   if (hasEnded) special.ForgetEndedHotel();
 }

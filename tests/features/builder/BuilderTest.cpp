@@ -236,13 +236,14 @@ TEST_CASE("the hotel of the season stands in the builder world for its time") {
   world.Press("Card/Content/Go", PopupType::HalloweenPopup);
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_Halloween; }));
   CHECK(The<SpecialHotelsService>().GetActiveHotelTimeLeft().TotalHours() == doctest::Approx(2).epsilon(0.05));
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
   world.Skip(TimeSpan::FromHours(3));
   world.Step(120);
   world.Visit();
-  world.Press("Card/Content/Go", PopupType::HalloweenPopup);  // it has ended
-  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
+  world.Press("Card/Content/Go", PopupType::HalloweenPopup);  // it has ended: back to the newest
+  REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_2; }));
   world.Visit();
-  CHECK(world.Builder()->Hotels().size() == 1);
+  CHECK(world.Builder()->Hotels().size() == 2);
 }
 
 TEST_CASE("the hotel of the season doesn't draw the camera from who came for electricity, nor once he was there") {

@@ -102,6 +102,16 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
   CHECK(player.Gems() == gems);
 }
 
+TEST_CASE("nobody is invited to the last minutes of an event") {
+  const tests::TemporaryFolder save;
+  std::string remote = kBugs;
+  remote.replace(remote.find("14:00"), 5, "12:10");
+  Player player(save, remote.c_str());
+  player.Step(300);
+  CHECK(player.Record().stage == EventStage::None);
+  CHECK_FALSE(player.FindPopup<InvitationPopup>());
+}
+
 TEST_CASE("an invitation that waits for its turn keeps away from what has come first") {
   const tests::TemporaryFolder save;
   Player player(save);

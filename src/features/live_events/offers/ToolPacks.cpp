@@ -101,10 +101,12 @@ void ToolPackCell::Give() {
 
 void ToolPacksCard::Describe(engine::Fields<ToolPacksCard>& fields) {
   fields.Add<&ToolPacksCard::_cell>("cell").Add<&ToolPacksCard::_cells>("cells");
+  fields.Add<&ToolPacksCard::_timer>("timer");
 }
 
 void ToolPacksCard::OnCreated() {
   if (!ServiceLocator<LiveEvents>::IsRegistered() || !ServiceLocator<GameSession>::IsRegistered()) return;
+  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
   int size = 0;
   for (const ToolPack& pack : ReadPacks()) Create<ToolPackCell>(_cell, *_cells).Initialize(pack, size++);
 }

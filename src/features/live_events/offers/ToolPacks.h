@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "hotel/hud/CurrencyButton.h"
+#include "ui/UIEventTimer.h"
 
 namespace game::live_events {
 
@@ -48,6 +49,7 @@ class ToolPacksCard : public engine::Component {
  private:
   engine::PrefabRef _cell;
   engine::Ref<engine::Node> _cells;
+  engine::Ref<UIEventTimer> _timer;
 };
 
 void RegisterToolPacks();

@@ -95,6 +95,8 @@ int RoundToMultiple(int value, int multiple) {
   return value - lower > upper - value ? upper : lower;
 }
 
+std::string ToDiscount(float part) { return "-" + ToWhole(part * 100) + "%"; }
+
 void SetDecimalMark(std::string_view mark) { decimalMark = mark; }
 
 std::string_view DecimalMark() { return decimalMark; }

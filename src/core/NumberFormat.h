@@ -24,6 +24,9 @@ int RoundToMultiple(int value, int multiple);
 /// At most one digit behind the mark, halves away from zero; a zero on either side of the mark is left out.
 std::string ToShortDecimal(float value);
 
+/// A part that a price is lower by: "-20%".
+std::string ToDiscount(float part);
+
 /// The mark between whole and part in the player's language. "." until it is set.
 void SetDecimalMark(std::string_view mark);
 std::string_view DecimalMark();

@@ -107,6 +107,28 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
   }
 }
 
+TEST_CASE("a special guest who was cut short comes again and throws what he still owes") {
+  const auto stay = [](int thrownBefore) {
+    tests::Inn inn([=] {
+      OpenHouse();
+      if (thrownBefore >= 0) TipsOfInvited(HotelId::Hotel_1).Set(thrownBefore);
+    });
+    const auto& vips = inn.hotel->vipController;
+    auto& states = inn.Record<OnVipCustomerStateChanged>();
+    inn.StandAt(kAway);
+    vips->ForceSendVip();
+    REQUIRE(inn.run.Until("he is gone", 9000, [&] { return vips->CurrentVipState() == VipClientState::None; }));
+    CHECK(!TipsOfInvited(HotelId::Hotel_1).IsSet());
+    CHECK(std::ranges::none_of(states, [](const auto& each) { return each.newState == VipClientState::GoToRoom; }));
+    const float bill = ReadHotelBalance(HotelId::Hotel_1).vipTips;
+    return static_cast<int>(std::lround(Worth(inn, MoneySourceTarget::Tips_Vip) / bill));
+  };
+  const int all = stay(0);
+  CHECK(all >= 5);
+  CHECK(std::abs(stay(4) - (all - 4)) <= 1);  // his room may be another one
+  CHECK(stay(-1) == 0);
+}
+
 TEST_CASE("nobody is taught about wishes while the time of a special guest runs out") {
   tests::Inn inn(OpenHouse);
   inn.StandAt(kBehindDesk);

@@ -9,6 +9,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/MoneyCounter.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "kit/Kit.h"
 #include "ui/Feedback.h"
 
@@ -72,7 +73,7 @@ void StationPopup::Show(const StationOffer& offer) {
                                           : stations.FindStation(offer.station);
   if (!config) throw std::runtime_error("there is no station " + offer.station);
   _station.emplace(*config);
-  _station->isGift = IsGift(*config);
+  _station->isGift = The<RoomResourcesManagementService>().IsGift(*config);
   _name->SetValue(_station->Name());
   _water->SetActive(config->type == SupplyType::Water);
   _electricity->SetActive(config->type == SupplyType::Electricity);

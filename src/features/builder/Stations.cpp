@@ -13,7 +13,6 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
-#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/worlds/BuilderEvents.h"
 
@@ -60,13 +59,6 @@ void FindAvailable(std::vector<std::string>& known) {
 }  // namespace
 
 bool IsBuilderOn() { return Remote().IsBuilderOn == 1; }
-
-bool IsGift(const SupplyStationConfig& station) {
-  if (The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial)) return false;
-  const auto balance = The<RoomResourcesManagementService>().GetResourcesBalanceForHotel(station.hotelId);
-  const int* left = balance.Find(station.type);
-  return left && *left < 0;
-}
 
 engine::Task<> WatchStations(GameSession&) {
   if (!IsBuilderOn()) co_return;

@@ -52,9 +52,6 @@ class Station {
 
 /// Whether stations can be seen and built at all.
 bool IsBuilderOn();
-/// The lesson about the stations gives away the first one that a hotel goes short without. Who finds it before that
-/// pays as little.
-bool IsGift(const SupplyStationConfig& station);
 
 /// Ends builds whose time is up, in all hotels, and tells of levels that can be built now.
 engine::Task<> WatchStations(GameSession& hotel);

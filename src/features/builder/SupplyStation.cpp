@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "engine/tween/Tween.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
 #include "ui/Brick.h"
 #include "ui/Feedback.h"
 #include "ui/VfxService.h"
@@ -60,7 +61,7 @@ void SupplyIndicator::UpdateState() {
 }
 
 void SupplyIndicator::ShowPrice() {
-  _station->isGift = IsGift(_station->Config());
+  _station->isGift = The<RoomResourcesManagementService>().IsGift(_station->Config());
   const Price price = _station->BuildPrice();
   _currency->GetNode().SetActive(price.value > 0);
   _cost->SetValue(price.value > 0 ? ToFormatNumber(price.value)

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
+#include "economy/store/ShopCards.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
 #include "hotel/GameSession.h"
@@ -53,7 +55,7 @@ void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
   fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
-  fields.Add<&T::bonusText>("bonusText").Add<&T::time>("time");
+  fields.Add<&T::bonusText>("bonusText").Add<&T::time>("time").Add<&T::discount>("discount");
 }
 
 void SkinCard::OnCreated() {
@@ -96,6 +98,7 @@ void SkinCard::UpdateView(bool isSelected) {
   worn->SetActive(isWorn);
   check->SetActive(isWorn);
   lock->SetActive(isLocked);
+  ShowDiscount(isInShop);
   if (_isNew && (isSelected || isWorn)) {
     _isNew = false;
     Skins().SetSkinViewed(_skin->skinType);
@@ -108,6 +111,14 @@ void SkinCard::UpdateView(bool isSelected) {
   auto& back = GetNode().Need<engine::Image>();
   back.color = color(isWorn ? "#DDEFFF" : isForSale ? "#E0F1FF" : isLocked ? "#E2DEE9" : "#F7F0E4");
   window->color = color(isWorn ? "#8CC3F8" : isForSale ? "#BFE1FF" : isLocked ? "#D5CFDE" : "#F0E6D6");
+}
+
+/// Premium brings its outfits along, and costs less for a while.
+void SkinCard::ShowDiscount(bool isInShop) {
+  const bool isPremium = isInShop && _skin->unlockType == SkinUnlockType::VIP;
+  const auto offer = isPremium && findShopDiscount ? findShopDiscount(InAppShopItemType::Premium) : std::nullopt;
+  discount->GetNode().Parent()->SetActive(offer.has_value());
+  if (offer) discount->SetValue(ToDiscount(offer->discount));
 }
 
 // --- The page ---

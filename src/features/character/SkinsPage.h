@@ -26,7 +26,8 @@ class SkinCard : public engine::Component {
   engine::Ref<GemsButton> gems;
   engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
   engine::Ref<engine::Text> bonusText;
-  engine::Ref<UIEventTimer> time;  // until its event ends
+  engine::Ref<LocalizedText> discount;  // of the offer that it is part of
+  engine::Ref<UIEventTimer> time;       // until its event ends
 
   static void Describe(engine::Fields<SkinCard>& fields);
   void OnCreated() override;
@@ -37,6 +38,8 @@ class SkinCard : public engine::Component {
   const CharacterSkinData& Skin() const { return *_skin; }
 
  private:
+  void ShowDiscount(bool isInShop);
+
   const CharacterSkinData* _skin = nullptr;
   bool _isNew = false;  // when the page was opened, and not tapped since
 };

@@ -57,8 +57,8 @@ void Keep(const RewardSaveData& record) {
   kSaved.Set(saved);
 }
 
-/// As it is now: a new day has nothing taken. Who took
-/// something while the date was far ahead has had today's, and gets tomorrow's.
+/// As it is now: a new day has nothing taken. Who took something while the date was far ahead has had today's, and gets
+/// tomorrow's.
 RewardSaveData RecordOf(const DailyBonus& reward) {
   const SavedRewards saved = kSaved.Get();
   const auto* known = FindRow<&RewardSaveData::RewardID>(saved.Rewards, reward.Id);

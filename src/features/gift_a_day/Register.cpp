@@ -12,8 +12,8 @@ namespace {
 
 constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
 
-/// One in each run of the game. Who closes it without taking it gets it again in the next hotel,
-/// and the very first one also later.
+/// One in each run of the game. Who closes it without taking it gets it again in the next hotel, and the very first one
+/// also later.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
   if (!marathon.IsActive()) co_return;

@@ -231,12 +231,9 @@ void LiveEventsData::Describe(engine::Fields<LiveEventsData>& fields) {
   fields.Add<&T::kinds>("kinds").Required().Add<&T::barSizes>("barSizes").Required();
   fields.Add<&T::goals>("goals").Required().Add<&T::places>("places").Required();
   fields.Add<&T::points>("points").Required().Add<&T::otherPoints>("otherPoints");
-  fields.Add<&T::zoneTag>("zoneTag")
-      .Required()
-      .Add<&T::zoneCosts>("zoneCosts")
-      .Required()
-      .Add<&T::mostCreatures>("mostCreatures");
-  fields.Add<&T::catchSeconds>("catchSeconds").Add<&T::participants>("participants");
+  fields.Add<&T::zoneTag>("zoneTag").Required().Add<&T::zoneCosts>("zoneCosts").Required();
+  fields.Add<&T::mostCreatures>("mostCreatures").Add<&T::catchSeconds>("catchSeconds");
+  fields.Add<&T::participants>("participants");
   fields.Add<&T::offers>("offers").Required();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NumberFormat.h"
 #include "economy/ReactiveData.h"
 #include "economy/balance/GamePrices.h"
 #include "economy/store/Cashier.h"
@@ -69,7 +70,7 @@ void MultiOfferCell::SetupProduct() {
   _priceBefore->GetNode().SetActive(isCheaper);
   _discountRoot->SetActive(_discountRoot->IsActiveSelf() && isCheaper);
   _priceBefore->Initialized(_pack.productIdWithoutDiscount);
-  _discountValue->text = fmt::format("-{}%", engine::RoundHalfEven(_pack.discount * 100));
+  _discountValue->text = ToDiscount(_pack.discount);
 }
 
 void MultiOfferCell::SetupRewardedView() {

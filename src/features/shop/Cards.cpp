@@ -1,5 +1,6 @@
 #include "features/shop/Cards.h"
 
+#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
@@ -121,7 +122,7 @@ void LastingCard::ShowDiscount(const std::string& usualId) {
   for (engine::Node* node : {discount.Get(), &oldPrice->GetNode(), &timer->GetNode()})
     node->SetActive(offer.has_value());
   if (!offer) return;
-  discountText->SetValue(fmt::format("-{}%", engine::RoundHalfEven(offer->discount * 100)));
+  discountText->SetValue(ToDiscount(offer->discount));
   oldPrice->SetValue(The<Purchases>().GetPrice(usualId));
   timer->Initialize(offer->timeLeft);
   price->Sell(offer->productId);

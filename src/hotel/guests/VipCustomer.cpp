@@ -10,6 +10,8 @@
 
 namespace game {
 
+Saved<int> TipsOfInvited(HotelId hotel) { return Saved<int>("InvitedVip_" + std::string(engine::ToName(hotel))); }
+
 void VipCustomer::Describe(engine::Fields<VipCustomer>& fields) {
   fields.Inherit<Customer>().Add<&VipCustomer::zone>("zone").Add<&VipCustomer::vipSign>("vipSign");
 }
@@ -38,6 +40,9 @@ void VipCustomer::OnUpdate() {
   _currentTipsThrowTimer += engine::App::Get().time.delta;
   if (_currentTipsThrowTimer < tipsThrowRate) return;
   _currentTipsThrowTimer = 0;
+  const Saved<int> thrown = TipsOfInvited(_session->hotel);
+  if (++_bills <= thrown.Get()) return;
+  thrown.Set(_bills);
   // From right above him: a step aside there may be a wall.
   _session->Hotel->bills->DropMoneyTips({.price = tips,
                                          .from = GetNode().Position() + engine::kUp,

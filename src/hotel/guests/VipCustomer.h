@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/HotelId.h"
+#include "core/Saved.h"
 #include "economy/Cost.h"
 #include "hotel/guests/Customer.h"
 
@@ -10,6 +12,10 @@ class ActivateZone;
 struct PlayerApproachedVipEvent {
   engine::Ref<Customer> customer;
 };
+
+/// Set from when the player has given a special guest of this hotel a room until that guest is gone: how many bills he
+/// has thrown. Whoever was cut short by the end of the game or of the hotel comes again, and throws the rest.
+Saved<int> TipsOfInvited(HotelId hotel);
 
 /// A guest who throws money as he walks, once somebody has looked after him.
 class VipCustomer : public Customer {
@@ -30,6 +36,7 @@ class VipCustomer : public Customer {
  private:
   engine::Ref<GameSession> _session;
   float _currentTipsThrowTimer = -1;  // below 0: he throws nothing
+  int _bills = 0;                     // that he has thrown, or would have without those of his last visit
 };
 
 }  // namespace game

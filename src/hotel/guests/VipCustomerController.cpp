@@ -49,9 +49,8 @@ engine::Task<> VipCustomerController::Unlock() {
   const bool isNew = !unlocked.IsDone();
   co_await unlocked;
   _canShowVip = true;
-  if (!isNew) co_return;
-  _currentVipComeTimer = Settings().vipComeDelay;
-  OnVipConditionFulfilled.Raise();
+  if (isNew || TipsOfInvited(_session->hotel).IsSet()) _currentVipComeTimer = Settings().vipComeDelay;
+  if (isNew) OnVipConditionFulfilled.Raise();
 }
 
 const IngameOfferData::IngameOfferInfo& VipCustomerController::Settings() const {
@@ -83,11 +82,12 @@ engine::Task<> VipCustomerController::ReceiveVip() {
     _state.SetState(VipClientState::Come);
     co_await _vip->SetDestination(vipComePoint->Position(), vipComePoint->Forward());
   }
-  if (_vip && co_await WaitForPlayer()) co_await LodgeVip();
+  if (_vip && (_hasRoom || co_await WaitForPlayer())) co_await LodgeVip();
   _state.SetState(VipClientState::GoAway);
   if (_vip && _hasRoom) {
     const engine::Node& exit = *_session->Hotel->mainEntrance;
     co_await _vip->MoveToApartment(exit.Position(), exit.Forward());
+    TipsOfInvited(_session->hotel).Forget();
   }
   if (_vip) _session->Hotel->customersController->ReleaseCustomerFromDuty(*_vip);
 }
@@ -96,7 +96,8 @@ engine::Task<> VipCustomerController::CreateVip() {
   const Hotel& hotel = *_session->Hotel;
   const auto guest = co_await hotel.customersController->CreateVipCustomer(GetNode(), hotel.mainEntrance->Position());
   _vip = dynamic_cast<VipCustomer*>(guest.Get());
-  _hasRoom = _isPopupActivated = false;
+  _hasRoom = TipsOfInvited(_session->hotel).IsSet();
+  _isPopupActivated = false;
   if (!_vip) co_return;
   Price tips = GetVipReward();
   tips.value = hotel.bills->CheckServeReward(tips.value);
@@ -122,11 +123,11 @@ engine::Task<bool> VipCustomerController::WaitForPlayer() {
   SetNotificationShown(false);
   if (!_vip) co_return false;
   _vip->ChangeActiveZoneVisibility(false);
+  if (_hasRoom) _state.SetState(VipClientState::GoToRoom);
   co_return _hasRoom;
 }
 
 engine::Task<> VipCustomerController::LodgeVip() {
-  _state.SetState(VipClientState::GoToRoom);
   _vip->Movement().SetDestination(temporaryTargetPoint->Position());
   const engine::Completion<bool> left;
   _session->Hotel->reseption->SendVipCustomer(_vip, [left] { left.Set(true); }).Detach();
@@ -144,6 +145,7 @@ engine::Task<> VipCustomerController::OfferRoom() {
                                                  .picture = engine::SpriteRef("Popups/Vip")});
   _isPopupActivated = false;
   _hasRoom = isWelcome;
+  if (isWelcome) TipsOfInvited(_session->hotel).Set(0);
 }
 
 void VipCustomerController::SetNotificationShown(bool isShown) {

@@ -14,7 +14,7 @@ namespace game {
 #define HOTEL_VIP_STATES(X) X(None, 0) X(Create, 1) X(Come, 2) X(Wait, 3) X(GoToRoom, 4) X(Sleep, 5) X(GoAway, 6)
 ENGINE_ENUM(VipClientState, HOTEL_VIP_STATES)
 
-/// Served is who comes to `GoToRoom`.
+/// Served is who comes to `GoToRoom`, once: not when he has to come again (see `TipsOfInvited`).
 struct OnVipCustomerStateChanged {
   engine::Ref<VipCustomer> customer;  // when he is created, still the one before
   VipClientState prevState = VipClientState::None;

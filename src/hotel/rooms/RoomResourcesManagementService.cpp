@@ -5,6 +5,7 @@
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/BuilderConfig.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -14,6 +15,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -56,6 +58,13 @@ bool RoomResourcesManagementService::IsResourcesSufficientForBuild(HotelId hotel
   const SupplyAmounts needs = GetRequiredResourcesForHotel(hotel);
   const int* need = needs.Find(type);
   return *available >= value + (need ? *need : 0);
+}
+
+bool RoomResourcesManagementService::IsGift(const SupplyStationConfig& station) const {
+  if (The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial)) return false;
+  const SupplyAmounts balance = GetResourcesBalanceForHotel(station.hotelId);
+  const int* left = balance.Find(station.type);
+  return left && *left < 0;
 }
 
 // --- Of the open one ---

@@ -16,6 +16,7 @@ class HotelsController;
 class IEvent;
 struct BuilderSupplyUpdateEvent;
 struct ItemUpgradeEvent;
+struct SupplyStationConfig;
 
 class RoomUpgrader;
 
@@ -40,6 +41,9 @@ class RoomResourcesManagementService : public engine::Mortal {
   SupplyAmounts GetResourcesBalanceForHotel(HotelId hotel) const;
   /// Whether the stations could give this much more.
   bool IsResourcesSufficientForBuild(HotelId hotel, SupplyType type, int value) const;
+  /// The lesson about the stations gives away the first one that a hotel goes short without. Who finds it before that
+  /// pays as little.
+  bool IsGift(const SupplyStationConfig& station) const;
   /// What a room of the open hotel needs for its next level, with a design that is paid by advert or gems or without.
   SupplyAmounts GetNextUpgradeRequirements(const std::string& itemId, bool isVip) const;
 

@@ -64,7 +64,8 @@ std::optional<SupplyType> FindUsefulStation() {
     if (isLacking && state == SupplyStationState::BuildingComplete) return station.type;
     if (!isLacking || state != SupplyStationState::None) continue;
     if (FindNextLevel(station, hotel) != NextLevel::Open) continue;
-    const Price price{The<HotelsData>().GetCurrencyByHotel(hotel.id), FindNextBuild(station, hotel)->cost};
+    const Price price{The<HotelsData>().GetCurrencyByHotel(hotel.id),
+                      supplies->IsGift(station) ? 0 : FindNextBuild(station, hotel)->cost};
     if (The<Wallet>().GetValue(price.currency) >= price.value) return station.type;
   }
   return std::nullopt;

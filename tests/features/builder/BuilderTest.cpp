@@ -18,6 +18,9 @@
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/rooms/Elevator.h"
+#include "hotel/rooms/RoomResourcesManagementService.h"
+#include "hotel/tutorial/CharacterGoalsHandler.h"
+#include "hotel/tutorial/GoalButton.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
@@ -271,14 +274,17 @@ TEST_CASE("who finds the stations before their lesson gets its gift all the same
   world.First().UpgradeRoom("Zone_2.Room_01", 1, 0);
   const auto price = [](const std::string& station) {
     const SupplyStationConfig& config = *The<BuilderConfig>().FindStation(station);
-    return builder::IsGift(config) ? 0 : config.upgrades[0].cost;
+    return The<RoomResourcesManagementService>().IsGift(config) ? 0 : config.upgrades[0].cost;
   };
   CHECK(price(kPower) == 0);
   The<Wallet>().SetValue(Currency::Dollar, 500);
   CHECK(builder::Station(*The<BuilderConfig>().FindStation(kWater)).Begin());  // was paid for
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
   CHECK(price(kPower) == 0);
-  world.Visit();
+  world.Session().Hotel->GetNode().Add<CharacterGoalsHandler>();
+  The<GameEventSystem>().Emit(ShowCurrentGoalEvent{});  // the goal button leads there, even without any money
+  REQUIRE(world.Until([&] { return world.Screen() == ScreenType::BuilderHud; }));
+  world.Step(90);
   world.Tap(kPower);
   world.Press("Card/Content/Offer/Build");
   CHECK(world.Saved(kPower).supplyStationState != SupplyStationState::None);

@@ -2,6 +2,7 @@
 
 #include "economy/Wallet.h"
 #include "economy/balance/HotelBalance.h"
+#include "economy/store/ShopCards.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Pointer.h"
@@ -258,4 +259,23 @@ TEST_CASE("an outfit that was bought is seen on the character, put on, and no ne
   player.Step(60);
   CHECK(Skins().ActiveSkin() == PlayerSkinType::PlayerSkinGold);
   CHECK(Skins().UnviewedSkinsCount() == 0);
+}
+
+TEST_CASE("outfits that come with Premium tell that it costs less for a while") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {
+    return type == InAppShopItemType::Premium ? std::optional(ShopDiscount{.discount = 0.4f}) : std::nullopt;
+  });
+  player.Open(Page::Skins);
+  player.Step(60);
+  int told = 0;
+  for (const SkinCard* card : player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>()) {
+    const bool isTold = card->discount->GetNode().IsActive();
+    CHECK(isTold == (card->Skin().unlockType == SkinUnlockType::VIP));
+    if (isTold) CHECK(card->discount->Text().text == "-40%");
+    told += isTold;
+  }
+  CHECK(told > 0);
+  findShopDiscount = usual;
 }

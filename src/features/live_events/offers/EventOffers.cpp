@@ -4,6 +4,7 @@
 
 #include "core/Collections.h"
 #include "core/Deadline.h"
+#include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/store/Cashier.h"
@@ -164,7 +165,7 @@ void EventOfferButton::OnCreated() {
 void EventOfferButton::OnEnabled() {
   const auto* offers = ServiceLocator<EventOffers>::Get();
   const EventOffer* running = offers ? offers->Running() : nullptr;
-  if (running) _discount->SetValue(fmt::format("-{:.0f}%", running->discount * 100));
+  if (running) _discount->SetValue(ToDiscount(running->discount));
 }
 
 // --- In the store ---

@@ -78,7 +78,7 @@ void ToolPackCell::Initialize(const ToolPack& pack, int size) {
   _amount->text = "x" + ToFormatNumber(static_cast<float>(pack.reward));
   _discount->SetActive(pack.HasDiscount());
   _usualPrice->GetNode().SetActive(pack.HasDiscount());
-  _percent->text = "-" + ToShortDecimal(pack.discountValue * 100) + "%";
+  _percent->text = ToDiscount(pack.discountValue);
   _usualPrice->text = ToFormatNumber(pack.priceWithoutDiscount.value);
   _buy->Initialize(The<GameSession>(), static_cast<int>(pack.price.value), "weapon_popup",
                    CurrencyButton::OpenSource::Weapon_Popup);

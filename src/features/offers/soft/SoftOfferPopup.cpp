@@ -43,7 +43,7 @@ void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {
   _basePrice->GetNode().SetActive(isCheaper);
   _discount->GetNode().Parent()->SetActive(isCheaper);
   _basePrice->SetValue(ToFormatNumber(offer.basePrice));
-  _discount->SetValue(fmt::format("-{:.0f}%", offer.discount * 100));
+  _discount->SetValue(ToDiscount(offer.discount));
 }
 
 /// The button has taken the gems.

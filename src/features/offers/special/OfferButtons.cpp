@@ -1,6 +1,7 @@
 #include "features/offers/special/OfferButtons.h"
 
 #include "core/GameEventSystem.h"
+#include "core/NumberFormat.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/OfferEvents.h"
@@ -37,7 +38,7 @@ void SpecialOfferButton::CheckCurrentOffer() {
   GetNode().SetActive(settings != nullptr);
   if (!settings) return;
   _icon->Show(settings->hudIcon);
-  _discountValue->SetValue(fmt::format("-{:.0f}%", settings->discountValue * 100));
+  _discountValue->SetValue(ToDiscount(settings->discountValue));
   _timer->Initialize([&offers] { return offers.OfferLeftTime(); });
 }
 

@@ -1,6 +1,7 @@
 #include "features/offers/special/UniversalOfferPopup.h"
 
 #include "core/GameEventSystem.h"
+#include "core/NumberFormat.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/ui/Image.h"
@@ -48,7 +49,7 @@ void UniversalOfferPopup::ShowDiscount() {
   _oldPrice->GetNode().SetActive(isForAWhile);
   if (!isForAWhile) return;
   _timer->Initialize(_offer.timeLeft);
-  _discount->SetValue(fmt::format("-{:.0f}%", _offer.discount * 100));
+  _discount->SetValue(ToDiscount(_offer.discount));
   _oldPrice->SetValue(The<Purchases>().GetPrice(_offer.usualProductId));
 }
 

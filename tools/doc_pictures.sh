@@ -24,9 +24,10 @@ for folder in content/hotels/*/; do
 done
 
 play first --person 1 --minutes 5 --every 20
+play last --hotel Hotel_11 --full 1 --minutes 1.1 --every 20
 play map --full 1 --stay 0.5 --minutes 2 --every 5 --remote '{"IsBuilderOn": 0}'
 play stations --full 1 --stay 0.5 --minutes 2
-beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,map/00035.0s}.png
+beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,last/00060.0s}.png
 beside map 1266 "$work"/map/{HotelStatsPopup,00045.0s}.png
 beside builder 1266 "$work"/stations/{HotelStatsPopup,UpgradeStationPopup}.png
 

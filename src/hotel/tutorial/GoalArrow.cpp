@@ -41,7 +41,9 @@ engine::vec2 PlaceInFrame(const engine::Node& frame, engine::vec3 point) {
 }
 
 bool IsOnTag(const engine::Node& frame, engine::vec2 place) {
-  return std::ranges::any_of(The<GameSession>().Hotel->UpgradableObjects, [&](const auto& upgrader) {
+  const auto* session = ServiceLocator<GameSession>::Get();
+  if (!session || !session->Hotel) return false;  // between two hotels
+  return std::ranges::any_of(session->Hotel->UpgradableObjects, [&](const auto& upgrader) {
     const UnlockZone* tag = upgrader->PriceZone();
     return tag && tag->IsShown() && tag->GetNode().IsActive() &&
            glm::distance(PlaceInFrame(frame, tag->GetNode().Position()), place) < kOnTag;

@@ -171,6 +171,8 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   for (const auto& [name, count] : marathon.PrizeOf(step)) Withhold(name, count);
   const Rewards prize = marathon.Claim(isDoubled, [&today](const std::string& name) { return today.IconOf(name); });
   AnswerWith(true);
+  // Comes when this popup has gone, also if the player closes it before it has counted.
+  if (!prize.IsEmpty()) Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text});
   _buttons->SetActive(false);
   _text->SetValue("tutorial_marathon_step_2"_text);
   PlaySound(SoundType::reward_highlight);
@@ -180,7 +182,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   ShowProgress(step);
   if (prize.IsEmpty()) co_return;
   co_await engine::Seconds(1);
-  Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
+  Close();
 }
 
 /// The prize of the month has its own popup, which counts it.

@@ -6,6 +6,7 @@
 #include "features/gift_a_day/MarathonPopup.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/TopPanel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
@@ -89,30 +90,35 @@ TEST_CASE("a gift that was closed without taking it comes again in the next hote
   CHECK_FALSE(player.Until(isOffered));
 }
 
-TEST_CASE("a prize of the month isn't counted before its own popup shows it") {
-  const tests::TemporaryFolder save;
-  {
-    Player player(save, -1);
-    player.Take();
-    const Saved<RewardsMarathonSaveData> saved{"RewardsMarathonSaveData"};
-    RewardsMarathonSaveData record = saved.Get();
-    record.MarathonProgressValue = 9;
-    record.CurrentRewardDay = 3;  // tokens, as the tenth gift's prize
-    saved.Set(record);
+TEST_CASE("a prize of the month has its own popup, and isn't counted before that") {
+  for (const bool isImpatient : {false, true}) {
+    CAPTURE(isImpatient);
+    const tests::TemporaryFolder save;
+    {
+      Player player(save, -1);
+      player.Take();
+      const Saved<RewardsMarathonSaveData> saved{"RewardsMarathonSaveData"};
+      RewardsMarathonSaveData record = saved.Get();
+      record.MarathonProgressValue = 9;
+      record.CurrentRewardDay = 3;  // tokens, as the tenth gift's prize
+      saved.Set(record);
+    }
+    Player player(save);
+    REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+    player.Step(60);
+    const float before = Balance(Currency::Token), gift = player.Marathon().GiftOf(3)["Token"];
+    player.Popup()->ClaimButton().Need<engine::Button>().onClick.Raise();
+    const auto* counter = player.Popup()->GetNode().GetBelow<TopPanel>()->CounterOf(Currency::Token);
+    float most = 0;
+    while (player.Popup()) {
+      most = std::max(most, std::stof(counter->amount->text));
+      if (isImpatient) player.Popup()->Close();
+      player.Step();
+    }
+    CHECK(most == before + (isImpatient ? 0 : gift));
+    CHECK(Balance(Currency::Token) > before + gift);
+    CHECK(player.Until([] { return The<UIController>().PopupManager().FindOpen<RewardClaimPopup>() != nullptr; }));
   }
-  Player player(save);
-  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
-  player.Step(60);
-  const float before = Balance(Currency::Token), gift = player.Marathon().GiftOf(3)["Token"];
-  player.Popup()->ClaimButton().Need<engine::Button>().onClick.Raise();
-  const auto* counter = player.Popup()->GetNode().GetBelow<TopPanel>()->CounterOf(Currency::Token);
-  float most = 0;
-  while (player.Popup() && counter) {
-    most = std::max(most, std::stof(counter->amount->text));
-    player.Step();
-  }
-  CHECK(most == before + gift);
-  CHECK(Balance(Currency::Token) > most);
 }
 
 TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {

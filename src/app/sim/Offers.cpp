@@ -25,7 +25,7 @@ void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores) {
 }
 
 std::optional<vec2> FindOfferButton() {
-  if (!IsNowAndThen(1, 60)) return std::nullopt;  // one press: what is running stays on the HUD
+  if (!IsNowAndThen(0.5, 60)) return std::nullopt;  // one press, in passing: what is running stays on the HUD
   const auto shown = game::The<game::UIController>().GetNode().GetAllBelow<game::NotificationWithTimer>();
   if (shown.empty()) return std::nullopt;
   return PixelOf(shown[App::Get().effectsRandom.Range(0, static_cast<int>(shown.size()))]->GetNode());

@@ -6,9 +6,11 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <regex>
+#include <set>
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
+#include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Purchases.h"
@@ -45,6 +47,7 @@ class Tables {
   std::vector<std::string> Check() {
     CheckProducts();
     CheckHotels();
+    CheckLinesOfHotels();
     CheckConditions();
     CheckRemote();
     CheckLetters();
@@ -82,6 +85,19 @@ class Tables {
       const bool sellsElevator = FindObject(id, "Elevator").has_value();
       if (sellsElevator == (table.GetSubsequentHotel(id) != HotelId::None)) continue;
       Complain("{}: it has an elevator for sale, but no hotel follows, or the other way round", ToName(id));
+    }
+  }
+
+  /// Whoever adds a hotel easily forgets one of these.
+  void CheckLinesOfHotels() {
+    for (const char* file : {"config/BattlePassConfig.json", "config/GrandOpening.json", "config/IngameOfferData.json",
+                             "config/LiveEvents.json", "config/RoomUpgradeData.json", "remote/battlePassBalance.json",
+                             "scenes/Builder.json"}) {
+      std::set<std::string> named;
+      ForEachText(*engine::Document::Read(Content() / file).json, [&](const std::string& text) { named.insert(text); });
+      for (const HotelId hotel : HotelsInOrder()) {
+        if (!named.contains(std::string(ToName(hotel)))) Complain("{} says nothing of {}", file, ToName(hotel));
+      }
     }
   }
 

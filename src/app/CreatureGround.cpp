@@ -10,7 +10,6 @@
 #include "engine/physics/Physics.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/rooms/Hallway.h"
-#include "hotel/player/VirtualCameraZone.h"
 #include "hotel/rooms/Apartment.h"
 
 namespace game {

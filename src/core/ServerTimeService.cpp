@@ -53,7 +53,8 @@ engine::Completion<engine::WebAnswer> AskDefaultServer(const std::string& server
 }
 
 engine::Completion<engine::WebAnswer> AskLegacyServer(const std::string& server, double timeout) {
-  return engine::App::Get().web.ReadTcp({.host = server, .port = kDaytimePort, .timeout = timeout, .maxSize = kLargestAnswer});
+  return engine::App::Get().web.ReadTcp(
+      {.host = server, .port = kDaytimePort, .timeout = timeout, .maxSize = kLargestAnswer});
 }
 
 }  // namespace

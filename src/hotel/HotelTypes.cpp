@@ -72,15 +72,12 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Bed>("Bed");
   engine::RegisterComponent<CabinsRoomController>("CabinsRoomController");
   engine::RegisterComponent<CleaningZone>("CleaningZone");
-  engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
-  engine::RegisterComponent<MapIndicator>("MapIndicator");
-  engine::RegisterComponent<RoomPlate>("RoomPlate");
   engine::RegisterComponent<CleaningZoneWithVfx>("CleaningZoneWithVfx");
   engine::RegisterComponent<Customer>("Customer");
   engine::RegisterComponent<CustomerAnimator>("CustomerAnimator");
   engine::RegisterComponent<CustomersController>("CustomersController");
-  engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
   engine::RegisterComponent<Customizator>("Customizator");
+  engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
   engine::RegisterComponent<Elevator>("Elevator");
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<GameSession>("GameSession");
@@ -90,6 +87,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<ItemDisabler>("ItemDisabler");
   engine::RegisterComponent<LoaderBarHandler>("LoaderBarHandler");
   engine::RegisterComponent<LoaderScreen>("LoaderScreen");
+  engine::RegisterComponent<MapIndicator>("MapIndicator");
   engine::RegisterComponent<Money>("Money");
   engine::RegisterComponent<MoneyCollector>("MoneyCollector");
   engine::RegisterComponent<MoneyGiver>("MoneyGiver");
@@ -107,12 +105,13 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Reception>("Reception");
   engine::RegisterComponent<ReceptionZone>("ReceptionZone");
   engine::RegisterComponent<RedFadeHandler>("RedFadeHandler");
-  engine::RegisterComponent<RoomResourcesIndicator>("RoomResourcesIndicator");
+  engine::RegisterComponent<RestPlaceBase>("RestPlaceBase");
   engine::RegisterComponent<Restaurant>("Restaurant");
   engine::RegisterComponent<RestaurantTable>("RestaurantTable");
   engine::RegisterComponent<RestingRoomController>("RestingRoomController");
-  engine::RegisterComponent<RestPlaceBase>("RestPlaceBase");
   engine::RegisterComponent<Room>("Room");
+  engine::RegisterComponent<RoomPlate>("RoomPlate");
+  engine::RegisterComponent<RoomResourcesIndicator>("RoomResourcesIndicator");
   engine::RegisterComponent<StackOfMoney>("StackOfMoney");
   engine::RegisterComponent<StorageRoom>("StorageRoom");
   engine::RegisterComponent<StorageShelf>("StorageShelf");
@@ -123,6 +122,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VendingController>("VendingController");
   engine::RegisterComponent<VipCustomer>("VipCustomer");
   engine::RegisterComponent<VipCustomerController>("VipCustomerController");
+  engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
   RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer", PopupType::OfferPopup);
   RegisterPopup<SpecialHotelPopup>("SpecialHotelPopup", "Popups/SpecialHotel", PopupType::HalloweenPopup);
   RegisterLesson<VipServe>(TutorialStateNew::VipServe);

@@ -6,7 +6,6 @@
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/Wallet.h"
-#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/SaveTimes.h"
 #include "engine/App.h"

@@ -2,8 +2,6 @@
 
 #include <fmt/core.h>
 
-#include <algorithm>
-
 #include "core/NumberFormat.h"
 #include "engine/App.h"
 #include "engine/ui/Image.h"

@@ -2,7 +2,6 @@
 
 #include <sys/sysinfo.h>
 
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <random>
 

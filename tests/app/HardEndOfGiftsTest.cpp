@@ -10,7 +10,6 @@
 #include <thread>
 
 #include "economy/Wallet.h"
-#include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
 #include "features/daily_quests/QuestsService.h"
 #include "features/gift_a_day/RewardsMarathon.h"

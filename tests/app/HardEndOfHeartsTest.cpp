@@ -13,7 +13,6 @@
 
 #include "core/Saved.h"
 #include "economy/Wallet.h"
-#include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Cashier.h"
 #include "engine/base/Random.h"
 #include "engine/base/SafeFile.h"

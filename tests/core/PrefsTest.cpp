@@ -1,7 +1,5 @@
 #include <doctest/doctest.h>
 
-#include <cmath>
-
 #include "core/CloudPlayerPrefs.h"
 #include "core/PrefsValues.h"
 #include "engine/App.h"

@@ -7,7 +7,6 @@
 #include "features/battle_pass/BattlePassService.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/endless_offer/EndlessOfferPopup.h"
-#include "features/shop/ShopPopup.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"

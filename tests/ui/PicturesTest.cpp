@@ -14,7 +14,6 @@
 #include "tests/support/Offscreen.h"
 #include "ui/MessagePopup.h"
 #include "ui/PopupManager.h"
-#include "ui/UIController.h"
 
 using namespace engine;
 

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "app/GameTypes.h"
+#include "core/ItemDisabler.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
@@ -122,7 +123,11 @@ void Show(App& app, const std::string& key, float turn, const std::string& only)
     app.scenes.Create("Picture").Add(std::move(node));
   } else {
     Scene& scene = app.scenes.Create("Picture");
-    for (auto& node : app.assets.BuildScene(key)) ShowBought(scene.Add(std::move(node)));
+    for (auto& node : app.assets.BuildScene(key)) {
+      // They would ask a hotel that is being played.
+      for (game::ItemDisabler* hider : node->GetAllBelow<game::ItemDisabler>(true)) hider->SetEnabled(false);
+      ShowBought(scene.Add(std::move(node)));
+    }
   }
 }
 

@@ -2,8 +2,6 @@
 
 #include <fmt/core.h>
 
-#include <algorithm>
-
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/camera/Camera.h"

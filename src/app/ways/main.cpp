@@ -14,7 +14,14 @@ int main(int count, char** arguments) {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();
   std::vector<game::HotelId> hotels;
-  for (int i = 1; i < count; ++i) hotels.push_back(engine::FromName<game::HotelId>(arguments[i]).value());
+  for (int i = 1; i < count; ++i) {
+    const auto hotel = engine::FromName<game::HotelId>(arguments[i]);
+    if (!hotel) {
+      fmt::print(stderr, "Usage: ways [Hotel_N ...]\n");
+      return 1;
+    }
+    hotels.push_back(*hotel);
+  }
   if (hotels.empty()) hotels = game::HotelsInOrder();
   game::CheckHotels(hotels, [](game::HotelId hotel, const game::EventGround& ground) {
     const game::live_events::Ways& ways = ground.ways;

@@ -1,7 +1,6 @@
 #include "economy/progress/SupplyStations.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Deadline.h"
 #include "core/ServiceLocator.h"

@@ -1,6 +1,5 @@
 #include "economy/store/Purchases.h"
 
-#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "core/Collections.h"

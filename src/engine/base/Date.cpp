@@ -87,7 +87,8 @@ std::optional<Date> Date::Parse(std::string_view text) {
     return number.has_value();
   };
   if (!take(c.year, 4, 0) || !take(c.month, 2, '-') || !take(c.day, 2, '-')) return std::nullopt;
-  if (!text.empty() && (!take(c.hour, 2, 'T') || !take(c.minute, 2, ':') || !take(c.second, 2, ':'))) return std::nullopt;
+  if (!text.empty() && (!take(c.hour, 2, 'T') || !take(c.minute, 2, ':') || !take(c.second, 2, ':')))
+    return std::nullopt;
   const std::int64_t fraction = TakeFraction(text);
   const std::chrono::year_month_day day{std::chrono::year(c.year), std::chrono::month(static_cast<unsigned>(c.month)),
                                         std::chrono::day(static_cast<unsigned>(c.day))};

@@ -19,11 +19,12 @@ namespace engine {
 
 namespace {
 
-constexpr float kCellSize = 8;
-constexpr float kPatchSize = 2, kWideFace = 3;
-constexpr int kCalmFrames = 8;
+constexpr int kCalmFrames = 8;            // until a model that was moved stands still again
 constexpr std::size_t kWholeScene = 50;   // models that come together
 constexpr std::size_t kUnseenCells = 12;  // that are joined in one frame
+// Metres.
+constexpr float kCellSize = 8;
+constexpr float kPatchSize = 2, kWideFace = 3;
 constexpr float kLargeEdge = 0.9f;
 constexpr float kFloorHeight = 0.1f, kBaseHeight = -0.03f;
 constexpr float kFlat = 0.05f;  // lower than the ground that shadows fall to

@@ -16,7 +16,8 @@ using SteadyClock = std::chrono::steady_clock;
 bool IsWebAddress(const std::string& url) {
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), &curl_url_cleanup);
   char* scheme = nullptr;
-  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) || curl_url_get(parsed.get(), CURLUPART_SCHEME, &scheme, 0)) {
+  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) ||
+      curl_url_get(parsed.get(), CURLUPART_SCHEME, &scheme, 0)) {
     return false;
   }
   const std::string name = scheme;
@@ -40,7 +41,8 @@ struct Web::Transfer {
 
   Transfer(double timeout, std::size_t maxSize)
       : maxSize(maxSize),
-        deadline(SteadyClock::now() + std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(timeout))) {
+        deadline(SteadyClock::now() +
+                 std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(timeout))) {
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(timeout * 1000)));

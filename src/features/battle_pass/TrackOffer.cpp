@@ -1,7 +1,5 @@
 #include "features/battle_pass/TrackOffer.h"
 
-#include <algorithm>
-
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "economy/InappPopupOpenEvent.h"

@@ -8,7 +8,6 @@
 #include "hotel/hud/IconSwitcher.h"
 #include "hotel/hud/TopPanel.h"
 #include "hotel/player/CharacterNotices.h"
-#include "ui/VfxService.h"
 
 namespace game::character {
 

@@ -1,7 +1,6 @@
 #include "features/daily_bonus/DailyBank.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
@@ -15,7 +14,6 @@
 #include "economy/balance/TessomGameConfig.h"
 #include "hotel/GameSession.h"
 #include "hotel/money/NextPrice.h"
-#include "hotel/Hotel.h"
 #include "hotel/Unlocked.h"
 
 namespace game::daily_bonus {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <stdexcept>
-#include <vector>
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"

@@ -1,7 +1,6 @@
 #include "features/downloads/BundleReports.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Collections.h"
 #include "core/Saved.h"

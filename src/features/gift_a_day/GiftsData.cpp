@@ -1,6 +1,5 @@
 #include "features/gift_a_day/GiftsData.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "core/Collections.h"

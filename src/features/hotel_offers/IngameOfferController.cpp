@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/GameEventSystem.h"
-#include "core/LowerCase.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
@@ -22,6 +21,7 @@
 #include "hotel/OfferPopup.h"
 #include "hotel/money/Bills.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -43,6 +43,9 @@ void SaveWorth(const Price& worth) {
   byCurrency[worth.currency] = worth.value;
   kLastWorth.Set(byCurrency);
 }
+
+/// The storage room does, with the first thing that uses its goods.
+bool OpensByItself(const BaseUpgrader& item) { return dynamic_cast<const StorageRoom*>(item.LinkedObject()); }
 
 /// Whoever takes part in a live event gets something for its bar, too.
 int CountEventPoints() {
@@ -86,10 +89,8 @@ void IngameOfferController::OnDisabled() {
 void IngameOfferController::FollowPlayer() {
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                          const auto* bought = evt.As<ItemUpgradeEvent>();
-                                         if (bought && !bought->force &&
-                                             ToLower(bought->item->Id()).find("storage") == std::string::npos) {
+                                         if (bought && !bought->force && !OpensByItself(*bought->item))
                                            _sinceUpgrade = 0;
-                                         }
                                          const auto* stopped = evt.As<OnCharacterStoppedAddingMoneyEvent>();
                                          if (stopped && stopped->moneyEnded && _isOpen && IsRested()) CheckCanShow();
                                        }});

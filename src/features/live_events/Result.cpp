@@ -7,7 +7,6 @@
 #include "features/live_events/shop/HeartsOver.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
-#include "ui/VfxService.h"
 
 namespace game::live_events {
 

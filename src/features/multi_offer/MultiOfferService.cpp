@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameEventSystem.h"
-#include "core/NetworkTimeData.h"
 #include "core/ServerTimeService.h"
 #include "economy/ModularEventConfig.h"
 #include "economy/OfferEvents.h"

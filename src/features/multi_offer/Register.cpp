@@ -1,7 +1,6 @@
 #include "engine/data/ConfigTypes.h"
 #include "features/multi_offer/MultiOfferPopup.h"
 #include "hotel/Feature.h"
-#include "hotel/GameSession.h"
 
 /// Several packs beside each other for a while, one of them for an advert.
 namespace game::multi_offer {

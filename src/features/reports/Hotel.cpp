@@ -1,4 +1,3 @@
-#include <cmath>
 
 #include "core/Collections.h"
 #include "core/Saved.h"

@@ -13,6 +13,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
+#include "hotel/rooms/StorageRoom.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -134,7 +135,7 @@ void FollowLevels(GameSession& hotel) {
 }
 
 bool IsLevel(const BaseUpgrader& item, bool wasForced) {
-  return !wasForced && ToLower(item.Id()).find("storage") == std::string::npos;
+  return !wasForced && !dynamic_cast<const StorageRoom*>(item.LinkedObject());
 }
 
 void StartLevel(const BaseUpgrader& item) {

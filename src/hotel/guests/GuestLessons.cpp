@@ -9,7 +9,6 @@
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
-#include "hotel/player/ItemTransferEvents.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/TutorialStage.h"

@@ -389,9 +389,9 @@ void ReceptionZone::OnTriggerEnter(engine::Collider& other) {
 }
 
 void ReceptionZone::OnTriggerExit(engine::Collider& other) {
-  const auto* character = other.GetNode().Get<InteractionWithZone>();
+  auto* character = other.GetNode().Get<InteractionWithZone>();
   if (!character) return;
-  std::erase(characters, engine::Ref(const_cast<InteractionWithZone*>(character)));
+  std::erase(characters, engine::Ref(character));
   auto* concierge = character->GetNode().GetAbove<Concierge>();
   if (concierge && reception) reception->UnRegisterConcierge(*concierge);
 }

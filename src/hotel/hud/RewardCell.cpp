@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cctype>
 
-#include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
 #include "engine/base/Log.h"

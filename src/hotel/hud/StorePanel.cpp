@@ -15,7 +15,8 @@ void StorePanel::Describe(engine::Fields<StorePanel>& fields) {
 void StorePanel::OnCreated() {
   _buyButton->onClick.Add({*this, [this] { _answer = true; }});
   _closeButton->onClick.Add({*this, [this] { _answer = false; }});
-  if (kit::Kit::Exists()) kit::Kit::Get().store.asker = [this](kit::Product product) { return Ask(std::move(product)); };
+  if (kit::Kit::Exists())
+    kit::Kit::Get().store.asker = [this](kit::Product product) { return Ask(std::move(product)); };
 }
 
 void StorePanel::OnDestroyed() {

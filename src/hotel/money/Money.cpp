@@ -1,6 +1,5 @@
 #include "hotel/money/Money.h"
 
-#include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"

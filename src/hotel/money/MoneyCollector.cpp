@@ -1,7 +1,5 @@
 #include "hotel/money/MoneyCollector.h"
 
-#include <algorithm>
-
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"

@@ -1,6 +1,5 @@
 #include "hotel/player/IsItemOnScreenChecker.h"
 
-#include <algorithm>
 #include <cmath>
 #include <vector>
 

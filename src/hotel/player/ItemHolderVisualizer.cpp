@@ -1,7 +1,5 @@
 #include "hotel/player/ItemHolderVisualizer.h"
 
-#include <algorithm>
-
 #include "core/Collections.h"
 #include "engine/physics/Physics.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"

@@ -1,7 +1,5 @@
 #include "hotel/player/ItemsHolderBase.h"
 
-#include <algorithm>
-
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"

@@ -1,7 +1,6 @@
 #include "hotel/player/PlayerStatsController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"

@@ -1,7 +1,6 @@
 #include "hotel/rooms/ParkerBase.h"
 
 #include "core/ServiceLocator.h"
-#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
 #include "engine/anim/Animator.h"
 #include "engine/scene/Node.h"

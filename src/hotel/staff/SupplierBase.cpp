@@ -1,7 +1,5 @@
 #include "hotel/staff/SupplierBase.h"
 
-#include <algorithm>
-
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"

@@ -19,7 +19,6 @@
 #include "hotel/tutorial/GoalButton.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
-#include "hotel/upgrades/UpgradeLimiter.h"
 #include "hotel/worlds/BuilderEvents.h"
 
 namespace game {

@@ -63,6 +63,14 @@ void MoveTag(const RoomUpgrader& room) {
   }
 }
 
+void GrowFromFloor(engine::Node& item) {
+  const auto& looks = The<game::RoomUpgradeData>();
+  const engine::vec3 size = item.LocalScale();
+  item.SetLocalScale({size.x, 0, size.z});
+  engine::Tween growth = engine::ScaleAxisTo(item, 1, size.y, looks.roomItemScaleDuration);
+  if (!looks.roomItemScaleCurve.IsEmpty()) growth.With(looks.roomItemScaleCurve);
+}
+
 /// The premium kinds earn the same stars.
 UpgradeEventType StarsKind(UpgradeEventType type) {
   return type == UpgradeEventType::RoomHard ? UpgradeEventType::RoomRw : type;
@@ -204,12 +212,7 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
         if (!item) continue;
         engine::CompleteTweensOf(*item);
         item->SetActive(option == optionNumber);
-        if (option != optionNumber || isImmediate) continue;
-        const auto& looks = The<game::RoomUpgradeData>();
-        const engine::vec3 size = item->LocalScale();
-        item->SetLocalScale({size.x, 0, size.z});
-        engine::Tween growth = engine::ScaleAxisTo(*item, 1, size.y, looks.roomItemScaleDuration);
-        if (!looks.roomItemScaleCurve.IsEmpty()) growth.With(looks.roomItemScaleCurve);
+        if (option == optionNumber && !isImmediate) GrowFromFloor(*item);
       }
     }
   }

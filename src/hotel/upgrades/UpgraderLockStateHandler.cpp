@@ -1,11 +1,8 @@
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 
-#include <algorithm>
-
 #include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RoomUpgradeData.h"
-#include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"

@@ -2,8 +2,8 @@
 
 #include "economy/Wallet.h"
 #include "engine/model/ModelView.h"
+#include "engine/ui/Button.h"
 #include "hotel/Hotel.h"
-#include "hotel/hud/CurrencyButton.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"

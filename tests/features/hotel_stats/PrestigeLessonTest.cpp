@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "core/GameStateService.h"
 #include "economy/progress/GameData.h"
 #include "engine/camera/Camera.h"
 #include "engine/scene/Scene.h"

@@ -17,7 +17,6 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Group.h"
 #include "engine/ui/Text.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/HotelsController.h"

@@ -77,7 +77,7 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
     }
     CHECK(countPremium() <= before + 1);
   }
-  MESSAGE(player.table);
+  CAPTURE(player.table);
   CHECK(player.mostOpen == 1);
   using enum SpecialOfferType;
   std::vector<SpecialOfferType> special;

@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "core/CloudPlayerPrefs.h"
 #include "core/ServiceLocator.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/RewardedButton.h"

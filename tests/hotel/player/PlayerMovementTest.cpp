@@ -9,7 +9,6 @@
 #include "engine/input/Pointer.h"
 #include "engine/scene/Scene.h"
 #include "hotel/player/CameraController.h"
-#include "hotel/player/PlayerAnimator.h"
 #include "ui/Input2DListener.h"
 
 using namespace game;

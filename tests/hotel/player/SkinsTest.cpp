@@ -3,7 +3,6 @@
 #include "economy/ReactiveData.h"
 #include "economy/Rewards.h"
 #include "economy/balance/Configuration.h"
-#include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/ObtainedSkins.h"
 #include "engine/model/ModelView.h"
 #include "hotel/player/CharacterNotices.h"

@@ -6,7 +6,6 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/upgrades/BaseUpgrader.h"
-#include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/hotel/Inn.h"
 

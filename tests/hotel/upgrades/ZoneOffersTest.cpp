@@ -1,7 +1,5 @@
 #include <doctest/doctest.h>
 
-#include <algorithm>
-
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/progress/HotelData.h"

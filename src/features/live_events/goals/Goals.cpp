@@ -4,7 +4,6 @@
 
 #include "core/Disposable.h"
 #include "core/NumberFormat.h"
-#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/SkinsConfig.h"
 #include "engine/App.h"

@@ -2,7 +2,6 @@
 
 #include "core/Saved.h"
 #include "core/ServerTimeService.h"
-#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "engine/App.h"
 #include "features/live_events/EventBlock.h"

@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "core/NumberFormat.h"
 #include "engine/App.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/tween/Tween.h"

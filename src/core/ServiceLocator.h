@@ -5,6 +5,7 @@
 #include <string>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 
 #include "engine/scene/Component.h"
 

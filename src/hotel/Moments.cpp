@@ -58,6 +58,8 @@ void Moments::WatchPlayer() {
   const auto* hotel = ServiceLocator<GameSession>::Get();
   if (!hotel) return;
   if (IsWalking(*hotel)) _lastStep = Now();
+  // Else the next would come as he leaves a popup.
+  if (_events->LaunchIsBlocked()) _lastStep = std::max(_lastStep, Now() - pace.stillness / 2);
   if (std::exchange(_load, CountLoad(*hotel)) != _load) _lastLoad = Now();
 }
 

@@ -66,8 +66,8 @@ class Moments : public engine::Mortal {
 
   engine::Ref<GameEventsService> _events;
   double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
-  double _lastStep = 0, _lastLoad = 0;                           // when he last walked, and took or gave something
-  int _load = 0;                                                 // things in his hands
+  double _lastStep = 0, _lastLoad = 0;  // when he last walked or read a popup, and took or gave something
+  int _load = 0;                        // things in his hands
 };
 
 }  // namespace game

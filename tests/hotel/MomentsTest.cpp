@@ -2,8 +2,10 @@
 
 #include <doctest/doctest.h>
 
+#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
+#include "ui/UIController.h"
 
 using namespace game;
 
@@ -40,6 +42,26 @@ TEST_CASE("popups that nobody asked for keep apart, a look at what was bought is
   CHECK(!moments.IsCalm());
   game.Step(60 * 18);
   CHECK(moments.IsCalm());
+}
+
+TEST_CASE("nothing comes in the moment in which the player leaves a popup") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  REQUIRE(game.Travel(HotelId::Hotel_1));
+  auto& moments = The<Moments>();
+  moments.pace = {.calm = 0, .stillness = 1.5f};
+  REQUIRE(game.Until([&] { return moments.HasCome(); }));
+  Ask(GrantedRewards{.rewards = {{"Gem", 1}}});
+  game.Step(60 * 5);
+  PopupManager& popups = The<UIController>().PopupManager();
+  REQUIRE(popups.IsBusy());
+  popups.CloseAll();
+  REQUIRE(game.Until([&] { return !popups.IsBusy(); }));
+  game.Step(30);
+  CHECK(!moments.HasCome());
+  game.Step(30);
+  CHECK(moments.HasCome());
 }
 
 TEST_CASE("two offers at once leave time between them, and nothing that can wait comes right after one") {

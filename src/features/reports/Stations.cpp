@@ -1,4 +1,3 @@
-
 #include "core/Collections.h"
 #include "core/Saved.h"
 #include "economy/MoneySourceTarget.h"

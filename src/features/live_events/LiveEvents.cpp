@@ -138,7 +138,7 @@ void LiveEvents::Settle() {
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  Hand(_record.won, {.place = "hunt_reward"}).Detach();
+  Hand(_record.won, {.place = "hunt_reward", .fliesLater = true}).Detach();
 }
 
 void LiveEvents::Forget() {

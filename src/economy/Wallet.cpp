@@ -77,7 +77,7 @@ engine::Completion<bool> Wallet::Accrue(const Price& price, const MoneyReason& r
   auto* hotel = ServiceLocator<GameEventSystem>::Get();
   const bool hasIcons = reason.from && hotel;
   const float before = GetValue(price.currency);
-  Announce(price, reason, hasIcons);
+  Announce(price, reason, hasIcons || reason.fliesLater);
   SetValue(price.currency, GetValue(price.currency) + price.value);
 
   const engine::Completion<bool> landed;

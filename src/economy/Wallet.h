@@ -19,6 +19,7 @@ struct MoneyReason {
   engine::Ref<engine::Node> from;  // icons fly from here to the counter
   float iconScale = 1;
   bool endsInFlight = false;  // the flight counts as over once the icons have left their place
+  bool fliesLater = false;    // a popup that is still to come lets the icons fly
   bool triggersPiggyBank = false;
   std::string source;
 };

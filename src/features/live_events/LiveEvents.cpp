@@ -141,7 +141,7 @@ void LiveEvents::Settle() {
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  Hand(_record.won, {.place = "hunt_reward"}).Detach();
+  Hand(_record.won, {.place = "hunt_reward", .fliesLater = true}).Detach();
 }
 
 void LiveEvents::Forget() {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/NumberFormat.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
@@ -14,7 +15,10 @@
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Moments.h"
 #include "hotel/hud/CurrencyButton.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/hud/TopPanel.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -288,4 +292,22 @@ TEST_CASE("the end of the days of the heart shows all that the wheel can still o
     const float room = cell->GetNode().Parent()->Need<engine::Rectangle>().Size().x / 2;
     CHECK(std::abs(cell->GetNode().LocalPosition().x) + cell->GetNode().Need<engine::Rectangle>().Size().x / 2 <= room);
   }
+}
+
+TEST_CASE("the HUD counts what an event has paid once its result hands it over") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  The<Wallet>().Accrue({Currency::Token, 10}, {.place = "test"});
+  The<Wallet>().SetValue(Currency::Heart, 100);
+  const float before = Player::Has(Currency::Token);
+  const auto* counter = The<UIController>().GetNode().GetBelow<HudScreen>()->TopPanel().CounterOf(Currency::Token);
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([] { return FindPopup<HeartsOverPopup>() != nullptr; }));
+  player.Step(60);
+  CHECK(Player::Has(Currency::Token) == before + 5);
+  CHECK(counter->amount->text == ToFormatBalance(before));
+  player.Tap(FindPopup<HeartsOverPopup>()->GetNode().Find("Card/Content/Exchange")->Need<engine::Button>().GetNode());
+  player.Step(120);
+  CHECK(counter->amount->text == ToFormatBalance(before + 5));
 }

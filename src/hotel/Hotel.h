@@ -30,6 +30,7 @@ class StorageRoom;
 class SupplyManager;
 class UpgradeUnlockVisualHandler;
 class VipCustomerController;
+class Worker;
 
 /// The list of a hotel's parts, where they find each other. Whoever wants more of a part includes that part.
 class Hotel : public HotelScene {
@@ -57,6 +58,7 @@ class Hotel : public HotelScene {
   engine::Ref<PlayerCharacter> playerCharacter;
   engine::Ref<Customizator> customizator;
   std::vector<engine::Ref<BaseUpgrader>> UpgradableObjects;  // in the order of the scene
+  std::vector<engine::Ref<Worker>> staff;                    // that walks about, as it was hired
 
   /// It can be played; `OnInitialized` has been raised.
   bool IsInitialized() const { return isInitialized; }

@@ -7,6 +7,7 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerMovement.h"
+#include "hotel/staff/Worker.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ constexpr float kAside = 0.32f;  // more would lead through walls
 
 struct Walker {
   vec3 place, velocity;
-  Customer* guest;  // none: the player
+  Customer* guest;  // none: the player, or staff, who don't step aside
   vec3 aside{0};
 };
 
@@ -50,14 +51,17 @@ void LetGuestsMakeWay(const Hotel& hotel, const std::vector<engine::Ref<Customer
   if (!hotel.playerCharacter) return;
   const vec3 middle = hotel.playerCharacter->GetNode().Position();
   std::vector<Walker> walkers{{middle, hotel.playerCharacter->movement->controller->Velocity(), nullptr}};
+  const auto isSeen = [&](const AIMovement& movement, Customer* guest) {
+    const vec3 place = movement.GetNode().Position();
+    if (glm::distance(place, middle) >= kInSight) return false;
+    walkers.push_back({place, movement.agent->Velocity(), guest});
+    return true;
+  };
+  for (const auto& worker : hotel.staff) {
+    if (worker) isSeen(*worker->movement, nullptr);
+  }
   for (const auto& guest : guests) {
-    if (!guest) continue;
-    const vec3 place = guest->GetNode().Position();
-    if (glm::distance(place, middle) < kInSight) {
-      walkers.push_back({place, guest->Movement().agent->Velocity(), guest.Get()});
-    } else {
-      guest->StepAside(vec3(0));
-    }
+    if (guest && !isSeen(guest->Movement(), guest.Get())) guest->StepAside(vec3(0));
   }
   for (auto one = walkers.begin(); one != walkers.end(); ++one) {
     for (auto other = one + 1; other != walkers.end(); ++other) Part(*one, *other);

@@ -20,6 +20,7 @@ void Worker::Initialize(GameSession& gameSession, engine::Node& waitPoint) {
   session = gameSession;
   collectionPoint = waitPoint;
   movement->Initialize(*gameSession.Hotel);
+  gameSession.Hotel->staff.push_back(*this);
 }
 
 engine::Task<> Worker::WalkHome() {

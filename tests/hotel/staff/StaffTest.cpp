@@ -10,6 +10,7 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/rooms/Apartment.h"
@@ -293,4 +294,25 @@ TEST_CASE("a trained cleaner needs less time for a room") {
   }
   CHECK(busy[1] > 0);
   CHECK(busy[1] < busy[0] * 0.9);
+}
+
+TEST_CASE("a guest who waits makes way for a cleaner, and stands in line again") {
+  tests::Inn inn(OpenFirstWing);
+  inn.StandAt({0, 0, 12});
+  Buy(inn, "Zone_1.Cleaner");
+  const auto isWaiting = [&inn] {
+    const auto guests = inn.Customers();
+    return !guests.empty() && guests[0]->Stay() == CustomerStay::ReceptionLine &&
+           guests[0]->Movement().agent->Velocity() == vec3(0);
+  };
+  REQUIRE(inn.run.Until("a guest waits", 1800, isWaiting));
+  const Customer& guest = *inn.Customers()[0];
+  const vec3 place = guest.GetNode().Position();
+  const auto aside = [&guest] { return glm::length(guest.anim->GetNode().LocalPosition()); };
+  CHECK(aside() == 0);
+  All<Cleaner>(inn).at(0)->movement->SetDestination(place);
+  CHECK(inn.run.Until("he makes way", 1800, [&] { return aside() > 0.2f; }));
+  CHECK(guest.GetNode().Position() == place);
+  All<Cleaner>(inn).at(0)->GoToCollectionPoint();
+  CHECK(inn.run.Until("he stands in line again", 600, [&] { return aside() == 0; }));
 }

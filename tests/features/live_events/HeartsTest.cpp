@@ -69,6 +69,15 @@ float CountOf(const std::vector<Spin>& spins, const std::string& name) {
   return sum;
 }
 
+/// Its slot on the wheel.
+std::size_t FindCostume() {
+  const auto& slots = The<Wheel>().Data().slots;
+  const auto isCostume = [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; };
+  const auto found = std::ranges::find_if(slots, isCostume);
+  REQUIRE(found != slots.end());
+  return found - slots.begin();
+}
+
 }  // namespace
 
 TEST_CASE("each prize of the wheel comes as often as its chance says, and there always is one") {
@@ -137,20 +146,17 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
-  const auto& slots = The<Wheel>().Data().slots;
-  const auto costume =
-      std::ranges::find_if(slots, [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; });
-  REQUIRE(costume != slots.end());
+  const std::size_t costume = FindCostume();
   player.Events().AddVictoryPoints(87);
-  const auto won = The<Wheel>().Turn(10, costume - slots.begin());
+  const auto won = The<Wheel>().Turn(10, costume);
   REQUIRE(won.size() == 10);
-  CHECK(won[0].prize == costume->prize);
+  CHECK(won[0].prize == The<Wheel>().Data().slots[costume].prize);
   CHECK(CountOf(won, "Gem") == 9 * 30);
   CHECK(won[9].barPrize == Rewards{{"Heart", 15}});
   CHECK(Player::Has(Currency::LotteryTicket) == 7);
   CHECK(The<Wheel>().Turn(1).empty());
   player.Step(3);
-  CHECK(The<PlayerService>().SkinController().HaveSkin(SkinIn(costume->prize)));
+  CHECK(The<PlayerService>().SkinController().HaveSkin(SkinIn(The<Wheel>().Data().slots[costume].prize)));
   CHECK(player.Events().Record().suitcase.IsEmpty());
 }
 
@@ -262,8 +268,7 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   Player player(save);
   player.StartEvent();
   const auto& slots = The<Wheel>().Data().slots;
-  const auto costume =
-      std::ranges::find_if(slots, [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; });
+  const std::size_t won = FindCostume();
   Ask(ShowHearts{});
   REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
   const auto iconOf = [](std::size_t slot) {
@@ -272,9 +277,9 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
     return std::pair(frame.size, frame.Position());
   };
   const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
-  const std::size_t won = costume - slots.begin(), other = money - slots.begin();
+  const std::size_t other = money - slots.begin();
   CHECK(iconOf(won) != iconOf(other));
-  The<PlayerService>().SkinController().UnlockSkin(SkinIn(costume->prize), "test");
+  The<PlayerService>().SkinController().UnlockSkin(SkinIn(slots[won].prize), "test");
   FindPopup<HeartPopup>()->Wheel().UpdateState();
   CHECK(iconOf(won) == iconOf(other));
 }

@@ -52,7 +52,9 @@ std::string TextOf(const std::string& key) { return kit::Kit::Get().texts.Get(ke
 }  // namespace
 
 void NotificationsManager::OnCreated() {
-  if (Remote().IsLocalNotificationsEnabled == 1) Initialize().Detach();
+  if (Remote().IsLocalNotificationsEnabled != 1) return;
+  Phone().OnClicked.Add({*this, [](int id) { ReportClicked(id, kPlanned.Get()).Detach(); }});
+  Initialize().Detach();
 }
 
 engine::Task<> NotificationsManager::Initialize() {

@@ -190,7 +190,7 @@ TEST_CASE("a backend starts on no port that another has, and sends no mail that 
   const BackendProcess backend;
   const TemporaryFolder empty;
   CHECK(backend.Run({"--port", std::to_string(Caller::PortOf(backend))}) == 1);
-  for (const std::string attachment : {"", "[]", "{}", "{\"Gem\": \"many\"}", "{\"Gem\": 0}"}) {
+  for (const std::string attachment : {"", "[]", "{}", "{\"Gem\": \"many\"}", "{\"Gem\": 0}", "{\"Gem\": 1e300}"}) {
     CAPTURE(attachment);
     CHECK(backend.Run({"--mail", "anna", attachment}) == 1);
   }

@@ -5,12 +5,11 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdlib>
-#include <nlohmann/json.hpp>
 #include <optional>
 
 #include "app/backend/Server.h"
 #include "engine/base/SafeFile.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Records.h"
 #include "kit/Sha256.h"
 
 namespace {
@@ -74,16 +73,16 @@ std::string ServerKey(const std::filesystem::path& folder) {
 }
 
 void SendMail(const std::filesystem::path& file, const std::string& account, const std::string& attachment) {
-  const engine::Json rewards = engine::Json::parse(attachment, nullptr, false);
-  const auto isAmount = [](const engine::Json& count) { return count.is_number() && count > 0; };
-  if (!rewards.is_object() || rewards.empty() || !std::ranges::all_of(rewards, isAmount)) {
+  engine::OrderedMap<std::string, float> rewards;  // as the game reads them
+  const auto isAmount = [](const auto& reward) { return reward.second > 0; };
+  if (!engine::FromJson(attachment, rewards) || rewards.IsEmpty() || !std::ranges::all_of(rewards, isAmount)) {
     throw std::invalid_argument("A mail brings rewards with their amounts: '{\"Gem\": 5}'");
   }
   if (!std::filesystem::exists(file)) {
     throw std::invalid_argument(fmt::format("There is no {}: which --folder has the running backend?", file.string()));
   }
-  backend::Database(file).Send(kit::Sha256Of(account), rewards.dump());
-  fmt::print("{} waits for the player {}\n", rewards.dump(), kit::ShortHash(account));
+  backend::Database(file).Send(kit::Sha256Of(account), attachment);
+  fmt::print("{} waits for the player {}\n", attachment, kit::ShortHash(account));
 }
 
 void Run(const Options& options) {

@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "features/notifications/NotificationReports.h"
 #include "hotel/Feature.h"
+#include "hotel/HotelsController.h"
 #include "kit/Kit.h"
 #include "ui/LocalizedText.h"
 
@@ -68,6 +69,7 @@ void NotificationsManager::OnPaused(bool isPaused) {
   if (!Phone().IsInitialised()) return;
   if (isPaused) {
     CreateNotificationShedule();
+    The<HotelsController>().SaveNow();  // the game may not come back
   } else {
     Phone().CancelAll();  // he is here
   }

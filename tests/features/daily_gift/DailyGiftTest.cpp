@@ -1,0 +1,55 @@
+#include <doctest/doctest.h>
+
+#include "economy/Wallet.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "hotel/Feature.h"
+#include "hotel/tutorial/TutorialService.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TemporaryFolder.h"
+#include "ui/UIController.h"
+
+namespace game::daily_gift {
+void Register(Feature& feature);
+}
+
+using namespace game;
+
+namespace {
+
+/// The game's content with what the papers add to it.
+void AddContent(const tests::TemporaryFolder& content) {
+  std::filesystem::copy("content", content.path, std::filesystem::copy_options::recursive);
+  std::filesystem::copy("tests/features/daily_gift/DailyGift.json", content.path / "prefabs/Popups/DailyGift.json");
+  std::string texts = content.Read("texts/en.json");
+  content.Write("texts/en.json", texts.insert(texts.find('{') + 1, R"("daily_gift_head": "Welcome back!",)"));
+}
+
+engine::Ref<PopupBase> OpenPopup() {
+  const auto& popups = The<UIController>().PopupManager().ActivePopups();
+  return popups.empty() ? nullptr : popups.back();
+}
+
+}  // namespace
+
+TEST_CASE("the feature that the papers show comes before the player, once a day, and pays") {
+  Feature feature("daily_gift");
+  game::daily_gift::Register(feature);
+  const tests::TemporaryFolder save, content;
+  AddContent(content);
+  tests::StartedGame game(save.path, "{}", {}, content.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+
+  REQUIRE(game.Until([] { return OpenPopup(); }));
+  engine::Node& popup = OpenPopup()->GetNode();
+  CHECK(popup.GetBelow<engine::Text>()->text == "Welcome back!");
+  const float gems = The<Wallet>().GetValue(Currency::Gem);
+  popup.Find("Card/Content/Claim")->Get<engine::Button>()->onClick.Raise();
+  CHECK(game.Until([] { return !OpenPopup(); }));
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems + 3);
+
+  REQUIRE(game.Travel(HotelId::Hotel_2));
+  game.Step(600);
+  CHECK(!OpenPopup());
+}

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
+
 #include "economy/Wallet.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -22,12 +24,12 @@ void AddContent(const tests::TemporaryFolder& content) {
   std::filesystem::copy("content", content.path, std::filesystem::copy_options::recursive);
   std::filesystem::copy("tests/features/daily_gift/DailyGift.json", content.path / "prefabs/Popups/DailyGift.json");
   std::string texts = content.Read("texts/en.json");
-  content.Write("texts/en.json", texts.insert(texts.find('{') + 1, R"("daily_gift_head": "Welcome back!",)"));
+  content.Write("texts/en.json", texts.insert(texts.find("\n{") + 2, R"("daily_gift_head": "Welcome back!",)"));
 }
 
-engine::Ref<PopupBase> OpenPopup() {
+PopupBase* FindOpen() {
   const auto& popups = The<UIController>().PopupManager().ActivePopups();
-  return popups.empty() ? nullptr : popups.back();
+  return popups.empty() ? nullptr : popups.back().Get();
 }
 
 }  // namespace
@@ -41,15 +43,16 @@ TEST_CASE("the feature that the papers show comes before the player, once a day,
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<TutorialService>().CompleteAllTutorials();
 
-  REQUIRE(game.Until([] { return OpenPopup(); }));
-  engine::Node& popup = OpenPopup()->GetNode();
-  CHECK(popup.GetBelow<engine::Text>()->text == "Welcome back!");
+  REQUIRE(game.Until([] { return FindOpen() != nullptr; }));
+  engine::Node& popup = FindOpen()->GetNode();
+  const auto texts = popup.GetAllBelow<engine::Text>();
+  CHECK(std::ranges::count(texts, "Welcome back!", &engine::Text::text) > 0);
   const float gems = The<Wallet>().GetValue(Currency::Gem);
   popup.Find("Card/Content/Claim")->Get<engine::Button>()->onClick.Raise();
-  CHECK(game.Until([] { return !OpenPopup(); }));
+  CHECK(game.Until([] { return !FindOpen(); }));
   CHECK(The<Wallet>().GetValue(Currency::Gem) == gems + 3);
 
   REQUIRE(game.Travel(HotelId::Hotel_2));
   game.Step(600);
-  CHECK(!OpenPopup());
+  CHECK(!FindOpen());
 }

@@ -7,6 +7,7 @@
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/ui/Button.h"
+#include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -89,6 +90,24 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
   const auto sequence = The<SpecialOffers>().Data().offersSequence;
   CHECK(std::vector(special.begin(), special.begin() + 10) == sequence);
   for (const SpecialOfferType once : {mtikets_30, mkit_40, lkit_50}) CHECK(std::ranges::count(special, once) == 1);
+}
+
+TEST_CASE("who has looked at Premium by himself isn't offered it on the same day") {
+  Player player;
+  for (const bool hasLooked : {true, false}) {
+    if (hasLooked) {
+      ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
+      player.Step(60);
+      REQUIRE(player.Offer());
+      player.Offer()->Close();
+    }
+    player.shown.clear();
+    for (int minute = 0; minute < 60; ++minute) player.Play();
+    CHECK(std::ranges::count(player.shown, SpecialOfferType::vip) == (hasLooked ? 0 : 1));
+    player.Skip(engine::TimeSpan::FromHours(24));
+    The<GameData>().WasPremiumShownInSession = false;  // the game was closed at night
+    REQUIRE(player.Travel(HotelId::Hotel_1));
+  }
 }
 
 TEST_CASE("an offer is bought once, and one that can't be bought gives its button back") {

@@ -93,20 +93,22 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
 }
 
 TEST_CASE("who has looked at Premium by himself isn't offered it on the same day") {
-  Player player;
-  for (const bool hasLooked : {true, false}) {
-    if (hasLooked) {
-      ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
-      player.Step(60);
-      REQUIRE(player.Offer());
-      player.Offer()->Close();
-    }
-    player.shown.clear();
-    for (int minute = 0; minute < 60; ++minute) player.Play();
+  for (const bool hasLooked : {false, true}) {
+    Player player;
+    const auto playNextDay = [&player](bool looks) {
+      player.Skip(engine::TimeSpan::FromHours(24));
+      REQUIRE(player.Travel(HotelId::Hotel_1));
+      if (looks) {
+        ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
+        player.Step(60);
+        REQUIRE(player.Offer());
+        player.Offer()->Close();
+      }
+      for (int minute = 0; minute < 60; ++minute) player.Play();
+    };
+    playNextDay(false);  // a special offer takes its place
+    playNextDay(hasLooked);
     CHECK(std::ranges::count(player.shown, SpecialOfferType::vip) == (hasLooked ? 0 : 1));
-    player.Skip(engine::TimeSpan::FromHours(24));
-    The<GameData>().WasPremiumShownInSession = false;  // the game was closed at night
-    REQUIRE(player.Travel(HotelId::Hotel_1));
   }
 }
 

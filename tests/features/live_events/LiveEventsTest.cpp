@@ -8,6 +8,8 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/HotelData.h"
+#include "features/character/CharacterPopup.h"
+#include "features/character/NamePlate.h"
 #include "features/live_events/EventPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
@@ -445,6 +447,31 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("the ranking calls the player by the name that he gives himself, which he may empty and fill again") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto close = [&player] {
+    The<UIController>().PopupManager().CloseAll();
+    player.Step(60);
+  };
+  for (const auto& [name, shown] :
+       {std::pair("Ötzi the Iceman", "Ötzi the I.."), {"", "You"}, {"Pepper Fox", "Pepper Fox"}}) {
+    Ask(character::ShowCharacter{});
+    REQUIRE(player.Until([&] { return player.FindPopup<character::CharacterPopup>() != nullptr; }));
+    const auto* plate = player.FindPopup<character::CharacterPopup>()->GetNode().GetBelow<character::NamePlate>();
+    REQUIRE(plate);
+    plate->input->Focus();
+    plate->input->SetValue(name);
+    close();
+    Ask(ShowEvent{});
+    REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+    const auto texts = player.FindPopup<EventPopup>()->GetNode().GetAllBelow<engine::Text>();
+    CHECK(std::ranges::count(texts, shown, &engine::Text::text) > 0);
+    close();
+  }
 }
 
 TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {

@@ -9,6 +9,7 @@
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/NotificationWithTimer.h"
 #include "hotel/hud/PeeksOut.h"
+#include "hotel/hud/PopupShade.h"
 #include "hotel/hud/ResourcesCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -38,6 +39,7 @@ void RegisterHudTypes() {
   RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens", PopupType::NotEnoughTokens);
   engine::RegisterComponent<NotificationWithTimer>("NotificationWithTimer");
   engine::RegisterComponent<PeeksOut>("PeeksOut");
+  engine::RegisterComponent<PopupShade>("PopupShade");
   engine::RegisterComponent<ResourceCounterHelper>("ResourceCounterHelper");
   engine::RegisterComponent<ResourcesCounter>("ResourcesCounter");
   engine::RegisterComponent<RewardCell>("RewardCell");

@@ -178,6 +178,7 @@ void ShowAll(const engine::Node& hud) {
 engine::Task<> Visitor::SeeFullHud() {
   constexpr float kMuch = 123.4e6f;
   HudScreen& hud = *HudScreen::FindOpen();
+  Popups().SetPopupCreationAllowed(false);  // offers would lie over it
   const Currency money = The<HotelsData>().GetCurrencyByHotel(The<GameSession>().hotel);
   for (const Currency currency : {money, Currency::Gem, Currency::Token}) {
     The<Wallet>().Accrue({currency, kMuch}, {.place = "debug"});
@@ -200,7 +201,6 @@ engine::Task<> Visitor::SeeFullHud() {
     events.SetInProcess(true);
     events.AddVictoryPoints(340);
     co_await engine::Seconds(kFlight);
-    Popups().DropAll();
     ShowAll(hud.GetNode());
     co_await engine::Seconds(kFlight);
     const std::string name = fmt::format("HUD with {}", engine::ToName(kind->type));
@@ -214,6 +214,8 @@ engine::Task<> Visitor::SeeFullHud() {
   }
   events.SetInProcess(false);
   events.Forget();
+  Popups().DropAll();
+  Popups().SetPopupCreationAllowed(true);
   The<HotelsController>().LoadHotel(The<GameSession>().hotel).Detach();  // the HUD as it should be
   co_await GetBack();
 }

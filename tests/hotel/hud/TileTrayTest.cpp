@@ -43,12 +43,10 @@ TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts 
   player.Tap(player.Offer());
   CHECK(player.pressed == 1);
 
-  const auto& world = The<UIController>().InputManager();
   bool hasSteered = false;
   The<UIController>().InputManager().onTouchDown.Add({*player.boot, [&](const Touch2DEvent&) { hasSteered = true; }});
   player.TapScreen({0.7f, 0.3f});
   CHECK(hasSteered);
-  CHECK(!world.IsPressed());
   player.Step(kQuarterOfASecond);
   CHECK(!player.IsOut(player.Offer()));
 

@@ -8,6 +8,7 @@
 #include "app/Boot.h"
 #include "app/CheckTables.h"
 #include "app/CreatureGround.h"
+#include "app/PlayerGround.h"
 #include "app/ToolBoxGround.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelBalance.h"
@@ -25,8 +26,10 @@
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CleaningZone.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
@@ -94,9 +97,11 @@ class Inspection {
     });
     RebuildFloor();
     _ground.NoteFloor("");
+    WalkEverywhere();
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
     _ground.NoteFloor("all");
+    WalkEverywhere();
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
@@ -128,6 +133,24 @@ class Inspection {
     if (!place) return Complain("the box with tools", "has no place");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+  }
+
+  /// The player can't leave the house, nor enter what is closed.
+  void WalkEverywhere() {
+    const PlayerGround ground(_hotel);
+    if (const auto outside = ground.Outside(); !outside.empty()) {
+      Complain("the player", fmt::format("leaves the world at {:.1f}, {:.1f}", outside[0].x, outside[0].y));
+    }
+    constexpr float kRoom = 1, kHall = 2.5f;  // metres around the middle
+    const auto check = [&](const std::string& soldAs, const BaseObject& room, float size) {
+      const bool isOpen = FindUpgrader(_hotel, soldAs)->IsUnlocked();
+      if (isOpen || !ground.IsReachedNear(room.GetNode().Position(), size)) return;
+      Complain(room.id, "can be entered before it is bought");
+    };
+    for (const auto& wing : _hotel.Rooms->Hallways()) {
+      for (const auto& room : wing->appartments) check(wing->id, *room, kRoom);
+    }
+    for (const auto* room : _hotel.GetNode().GetAllBelow<RestingRoomController>()) check(room->id, *room, kHall);
   }
 
   /// He comes whether or not something is offered there.
@@ -183,10 +206,11 @@ class Inspection {
     if (!upgrader->IsUnlocked()) {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
       Raise(*upgrader);
+      RebuildFloor();
     }
     if (object.kind == UpgradeEventType::Zone) {
-      RebuildFloor();
       _ground.NoteFloor(object.id);
+      WalkEverywhere();
     }
     CheckTags();
   }

@@ -98,7 +98,11 @@ class House:
         lines.raw(json.dumps({"name": "Floor", "position": [0, self.end / 2],
                               "components": {"WalkableFloor": {"size": [self.width, self.end]}}}))
         lines.raw(json.dumps({"name": "Pavement", "position": [0, -1.9],
-                              "components": {"WalkableFloor": {"size": [self.width + 6, 4.2]}}}))
+                              "components": {"WalkableFloor": {"size": [self.width, 4.2]}}}))
+        half = self.width / 2  # nobody gets past the kerb, nor around a corner of the house
+        lines.add("Things/Block", "Kerb", [0, -4.15], {"width": self.width, "depth": 0.3})
+        lines.add("Things/Block", "LeftOfPavement", [-half, -2], {"width": 0.3, "depth": 4.4})
+        lines.add("Things/Block", "RightOfPavement", [half, -2], {"width": 0.3, "depth": 4.4})
         for row in self.rows:
             if not isinstance(row, list):
                 for column in range(self.columns):
@@ -188,7 +192,7 @@ class House:
                                          ("Right", half + margin / 2, self.end / 2, margin, self.end + 2 * margin),
                                          ("Back", 0, self.end + margin / 2, self.width, margin),
                                          ("Front", 0, -margin / 2, self.width, margin)):
-            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 3), 1, round(depth / 60, 3)])
+            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 4), 1, round(depth / 60, 4)])
         for i in range(12 if self.columns == 3 else 9):
             self.painted(lines, f"Path_{i + 1}", f"{hotel}/Path",
                          [round((i - (11 if self.columns == 3 else 8) / 2) * 3.2, 2), -2.1])
@@ -296,14 +300,18 @@ class House:
         if cell:
             self.add_rooms(inside, id, cell)
         place = cell or self.special
+        tag = place.z - (0.3 if cell else 0.6)  # before its curtain; in a corridor the last tags of the one below lie near
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
-            id=id, at=[place.x, 0, round(place.z - 0.25, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
+            id=id, at=[place.x, 0, round(tag, 2)], rope=[place.x, 0, round(tag + 1.25, 2)])}
         if not inside.lines:
             return lines.raw(json.dumps(node))
         closed = Lines("    ")
         for room in inside.lines[:3] if number > 1 else []:
             room = json.loads(room)
             closed.add("Rooms/Works", room["name"], room["position"], mirrored=room.get("mirrored"))
+        if closed.lines and self.neighbour(cell, 0, 1) == "=":
+            closed.add("House/Solid", "RopeBehind", cell.at(0, DEPTH - 0.4),
+                       self.given(model="signs/RopeBarrier", width=3.2, depth=0.4))
         text = json.dumps(node)[:-1] + ', "change": {"Inside": {"children": [\n' + inside.text() + "\n  ]}"
         if closed.lines:
             text += ', "Closed": {"children": [\n' + closed.text() + "\n  ]}"

@@ -237,6 +237,31 @@ TEST_CASE("the price is read over whoever stands on its tag") {
   CHECK(!price.IsActive());
 }
 
+TEST_CASE("a tag takes money wherever one stands on it, and shows at once that it feels him") {
+  Inn inn;
+  const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
+  REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  const engine::vec3 tag = room.activateZone->GetNode().Position();
+  const engine::Node& price = *room.activateZone->GetNode().Find("Tag/Above");
+  // Its corners, and the floor that the wall before it hides.
+  for (const engine::vec3 way : {engine::vec3(0.85f, 0, 0.95f), {-0.85f, 0, -0.95f}, {0, 0, -1.6f}}) {
+    CAPTURE(way.z);
+    The<Wallet>().SetValue(Currency::Dollar, 2);
+    inn.StandAt(tag + way);
+    inn.run.Step(2);
+    CHECK(price.IsActive());
+    inn.Wait(0.8);
+    CHECK(Dollars() < 2);
+    inn.StandAt({0, 0, 5});
+    inn.Wait(0.2);
+  }
+  The<Wallet>().SetValue(Currency::Dollar, 2);
+  inn.StandAt(tag + engine::vec3(1.15f, 0, 0));  // beside it
+  inn.Wait(2);
+  CHECK(Dollars() == 2);
+}
+
 TEST_CASE("a room that was given all its levels is for sale no more") {
   Inn inn(WithRoom({}));
   RoomUpgrader& room = Find(inn);

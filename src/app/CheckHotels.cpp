@@ -48,7 +48,7 @@ namespace {
 using engine::vec3;
 
 constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
-constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
+constexpr float kFromOffer = 1.5f;     // metres between the middle of an offer and where somebody stands to work
 constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
 constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
@@ -133,6 +133,10 @@ class Inspection {
     if (!place) return Complain("the box with tools", "has no place");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+    for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+      const vec3 at = offer->GetNode().Position();
+      if (ground.IsInTheWay({at.x, at.z})) Complain(offer->GetNode().Path(), "offers something where people pass");
+    }
   }
 
   /// The player can't leave the house, nor enter what is closed.

@@ -78,6 +78,8 @@ class House:
             z += DEPTH
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
+        # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
+        self.elevator = 7.6 if self.columns == 3 else 9.9
 
     def wing(self, number):
         return next((cell for cell in self.cells() if cell.word == str(number)), None)
@@ -127,9 +129,9 @@ class House:
 
     def add_seats(self, lines, cell):
         """Where a wing has no machine, or not all of its rooms."""
-        id, word = f"Zone_{cell.word}", self.plan.machines[1]
-        if cell.word != "1" and f"{id}.{word}" not in self.ids:
-            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given())
+        id = f"Zone_{cell.word}"
+        if self.has_seats(cell):
+            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given(), change={"Table": {"active": False}})
         for room, place in ((2, (-3.6, 7.3)), (3, (3.6, 7.3))):
             if f"{id}.Room_{room:02}" not in self.ids:
                 lines.add("House/OwnLounge", f"Seats_{cell.word}{room}", cell.at(*place), self.given())
@@ -267,15 +269,16 @@ class House:
         first = self.wing(1)
         lines.raw("// What the whole hotel shares")
         lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
-        lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
-                  self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish), mirrored=first.side > 0)
+        store = first.at(3.6, 2)
+        bin = [round(first.side * (store[0] - self.elevator + 1.9), 2), -2.55]  # in the corner beside the elevator
+        lines.add("Hotel/Store", "Storage", store,
+                  self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish, bin=bin), mirrored=first.side > 0)
         if "Bar" in plan.others:
             lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
         if "Parking" in plan.others:
             lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
         if plan.has_elevator:
-            # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
-            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.9, 13.3], self.given())
+            lines.add("Hotel/Elevator", "Elevator", [self.elevator, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
@@ -330,7 +333,22 @@ class House:
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
         lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
-        lines.add("Offers/Place", "Offer", cell.at(-0.05, 3.95))  # clear of all prices and doors
+        place = self.offer_place(cell)
+        if place:
+            lines.add("Offers/Place", "Offer", place)
+
+    def has_seats(self, cell):
+        """In its bay, where no machine stands."""
+        return cell.word != "1" and f"Zone_{cell.word}.{self.plan.machines[1]}" not in self.ids
+
+    def offer_place(self, cell):
+        """Money or a vehicle may wait before the seats of a wing, or in the blind end of the passage that leads to it."""
+        if self.has_seats(cell):
+            return cell.at(3.6, 1.5)
+        below = self.rows[cell.row - 1] if cell.row else None
+        if not isinstance(below, float) or abs(cell.x) + BLOCK / 2 < self.width / 2 - 0.1:
+            return None
+        return [round(cell.x + (1 if cell.x > 0 else -1) * (BLOCK / 2 - 1.5), 2), below]
 
     def worker(self, kind):
         return json.dumps({"prefab": f"Hotel/Staff/{kind}", "with": {"hotel": self.plan.name}}) + "\n"
@@ -381,7 +399,7 @@ class Ways:
                 for column in range(house.columns)]
         doors = [(house.wing(1).at(3.6, 0)[0], "Store", {"linkedZone": "Zone_1", "marker": "signs/IconBox"})]
         if plan.has_elevator:
-            doors.append((7.6 if house.columns == 3 else 9.9, "Elevator",
+            doors.append((house.elevator, "Elevator",
                           {"linkedZone": "Elevator", "marker": "signs/IconElevator"}))
         last = None
         for x, id, fields in sorted(ways + [(x, f"Before_{id}", {}) for x, id, _ in doors]):

@@ -376,7 +376,8 @@ class House:
 
 
 class Ways:
-    """Nodes and their neighbours. Each row of crossings opens with its first wing."""
+    """Nodes and their neighbours. The signs of a passage come with the special room behind it; where there is none, nobody
+    needs any."""
 
     def __init__(self, house):
         self.house, self.plan, self.nodes = house, house.plan, []
@@ -419,7 +420,7 @@ class Ways:
             below = self.below[cell.column]
             self.below[cell.column] = None
             if cell.word == "S":
-                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest", bottom=below)
+                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest" if self.plan.special[1] == "Pool" else f"items/{self.plan.special[2]}", bottom=below)
             elif cell.word == "D":
                 self.add("Restaurant", cell.x, cell.z + 1, linkedZone="Restaurant", marker="signs/IconDish", bottom=below)
             elif cell.is_wing:
@@ -427,9 +428,10 @@ class Ways:
 
     def add_crossings(self, z):
         above = self.house.rows[self.house.rows.index(z) + 1]
-        opener = min(int(cell.word) for cell in above if cell.is_wing)
+        has_signs = self.house.special in above
+        opener = self.plan.special[0] if has_signs else f"Zone_{min(int(cell.word) for cell in above if cell.is_wing)}"
         last = None
         for column in range(self.house.columns):
-            last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=f"Zone_{opener}",
-                            trackNavigation=True, left=last, bottom=self.below[column])
+            last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=opener,
+                            trackNavigation=has_signs, left=last, bottom=self.below[column])
             self.below[column] = last

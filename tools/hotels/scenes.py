@@ -59,10 +59,15 @@ class Plants:
                        {"model": f"{self.hotel}/Plant_{kind}"}, rotation=self.count * 70 % 360)
 
 
+def after(id, step=0):
+    """A step of an object is for sale once another object was bought."""
+    condition = {"kind": "ObjectLevel", "target": id.replace(".", "/Inside/"), "level": 1}
+    return {"UpgradeLimiter": {"levels": [{"level": step, "condition": condition}]}}
+
+
 class House:
     def __init__(self, plan, objects):
         self.plan, self.ids = plan, {row["id"] for row in objects}
-        self.level_of = {row["id"]: row["from"][0] for row in objects}.get
         rows = [line.split() for line in reversed(plan.ground.split("\n")) if line.strip()]
         self.columns = max(len(row) for row in rows)
         self.width = self.columns * BLOCK
@@ -257,25 +262,35 @@ class House:
                 "{\"nodes\": [{\"name\": \"Hotel\", \"components\": {\n  \"GameSession\": {},\n"
                 f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
 
+    def after_first(self, id):
+        """At the start one thing is for sale. It brings the others, and the camera shows those that lie far away."""
+        first, *rest = [id for id, _ in self.plan.opening]
+        if id.startswith(first) or id not in rest:
+            return {}
+        return after(first, step=1 if id == "Zone_1.Room_01" else 0)
+
     def add_services(self, lines):
         """What the whole hotel shares. The storage room lies in the bay of the first wing."""
         plan = self.plan
         first = self.wing(1)
         lines.raw("// What the whole hotel shares")
-        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
+        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given(),
+                  components=self.after_first("Lobby.Reception"))
         lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
                   self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish), mirrored=first.side > 0)
         if "Bar" in plan.others:
-            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
+            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given(),
+                      components=self.after_first("Bar"))
         if "Parking" in plan.others:
-            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given(), components=self.after_first("Parking"))
         if plan.has_elevator:
             # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
             lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.9, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
-                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
+                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]),
+                      components=self.after_first("Restaurant"))
         lines.raw(json.dumps(self.rest_places()))
 
     def rest_places(self):
@@ -283,12 +298,9 @@ class House:
         plan = self.plan
         node = {"prefab": f"{plan.name}/RestPlaces", "name": "RestPlaces",
                 "position": [self.special.x, self.special.z + DEPTH / 2]}
-        if not any(cell.word == "5" for cell in self.cells()):
-            both = [{"kind": "HotelLevel", "level": self.level_of(plan.special[0]) - 1},
-                    {"kind": "ObjectLevel", "target": "Zone_5", "level": 1}]
-            limits = [{"level": 0, "condition": {"kind": "And", "conditions": both}}]
-            node["components"] = {"UpgradeLimiter": {"levels": limits}}
-        return node
+        has_garden = not any(cell.word == "5" for cell in self.cells())
+        components = after("Zone_5") if has_garden else self.after_first(plan.special[0])
+        return {**node, **({"components": components} if components else {})}
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"
@@ -314,14 +326,16 @@ class House:
         for room, (x, z) in enumerate(((-3.6, 2), (-3.6, 6), (3.6, 6)), 1):
             if f"{id}.Room_{room:02}" in self.ids:
                 lines.add("Hotel/OwnRoom", f"Room_{room:02}", cell.at(x, z), self.given(id=f"{id}.Room_{room:02}"),
-                          mirrored=isMirrored != (room == 3))
+                          mirrored=isMirrored != (room == 3), components=self.after_first(f"{id}.Room_{room:02}"))
         machine, word, _, item = self.plan.machines
         if f"{id}.{word}" in self.ids:
             given = self.given(id=f"{id}.{word}", item=item)
             if machine == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
-        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5),
+                  {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored,
+                  components=self.after_first(f"{id}.Cleaner"))
         lines.add("Offers/Place", "Offer", cell.at(-0.05, 3.95))  # clear of all prices and doors
 
     def worker(self, kind):

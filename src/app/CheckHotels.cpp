@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/Boot.h"
+#include "app/CheckLevels.h"
 #include "app/CheckTables.h"
 #include "app/CreatureGround.h"
 #include "app/PlayerGround.h"
@@ -332,10 +333,7 @@ class Inspection {
   std::vector<std::string> _problems;
 };
 
-/// Opened at its last level, nothing is held back.
 HotelRoot* Open(HotelId id) {
-  GameData& game = The<GameData>();
-  game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true));
   const engine::Task<> opening = The<HotelsController>().LoadHotel(id);
   if (!StepUntil([&opening] { return opening.IsDone(); })) return nullptr;
   const auto& session = The<HotelsController>().Session;
@@ -352,7 +350,10 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const T
   if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
   std::vector<std::string> problems = CheckTables();
   for (const HotelId id : hotels) {
-    HotelRoot* hotel = Open(id);
+    if (HotelRoot* hotel = Open(id)) std::ranges::move(CheckLevels(*hotel), std::back_inserter(problems));
+    GameData& game = The<GameData>();
+    game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true) - game.GetHotelLevel(id, true));
+    HotelRoot* hotel = Open(id);  // where nothing is held back
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;

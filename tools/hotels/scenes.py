@@ -59,10 +59,27 @@ class Plants:
                        {"model": f"{self.hotel}/Plant_{kind}"}, rotation=self.count * 70 % 360)
 
 
+def sold_after(plan, objects):
+    """For a step of an object the step of another one that must be bought before, whatever the level of the hotel."""
+    before = {}
+    for zone in range(1, plan.zones + 1):  # in a corridor one price tag comes after the other, the cheapest first
+        steps = [(level, max(row["price"][0][:step + 1]), step, row["id"])
+                 for row in objects if row["id"].startswith(f"Zone_{zone}.") and row["kind"] in ("Cleaner", "Room")
+                 for step, level in enumerate(row["from"]) if step > 0 or row["kind"] == "Cleaner"]
+        steps = [(id, step) for _, _, step, id in sorted(steps)]
+        before.update(zip(steps[1:], steps))
+    # At the start one thing is for sale. It brings the others, and the camera shows those that lie far away.
+    first, *rest = [id for id, _ in plan.opening]
+    for id in rest:
+        if not id.startswith(first):
+            before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), (first, 0))
+    return before
+
+
 class House:
     def __init__(self, plan, objects):
         self.plan, self.ids = plan, {row["id"] for row in objects}
-        self.level_of = {row["id"]: row["from"][0] for row in objects}.get
+        self.before = sold_after(plan, objects)
         rows = [line.split() for line in reversed(plan.ground.split("\n")) if line.strip()]
         self.columns = max(len(row) for row in rows)
         self.width = self.columns * BLOCK
@@ -78,6 +95,8 @@ class House:
             z += DEPTH
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
+        if not self.wing(5):  # that is its garden, and both have their tag in the same place
+            self.before[plan.special[0], 0] = ("Zone_5", 0)
         # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
         self.elevator = 7.6 if self.columns == 3 else 9.9
 
@@ -263,39 +282,38 @@ class House:
                 "{\"nodes\": [{\"name\": \"Hotel\", \"components\": {\n  \"GameSession\": {},\n"
                 f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
 
+    def limits(self, id):
+        wing = id.rpartition(".")[0] + "."  # whatever stands in the same one is found by its name
+        levels = [{"level": step, "condition": {"kind": "ObjectLevel", "level": last + 1,
+                                                "target": other.removeprefix(wing).replace(".", "/Inside/")}}
+                  for (own, step), (other, last) in sorted(self.before.items()) if own == id]
+        return {"UpgradeLimiter": {"levels": levels}} if levels else {}
+
     def add_services(self, lines):
         """What the whole hotel shares. The storage room lies in the bay of the first wing."""
         plan = self.plan
         first = self.wing(1)
         lines.raw("// What the whole hotel shares")
-        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
+        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given(),
+                  components=self.limits("Lobby.Reception"))
         store = first.at(3.6, 2)
         bin = [round(first.side * (store[0] - self.elevator + 1.9), 2), -2.55]  # in the corner beside the elevator
-        lines.add("Hotel/Store", "Storage", store,
-                  self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish, bin=bin), mirrored=first.side > 0)
+        lines.add("Hotel/Store", "Storage", store, self.given(
+            goods=plan.machines[3], special=plan.special[2], wish=plan.wish, bin=bin), mirrored=first.side > 0)
         if "Bar" in plan.others:
-            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
+            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given(),
+                      components=self.limits("Bar"))
         if "Parking" in plan.others:
-            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given(), components=self.limits("Parking"))
         if plan.has_elevator:
             lines.add("Hotel/Elevator", "Elevator", [self.elevator, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
-                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
-        lines.raw(json.dumps(self.rest_places()))
-
-    def rest_places(self):
-        """For sale after its garden, where it has one: both have their tag in the same place."""
-        plan = self.plan
-        node = {"prefab": f"{plan.name}/RestPlaces", "name": "RestPlaces",
-                "position": [self.special.x, self.special.z + DEPTH / 2]}
-        if not any(cell.word == "5" for cell in self.cells()):
-            both = [{"kind": "HotelLevel", "level": self.level_of(plan.special[0]) - 1},
-                    {"kind": "ObjectLevel", "target": "Zone_5", "level": 1}]
-            limits = [{"level": 0, "condition": {"kind": "And", "conditions": both}}]
-            node["components"] = {"UpgradeLimiter": {"levels": limits}}
-        return node
+                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]),
+                      components=self.limits("Restaurant"))
+        lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2],
+                  components=self.limits(plan.special[0]))
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"
@@ -325,14 +343,16 @@ class House:
         for room, (x, z) in enumerate(((-3.6, 2), (-3.6, 6), (3.6, 6)), 1):
             if f"{id}.Room_{room:02}" in self.ids:
                 lines.add("Hotel/OwnRoom", f"Room_{room:02}", cell.at(x, z), self.given(id=f"{id}.Room_{room:02}"),
-                          mirrored=isMirrored != (room == 3))
+                          mirrored=isMirrored != (room == 3), components=self.limits(f"{id}.Room_{room:02}"))
         machine, word, _, item = self.plan.machines
         if f"{id}.{word}" in self.ids:
             given = self.given(id=f"{id}.{word}", item=item)
             if machine == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
-        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5),
+                  {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored,
+                  components=self.limits(f"{id}.Cleaner"))
         place = self.offer_place(cell)
         if place:
             lines.add("Offers/Place", "Offer", place)

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Collections.h"
 #include "hotel/Conditions.h"
 
 namespace game {
@@ -15,9 +14,14 @@ void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.A
 
 void UpgradeLimiter::SetHotelLevels(const std::vector<int>& hotelLevels) {
   for (int step = 0; step < std::ssize(hotelLevels); ++step) {
-    const bool isAuthored = Contains(levels, step, &ConditionForLevel::level);
-    if (isAuthored || hotelLevels[step] <= 1) continue;
-    levels.push_back({step, std::make_shared<game::HotelLevelReachedCondition>(hotelLevels[step] - 1)});
+    if (hotelLevels[step] <= 1) continue;
+    std::shared_ptr<ICondition> condition = std::make_shared<HotelLevelReachedCondition>(hotelLevels[step] - 1);
+    const auto row = std::ranges::find(levels, step, &ConditionForLevel::level);
+    if (row == levels.end()) {
+      levels.push_back({step, condition});
+    } else {
+      row->condition = row->condition ? std::make_shared<AndCondition>(row->condition, condition) : condition;
+    }
   }
 }
 

@@ -32,8 +32,6 @@ class CompositeCondition : public ICondition, public engine::Mortal {
 /// Holds when all do, also when there are none.
 class AndCondition : public CompositeCondition {
  public:
-  AndCondition() = default;
-  AndCondition(std::shared_ptr<ICondition> one, std::shared_ptr<ICondition> other) { conditions = {one, other}; }
   static void Describe(engine::Fields<AndCondition>& fields);
   std::shared_ptr<ICondition> Copy() const override;
   bool IsTrue() const override;

@@ -41,12 +41,12 @@ void Elevator::OnDisabled() {
 void Elevator::Initialize(GameSession& session) {
   const HotelsData& hotels = The<HotelsData>();
   _hotelToUnlock = hotels.GetSubsequentHotel(session.hotel);
-  const auto upgrade = SavedUpgrade(*this);
-  upgrade->costs = FindCosts(session.hotel);
-  upgrader->Initialize(upgrade);
   if (auto* limiter = upgrader->GetNode().Get<UpgradeLimiter>()) {
     limiter->SetConditionForLevel(hotels.GetElevatorConditionByHotel(session.hotel)->Copy(), 0);
   }
+  const auto upgrade = SavedUpgrade(*this);
+  upgrade->costs = FindCosts(session.hotel);
+  upgrader->Initialize(upgrade);
   const auto price = upgrader->NextUpgradeCost();
   const bool opensByItself = price && price->IsZero();
   if (upgrader->IsUnlocked() || opensByItself) {

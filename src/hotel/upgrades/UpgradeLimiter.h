@@ -35,6 +35,7 @@ class UpgradeLimiter : public engine::Component {
   ICondition* CurrentCondition() const { return _lastCondition.get(); }
 
  private:
+  bool Holds(const std::shared_ptr<ICondition>& condition);
   void Condition_OnConditionFullfiled(ICondition& condition);
   void ReleaseCondition();
 

@@ -46,6 +46,15 @@ auto WithRoom(std::vector<int> designs, float money = 0) {
   };
 }
 
+/// Those whose second level comes before that of the room.
+void GiveOthersOfWing() {
+  tests::HireCleaner();
+  for (const char* room : {"Zone_1.Room_01", "Zone_1.Room_03"}) {
+    The<HotelData>().UnlockItem(room);
+    for (const int level : {1, 2}) The<HotelData>().UpgradeRoom(room, level, 0);
+  }
+}
+
 template <class Upgrader = RoomUpgrader>
 Upgrader& Find(const Inn& inn, const char* id = kRoom) {
   return dynamic_cast<Upgrader&>(*FindUpgrader(*inn.hotel, id));
@@ -95,7 +104,7 @@ TEST_CASE("stars that reach further levels at the start raise the hotel and pay 
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
   Inn inn([] {
-    tests::GiveThirdRoom();
+    GiveOthersOfWing();
     WithRoom({}, 10)();
   });
   RoomUpgrader& room = Find(inn);
@@ -182,6 +191,24 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(room); }));
   inn.Wait(1);
   CHECK(Sign(room) == "");
+}
+
+TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {
+  Inn inn(WithRoom({0, 0}));
+  inn.Wait(1);
+  const auto& cleaner = Find<BaseUpgrader>(inn, "Zone_1.Cleaner");
+  REQUIRE(IsOffered(cleaner));
+  FindUpgrader(*inn.hotel, "Zone_1.Cleaner")->Upgrade(false, false);
+  inn.Wait(4);
+  CHECK(IsOffered(Find(inn, "Zone_1.Room_01")));
+  CHECK(!IsOffered(cleaner));  // his training comes after the third level of the room, and from hotel level 3 on
+  CHECK(Sign(cleaner).empty());
+  Find(inn).Upgrade(true, true);
+  inn.Wait(1);
+  CHECK(Sign(cleaner) == "3");
+  RaiseHotel();
+  RaiseHotel();
+  CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(cleaner); }));
 }
 
 TEST_CASE("a tag that comes with the hotel's level takes nothing from who stands there, until he has moved") {
@@ -296,7 +323,7 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
 
 TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {
   Inn inn([] {
-    tests::GiveThirdRoom();
+    GiveOthersOfWing();
     WithRoom({0}, 200)();
   });
   RoomUpgrader& room = Find(inn);

@@ -60,19 +60,25 @@ class Plants:
 
 
 def sold_after(plan, objects):
-    """For a step of an object the step of another one that must be bought before, whatever the level of the hotel."""
+    """For a step of an object the steps of others that must be bought before, whatever the level of the hotel."""
     before = {}
-    for zone in range(1, plan.zones + 1):  # in a corridor one price tag comes after the other, the cheapest first
-        steps = [(level, max(row["price"][0][:step + 1]), step, row["id"])
-                 for row in objects if row["id"].startswith(f"Zone_{zone}.") and row["kind"] in ("Cleaner", "Room")
-                 for step, level in enumerate(row["from"]) if step > 0 or row["kind"] == "Cleaner"]
-        steps = [(id, step) for _, _, step, id in sorted(steps)]
-        before.update(zip(steps[1:], steps))
+    for zone in range(1, plan.zones + 1):
+        wing = sorted((level, max(row["price"][0][:step + 1]), step, row["id"], row["kind"])
+                      for row in objects if row["id"].startswith(f"Zone_{zone}.") and row["kind"] in ("Cleaner", "Room")
+                      for step, level in enumerate(row["from"]))
+        tag, room = [], []  # in its corridor one price tag comes after the other, beside what was just bought
+        for _, _, step, id, kind in wing:
+            if kind == "Room" and step == 0:
+                room = [(id, step)]  # that tag lies inside
+                continue
+            if tag:
+                before[id, step] = tag + room
+            tag, room = [(id, step)], []
     # At the start one thing is for sale. It brings the others, and the camera shows those that lie far away.
     first, *rest = [id for id, _ in plan.opening]
     for id in rest:
         if not id.startswith(first):
-            before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), (first, 0))
+            before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), [(first, 0)])
     return before
 
 
@@ -96,7 +102,7 @@ class House:
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
         if not self.wing(5):  # that is its garden, and both have their tag in the same place
-            self.before[plan.special[0], 0] = ("Zone_5", 0)
+            self.before[plan.special[0], 0] = [("Zone_5", 0)]
         # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
         self.elevator = 7.6 if self.columns == 3 else 9.9
 
@@ -286,7 +292,7 @@ class House:
         wing = id.rpartition(".")[0] + "."  # whatever stands in the same one is found by its name
         levels = [{"level": step, "condition": {"kind": "ObjectLevel", "level": last + 1,
                                                 "target": other.removeprefix(wing).replace(".", "/Inside/")}}
-                  for (own, step), (other, last) in sorted(self.before.items()) if own == id]
+                  for (own, step), others in sorted(self.before.items()) if own == id for other, last in others]
         return {"UpgradeLimiter": {"levels": levels}} if levels else {}
 
     def add_services(self, lines):

@@ -23,9 +23,12 @@ struct Site {
 };
 
 /// What the second level of the first room waits for. Before the hotel opens.
-inline void HireCleaner() {
-  game::The<game::HotelData>().UnlockItem("Zone_1.Cleaner");
-  game::The<game::HotelData>().UpgradeCleaner("Zone_1.Cleaner", 1);
+inline void GiveCleanerAndThirdRoom() {
+  game::HotelData& hotel = game::The<game::HotelData>();
+  hotel.UnlockItem("Zone_1.Cleaner");
+  hotel.UpgradeCleaner("Zone_1.Cleaner", 1);
+  hotel.UnlockItem("Zone_1.Room_03");
+  hotel.UpgradeRoom("Zone_1.Room_03", 1, 0);
 }
 
 /// The first hotel with its own scene and balance, open from the start.

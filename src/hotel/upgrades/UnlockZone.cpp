@@ -159,8 +159,8 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
 
 /// Who only brushes it can stop there.
 bool UnlockZone::IsUnder(engine::vec3 feet) const {
-  constexpr float kAnkle = 0.1f;
-  return _isShown && triggerZone->WorldBounds().Contains(feet + kAnkle * engine::kUp);
+  const engine::Bounds area = triggerZone->WorldBounds();
+  return _isShown && area.Contains({feet.x, area.Center().y, feet.z});
 }
 
 /// Tags lie side by side in a corridor: who stands on two pays one.

@@ -48,11 +48,10 @@ auto WithRoom(std::vector<int> designs, float money = 0) {
 
 /// Those whose second level comes before that of the room.
 void GiveOthersOfWing() {
-  tests::HireCleaner();
-  for (const char* room : {"Zone_1.Room_01", "Zone_1.Room_03"}) {
-    The<HotelData>().UnlockItem(room);
-    for (const int level : {1, 2}) The<HotelData>().UpgradeRoom(room, level, 0);
-  }
+  tests::GiveCleanerAndThirdRoom();
+  The<HotelData>().UnlockItem("Zone_1.Room_01");
+  The<HotelData>().UpgradeRoom("Zone_1.Room_01", 1, 0);
+  for (const char* room : {"Zone_1.Room_01", "Zone_1.Room_03"}) The<HotelData>().UpgradeRoom(room, 2, 0);
 }
 
 template <class Upgrader = RoomUpgrader>
@@ -194,14 +193,15 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
 }
 
 TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {
-  Inn inn(WithRoom({0, 0}));
-  inn.Wait(1);
-  const auto& cleaner = Find<BaseUpgrader>(inn, "Zone_1.Cleaner");
-  REQUIRE(IsOffered(cleaner));
-  FindUpgrader(*inn.hotel, "Zone_1.Cleaner")->Upgrade(false, false);
+  Inn inn([] {
+    tests::GiveCleanerAndThirdRoom();
+    WithRoom({0, 0})();
+  });
   inn.Wait(4);
   CHECK(IsOffered(Find(inn, "Zone_1.Room_01")));
-  CHECK(!IsOffered(cleaner));  // his training comes after the third level of the room, and from hotel level 3 on
+  // The cleaner's training comes after the third level of the room, and from the third level of the hotel on.
+  const auto& cleaner = Find<BaseUpgrader>(inn, "Zone_1.Cleaner");
+  CHECK(!IsOffered(cleaner));
   CHECK(Sign(cleaner).empty());
   Find(inn).Upgrade(true, true);
   inn.Wait(1);

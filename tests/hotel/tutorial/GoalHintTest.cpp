@@ -12,7 +12,7 @@
 using namespace game;
 
 TEST_CASE("the goal hint points at what matters most and can be paid") {
-  tests::Inn inn(tests::GiveThirdRoom);
+  tests::Inn inn(tests::GiveCleanerAndThirdRoom);
   auto& goals = inn.hotel->GetNode().Add<CharacterGoalsHandler>();
   auto& reports = inn.Record<AnalyticsGoalHintUsed>();
   auto& flights = inn.Record<SimpleShowEvent>();

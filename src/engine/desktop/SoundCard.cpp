@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "engine/App.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/desktop/MusicStream.h"
@@ -88,6 +89,7 @@ std::shared_ptr<Mixer::Stream> SoundCard::StreamOf(const AudioSource& source) {
 SoundCard::Samples SoundCard::Decoded(const std::shared_ptr<const SoundClip>& clip) {
   auto& samples = _decoded[clip];
   if (!samples.valid()) samples = std::async(std::launch::async, Decode, clip).share();
+  if (!App::Get().clock.IsRealTime()) samples.wait();
   return samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready ? samples.get() : nullptr;
 }
 

@@ -36,10 +36,10 @@ void PlayerCleaningHandler::SetSound(SoundType sound) {
 }
 
 void PlayerCleaningHandler::ApplyCleaningVfx(Node& target) {
-  if (Contains(_cleaningVfx, &target, &Effect::target)) return;
-  _cleaningVfx.push_back({target});
+  if (!Contains(_cleaningVfx, &target, &Effect::target)) _cleaningVfx.push_back({target});
   ShowWork();
-  if (!_vfxLink.IsSet()) return;
+  const auto effect = std::ranges::find(_cleaningVfx, &target, &Effect::target);
+  if (!_vfxLink.IsSet() || std::exchange(effect->isComing, true)) return;
   engine::App::Get().assets.Instantiate(_vfxLink.Key(), GetNode().Parent(),
                                         {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});
 }

@@ -36,7 +36,8 @@ class PlayerCleaningHandler : public engine::Component {
  private:
   struct Effect {
     engine::Ref<engine::Node> target;
-    engine::Ref<engine::Node> shown;  // none while it loads, or without an effect
+    bool isComing = false;            // or there
+    engine::Ref<engine::Node> shown;  // none while it loads
   };
   void ShowVfx(engine::Ref<engine::Node> target, engine::Node* made);
 

@@ -22,7 +22,7 @@ void HopUp(engine::Node& piece, float delay) {
   const auto& looks = The<RoomUpgradeData>();
   const engine::vec3 place = piece.LocalPosition(), size = piece.LocalScale();
   const auto show = [piece = engine::Ref(piece), place, size, &growth = looks.roomItemScaleCurve](float share) {
-    piece->SetLocalPosition(place + engine::kUp * kHop * std::sin(share * glm::pi<float>()));
+    piece->SetLocalPosition(place + engine::kUp * kHop * 4.0f * share * (1 - share));
     piece->SetLocalScale(size * engine::vec3(1, growth.At(share), 1));
   };
   SetVisible(piece, false);

@@ -194,7 +194,7 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
     const double due = start + times[i];
     co_await engine::Until([due] { return engine::App::Get().time.realNow >= due; });
     if (isFirst && i >= steps - motion.brakingStepsMin) PlayBrakingSound(steps - 1 - i);
-    if (i + 1 < steps) _slots[(from + i) % _slots.size()]->Glow();
+    if (i + 1 < steps) _slots[(from + i) % _slots.size()]->Glow(times[i + 1] - times[i]);
   }
   StopLoop();
   PlaySound(SoundType::lottery_spin_stop);

@@ -12,6 +12,7 @@
 #include <fstream>
 #include <set>
 #include <span>
+#include <sstream>
 
 #include "app/sim/Bot.h"
 #include "app/sim/Errands.h"
@@ -30,25 +31,28 @@ namespace {
 using engine::Mixer;
 
 constexpr const char* kUsage =
-    "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--part 0.2,0.3,0.8,0.6] [--press AddStars=50]\n"
-    "            [any option of hotel_sim]\n"
+    "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--part 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
+    "            [--press '8 AddStars 50'] [any option of hotel_sim]\n"
     "From a second of the game on, a row of fifteen pictures for each further one; the sound lies beside it as WAV.\n"
-    "--part keeps left, top, right and bottom of each picture, in shares; --press uses a developer's option at that\n"
-    "second. A FILE.wav gets the sound alone. All sounds since the start are listed: when each began, and how high "
+    "--part keeps left, top, right and bottom of each picture, in shares; --stand lets the player be in a place of "
     "the\n"
-    "samples of its first half second are.";
+    "hotel by then; --press uses a developer's option at its second. A FILE.wav gets the sound alone.\n"
+    "All sounds since the start are listed: when each began, and how high the samples of its first half second are.";
 
 constexpr int kPicturesASecond = 15;
 constexpr int kFramesAPicture = 60 / kPicturesASecond;
-constexpr int kGap = 4;            // pixels between pictures
-constexpr int kFramesToReady = 8;  // drawn before the first picture: shadows and new textures come in their time
+constexpr int kGap = 4;              // pixels between pictures
+constexpr double kLongestWalk = 15;  // seconds
+constexpr int kFramesToReady = 8;    // drawn before the first picture: shadows and new textures come in their time
 
 struct Order {
   std::filesystem::path file;
   double at = 0, length = 2;
   engine::vec4 part{0, 0, 1, 1};
-  std::string press;
-  int number = 0;  // for what is pressed
+  std::optional<engine::vec2> stand;
+  std::string press;  // a developer's option
+  double pressedAt = 0;
+  int pressedWith = 0;
   sim::Options game;
 
   int FirstFrame() const { return static_cast<int>(at * 60); }
@@ -71,9 +75,12 @@ Order ReadOrder(int count, char** words) {
       if (std::sscanf(value.c_str(), "%f,%f,%f,%f", &part.x, &part.y, &part.z, &part.w) != 4) {
         throw std::runtime_error(kUsage);
       }
+    } else if (name == "--stand") {
+      engine::vec2& place = order.stand.emplace(0);
+      if (std::sscanf(value.c_str(), "%f,%f", &place.x, &place.y) != 2) throw std::runtime_error(kUsage);
     } else if (name == "--press") {
-      order.press = value.substr(0, value.find('='));
-      if (order.press != value) order.number = std::atoi(value.c_str() + order.press.size() + 1);
+      if (!(std::istringstream(value) >> order.pressedAt >> order.press)) throw std::runtime_error(kUsage);
+      order.pressedWith = std::atoi(value.substr(value.rfind(' ')).c_str());
     } else {
       others.insert(others.end(), words + i, words + i + 2);
     }
@@ -212,10 +219,19 @@ void Film(const Order& order) {
   sim::GameRun run(order.game, std::move(setup));
   sim::Errands errands(order.game);
   sim::Traveller traveller(order.game.stay);
-  sim::Bot bot(sim::TakingPrizes(traveller.Guide({})));
+  sim::Mind mind = sim::TakingPrizes(traveller.Guide({}));
+  if (order.stand) {
+    const sim::Chore stay{.place = {order.stand->x, 0, order.stand->y}, .isOpen = [] { return true; }};
+    mind.chooseChore = [stay, leave = order.at - kLongestWalk, work = mind.chooseChore](const auto&... where) {
+      return engine::App::Get().time.now < leave ? work(where...) : std::optional(stay);
+    };
+  }
+  sim::Bot bot(std::move(mind));
   for (int frame = 1; frame < order.EndFrame(); ++frame) {
     if (errands.Travel(run) && !errands.BuyAll()) bot.Play();
-    if (frame == order.FirstFrame() && !order.press.empty()) game::FindDeveloperOption(order.press).Press(order.number);
+    if (!order.press.empty() && frame == static_cast<int>(order.pressedAt * 60)) {
+      game::FindDeveloperOption(order.press).Press(order.pressedWith);
+    }
     run.app.Step();
     sound.Hear();
   }

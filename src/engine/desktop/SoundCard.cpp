@@ -15,6 +15,9 @@ namespace engine {
 
 namespace {
 
+/// Files and volumes leave room for many sounds at once; what is too much then, the mixer bends.
+constexpr float kMaster = 2.1f;
+
 void FillFrom(void* mixer, Uint8* bytes, int count) {
   auto* frames = reinterpret_cast<Mixer::Frame*>(bytes);
   static_cast<Mixer*>(mixer)->Fill({frames, static_cast<std::size_t>(count) / sizeof(Mixer::Frame)});
@@ -64,9 +67,9 @@ void SoundCard::Step(float delta) {
     const auto stream = StreamOf(*source);
     const Samples samples = stream ? nullptr : Decoded(source->clip);
     if (!stream && (!samples || samples->empty())) continue;
-    const Loudness loudness = LoudnessOf(*source);
+    const auto [left, right] = LoudnessOf(*source);
     _mixer.Play(
-        {source->PlayNumber(), samples, loudness.left, loudness.right, source->pitch, source->isLooping, stream});
+        {source->PlayNumber(), samples, left * kMaster, right * kMaster, source->pitch, source->isLooping, stream});
   }
   _mixer.KeepOnly(numbers);
   std::erase_if(_streams, [&](const auto& each) { return std::ranges::find(numbers, each.first) == numbers.end(); });

@@ -35,6 +35,12 @@ void Check(const engine::WebAnswer& answer) {
 
 }  // namespace
 
+void BundleIndex::Entry::Describe(engine::Fields<Entry>& fields) {
+  fields.Add<&Entry::size>("size").Add<&Entry::sha256>("sha256");
+}
+
+void BundleIndex::Describe(engine::Fields<BundleIndex>& fields) { fields.Add<&BundleIndex::bundles>("bundles"); }
+
 bool Downloads::IsHere(const std::string& key) const { return fs::is_directory(_folder / key); }
 
 std::int64_t Downloads::SizeOf(const std::string& key) const {

@@ -16,12 +16,10 @@ struct BundleIndex {
   struct Entry {
     std::int64_t size = 0;
     std::string sha256;
-    static void Describe(engine::Fields<Entry>& fields) {
-      fields.Add<&Entry::size>("size").Add<&Entry::sha256>("sha256");
-    }
+    static void Describe(engine::Fields<Entry>& fields);
   };
   engine::OrderedMap<std::string, Entry> bundles;
-  static void Describe(engine::Fields<BundleIndex>& fields) { fields.Add<&BundleIndex::bundles>("bundles"); }
+  static void Describe(engine::Fields<BundleIndex>& fields);
 };
 
 struct NoConnection : std::runtime_error {

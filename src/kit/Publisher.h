@@ -32,12 +32,7 @@ struct PublisherSettings {
   std::string supportUrl;
   std::string buildVersion;                 // empty: the game shows its own
   std::optional<bool> doConsentRulesApply;  // not set: not known yet
-  static void Describe(engine::Fields<PublisherSettings>& fields) {
-    fields.Add<&PublisherSettings::privacyUrl>("privacyUrl")
-        .Add<&PublisherSettings::supportUrl>("supportUrl")
-        .Add<&PublisherSettings::buildVersion>("buildVersion")
-        .Add<&PublisherSettings::doConsentRulesApply>("doConsentRulesApply");
-  }
+  static void Describe(engine::Fields<PublisherSettings>& fields);
 };
 
 /// The publisher's side of the game: remote configuration, analytics, consent, the state without adverts. On a desktop

@@ -128,7 +128,7 @@ void CleaningZone::State_onChangeState(FurnitureState, FurnitureState current) {
   ShowIndicator();
   if (current == FurnitureState::Ready && _session) {
     if (animator) animator->SetTrigger("Cleaned");
-    if (fx) ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::StarsPoof, *fx, engine::vec3(0));
+    if (fx) ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::StarsPoof, *fx, engine::vec3(0));
     The<GameEventSystem>().Emit(ClearedZoneEvent{*this});
   }
   OnStateChanged.Raise(*this, current);
@@ -156,7 +156,7 @@ void CleaningZoneWithVfx::State_onChangeState(FurnitureState previous, Furniture
   }
   if (current == FurnitureState::Dirty) {
     for (const ItemVfxInfo& item : additionalDirtyItems) {
-      ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(
+      ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(
           item.vfxType, *item.item, engine::vec3(0),
           engine::Handler<engine::Node*>(*this, [this](engine::Node* made) { _dirtyVfx.emplace_back(made); }));
     }

@@ -32,7 +32,7 @@ void HopUp(engine::Node& piece, float delay) {
       .With(engine::Ease::Linear)
       .OnStart([piece = engine::Ref(piece)] {
         SetVisible(*piece, true);
-        ServiceLocator<VfxService>::Get(true)->PlayVfx(VfxType::StarsPoof, piece->Position());
+        ServiceLocator<VfxService>::GetOrMake().PlayVfx(VfxType::StarsPoof, piece->Position());
       });
 }
 

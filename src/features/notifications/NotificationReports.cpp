@@ -43,7 +43,7 @@ engine::Task<> ReportDelivered(std::vector<NotificationToSend> planned) {
       Report("notification_start", *note, permission);
   }
   for (const NotificationToSend& note : planned) {
-    if (note.TimeToSend < engine::App::Get().clock.LocalNow()) Report("notification_sent", note, permission);
+    if (note.TimeToSend < engine::App::Get().clock.DeviceNow()) Report("notification_sent", note, permission);
   }
 }
 

@@ -35,6 +35,7 @@ struct Player : tests::StartedGame {
   Player(const tests::TemporaryFolder& save, Date date, TimeSpan zone = {})
       : StartedGame(save.path, kEverything, [&](StartedGame& game) {
           auto& clock = dynamic_cast<engine::VirtualClock&>(game.app.clock);
+          clock.GoOnFrom({});  // as if nobody had asked it before
           clock.SetDate(date);
           clock.zone = zone;
         }) {
@@ -107,4 +108,30 @@ TEST_CASE("each day has one gift, wherever it is spent") {
     if (player.TakeGift()) CHECK(days.insert(player.app.clock.DeviceNow().Midnight()).second);
   }
   CHECK(days.size() == 6);
+}
+
+TEST_CASE("a device that loses its date at each start gives nothing twice, and nothing stands still") {
+  for (const int year : {1970, 2000}) {
+    CAPTURE(year);
+    const tests::TemporaryFolder save;
+    Date end;
+    {
+      Player player(save, Date::From(2026, 1, 5, 12));
+      REQUIRE(player.Until([&] { return player.Chain().IsActive.Value(); }));
+      player.Chain().TakeFree(player.Chain().GiftAt(0));
+      CHECK(player.TakeGift());
+      end = player.Ends()[1];
+    }
+    int gifts = 0;
+    for (int start = 0; start < 20; ++start) {
+      CAPTURE(start);
+      Player player(save, Date::From(year, 1, 1));
+      gifts += player.TakeGift();
+      CHECK(player.Chain().Record().currentStep == (player.app.clock.UtcNow() < end ? 2 : 1));
+      player.Skip(TimeSpan::FromHours(3));  // of play
+      player.Step(240);                     // the next save
+    }
+    CHECK(gifts == 2);  // that of the first noon was taken, and 60 hours followed
+    CHECK(Player(save, Date::From(2026, 1, 9)).TakeGift());
+  }
 }

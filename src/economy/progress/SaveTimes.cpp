@@ -25,6 +25,9 @@ const Saved<int> kClockGrace{"ClockGraceDays", 1};
 /// Minutes from universal time to the game's own.
 const Saved<int> kOffset{"TimeOffset"};
 
+/// Before the game was made there was nobody to play it: such a device has lost its date, as some do at each start.
+const engine::Date kFirstDate = engine::Date::From(2024, 1, 1);
+
 /// That of the first start, and for saves of older releases that of the first one with this.
 engine::TimeSpan OffsetOfGame() {
   constexpr int kLargest = 14 * 60;
@@ -66,6 +69,7 @@ void GoOnFromLastSave() {
   engine::Clock& clock = engine::App::Get().clock;
   clock.offset = OffsetOfGame();
   const engine::Date saved = GameSavedTime(), now = clock.UtcNow();
+  if (now < kFirstDate) return clock.GoOnFrom(std::max(saved, kFirstDate));
   const auto grace = engine::TimeSpan::FromDays(kClockGrace.Get());
   if (saved > now + grace) kClockGrace.Set(std::min(2 * kClockGrace.Get(), kLongestGrace));
   if (saved > now) clock.GoOnFrom(std::min(saved, now + grace));

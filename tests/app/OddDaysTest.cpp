@@ -3,6 +3,9 @@
 #include <cstdlib>
 #include <set>
 
+#include "economy/progress/GameData.h"
+#include "economy/store/Cashier.h"
+#include "features/battle_pass/BattlePassService.h"
 #include "features/endless_offer/EndlessOfferService.h"
 #include "features/gift_a_day/RewardsMarathon.h"
 #include "features/grand_opening/CascadingAwardsService.h"
@@ -134,4 +137,40 @@ TEST_CASE("a device that loses its date at each start gives nothing twice, and n
     CHECK(gifts == 2);  // that of the first noon was taken, and 60 hours followed
     CHECK(Player(save, Date::From(2026, 1, 9)).TakeGift());
   }
+}
+
+TEST_CASE("a save that breaks without a good copy keeps the hotels before the break, and all that was bought to last") {
+  const tests::TemporaryFolder save;
+  const Date now = Date::From(2026, 1, 5, 12);
+  {
+    Player player(save, now);
+    The<GameData>().UnlockHotel(HotelId::Hotel_2);
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 4);
+    for (const char* product : {"quenvale_vip", "quenvale_pass_pro_hotel_1"}) {
+      auto sale = The<Cashier>().Buy(product);
+      REQUIRE(player.Until([&] { return sale.IsSet(); }));
+    }
+    REQUIRE(player.Until([&] { return The<GameData>().IsPremiumEnabled(); }));
+    player.Step(240);
+  }
+  std::string text = save.Read("preferences.json");
+  std::filesystem::remove(save.path / "preferences.json.last");
+  const auto damage = [&text](const char* key, const char* after, char from) {
+    const auto place = text.find(from, text.find(after, text.find(key)));
+    REQUIRE(place != std::string::npos);
+    text[place] = 'x';
+  };
+  SUBCASE("a record can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", ':'); }
+  SUBCASE("its file can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", '\\'); }
+  damage("\"BattlePassSave\"", "HotelTracks", ':');
+  save.Write("preferences.json", text);
+
+  Player player(save, now);
+  const GameData& game = The<GameData>();
+  CHECK(game.GetHotelLevel(HotelId::Hotel_1, false) == 4);
+  CHECK(game.IsHotelUnlocked(HotelId::Hotel_2));
+  REQUIRE(player.Until([&] { return game.IsPremiumEnabled(); }));
+  CHECK(game.GetPermanentTransport() != TransportType::None);
+  CHECK(player.kit.publisher.IsPremium());
+  CHECK(The<battle_pass::BattlePassService>().IsTrackUnlocked(HotelId::Hotel_1, BattlePassTrack::Pro));
 }

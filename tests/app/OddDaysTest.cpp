@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <set>
 
+#include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
 #include "economy/store/Cashier.h"
 #include "features/battle_pass/BattlePassService.h"
@@ -142,6 +143,7 @@ TEST_CASE("a device that loses its date at each start gives nothing twice, and n
 TEST_CASE("a save that breaks without a good copy keeps the hotels before the break, and all that was bought to last") {
   const tests::TemporaryFolder save;
   const Date now = Date::From(2026, 1, 5, 12);
+  float gems = 0;
   {
     Player player(save, now);
     The<GameData>().UnlockHotel(HotelId::Hotel_2);
@@ -152,6 +154,7 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
     }
     REQUIRE(player.Until([&] { return The<GameData>().IsPremiumEnabled(); }));
     player.Step(240);
+    gems = The<Wallet>().GetValue(Currency::Gem);
   }
   std::string text = save.Read("preferences.json");
   std::filesystem::remove(save.path / "preferences.json.last");
@@ -173,4 +176,5 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
   CHECK(game.GetPermanentTransport() != TransportType::None);
   CHECK(player.kit.publisher.IsPremium());
   CHECK(The<battle_pass::BattlePassService>().IsTrackUnlocked(HotelId::Hotel_1, BattlePassTrack::Pro));
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);  // they were in the purse already
 }

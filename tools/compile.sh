@@ -4,7 +4,7 @@
 command -v ccache >/dev/null || exec "$@"
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_PCH_EXTSUM=1
-export CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=$root
+export CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=$root CCACHE_DEPEND=1
 
 # Relative, and so the same in every checkout.
 set -- "${@/#$PWD\//}"

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "core/State.h"
+#include <utility>
+
 #include "engine/base/Enum.h"
+#include "engine/base/Event.h"
 
 namespace game {
 
@@ -15,20 +17,17 @@ ENGINE_ENUM(GameStateType, STARTUP_GAME_STATES)
 /// The one state of the game, `None` until the first hotel loads.
 class GameStateService : public engine::Mortal {
  public:
-  GameStateService() { _currentState.OnChangeState.Add(this, &GameStateService::CurrentState_OnChangeState); }
-
-  GameStateType CurrentState() const { return _currentState.CurrentState(); }
+  GameStateType CurrentState() const { return _currentState; }
   /// An equal state changes nothing.
-  void SetState(GameStateType state) { _currentState.SetState(state); }
+  void SetState(GameStateType state) {
+    const GameStateType previous = std::exchange(_currentState, state);
+    if (state != previous) OnGameStateChanged.Raise(previous, state);
+  }
 
   engine::Event<GameStateType, GameStateType> OnGameStateChanged;  // previous, next
 
  private:
-  void CurrentState_OnChangeState(GameStateType previous, GameStateType next) {
-    OnGameStateChanged.Raise(previous, next);
-  }
-
-  game::State<GameStateType> _currentState;
+  GameStateType _currentState = GameStateType::None;
 };
 
 }  // namespace game

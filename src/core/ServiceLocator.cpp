@@ -36,4 +36,12 @@ void detail::OnClearServices(void (*clear)()) {
   Clearers().push_back(clear);
 }
 
+void detail::FailIsRegistered(const std::type_info& type) {
+  throw std::logic_error("Cant register " + ShortTypeName(type) + " as service - type already registered");
+}
+
+void detail::FailIsMissing(const std::type_info& type) {
+  throw std::logic_error("There is no " + ShortTypeName(type) + " now");
+}
+
 }  // namespace game

@@ -19,7 +19,9 @@ void ClearServices();
 
 namespace detail {
 void OnClearServices(void (*clear)());
-}
+[[noreturn]] void FailIsRegistered(const std::type_info& type);
+[[noreturn]] void FailIsMissing(const std::type_info& type);
+}  // namespace detail
 
 /// At most one registered object of each type, so that code can fetch a service instead of being handed it. Plain
 /// services are kept alive by their registration; components belong to their node, and their slot reads empty once they
@@ -31,9 +33,7 @@ class ServiceLocator {
   using Pointer = std::conditional_t<kIsComponent, engine::Ref<T>, std::shared_ptr<T>>;
 
   static void Register(Pointer instance) {
-    if (IsRegistered()) {
-      throw std::logic_error("Cant register " + ShortTypeName(typeid(T)) + " as service - type already registered");
-    }
+    if (IsRegistered()) detail::FailIsRegistered(typeid(T));
     if (!instance) throw std::logic_error("Cant register null instance as service");
     detail::OnClearServices(&Clear);
     _instance = std::move(instance);
@@ -45,16 +45,19 @@ class ServiceLocator {
     Register(std::move(instance));
   }
 
-  /// None when nothing is registered, unless it may make and register one.
-  static T* Get(bool instantiate = false) {
-    if constexpr (!kIsComponent && std::is_default_constructible_v<T>) {
-      if (!IsRegistered() && instantiate) Register(std::make_shared<T>());
-    }
+  /// None when nothing is registered.
+  static T* Get() {
     if constexpr (kIsComponent) {
       return _instance.Get();
     } else {
       return _instance.get();
     }
+  }
+
+  /// Registers a new one when there is none.
+  static T& GetOrMake() {
+    if (!IsRegistered()) Register(std::make_shared<T>());
+    return *Get();
   }
 
   /// The same as it is held here: for who must keep it.
@@ -79,7 +82,7 @@ class ServiceLocator {
 template <class T>
 T& The() {
   if (T* service = ServiceLocator<T>::Get()) return *service;
-  throw std::logic_error("There is no " + ShortTypeName(typeid(T)) + " now");
+  detail::FailIsMissing(typeid(T));
 }
 
 }  // namespace game

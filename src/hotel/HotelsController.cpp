@@ -69,6 +69,11 @@ void CloseLoader() { The<UIController>().ScreenManager().CloseScreen(game::Scree
 
 }  // namespace
 
+void HotelNews::Add(Listener listener) {
+  std::erase_if(_listeners, [](const Listener& each) { return each.IsOwnerGone(); });
+  _listeners.push_back(std::move(listener));
+}
+
 void HotelNews::Raise(GameSession& hotel) const {
   for (const auto listeners = _listeners; const auto& listener : listeners) {
     try {

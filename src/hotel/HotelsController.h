@@ -15,10 +15,7 @@ class HotelNews {
  public:
   using Listener = engine::Handler<GameSession&>;
 
-  void Add(Listener listener) {
-    std::erase_if(_listeners, [](const Listener& each) { return each.IsOwnerGone(); });
-    _listeners.push_back(std::move(listener));
-  }
+  void Add(Listener listener);
   void Add(auto* object, auto method) { Add(Listener(object, method)); }
   void Remove(auto* object, auto method) { std::erase(_listeners, Listener(object, method)); }
   void Raise(GameSession& hotel) const;

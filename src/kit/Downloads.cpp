@@ -35,6 +35,12 @@ void Check(const engine::WebAnswer& answer) {
 
 }  // namespace
 
+void BundleIndex::Entry::Describe(engine::Fields<Entry>& fields) {
+  fields.Add<&Entry::size>("size").Add<&Entry::sha256>("sha256");
+}
+
+void BundleIndex::Describe(engine::Fields<BundleIndex>& fields) { fields.Add<&BundleIndex::bundles>("bundles"); }
+
 bool Downloads::IsHere(const std::string& key) const { return fs::is_directory(_folder / key); }
 
 std::int64_t Downloads::SizeOf(const std::string& key) const {
@@ -58,10 +64,14 @@ engine::Task<> Downloads::ReadIndex() {
   _index = engine::ParseJson<BundleIndex>(answer.text);
 }
 
-engine::Task<> Downloads::Fetch(std::string key) {
-  if (IsHere(key)) co_return;
+engine::Task<> Downloads::LearnSize(std::string key) {
   if (!_index.bundles.Contains(key)) co_await ReadIndex();
   if (!_index.bundles.Contains(key)) throw std::runtime_error("there is no such bundle");
+}
+
+engine::Task<> Downloads::Fetch(std::string key) {
+  if (IsHere(key)) co_return;
+  co_await LearnSize(key);
   fs::create_directories(_folder);
   for (int attempt = 0; attempt < 2 && !IsHere(key); ++attempt) {
     while (SizeOfFile(PartOf(key)) < SizeOf(key)) co_await FetchPiece(key);

@@ -16,12 +16,10 @@ struct BundleIndex {
   struct Entry {
     std::int64_t size = 0;
     std::string sha256;
-    static void Describe(engine::Fields<Entry>& fields) {
-      fields.Add<&Entry::size>("size").Add<&Entry::sha256>("sha256");
-    }
+    static void Describe(engine::Fields<Entry>& fields);
   };
   engine::OrderedMap<std::string, Entry> bundles;
-  static void Describe(engine::Fields<BundleIndex>& fields) { fields.Add<&BundleIndex::bundles>("bundles"); }
+  static void Describe(engine::Fields<BundleIndex>& fields);
 };
 
 struct NoConnection : std::runtime_error {
@@ -40,6 +38,8 @@ class Downloads : public engine::Mortal {
   const std::filesystem::path& Folder() const { return _folder; }
   /// Whatever the network says.
   bool IsHere(const std::string& key) const;
+  /// From then on `SizeOf` knows it; throws like `Fetch`.
+  engine::Task<> LearnSize(std::string key);
   /// Done when it is here; throws when it doesn't come (NoConnection when the network is at fault). One after the
   /// other, please.
   engine::Task<> Fetch(std::string key);

@@ -47,6 +47,12 @@ std::string ReadRemoteDocument() {
 
 }  // namespace
 
+void PublisherSettings::Describe(engine::Fields<PublisherSettings>& fields) {
+  fields.Add<&PublisherSettings::privacyUrl>("privacyUrl").Add<&PublisherSettings::supportUrl>("supportUrl");
+  fields.Add<&PublisherSettings::buildVersion>("buildVersion");
+  fields.Add<&PublisherSettings::doConsentRulesApply>("doConsentRulesApply");
+}
+
 Publisher::Publisher(const std::filesystem::path& saveFolder)
     : _remoteDocument(ReadRemoteDocument()), _file(saveFolder) {
   engine::App::Get().assets.Read("Publisher", _settings);

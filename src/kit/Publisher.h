@@ -30,14 +30,9 @@ enum class Context { None, Short, Long };
 struct PublisherSettings {
   std::string privacyUrl;
   std::string supportUrl;
-  std::string buildVersion;                 // empty: the game shows its own
+  std::string buildVersion;                 // empty: that of the game
   std::optional<bool> doConsentRulesApply;  // not set: not known yet
-  static void Describe(engine::Fields<PublisherSettings>& fields) {
-    fields.Add<&PublisherSettings::privacyUrl>("privacyUrl")
-        .Add<&PublisherSettings::supportUrl>("supportUrl")
-        .Add<&PublisherSettings::buildVersion>("buildVersion")
-        .Add<&PublisherSettings::doConsentRulesApply>("doConsentRulesApply");
-  }
+  static void Describe(engine::Fields<PublisherSettings>& fields);
 };
 
 /// The publisher's side of the game: remote configuration, analytics, consent, the state without adverts. On a desktop
@@ -98,7 +93,10 @@ class Publisher {
   std::string DeviceId();
   void SetDeviceId(std::string id);
 
-  const std::string& BuildVersion() const { return _settings.buildVersion; }
+  /// What it calls this build; by itself it has no other name than that of the game.
+  std::string BuildVersion(const std::string& ofGame) const {
+    return _settings.buildVersion.empty() ? ofGame : _settings.buildVersion;
+  }
   struct Memory {
     int freeMegabytes = 0, totalMegabytes = 0;
   };

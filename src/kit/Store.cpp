@@ -10,6 +10,15 @@
 
 namespace kit {
 
+void StorePrices::Describe(engine::Fields<StorePrices>& fields) {
+  fields.Add<&StorePrices::currency>("currency").Add<&StorePrices::prices>("prices");
+}
+
+void Store::Account::Describe(engine::Fields<Account>& fields) {
+  fields.Add<&Account::owned>("owned").Add<&Account::unconfirmed>("unconfirmed");
+  fields.Add<&Account::lastReceipt>("lastReceipt");
+}
+
 Store::Store(const std::filesystem::path& saveFolder) {
   engine::App::Get().assets.Read("Store", _prices);
   if (saveFolder.empty()) return;

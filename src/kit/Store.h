@@ -39,9 +39,7 @@ struct Delivery {
 struct StorePrices {
   std::string currency = "USD";
   engine::OrderedMap<std::string, double> prices;
-  static void Describe(engine::Fields<StorePrices>& fields) {
-    fields.Add<&StorePrices::currency>("currency").Add<&StorePrices::prices>("prices");
-  }
+  static void Describe(engine::Fields<StorePrices>& fields);
 };
 
 /// The platform's store. On a desktop no money flows: prices come from content/config/Store.json, the game's interface
@@ -87,10 +85,7 @@ class Store : public engine::Mortal {
     std::vector<std::string> owned;
     std::vector<std::string> unconfirmed;  // receipts: "quenvale_shard#639...-7"
     int lastReceipt = 0;
-    static void Describe(engine::Fields<Account>& fields) {
-      fields.Add<&Account::owned>("owned").Add<&Account::unconfirmed>("unconfirmed");
-      fields.Add<&Account::lastReceipt>("lastReceipt");
-    }
+    static void Describe(engine::Fields<Account>& fields);
   };
 
   engine::Task<> Open();

@@ -87,17 +87,18 @@ TEST_CASE("the service locator holds one object of each type") {
   using Locator = ServiceLocator<Service>;
   const auto a = std::make_shared<Service>();
   const auto b = std::make_shared<Service>();
-  CHECK(Locator::Get(false) == nullptr);
+  CHECK(Locator::Get() == nullptr);
   CHECK_THROWS_WITH(Locator::Register(nullptr), "Cant register null instance as service");
   Locator::Register(a);
   CHECK_THROWS_WITH(Locator::Register(b), "Cant register Service as service - type already registered");
   CHECK_THROWS_WITH(Locator::Register(nullptr), "Cant register Service as service - type already registered");
   Locator::Unregister(b.get());
-  CHECK(Locator::Get(false) == a.get());
+  CHECK(Locator::Get() == a.get());
   CHECK(!ServiceLocator<Unmade>::IsRegistered());
   Locator::Unregister(a.get());
   CHECK(!Locator::IsRegistered());
-  CHECK(Locator::Get(true) != nullptr);
+  Service& made = Locator::GetOrMake();
+  CHECK(Locator::Get() == &made);
   ClearServices();
   CHECK(!Locator::IsRegistered());
 }

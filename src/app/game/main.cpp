@@ -77,12 +77,16 @@ void Play(const Options& options) {
   kit::Kit kit(options.saveFolder);
   if (!options.backend.empty()) game::GoOnline(options.backend, options.account);
   if (options.usesBundles) game::UseDownloads(options.saveFolder / "bundles");
-  kit.notifications.presenter = [](const kit::Notification& note) { engine::ShowNote(note.title, note.body); };
+  kit.notifications.presenter = [](const kit::Notification& note) { engine::ShowNote(note.id, note.title, note.body); };
   const auto languages = engine::SystemLanguages();
   std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);
+    if (const auto note = engine::TakeClickedNote()) {
+      window.ComeForward();
+      kit.notifications.OnClicked.Raise(*note);
+    }
     app.Step();
   }
 }

@@ -17,6 +17,43 @@ std::string KeyOf(HotelId hotel) { return fmt::format("{}/Balance", engine::ToNa
 
 }  // namespace
 
+void HotelBalance::Level::Describe(engine::Fields<Level>& fields) {
+  fields.Add<&Level::stars>("stars").Add<&Level::reward>("reward").Add<&Level::tokens>("tokens");
+}
+
+void HotelBalance::Prestige::Describe(engine::Fields<Prestige>& fields) {
+  fields.Add<&Prestige::scalers>("scalers").Add<&Prestige::reward>("reward").Add<&Prestige::tokens>("tokens");
+}
+
+void HotelBalance::Room::Describe(engine::Fields<Room>& fields) {
+  fields.Add<&Room::level>("level").Add<&Room::rent>("rent").Add<&Room::tips>("tips");
+  fields.Add<&Room::isPremium>("isPremium");
+}
+
+void HotelBalance::Service::Describe(engine::Fields<Service>& fields) {
+  fields.Add<&Service::kind>("kind").Add<&Service::pays>("pays").Add<&Service::chance>("chance");
+  fields.Add<&Service::every>("every").Add<&Service::pack>("pack");
+}
+
+void HotelBalance::Wish::Describe(engine::Fields<Wish>& fields) {
+  fields.Add<&Wish::tips>("tips").Add<&Wish::tokens>("tokens").Add<&Wish::stars>("stars").Add<&Wish::pause>("pause");
+}
+
+void HotelBalance::IncomeUpgrade::Describe(engine::Fields<IncomeUpgrade>& fields) {
+  fields.Add<&IncomeUpgrade::price>("price").Add<&IncomeUpgrade::income>("income");
+}
+
+void HotelBalance::Staff::Describe(engine::Fields<Staff>& fields) {
+  fields.Add<&Staff::speed>("speed").Add<&Staff::cleaning>("cleaning");
+  fields.Add<&Staff::items>("items").Add<&Staff::crew>("crew");
+}
+
+void HotelBalance::Object::Describe(engine::Fields<Object>& fields) {
+  fields.Add<&Object::id>("id").Required().Add<&Object::kind>("kind").Required();
+  fields.Add<&Object::from>("from").Required().Add<&Object::price>("price").Required();
+  fields.Add<&Object::goods>("goods");
+}
+
 void HotelBalance::Describe(engine::Fields<HotelBalance>& fields) {
   fields.Add<&HotelBalance::levels>("levels")
       .Add<&HotelBalance::prestige>("prestige")

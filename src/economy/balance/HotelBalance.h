@@ -17,25 +17,18 @@ struct HotelBalance {
     int stars = 0;            // in all, to reach this level
     std::vector<int> reward;  // in the hotel's money, at prestige 0, 1 and 2
     std::vector<int> tokens;
-    static void Describe(engine::Fields<Level>& fields) {
-      fields.Add<&Level::stars>("stars").Add<&Level::reward>("reward").Add<&Level::tokens>("tokens");
-    }
+    static void Describe(engine::Fields<Level>& fields);
   };
   struct Prestige {
     std::vector<float> scalers;  // what all income is multiplied by
     int reward = 0;
     std::vector<int> tokens;
-    static void Describe(engine::Fields<Prestige>& fields) {
-      fields.Add<&Prestige::scalers>("scalers").Add<&Prestige::reward>("reward").Add<&Prestige::tokens>("tokens");
-    }
+    static void Describe(engine::Fields<Prestige>& fields);
   };
   struct Room {
     int level = 1, rent = 0, tips = 0;
     bool isPremium = false;  // a design paid by advert or gems
-    static void Describe(engine::Fields<Room>& fields) {
-      fields.Add<&Room::level>("level").Add<&Room::rent>("rent").Add<&Room::tips>("tips").Add<&Room::isPremium>(
-          "isPremium");
-    }
+    static void Describe(engine::Fields<Room>& fields);
   };
   struct Service {
     UpgradeEventType kind{};
@@ -43,40 +36,24 @@ struct HotelBalance {
     float chance = 0;  // that a guest comes
     int every = 0;     // seconds between clients, where they come by themselves
     int pack = 1;      // how many guests one delivery is for, at a resting place
-    static void Describe(engine::Fields<Service>& fields) {
-      fields.Add<&Service::kind>("kind")
-          .Add<&Service::pays>("pays")
-          .Add<&Service::chance>("chance")
-          .Add<&Service::every>("every")
-          .Add<&Service::pack>("pack");
-    }
+    static void Describe(engine::Fields<Service>& fields);
   };
   struct Wish {
     int tips = 0, tokens = 0, stars = 0;
     int pause = 0;  // seconds to the next one
-    static void Describe(engine::Fields<Wish>& fields) {
-      fields.Add<&Wish::tips>("tips").Add<&Wish::tokens>("tokens").Add<&Wish::stars>("stars").Add<&Wish::pause>(
-          "pause");
-    }
+    static void Describe(engine::Fields<Wish>& fields);
   };
   struct IncomeUpgrade {
     int price = 0;
     float income = 0;  // a second
-    static void Describe(engine::Fields<IncomeUpgrade>& fields) {
-      fields.Add<&IncomeUpgrade::price>("price").Add<&IncomeUpgrade::income>("income");
-    }
+    static void Describe(engine::Fields<IncomeUpgrade>& fields);
   };
   struct Staff {
     float speed = 4;     // metres a second
     float cleaning = 1;  // spots a second
     int items = 1;       // carried at once
     int crew = 1;
-    static void Describe(engine::Fields<Staff>& fields) {
-      fields.Add<&Staff::speed>("speed")
-          .Add<&Staff::cleaning>("cleaning")
-          .Add<&Staff::items>("items")
-          .Add<&Staff::crew>("crew");
-    }
+    static void Describe(engine::Fields<Staff>& fields);
   };
   struct Object {
     std::string id;
@@ -84,17 +61,7 @@ struct HotelBalance {
     std::vector<int> from;                                // the hotel level shown from which each step can be bought
     std::vector<std::vector<int>> price;                  // of each step, at prestige 0, 1 and 2
     engine::OrderedMap<TransferableItemType, int> goods;  // carried to the first step
-    static void Describe(engine::Fields<Object>& fields) {
-      fields.Add<&Object::id>("id")
-          .Required()
-          .Add<&Object::kind>("kind")
-          .Required()
-          .Add<&Object::from>("from")
-          .Required()
-          .Add<&Object::price>("price")
-          .Required()
-          .Add<&Object::goods>("goods");
-    }
+    static void Describe(engine::Fields<Object>& fields);
   };
 
   std::vector<Level> levels;  // from level 2 up

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <fmt/core.h>
-
-#include <stdexcept>
 #include <string_view>
 
 namespace game {
@@ -11,10 +8,7 @@ namespace game {
 struct Limits {
   double least, most;
 
-  double Check(double value) const {
-    if (value >= least && value <= most) return value;  // so nothing else gets through, like "nan"
-    throw std::runtime_error(fmt::format("{} isn't between {} and {}", value, least, most));
-  }
+  double Check(double value) const;
 };
 
 /// All limits of the remote values.

@@ -45,6 +45,12 @@ TessomGameConfig Read(const std::string& document) {
 
 }  // namespace
 
+void TessomGameConfig::Describe(engine::Fields<TessomGameConfig>& fields) {
+#define STARTUP_KEY_FIELD(Type, name, value) fields.Add<&TessomGameConfig::name>(#name);
+  STARTUP_REMOTE_KEYS(STARTUP_KEY_FIELD)
+#undef STARTUP_KEY_FIELD
+}
+
 const TessomGameConfig& Remote() {
   static TessomGameConfig config;
   static int revision = -1;

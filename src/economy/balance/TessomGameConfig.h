@@ -189,11 +189,7 @@ struct TessomGameConfig {
   STARTUP_REMOTE_KEYS(STARTUP_KEY_MEMBER)
 #undef STARTUP_KEY_MEMBER
 
-  static void Describe(engine::Fields<TessomGameConfig>& fields) {
-#define STARTUP_KEY_FIELD(Type, name, value) fields.Add<&TessomGameConfig::name>(#name);
-    STARTUP_REMOTE_KEYS(STARTUP_KEY_FIELD)
-#undef STARTUP_KEY_FIELD
-  }
+  static void Describe(engine::Fields<TessomGameConfig>& fields);
 };
 
 /// What the publisher's kit holds now; the built-in values as long as there is none. Ask again at each use.

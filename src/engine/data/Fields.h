@@ -63,6 +63,9 @@ struct KindTable {
     void* (*as)(void* pointer);      // the object as its own class; none when it is of another kind
   };
   std::vector<Kind> kinds;
+
+  /// Once; a name that is known already stays as it is.
+  void Add(const Kind& kind);
 };
 
 /// What the readers and writers need to know of the type of a member.
@@ -115,6 +118,7 @@ class FieldTable {
   std::vector<Base> bases;
   std::vector<Field> fields;
 
+  void Add(std::string_view name, const ValueType* type, void* (*address)(void* object));
   /// Finds a field here or in a base and gives its address in the object.
   const Field* Find(std::string_view name, void* object, void*& address) const;
   /// Visits all fields, bases first, in order of declaration.
@@ -137,9 +141,7 @@ class Fields {
   template <auto member>
   Fields& Add(std::string_view name) {
     using Value = std::remove_cvref_t<decltype(std::declval<T&>().*member)>;
-    _table.fields.push_back({name, TypeOfValue<Value>(), [](void* object) -> void* {
-                               return &(static_cast<T*>(object)->*member);
-                             }});
+    _table.Add(name, TypeOfValue<Value>(), [](void* object) -> void* { return &(static_cast<T*>(object)->*member); });
     return *this;
   }
   /// The field that was added last must be there.
@@ -151,11 +153,11 @@ class Fields {
   template <auto getter>
   Fields& AddWritten(std::string_view name) {
     using Value = std::remove_cvref_t<decltype((std::declval<const T&>().*getter)())>;
-    _table.fields.push_back({name, TypeOfValue<Value>(), [](void* object) -> void* {
-                               thread_local Value value;  // until the writer comes back for the next field
-                               value = (static_cast<const T*>(object)->*getter)();
-                               return &value;
-                             }});
+    _table.Add(name, TypeOfValue<Value>(), [](void* object) -> void* {
+      thread_local Value value;  // until the writer comes back for the next field
+      value = (static_cast<const T*>(object)->*getter)();
+      return &value;
+    });
     _table.fields.back().isWrittenOnly = true;
     return *this;
   }
@@ -210,19 +212,16 @@ class KindsFor {
   template <class T>
   KindsFor& Add(std::string_view name) {
     using Base = typename Pointer::element_type;
-    for (const KindTable::Kind& known : _table.kinds) {
-      if (known.name == name) return *this;
-    }
-    _table.kinds.push_back({name, &FieldsOf<T>,
-                            [](void* pointer) -> void* {
-                              T* made = new T;
-                              static_cast<Pointer*>(pointer)->reset(made);
-                              return made;
-                            },
-                            [](void* pointer) -> void* {
-                              Base* object = static_cast<Pointer*>(pointer)->get();
-                              return dynamic_cast<T*>(object);
-                            }});
+    _table.Add({name, &FieldsOf<T>,
+                [](void* pointer) -> void* {
+                  T* made = new T;
+                  static_cast<Pointer*>(pointer)->reset(made);
+                  return made;
+                },
+                [](void* pointer) -> void* {
+                  Base* object = static_cast<Pointer*>(pointer)->get();
+                  return dynamic_cast<T*>(object);
+                }});
     return *this;
   }
 

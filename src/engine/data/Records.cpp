@@ -352,6 +352,14 @@ void WriteKind(const ValueType& type, void* pointer, std::string& out) {
 
 }  // namespace
 
+void KindTable::Add(const Kind& kind) {
+  if (!std::ranges::count(kinds, kind.name, &Kind::name)) kinds.push_back(kind);
+}
+
+void FieldTable::Add(std::string_view name, const ValueType* type, void* (*address)(void* object)) {
+  fields.push_back({name, type, address});
+}
+
 const Field* FieldTable::Find(std::string_view name, void* object, void*& address) const {
   for (const Field& field : fields) {
     if (field.name != name) continue;

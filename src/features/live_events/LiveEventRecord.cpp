@@ -33,6 +33,7 @@ void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   fields.Add<&T::offer>("ActiveOfferInfo").Add<&T::nextOffer>("ScheduledOfferInfo");
   fields.Add<&T::shownOffers>("ShownOfferTypes");
   fields.Add<&T::place>("Place").Add<&T::won>("Won").Add<&T::exchanged>("Exchanged");
+  fields.Add<&T::ofBar>("SuitcaseOfBar");
 }
 
 void ModularEventsSaveData::Describe(engine::Fields<ModularEventsSaveData>& fields) {

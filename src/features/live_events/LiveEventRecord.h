@@ -71,6 +71,7 @@ struct LiveEventRecord {
   int lotteryProgress = 0;
   int openedZones = 0;
   Rewards suitcase;  // won on the wheel, and not yet handed over
+  Rewards ofBar;     // what of it the wheel's bar has given
   std::vector<Good> goods;
   RunningOffer offer;
   ScheduledOffer nextOffer;

@@ -143,7 +143,9 @@ void LiveEvents::Settle() {
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  Hand(_record.won, {.place = "hunt_reward", .fliesLater = true}).Detach();
+  const auto kind = Kind();
+  const char* place = kind && !kind->IsHunt() ? "lottery_event_end" : "hunt_reward";
+  Hand(_record.won, {.place = place, .fliesLater = true}).Detach();
 }
 
 void LiveEvents::Forget() {

@@ -58,19 +58,21 @@ void ReportStart() {
 
 void ReportEnd() {
   const auto& record = Events().Record();
-  const int tokens = CountIn(record.won, "Token");
   if (record.type == ModularEventType::Valentine) {
+    const int tokens = CountIn(record.won, "Token");
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);
     const auto hours = static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()));
     return Send("valentine_end", {hours, record.lotteryProgress}, extra);
   }
+  const PlaceBand* band = Ranking::FindBand(record, record.place);
+  const Rewards prize = band ? WithoutOwned(band->prizes) : Rewards();  // goals have told of theirs
   engine::Json extra = {{"name", Name()},
                         {"number", Number()},
                         {"qualification", Events().VictoryPoints() > 0 ? 1 : 0},
-                        {"hard", CountIn(record.won, "Gem")},
-                        {"token", tokens},
-                        {"skin", engine::ToName(SkinIn(record.won))}};
+                        {"hard", CountIn(prize, "Gem")},
+                        {"token", CountIn(prize, "Token")},
+                        {"skin", engine::ToName(SkinIn(prize))}};
   AddRivals(extra);
   Send("hunt_end", {record.place, Events().VictoryPoints()}, extra);
 }

@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "features/notifications/NotificationReports.h"
 #include "hotel/Feature.h"
+#include "hotel/HotelsController.h"
 #include "kit/Kit.h"
 #include "ui/LocalizedText.h"
 
@@ -52,7 +53,9 @@ std::string TextOf(const std::string& key) { return kit::Kit::Get().texts.Get(ke
 }  // namespace
 
 void NotificationsManager::OnCreated() {
-  if (Remote().IsLocalNotificationsEnabled == 1) Initialize().Detach();
+  if (Remote().IsLocalNotificationsEnabled != 1) return;
+  Phone().OnClicked.Add({*this, [](int id) { ReportClicked(id, kPlanned.Get()).Detach(); }});
+  Initialize().Detach();
 }
 
 engine::Task<> NotificationsManager::Initialize() {
@@ -66,6 +69,7 @@ void NotificationsManager::OnPaused(bool isPaused) {
   if (!Phone().IsInitialised()) return;
   if (isPaused) {
     CreateNotificationShedule();
+    The<HotelsController>().SaveNow();  // the game may not come back
   } else {
     Phone().CancelAll();  // he is here
   }

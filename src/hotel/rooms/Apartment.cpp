@@ -57,7 +57,7 @@ void Apartment::Initialize(const RoomUnlockInfo* roomInfo, std::shared_ptr<CostD
   _session->Hotel->OnInitialized.Add(this, &Apartment::Hotel_OnInitialized);
   _fadedHelper.Initialize(fadeRoot, The<RoomUpgradeData>().GetRoomFade(_session->hotel));
   if (sleepVfxRoot) {
-    ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::VfxSleepingZzZ, *sleepVfxRoot, engine::vec3(0));
+    ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::VfxSleepingZzZ, *sleepVfxRoot, engine::vec3(0));
     sleepVfxRoot->SetActive(false);
   }
 }

@@ -127,7 +127,7 @@ void CleaningZone::State_onChangeState(FurnitureState, FurnitureState current) {
   if (_isDirtyAnim && current != FurnitureState::Cleaning) _isDirtyAnim->SetValue(current == FurnitureState::Dirty);
   ShowIndicator();
   if (current == FurnitureState::Ready && _session) {
-    if (fx) ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::StarsPoof, *fx, engine::vec3(0));
+    if (fx) ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::StarsPoof, *fx, engine::vec3(0));
     The<GameEventSystem>().Emit(ClearedZoneEvent{*this});
   }
   OnStateChanged.Raise(*this, current);
@@ -155,7 +155,7 @@ void CleaningZoneWithVfx::State_onChangeState(FurnitureState previous, Furniture
   }
   if (current == FurnitureState::Dirty) {
     for (const ItemVfxInfo& item : additionalDirtyItems) {
-      ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(
+      ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(
           item.vfxType, *item.item, engine::vec3(0),
           engine::Handler<engine::Node*>(*this, [this](engine::Node* made) { _dirtyVfx.emplace_back(made); }));
     }

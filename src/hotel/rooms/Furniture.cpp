@@ -14,7 +14,7 @@ void ItemVfxInfo::Describe(engine::Fields<ItemVfxInfo>& fields) {
 }
 
 void ItemVfxInfo::Play() const {
-  if (item) ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(vfxType, *item, engine::vec3(0));
+  if (item) ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(vfxType, *item, engine::vec3(0));
 }
 
 void Furniture::Describe(engine::Fields<Furniture>& fields) {

@@ -30,7 +30,7 @@ void ReceptionUpgrader::UpgradeActions(bool, bool force) {
 /// Steps out of a puff of dust behind the desk, and starts to work.
 void ReceptionUpgrader::Appear(ConciergeId id) {
   engine::Node& desk = GetNode().Need<game::Reception>().GetConciergePosition(id);
-  ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));
+  ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));
   PlaySound(SoundType::upgrade_worker);
   engine::CallAfter(*this, 0.3f, [id] { BuyConcierge(id); }).IgnoreTimeScale();
 }

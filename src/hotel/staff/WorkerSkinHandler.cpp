@@ -30,7 +30,7 @@ void WorkerSkinHandler::Describe(engine::Fields<WorkerSkinHandler>& fields) {
 
 void WorkerSkinHandler::UpdateLevel(int currentLevel, bool useVfx) {
   if (useVfx) {
-    ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, GetNode(), engine::vec3(0));
+    ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::WorkerUpgrade, GetNode(), engine::vec3(0));
   }
   const int index = std::clamp(currentLevel - 1, 0, static_cast<int>(skins.size()) - 1);
   engine::CallAfter(*this, useVfx ? 0.3f : 0, [this, index] { Wear(index); }).IgnoreTimeScale();
@@ -65,7 +65,7 @@ void WorkerSkinHandler::SetWearingRollers(bool isWearing) {
 void WorkerSkinHandler::ShowRollersVfx() {
   if (_vfx || _isVfxOnItsWay || !rollersVfxRoot) return;
   _isVfxOnItsWay = true;
-  ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::VfxWorkerReactive, *rollersVfxRoot, engine::vec3(0),
+  ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::VfxWorkerReactive, *rollersVfxRoot, engine::vec3(0),
                                                       engine::Handler<engine::Node*>(*this, [this](engine::Node* made) {
                                                         _isVfxOnItsWay = false;
                                                         _vfx = made;

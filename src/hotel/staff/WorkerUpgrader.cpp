@@ -105,7 +105,7 @@ engine::Node& WorkerUpgrader::Hire(int place, bool isImmediate) {
   workers.emplace_back(worker);
   if (isImmediate) return worker;
   worker.SetActive(false);
-  ServiceLocator<VfxService>::Get(true)->PlayLocalVfx(VfxType::WorkerUpgrade, WaitPoint(place), engine::vec3(0));
+  ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::WorkerUpgrade, WaitPoint(place), engine::vec3(0));
   engine::CallAfter(worker, 0.3f, [&worker] { worker.SetActive(true); }).IgnoreTimeScale();
   return worker;
 }

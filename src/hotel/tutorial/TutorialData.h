@@ -28,18 +28,13 @@ struct TutorialStateInfo {
   float afterLesson = 0;     // and after the last lesson
   bool isOffer = false;      // and for one in which something may be offered
 
-  static void Describe(engine::Fields<TutorialStateInfo>& fields) {
-    fields.Add<&TutorialStateInfo::state>("state").Required().Add<&TutorialStateInfo::priority>("priority");
-    fields.Add<&TutorialStateInfo::isRenewable>("isRenewable").Add<&TutorialStateInfo::canWait>("canWait");
-    fields.Add<&TutorialStateInfo::calm>("calm").Add<&TutorialStateInfo::isOffer>("isOffer");
-    fields.Add<&TutorialStateInfo::afterLesson>("afterLesson");
-  }
+  static void Describe(engine::Fields<TutorialStateInfo>& fields);
 };
 
 /// Lessons of which the player needs only one.
 struct TutorialChunk {
   std::vector<TutorialStateNew> states;
-  static void Describe(engine::Fields<TutorialChunk>& fields) { fields.Add<&TutorialChunk::states>("states"); }
+  static void Describe(engine::Fields<TutorialChunk>& fields);
 };
 
 /// content/config/TutorialData.json
@@ -47,9 +42,7 @@ struct TutorialData {
   std::vector<TutorialStateInfo> states;  // the first that can begin comes first when none has asked to
   std::vector<TutorialChunk> tutorialStatesChunks;
 
-  static void Describe(engine::Fields<TutorialData>& fields) {
-    fields.Add<&TutorialData::states>("states").Add<&TutorialData::tutorialStatesChunks>("tutorialStatesChunks");
-  }
+  static void Describe(engine::Fields<TutorialData>& fields);
 };
 
 }  // namespace game

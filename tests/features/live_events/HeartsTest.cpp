@@ -1,8 +1,11 @@
 #include <doctest/doctest.h>
 
 #include <cmath>
+#include <map>
 
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
+#include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
@@ -47,13 +50,22 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
     The<UIController>().PopupManager().CloseAll();
     REQUIRE(Until([this] { return Events().IsInProcess(); }));
+    The<GameEventSystem>().Listener.Add([this](const IEvent& evt) {
+      const auto* change = evt.As<CurrencyChangeEvent>();
+      if (change && change->amount > 0) _gains[{change->place, change->currency}] += change->amount;
+    });
   }
+  /// What has come of a currency from a place, as the reports name it.
+  float From(const std::string& place, Currency currency) { return _gains[{place, currency}]; }
   static float Has(Currency currency) { return The<Wallet>().GetValue(currency); }
   /// In hand and in the suitcase.
   float Owns(Currency currency) const {
     const float* won = Events().Record().suitcase.Find(std::string(engine::ToName(currency)));
     return Has(currency) + (won ? *won : 0);
   }
+
+ private:
+  std::map<std::pair<std::string, Currency>, float> _gains;
 };
 
 template <class T>
@@ -158,6 +170,8 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   player.Step(3);
   CHECK(The<PlayerService>().SkinController().HaveSkin(SkinIn(The<Wheel>().Data().slots[costume].prize)));
   CHECK(player.Events().Record().suitcase.IsEmpty());
+  CHECK(player.From("valentine_lottery", Currency::Gem) == 9 * 30);
+  CHECK(player.From("valentine_progress", Currency::Heart) == 15);
 }
 
 TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {
@@ -193,6 +207,7 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
   CHECK(player.Events().Record().exchanged == Rewards{{"Heart", 24}, {"LotteryTicket", 13}});
   CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85
+  CHECK(player.From("lottery_event_end", Currency::Token) == 2);
   CHECK(Player::Has(Currency::Heart) == 0);
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
 }

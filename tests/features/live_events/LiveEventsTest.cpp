@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "core/NetworkTimeData.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
@@ -309,6 +311,13 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   player.Skip(engine::TimeSpan::FromHours(3));
   REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
   CHECK(player.CountReports("goals_reward_get") == 2);
+
+  const auto& reports = player.kit.publisher.RecentReports();
+  const auto end = std::ranges::find(reports, "hunt_end", &kit::Report::name);
+  REQUIRE(end != reports.end());
+  const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
+  const float* gems = band ? band->prizes.Find("Gem") : nullptr;
+  CHECK(engine::Json::parse(end->texts[0])["hard"] == (gems ? *gems : 0));  // without those of the goals
 }
 
 TEST_CASE("a developer begins an event at once, and ends it within a minute") {

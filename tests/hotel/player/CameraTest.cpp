@@ -13,7 +13,7 @@ using engine::vec3;
 
 namespace {
 
-struct Hotel {
+struct Stage {
   engine::App app;
   engine::Scene& scene = app.scenes.Create("Hotel");
   engine::Camera& camera = scene.CreateNode("camera").Add<engine::Camera>();
@@ -21,7 +21,7 @@ struct Hotel {
   CameraController& rig = scene.CreateNode("rig").Add<CameraController>();
   engine::Node& man = scene.CreateNode("man");
 
-  Hotel() {
+  Stage() {
     rig.camera = camera;
     rig.upgradeCamera = upgradeCamera;
     rig.virtualCamera = scene.CreateNode("view").Add<engine::VirtualCamera>();
@@ -32,72 +32,72 @@ struct Hotel {
 }  // namespace
 
 TEST_CASE("the camera tells of each half metre") {
-  Hotel hotel;
+  Stage stage;
   std::vector<float> places;
   const engine::Handler<engine::Camera&> note([&](engine::Camera& c) { places.push_back(c.GetNode().Position().x); });
   CameraController::OnCameraPositionChanged.Add(note);
   for (int i = 1; i <= 4; ++i) {
-    hotel.camera.GetNode().SetPosition({0.3f * static_cast<float>(i), 0, 0});
-    hotel.app.Step();
+    stage.camera.GetNode().SetPosition({0.3f * static_cast<float>(i), 0, 0});
+    stage.app.Step();
   }
   CHECK(places == std::vector<float>{0.6f, 1.2f});
 
-  hotel.camera.GetNode().SetActive(false);
-  hotel.upgradeCamera.GetNode().SetPosition({9, 0, 0});
-  hotel.app.Step();
+  stage.camera.GetNode().SetActive(false);
+  stage.upgradeCamera.GetNode().SetPosition({9, 0, 0});
+  stage.app.Step();
   CHECK(places.back() == 9);
   CameraController::OnCameraPositionChanged.Remove(note);
 }
 
 TEST_CASE("near the street the camera looks over the lobby, and glides along all the same") {
-  Hotel hotel;
-  hotel.man.SetPosition({0, 0, 20});
-  hotel.rig.Initialize(hotel.man);
-  const engine::Node& view = hotel.rig.virtualCamera->GetNode();
+  Stage stage;
+  stage.man.SetPosition({0, 0, 20});
+  stage.rig.Initialize(stage.man);
+  const engine::Node& view = stage.rig.virtualCamera->GetNode();
   float last = 0, mostStep = 0;
-  const auto ahead = [&] { return view.Position().z + 28.8f - hotel.man.Position().z; };
-  hotel.app.Step();
+  const auto ahead = [&] { return view.Position().z + 28.8f - stage.man.Position().z; };
+  stage.app.Step();
   CHECK(ahead() == doctest::Approx(0.8f));
   for (float z = 20; z > -4; z -= 0.1f) {
     last = view.Position().z;
-    hotel.man.SetPosition({0, 0, z});
-    hotel.app.Step();
+    stage.man.SetPosition({0, 0, z});
+    stage.app.Step();
     mostStep = std::max(mostStep, std::abs(view.Position().z - last));
     if (z < 9 && z > 5.5f) CHECK(std::abs(view.Position().z + 28.8f - 9.8f) < 0.4f);  // it rests meanwhile
   }
   CHECK(mostStep < 0.11f);
-  for (int i = 0; i < 60; ++i) hotel.app.Step();
+  for (int i = 0; i < 60; ++i) stage.app.Step();
   CHECK(ahead() == doctest::Approx(4.6f));
 }
 
 TEST_CASE("a room's camera looks on while somebody is inside") {
-  Hotel hotel;
-  hotel.app.physics.LetMeet("Body", "Zone");
-  auto& room = hotel.scene.CreateNode("room").Add<game::BaseObject>();
-  engine::Node& view = hotel.scene.CreateNode("room view");
+  Stage stage;
+  stage.app.physics.LetMeet("Body", "Zone");
+  auto& room = stage.scene.CreateNode("room").Add<game::BaseObject>();
+  engine::Node& view = stage.scene.CreateNode("room view");
   view.SetActive(false);
-  engine::Node& floor = hotel.scene.CreateNode("floor");
+  engine::Node& floor = stage.scene.CreateNode("floor");
   floor.Add<engine::Collider>().layer = "Zone";
   auto& zone = floor.Add<VirtualCameraZone>();
   zone.virtualCamera = view.Add<engine::VirtualCamera>();
   zone.SetLinkedObject(&room);
 
-  auto& character = hotel.man.Add<PlayerCharacter>();
-  hotel.man.Add<engine::Collider>().layer = "Body";
-  auto& interaction = hotel.man.Add<game::InteractionWithZone>();
-  hotel.app.Step();
+  auto& character = stage.man.Add<PlayerCharacter>();
+  stage.man.Add<engine::Collider>().layer = "Body";
+  auto& interaction = stage.man.Add<game::InteractionWithZone>();
+  stage.app.Step();
   CHECK(view.IsActive());
-  CHECK(zone.virtualCamera->follow == &hotel.man);
+  CHECK(zone.virtualCamera->follow == &stage.man);
   CHECK(character.EnteredRooms().size() == 1);
 
-  hotel.man.SetPosition({5, 0, 0});
-  hotel.app.Step();
+  stage.man.SetPosition({5, 0, 0});
+  stage.app.Step();
   CHECK(!view.IsActive());
   CHECK(character.EnteredRooms().empty());
 
   interaction.BlockInteraction(true);
-  hotel.man.SetPosition({0, 0, 0});
-  hotel.app.Step();
+  stage.man.SetPosition({0, 0, 0});
+  stage.app.Step();
   CHECK(!view.IsActive());
   CHECK(character.EnteredRooms().size() == 1);  // it is there all the same
 }

@@ -270,6 +270,23 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
+TEST_CASE("an event whose record tells only that it runs goes on") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.StartEvent();
+    player.Events().AddVictoryPoints(45);
+  }
+  std::string text = save.Read("preferences.json");
+  const auto stage = text.find(R"(\"Stage\":1,)");
+  REQUIRE(stage != std::string::npos);
+  save.Write("preferences.json", text.erase(stage, 12));
+  Player player(save);
+  CHECK(player.Until([&] { return player.Events().IsInProcess(); }));
+  CHECK(player.Record().number == 1);
+  CHECK(player.Events().VictoryPoints() == 45);
+}
+
 TEST_CASE("an event that began while the device had a wrong date is over as soon as that is right") {
   const tests::TemporaryFolder save;
   {

@@ -20,7 +20,9 @@ class Plan:
     machines: tuple  # kind, word in the id, number, item
     special: tuple  # id, kind, item
     places: tuple  # word in the id, kind, number
-    stars: list  # in all for level 2 and on
+    # What the first level sells, and for how much; all else waits. The first thing is paid by the money that one begins
+    # with, and brings the others, of which most people buy the cheapest. No two hotels in a row begin alike.
+    opening: list
     # The house from above, with the lobby below: the number of a wing, D the restaurant, S the special room, which both
     # open to the front only, a dot a garden. A = is a passage through all of the house.
     ground: str
@@ -46,7 +48,8 @@ LAST = "Hotel_11"  # no hotel follows
 HOTELS = [
     Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, ("Vending", "Wending", 6, "Can"),
          ("SwimmingPool", "Pool", "Towel"), ("Sunbed", "Sunbed", 6),
-         [30, 92, 184, 284, 383, 489, 588, 716, 811, 943],
+         [("Zone_1.Room_02", 150), ("Restaurant", 75), ("Zone_1.Room_03", 90), ("Zone_1.Cleaner", 100),
+          ("Zone_1.Room_01", 170), ("Zone_1.Room_02", 195), ("Lobby.Reception", 220), ("Zone_1.Room_03", 240)],
          """
          .  14 .
          11 12 13
@@ -62,7 +65,9 @@ HOTELS = [
          dishes=["DishSteak", "DishSalad"]),
     Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
          ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
-         [30, 83, 176, 268, 345, 430, 540, 633, 742, 811, 879, 976],
+         [("Zone_1.Room_02", 150), ("FireZone", 100), ("Hearth_01", 105), ("Zone_1.Room_03", 125),
+          ("Lobby.Reception", 150), ("Zone_1.Room_02", 190), ("Zone_1.Cleaner", 240), ("Zone_1.Room_01", 280),
+          ("Zone_1.Room_03", 300)],
          """
          .  14 .
          11 12 13
@@ -78,7 +83,9 @@ HOTELS = [
          others=["Bar", "Parking"]),
     Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
          ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
-         [30, 92, 191, 269, 336, 400, 490, 564, 652, 718, 786, 909],
+         [("Zone_2", 150), ("Zone_2.Room_01", 55), ("Zone_2.Coffee", 110), ("Zone_2.Room_02", 120),
+          ("Zone_2.Cleaner", 165), ("Zone_1.Room_02", 230), ("Zone_2.Room_03", 300), ("Zone_1.Cleaner", 330),
+          ("Lobby.Reception", 360)],
          """
          11 12 13
          8  9  10
@@ -93,7 +100,8 @@ HOTELS = [
          dishes=["DishSteak", "DishSalad"], others=["Parking"]),
     Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
          ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6),
-         [30, 92, 184, 277, 358, 417, 512, 585, 713],
+         [("Zone_1.Room_02", 150), ("Bar", 160), ("Lobby.Reception", 600), ("Zone_1.Room_01", 680),
+          ("Zone_1.Room_02", 740), ("Zone_1.Room_03", 800), ("Zone_1.Cleaner", 850), ("Zone_1.Room_03", 900)],
          """
          9  10
          7  8
@@ -109,7 +117,9 @@ HOTELS = [
          dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
     Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
          ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
-         [30, 92, 205, 292, 367, 425, 557],
+         [("Zone_5", 60), ("Graveyard", 90), ("Rest_01", 50), ("Zone_1.Room_02", 105), ("Zone_1.Cleaner", 165),
+          ("Zone_1.Room_03", 200), ("Rest_02", 240), ("Lobby.Reception", 280), ("Zone_1.Room_01", 330),
+          ("Zone_1.Room_02", 360)],
          """
          7  8
          4  6
@@ -124,7 +134,8 @@ HOTELS = [
          dishes=["DishBrain", "DishGarbage"]),
     Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
          ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
-         [30, 92, 184, 271, 353, 439, 554, 644, 754, 823, 891, 988],
+         [("Zone_1.Room_02", 150), ("LunaPark", 200), ("Ride_01", 210), ("Zone_1.Room_03", 220), ("Ride_02", 320),
+          ("Zone_1.Cleaner", 340), ("Zone_1.Room_02", 420), ("Zone_1.Room_01", 490), ("Lobby.Reception", 540)],
          """
          13 .  14
          10 11 12
@@ -140,7 +151,8 @@ HOTELS = [
          dishes=["DishSoda", "DishPizza"]),
     Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
          ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
-         [30, 92, 184, 271, 353, 439, 532, 613, 706, 773, 841, 951],
+         [("Zone_1.Room_02", 150), ("Bar", 270), ("Restaurant", 700), ("Zone_1.Room_03", 800), ("Barman", 900),
+          ("Lobby.Reception", 1050), ("Zone_1.Cleaner", 1150), ("Zone_1.Room_01", 1250)],
          """
          13 .  .
          10 11 12
@@ -156,7 +168,9 @@ HOTELS = [
          dishes=["DishBurger"], others=["Bar"]),
     Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
          ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6),
-         [30, 92, 184, 256, 366, 445, 547, 655, 748, 893],
+         [("Zone_1.Room_02", 150), ("Restaurant", 340), ("Zone_1.Room_03", 400), ("Waiter", 490),
+          ("Zone_1.Room_02", 700), ("Zone_1.Cleaner", 850), ("Lobby.Reception", 950), ("Zone_1.Room_01", 1150),
+          ("Zone_1.Room_03", 1250)],
          """
          11 12 13
          8  9  10
@@ -171,7 +185,8 @@ HOTELS = [
          dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
-         [30, 92, 191, 269, 379, 458, 560, 668, 761, 906],
+         [("Zone_1.Room_02", 150), ("Parking", 400), ("Lobby.Reception", 1000), ("Zone_1.Room_03", 1100),
+          ("Zone_1.Room_03", 1200), ("Zone_1.Cleaner", 1300), ("Zone_1.Room_01", 1400), ("Zone_1.Room_02", 1500)],
          """
          .  13 .
          10 11 12
@@ -187,7 +202,9 @@ HOTELS = [
          dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
     Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, ("Vending", "Wending", 5, "ChocolateBox"),
          ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
-         [30, 92, 179, 270, 348, 433, 548, 645, 760, 822, 890, 987],
+         [("Zone_1.Room_02", 150), ("SPA", 500), ("Tub_01", 530), ("Zone_1.Room_03", 680), ("Keeper", 730),
+          ("Zone_1.Room_01", 850), ("Zone_1.Cleaner", 950), ("Zone_1.Room_03", 1250), ("Lobby.Reception", 1500),
+          ("Zone_1.Room_02", 1650)],
          """
          13 .  14
          10 11 12

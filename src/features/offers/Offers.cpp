@@ -57,7 +57,6 @@ void Register(Feature& feature) {
   RegisterPopup<SoftOfferPopup>("SoftOfferPopup", "Popups/SoftOffers");
   engine::RegisterComponent<SpecialOfferButton>("SpecialOfferButton");
   engine::RegisterComponent<ConstantOfferButton>("ConstantOfferButton");
-  engine::RegisterComponent<OfferColumn>("OfferColumn");
   RegisterPopup<UniversalOfferPopup>("UniversalOfferPopup", "Popups/UniversalOffer");
   PopupManager::Register(PopupType::NoAdsPopup, "Popups/NoAdverts");
   PopupManager::Register(PopupType::PremiumPackPopup, "Popups/Premium");

@@ -104,7 +104,7 @@ void OpeningPopup::Describe(engine::Fields<OpeningPopup>& fields) {
   fields.Add<&T::_buy>("buy").Add<&T::_skip>("skip").Add<&T::_info>("info").Add<&T::_back>("back");
   fields.Add<&T::_toGrand>("toGrand").Add<&T::_scroll>("scroll").Add<&T::_grandIcon>("grandIcon");
   fields.Add<&T::_grandText>("grandText").Add<&T::_profit>("profit").Add<&T::_stage>("stage");
-  fields.Add<&T::_lastChance>("lastChance");
+  fields.Add<&T::_lastChance>("lastChance").Add<&T::_explainedProfit>("explainedProfit");
 }
 
 void OpeningPopup::OnCreated() {
@@ -121,7 +121,9 @@ void OpeningPopup::Show(const ShowOpening&) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   ShowTime();
-  _profit->text = "x" + std::to_string(Remote().CascadingEventProfit);
+  const LocalizedText::NumberParams profit{Remote().CascadingEventProfit};
+  _profit->SetValue("cascade_event_profit"_text, profit);
+  _explainedProfit->SetValue("cascade_event_info_descr_3"_text, profit);
   _buy->Initialized(CascadingAwardsService::ProductId());
   _skip->Initialize(The<GameSession>(), Event().SkipPrice(), "cascade_skip",
                     InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup);

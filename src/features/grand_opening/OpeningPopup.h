@@ -92,8 +92,7 @@ class OpeningPopup : public Popup<ShowOpening> {
   engine::Ref<engine::Button> _info, _back, _toGrand;
   engine::Ref<engine::ScrollView> _scroll;
   engine::Ref<engine::Image> _grandIcon;
-  engine::Ref<LocalizedText> _grandText;
-  engine::Ref<engine::Text> _profit;
+  engine::Ref<LocalizedText> _grandText, _profit, _explainedProfit;
   engine::PrefabRef _stage;
 
   std::vector<engine::Ref<AwardStage>> _stages;

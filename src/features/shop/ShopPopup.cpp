@@ -31,6 +31,7 @@ void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
+  _topPanel->EnableStarsBar();
   engine::Assets& assets = engine::App::Get().assets;
   for (const ShopCard& card : ShopCardsNow()) {
     engine::Node& made = assets.Clone(*assets.ReadPrefab(card.prefab), _scroll->content->GetNode());

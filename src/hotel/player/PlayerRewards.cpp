@@ -72,8 +72,7 @@ RewardKind Bundle(SkinsBundleType type) {
                 if (SkinsOf(type).empty()) throw std::runtime_error("there are no outfits in it");
                 Unlock(SkinsOf(type), reason.place);
               },
-          .isOwned = [=] { return std::ranges::all_of(SkinsOf(type), IsSkinObtained); },
-          .order = 1};
+          .isOwned = [=] { return std::ranges::all_of(SkinsOf(type), IsSkinObtained); }};
 }
 
 std::vector<PlayerSkinType> PremiumSkins() {

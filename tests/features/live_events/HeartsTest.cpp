@@ -1,7 +1,9 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
+#include <numeric>
 
 #include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
@@ -27,6 +29,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestRun.h"
 
 using namespace game;
 using namespace game::live_events;
@@ -123,6 +126,22 @@ TEST_CASE("each prize of the wheel comes as often as its chance says, and there 
   CHECK(data.FindSlot(0) == 0);
   CHECK(data.FindSlot(0.26f) == 2);
   CHECK(data.FindSlot(1.1f) == 2);
+}
+
+TEST_CASE("the light of the wheel slows down towards the prize, however far that is") {
+  const tests::TestRun run;
+  WheelData wheel;
+  run.app.assets.Read("WheelOfLuck", wheel);
+  engine::Random random(7);
+  const int slots = static_cast<int>(WheelData::kSlots);
+  for (int steps = slots + 2; steps <= wheel.motion.turnsMax * slots + slots; ++steps) {
+    CAPTURE(steps);
+    std::vector<float> each = wheel.motion.StepTimes(steps, true, random);
+    std::adjacent_difference(each.begin(), each.end(), each.begin());
+    CHECK(std::is_sorted(each.end() - wheel.motion.brakingStepsMin, each.end()));
+    CHECK(each.back() > 0.4f);
+    CHECK(each.back() < 0.7f);
+  }
 }
 
 TEST_CASE("spins are paid for and won at once, wherever the game ends afterwards") {

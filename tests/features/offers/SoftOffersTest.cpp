@@ -144,6 +144,7 @@ TEST_CASE("packs outlive a restart, and a saved text that can't be read is kept 
     CloudPlayerPrefs::SetString("CurrentSoftOffer", "{broken");
     player.Hotels().SaveNow();
   }
+  std::filesystem::remove(saves.path / "preferences.json.last");  // it would be used instead
   Player player(saves.path);
   player.Step(120);
   CHECK(The<SoftOfferService>().Find(SoftOfferSize::M).reward.value == reward);

@@ -7,6 +7,7 @@
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/ui/Button.h"
+#include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -89,6 +90,26 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
   const auto sequence = The<SpecialOffers>().Data().offersSequence;
   CHECK(std::vector(special.begin(), special.begin() + 10) == sequence);
   for (const SpecialOfferType once : {mtikets_30, mkit_40, lkit_50}) CHECK(std::ranges::count(special, once) == 1);
+}
+
+TEST_CASE("who has looked at Premium by himself isn't offered it on the same day") {
+  for (const bool hasLooked : {false, true}) {
+    Player player;
+    const auto playNextDay = [&player](bool looks) {
+      player.Skip(engine::TimeSpan::FromHours(24));
+      REQUIRE(player.Travel(HotelId::Hotel_1));
+      if (looks) {
+        ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
+        player.Step(60);
+        REQUIRE(player.Offer());
+        player.Offer()->Close();
+      }
+      for (int minute = 0; minute < 60; ++minute) player.Play();
+    };
+    playNextDay(false);  // a special offer takes its place
+    playNextDay(hasLooked);
+    CHECK(std::ranges::count(player.shown, SpecialOfferType::vip) == (hasLooked ? 0 : 1));
+  }
 }
 
 TEST_CASE("an offer is bought once, and one that can't be bought gives its button back") {

@@ -6,6 +6,7 @@
 #include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -142,6 +143,38 @@ TEST_CASE("a part that was paid stays paid over a restart, and a bought room is 
   }
   SUBCASE("its room is gone before") { engine::Destroy(room.GetNode()); }
   CHECK(inn.run.Until("the player can use zones", 600, [&] { return CanUseZones(inn); }));
+}
+
+TEST_CASE("a new room comes piece by piece, and is whole in the end, whatever else is shown meanwhile") {
+  Inn inn;
+  RoomUpgrader& room = Find(inn);
+  const engine::Node& look = *room.GetNode().Find("Look1");
+  const auto stands = [&] {
+    std::vector<engine::vec3> all;
+    for (const auto& piece : look.Children()) all.insert(all.end(), {piece->LocalPosition(), piece->LocalScale()});
+    return all;
+  };
+  const auto seen = [&] {
+    return std::ranges::count_if(look.GetAllBelow<engine::ModelView>(), &engine::ModelView::IsActive);
+  };
+  const auto whole = stands();
+  room.Upgrade(false, false);
+  inn.run.Step(2);
+  const auto first = seen();
+  inn.Wait(0.2);
+  SUBCASE("nothing else") {}
+  SUBCASE("another design") {
+    room.ShowOption(1, 1, false);
+    room.ShowOption(1, 0, false);
+  }
+  SUBCASE("the room is hidden") {
+    room.GetNode().SetActive(false);
+    inn.Wait(0.2);
+    room.GetNode().SetActive(true);
+  }
+  inn.Wait(1);
+  CHECK(stands() == whole);
+  CHECK(seen() > first + 2);
 }
 
 TEST_CASE("rewards are measured by the dearest thing for sale, or else by the last room") {

@@ -50,13 +50,14 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   const RewardKind* kind = FindReward(name);
   if (!kind) return;
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
-  auto& frame = _icon->GetNode().Need<engine::Rectangle>();
-  frame.size = kind->isOwned ? engine::vec2(_largeIcon) : _iconSize;
-  frame.SetPosition(kind->isOwned ? engine::vec2(0) : _iconPlace);
-  if (kind->isOwned) return;  // an outfit is known by its picture, until it was won and its worth takes its place
-  _amount->GetNode().SetActive(true);
   std::string amount = kind->amount(count);
   std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read
+  // A single thing is known by its picture, and so is an outfit, until it was won and its worth takes its place.
+  const bool isAlone = kind->isOwned || amount == "1";
+  auto& frame = _icon->GetNode().Need<engine::Rectangle>();
+  frame.size = isAlone ? engine::vec2(_largeIcon) : _iconSize;
+  frame.SetPosition(isAlone ? engine::vec2(0) : _iconPlace);
+  _amount->GetNode().SetActive(!isAlone);
   _amount->text = amount;
 }
 
@@ -65,13 +66,13 @@ void PrizePlate::ShowChance(float chance, Rarity rarity) {
   _chanceBack->color = engine::Color::FromHex(ColorsOf(rarity).chance);
 }
 
-void PrizePlate::Glow() {
+void PrizePlate::Glow(float seconds) {
   engine::KillTweensOf(*this);
   engine::Node& node = GetNode();
   node.SetLocalScale(engine::vec3(kPassed));
   engine::ScaleTo(node, 1, kFade / 2).Link(*this);
   Light(*_glow, 1);
-  engine::TweenFloat(1, 0, kFade, [this](float alpha) { Light(*_glow, alpha); }).Link(*this);
+  engine::TweenFloat(1, 0, kFade, [this](float alpha) { Light(*_glow, alpha); }).Link(*this).Delay(seconds);
 }
 
 void PrizePlate::SetWon(bool isWon) {

@@ -281,6 +281,27 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
 }
 
+TEST_CASE("gems bring all tickets that are missing, and an advert those of one spin") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  The<Wallet>().SetValue(Currency::Gem, 1000);
+  const auto take = [&player](const char* way) {
+    const float before = Player::Has(Currency::LotteryTicket);
+    Ask(MissingTickets{70});
+    REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
+    player.Step(60);
+    player.Tap(*FindPopup<MissingTicketsPopup>()->GetNode().Find(way));
+    REQUIRE(player.Until([] { return !FindPopup<MissingTicketsPopup>(); }));
+    return Player::Has(Currency::LotteryTicket) - before;
+  };
+  CHECK(take("Card/Content/Ways/All/Buy") == 70);
+  const float gems = Player::Has(Currency::Gem);
+  CHECK(gems < 1000);
+  CHECK(take("Card/Content/Ways/Free/Watch") == 8);
+  CHECK(Player::Has(Currency::Gem) == gems);
+}
+
 TEST_CASE("tickets for an advert that outlasts the event become tokens like all others") {
   const tests::TemporaryFolder save;
   Player player(save);

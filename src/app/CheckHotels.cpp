@@ -269,7 +269,8 @@ class Inspection {
       if (!upgrader->activateZone || upgrader->IsFullyUpgraded() || !upgrader->GetNode().IsActive()) continue;
       const engine::Node& tag = upgrader->activateZone->GetNode();
       const auto* area = tag.Get<engine::Collider>();
-      const float half = area ? area->size.x * tag.LocalScale().x / 2 : 0;
+      const float size = upgrader->ActiveZoneCachedTransform()->LocalScale().x;  // also while it grows
+      const float half = area ? area->size.x * size / 2 : 0;
       _ground.NoteTag(tag.Position(), half);
       const auto* zone = dynamic_cast<const UnlockZone*>(upgrader->activateZone.Get());
       if (zone && zone->IsShown()) CheckOtherTags(*upgrader);
@@ -340,28 +341,38 @@ HotelRoot* Open(HotelId id) {
   return session && session->hotel == id ? dynamic_cast<HotelRoot*>(session->Hotel.Get()) : nullptr;
 }
 
+struct NewGame {
+  engine::App app{engine::AppSetup()};
+  kit::Kit kit;
+  Boot boot;
+  bool isRunning = StepUntil([this] { return boot.IsRunning(); });
+};
+
 }  // namespace
 
 std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const TakeGround& takeGround) {
   const engine::LogCapture quiet;
-  engine::App app((engine::AppSetup()));
-  const kit::Kit kit;
-  const Boot boot;
-  if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
-  std::vector<std::string> problems = CheckTables();
+  std::vector<std::string> problems;
+  const auto add = [&problems](const auto& found) { problems.insert(problems.end(), found.begin(), found.end()); };
+  {
+    const NewGame game;
+    if (!game.isRunning) return {"the game doesn't start"};
+    add(CheckTables());
+    for (const HotelId id : hotels) {
+      if (HotelRoot* hotel = Open(id)) add(CheckLevels(*hotel));
+    }
+  }
+  const NewGame game;  // where nothing was bought yet
   for (const HotelId id : hotels) {
-    if (HotelRoot* hotel = Open(id)) std::ranges::move(CheckLevels(*hotel), std::back_inserter(problems));
-    GameData& game = The<GameData>();
-    game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true) - game.GetHotelLevel(id, true));
-    HotelRoot* hotel = Open(id);  // where nothing is held back
+    The<GameData>().UpdateHotelLevel(id, The<GameData>().GetHotelMaxLevel(id, true));  // and nothing is held back
+    HotelRoot* hotel = Open(id);
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;
     }
     Inspection inspection(id, *hotel);
-    const auto found = inspection.Run();
+    add(inspection.Run());
     if (takeGround) takeGround(id, inspection.PlanEvents());
-    problems.insert(problems.end(), found.begin(), found.end());
   }
   return problems;
 }

@@ -388,10 +388,12 @@ class House:
             sets.append("  " + json.dumps({"designIcon": icon, "items": [
                 {"type": "Carpet", "models": ["house/Corridor", "house/PassagePart"], "colors": {"runner": runner, "edge": edge}},
                 {"type": "Carpet", "models": ["house/CarpetQueue"], "colors": {"carpet": runner}},
-                {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth}},
+                {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth, "pillow": "sun"}},
             ]}))
+        own = {"floor": self.plan.floor[0], "floor2": self.plan.floor[1]}
         return (f"// {self.plan.theme}: its look at each level. Past the last set that one stays. Made by tools/plan_hotels.py.\n"
-                "{\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
+                f"{{\"prefab\": \"House/Designs\", \"with\": {json.dumps(own)}, "
+                "\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
 
     # --- Signs on the floor ---
 

@@ -28,6 +28,7 @@ class Plan:
     ground: str
     wish: str  # what guests ask for by the way
     looks: list  # the colours of carpet, its edge and sofas, from the first level to the last
+    floor: tuple  # the colours of the floors in its rooms, as in its "Painted"
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
 
@@ -60,7 +61,7 @@ HOTELS = [
          D  1  2
          """, wish="Fan",
          looks=[("#22AFC0", "gold", "#22AFC0"), ("#1C9BD0", "linen", "#F2858F"),
-                       ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")],
+                       ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")], floor=("#DDF3F3", "#CFECEE"),
          dishes=["DishSteak", "DishSalad"]),
     Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
          ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
@@ -78,7 +79,7 @@ HOTELS = [
          3  1  2
          """, wish="Heater",
          looks=[("#2F7F6B", "gold", "#2F7F6B"), ("#A8483C", "linen", "#2F7F6B"),
-                       ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")],
+                       ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")], floor=("#EFD9B8", "#E7CDA8"),
          others=["Bar", "Parking"]),
     Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
          ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
@@ -95,7 +96,7 @@ HOTELS = [
          D  1  2
          """, wish="Slippers",
          looks=[("#4E6FA8", "gold", "#4E6FA8"), ("#5E8F6B", "linen", "#4E6FA8"),
-                       ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")],
+                       ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")], floor=("#E9EAC8", "#DEE0B8"),
          dishes=["DishSteak", "DishSalad"], others=["Parking"]),
     Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
          ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6),
@@ -112,7 +113,7 @@ HOTELS = [
          D  1
          """, wish="Champaign",
          looks=[("#8E4FB0", "gold", "#8E4FB0"), ("#C8455F", "linen", "#8E4FB0"),
-                       ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")],
+                       ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")], floor=("#F3E6D2", "#EBDCC4"),
          dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
     Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
          ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
@@ -129,7 +130,7 @@ HOTELS = [
          D  1
          """, wish="TeddyBear",
          looks=[("#7E5AA6", "gold", "#7E5AA6"), ("#5A8F3E", "linen", "#7E5AA6"),
-                       ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")],
+                       ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")], floor=("#D3D3C4", "#C7C8B8"),
          dishes=["DishBrain", "DishGarbage"]),
     Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
          ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
@@ -146,7 +147,7 @@ HOTELS = [
          D  1  2
          """, wish="Fan",
          looks=[("#6A55D8", "gold", "#6A55D8"), ("#D84FA8", "linen", "#45B6E0"),
-                       ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")],
+                       ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")], floor=("#DAD6FA", "#CFCAF6"),
          dishes=["DishSoda", "DishPizza"]),
     Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
          ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
@@ -163,7 +164,7 @@ HOTELS = [
          D  1  2
          """, wish="Iron",
          looks=[("#5B6BD0", "gold", "#5B6BD0"), ("#E0559F", "linen", "#5B6BD0"),
-                       ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")],
+                       ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")], floor=("#FBEFD6", "#F3E4C4"),
          dishes=["DishBurger"], others=["Bar"]),
     Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
          ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6),
@@ -180,7 +181,7 @@ HOTELS = [
          D  1  2
          """, wish="Slippers",
          looks=[("#2B4F94", "gold", "#2B4F94"), ("#2A9AA8", "linen", "#E8694A"),
-                       ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")],
+                       ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")], floor=("#E4EEF2", "#D6E4EB"),
          dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
@@ -197,7 +198,7 @@ HOTELS = [
          D  1  2
          """, wish="Champaign",
          looks=[("#2F66C8", "gold", "#2F66C8"), ("#6F8F3E", "linen", "#2F66C8"),
-                       ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")],
+                       ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")], floor=("#F6F8FC", "#E6ECF6"),
          dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
     Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, ("Vending", "Wending", 5, "ChocolateBox"),
          ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
@@ -215,6 +216,6 @@ HOTELS = [
          D  1  2
          """, wish="Pillow",
          looks=[("#45BFA9", "gold", "#45BFA9"), ("#E88FB0", "linen", "#8A5138"),
-                       ("#8A5138", "gold", "#E88FB0"), ("#A8446B", "gold", "#45BFA9")],
+                       ("#8A5138", "gold", "#E88FB0"), ("#A8446B", "gold", "#45BFA9")], floor=("#FFF6EC", "#FFE6EA"),
          dishes=["DishCake", "DishIceCream"], others=["Bar"]),
 ]

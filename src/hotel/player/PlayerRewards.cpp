@@ -12,6 +12,7 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerTransportController.h"
+#include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
 namespace game {
@@ -130,6 +131,7 @@ RewardKind OwnVehicle(TransportType type) {
   kind.grant = [=](float, const MoneyReason&) {
     The<GameData>().SetPermanentTransport(type);
     The<PlayerService>().TransportController().TryApplyAvailableTransport();
+    PlaySound(SoundType::receive_transport);
   };
   kind.isOwned = [=] { return The<GameData>().GetPermanentTransport() == type; };
   kind.limits = RewardKind().limits;

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "economy/Wallet.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/store/ShopCards.h"
@@ -298,15 +300,22 @@ TEST_CASE("outfits that come with Premium tell that it costs less for a while") 
   const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {
     return type == InAppShopItemType::Premium ? std::optional(ShopDiscount{.discount = 0.4f}) : std::nullopt;
   });
+  SkinsConfig& outfits = The<SkinsConfig>();
+  for (CharacterSkinData& skin : outfits.skins) {
+    if (skin.skinType == PlayerSkinType::PlayerSkinPremiumMale) skin.speedBoost = 10;
+  }
   player.Open(Page::Skins);
   player.Step(60);
+  std::set<const engine::Sprite*> bonuses;  // one picture for speed, one for money
   int told = 0;
   for (const SkinCard* card : player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>()) {
     const bool isTold = card->discount->GetNode().IsActive();
     CHECK(isTold == (card->Skin().unlockType == SkinUnlockType::VIP));
     if (isTold) CHECK(card->discount->Text().text == "-40%");
     told += isTold;
+    if (card->bonus->IsActiveSelf()) bonuses.insert(card->bonusIcon->sprite.get());
   }
   CHECK(told > 0);
+  CHECK(bonuses.size() == 2);
   findShopDiscount = usual;
 }

@@ -219,6 +219,7 @@ TEST_CASE("a skip costs less with each rosette, and always opens its stage, also
   const int dear = player.Event().SkipPrice();
   player.Earn(4);
   CHECK(player.Event().SkipPrice() < dear);
+  player.game->Step(180);  // until they have landed
   for (int stage = 1; stage < player.Event().StageCount(); ++stage) {
     CHECK(player.Event().SkipPrice() > 0);
     player.Event().SkipStage();

@@ -191,6 +191,10 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   CHECK(player.Events().Record().suitcase.IsEmpty());
   CHECK(player.From("valentine_lottery", Currency::Gem) == 9 * 30);
   CHECK(player.From("valentine_progress", Currency::Heart) == 15);
+
+  CHECK(The<Wheel>().Open().slots[costume].chance > 0);
+  for (CharacterSkinData& skin : The<SkinsConfig>().skins) skin.rewardCurrency = Currency::None;
+  CHECK(The<Wheel>().Open().slots[costume].chance == 0);  // worth nothing, so it isn't won
 }
 
 TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {

@@ -59,7 +59,7 @@ TEST_CASE("each remote table of the money packs is guarded by itself") {
   const auto broken = WithRemote([](TessomGameConfig& remote) {
     remote.softOfferPrice = R"({"sMultiplier": "3", "mMultiplier": "12"})";  // the large one would give nothing
     remote.softOfferDiscount = "[{";
-    remote.softOffersPricesInHard = R"([{"size": "1", "price": {"currency": 4, "value": 12}}])";
+    remote.softOffersPricesInHard = R"([{"Size": "1", "Price": {"currency": 4, "value": 12}}])";
     remote.softOfferTriggerInfo = "nonsense";
   });
   CHECK(broken.packs[0].multiplier == 2);

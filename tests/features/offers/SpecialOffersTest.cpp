@@ -21,7 +21,8 @@ namespace {
 
 /// A player who knows the first hotel, and looks at every offer for a while.
 struct Player : tests::StartedGame {
-  explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
+  explicit Player(const std::filesystem::path& saves = {}, const std::string& remote = "{}")
+      : StartedGame(saves, remote) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
@@ -139,9 +140,16 @@ TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {
     player.Skip(engine::TimeSpan::FromDays(365));
     REQUIRE(player.Until([&] { return The<SpecialOffers>().ActiveOfferType() != SpecialOfferType::None; }));
   }
-  Player player(saves.path);
-  player.Step(120);
-  CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
+  {
+    Player player(saves.path);
+    player.Step(120);
+    CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
+  }
+  // For testers they begin anew.
+  Player tester(saves.path, R"({"specialOffersDebugOn": 1})");
+  The<SpecialOffers>().LaunchNewOffer(SpecialOfferType::None);
+  REQUIRE(tester.Until([&] { return tester.Offer() != nullptr; }));
+  CHECK(tester.Offer()->Offered() == engine::ToName(The<SpecialOffers>().Data().offersSequence.front()));
 }
 
 TEST_CASE("each remote table of special offers is guarded by itself") {

@@ -169,14 +169,22 @@ TEST_CASE("a part that can't be granted comes at the next start, without the oth
 
 TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {
   const tests::TemporaryFolder save;
-  Customer customer(save);
+  Customer customer(
+      save, [] { FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}}; });
   Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
   REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
   customer.Step(120);
   const engine::Node& popup = customer.Popup<ShopPopup>()->GetNode();
-  CHECK(popup.GetBelow<engine::ScrollView>()->Offset() > 500);
+  const float tokens = popup.GetBelow<engine::ScrollView>()->Offset();
+  CHECK(tokens > 500);
   const auto packs = popup.GetAllBelow<PackCell>();
   CHECK(packs.size() == 15);
+  CHECK(packs.front()->amounts.front()->amount->text == "1234");  // to the last gem
+
+  OpenShop(Currency::Gem, InappPopupOpenEvent::OpenSource::Shop);  // who lacks gems for something in it is led to them
+  customer.Step(90);
+  CHECK(popup.IsActive());
+  CHECK(popup.GetBelow<engine::ScrollView>()->Offset() < tokens);
 
   BuyButton& button = *packs.front()->price;
   const auto press = [&] { button.GetNode().Need<engine::Button>().onClick.Raise(); };

@@ -89,8 +89,8 @@ void ReportRankingOpened() {
 
 void ReportGoalsOpened() {
   const auto& goals = Events().Record().goals;
-  const auto next = std::ranges::find_if_not(goals, IsReached);
-  if (next == goals.end()) return;
+  if (goals.empty()) return;
+  const auto next = std::find_if_not(goals.begin(), goals.end() - 1, IsReached);  // the last one, once all are reached
   Send("goals_open", {Place()},
        {{"name", Name()},
         {"number", Number()},
@@ -113,15 +113,16 @@ void ReportGoal(const char* name, const Goal& goal) {
 }
 
 void ReportCatch(int pointsBefore) {
+  if (!Events().Record().wasFirstPointReported) {
+    Events().Edit([](ModularEventsSaveData& record) { record.wasFirstPointReported = true; });
+    Send("hunt_unlock", {Number()}, {{"time", EventTime()}, {"name", Name()}});
+  }
   Send("weapon_spend", {Events().Data().pointsOfCatch, pointsBefore},
        {{"place_new", Place()},
         {"weapons", Events().Tools()},
         {"name", Name()},
         {"number", Number()},
         {"time", EventTime()}});
-  if (Events().Record().wasFirstPointReported) return;
-  Events().Edit([](ModularEventsSaveData& record) { record.wasFirstPointReported = true; });
-  Send("hunt_unlock", {Number()}, {{"time", EventTime()}, {"name", Name()}});
 }
 
 void ReportBarPoints(int points, int before, const std::string& source) {

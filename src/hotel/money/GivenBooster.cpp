@@ -35,6 +35,10 @@ GivenBooster::~GivenBooster() = default;
 void GivenBooster::Start(int minutes, const std::string& source) {
   if (_booster && !_booster->IsExpired()) {
     _booster->AddTime(static_cast<float>(minutes));
+    auto* events = ServiceLocator<GameEventSystem>::Get();
+    if (events && source == kOfChain) {
+      events->Emit(DailyIncomeBoosterActivatedEvent{static_cast<int>(_booster->TimeLeftInSeconds()), true, source});
+    }
   } else {
     _booster = std::make_unique<IncomeBooster>(static_cast<float>(minutes), source, true);
     Begin(true).Detach();

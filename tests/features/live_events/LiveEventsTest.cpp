@@ -310,6 +310,18 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
   CHECK(player.CountReports("hunt_open") == 1);
   CHECK(player.CountReports("goals_open") == 0);
+  const auto press = [&player](const engine::Node& button) {
+    button.Need<engine::Button>().onClick.Raise();
+    player.Step(60);
+  };
+  EventPopup& popup = *player.FindPopup<EventPopup>();
+  press(popup.InfoButton());
+  press(popup.InfoButton());
+  CHECK(player.CountReports("hunt_open") == 1);  // the explanation lay over it
+  press(popup.InfoButton());
+  press(popup.GoalsButton());
+  press(popup.RankingButton());
+  CHECK(player.CountReports("hunt_open") == 2);
   player.Skip(engine::TimeSpan::FromHours(3));
   REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
   CHECK(player.CountReports("goals_reward_get") == 2);
@@ -364,6 +376,10 @@ TEST_CASE("points fill the bar from the first catch on, and each full bar pays o
   CHECK(player.Record().points == 7);
   CHECK(player.Record().barStage == 3);
   CHECK(player.Events().Tools() == 20);
+  gain(200);  // of 20, 25, and then 30 for good
+  player.Step(60 * 12);
+  CHECK(player.Record().points == 12);
+  CHECK(player.Record().barStage == 5);
 }
 
 TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and comes back after the event") {
@@ -464,6 +480,18 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("a server's rivals keep their kinds, though it counts the rows of each from 1") {
+  const tests::TemporaryFolder save;
+  Player player(save, R"({"EventBotSettings": "{\"BotConfigsType1\": [{\"ID\": 1, \"BotsAmount\": 2}], )"
+                      R"(\"BotConfigsType2\": [{\"ID\": 1, \"BotsAmount\": 3}], )"
+                      R"(\"BotConfigsType3\": [{\"ID\": 1, \"BotsAmount\": 4}]}"})");
+  LiveEventRecord event;
+  The<Ranking>().AddRivals(event, player.app.random);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Follows) == 2);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Answers) == 3);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Plans) == 4);
 }
 
 TEST_CASE("the ranking calls the player by the name that he gives himself, which he may empty and fill again") {

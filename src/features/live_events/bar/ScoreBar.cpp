@@ -81,7 +81,7 @@ engine::Task<> BarPoints::PayFullBars() {
     ReportBarPaid(size, Events().Record().points, tools);
     Events().Edit([size](ModularEventsSaveData& record) {
       record.points -= size;
-      ++record.barStage;
+      record.barStage = std::min(record.barStage + 1, static_cast<int>(Events().Data().barSizes.size()));
     });
     MoneyReason reason{.place = "EventBar"};
     if (const auto* hud = HudScreen::FindOpen()) {

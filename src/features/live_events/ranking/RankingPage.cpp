@@ -93,8 +93,9 @@ void RankingPage::OnEnabled() {
     engine::App::Get().interface.LayOutNow(GetNode());
     GoToPlayer(0);
   }).IgnoreTimeScale();
-  ReportRankingOpened();
 }
+
+void RankingPage::OnChosen() { ReportRankingOpened(); }
 
 void RankingPage::OnDisabled() {
   TabContent::OnDisabled();
@@ -105,9 +106,10 @@ void RankingPage::Fill() {
   _event = The<LiveEvents>().Record();
   for (const Participant& participant : The<Ranking>().Participants(_event)) {
     if (participant.points == 0 && !participant.isPlayer) continue;
+    const bool hasPrize = Ranking::IsPrizePlace(_event, participant.place);
     const auto add = [&](engine::Node& parent) -> RankingRow& {
       auto& row = Create<RankingRow>(_row, parent);
-      row.Initialize(participant, Ranking::FindBand(_event, participant.place));
+      row.Initialize(participant, hasPrize ? Ranking::FindBand(_event, participant.place) : nullptr);
       row.OnPrizePressed.Add(this, &RankingPage::ShowPrizes);
       return row;
     };

@@ -76,14 +76,10 @@ void WheelPage::OnCreated() {
   _info->onClick.Add({*this, [] { Ask(PossiblePrizes{}, Opening::Above); }});
 }
 
-void WheelPage::OnEnabled() {
-  TabContent::OnEnabled();
-  if (!std::exchange(_wasCovered, false)) ReportOpenedHearts("lottery_open");
-}
+void WheelPage::OnChosen() { ReportOpenedHearts("lottery_open"); }
 
 void WheelPage::OnDisabled() {
   TabContent::OnDisabled();
-  _wasCovered = GetNode().IsActiveSelf();
   if (_isTurning) {
     StopLoop();
     Ads::RemoveInterBlocker(kAdvertBlocker);

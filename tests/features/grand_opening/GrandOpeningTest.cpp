@@ -197,15 +197,18 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
   CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
 }
 
-TEST_CASE("a skip costs less with each rosette, and always opens its stage") {
+TEST_CASE("a skip costs less with each rosette, and always opens its stage, also on the HUD") {
   Player player;
+  const TokenBar& shown = *The<UIController>().GetNode().GetBelow<OpeningButton>(true)->bar;
   const int dear = player.Event().SkipPrice();
   player.Earn(4);
   CHECK(player.Event().SkipPrice() < dear);
+  player.game->Step(180);  // until they have landed
   for (int stage = 1; stage < player.Event().StageCount(); ++stage) {
     CHECK(player.Event().SkipPrice() > 0);
     player.Event().SkipStage();
     CHECK(player.Event().CurrentStage() == stage);
+    CHECK(shown.stage->text == std::to_string(std::min(stage + 2, player.Event().StageCount())));
     CHECK(player.Event().TokenCount() == 0);
   }
   CHECK(player.Event().SkipPrice() == 0);

@@ -23,6 +23,7 @@
 #include "hotel/Retry.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/money/Bills.h"
+#include "ui/Feedback.h"
 #include "ui/MessagePopup.h"
 #include "ui/SoundData.h"
 #include "ui/SoundService.h"
@@ -166,6 +167,7 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   SetHotelSound(hotel);
   App().assets.PrepareScene(NameOf(hotel));
   if (_isOpen) {
+    PlaySound(SoundType::change_hotel);
     The<UIController>().PopupManager().CloseAll();
     co_await ShowLoader();
     DeinitializeCurrentHotel();

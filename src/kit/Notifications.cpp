@@ -25,7 +25,7 @@ engine::Task<> Notifications::Show(Notification notification) {
     return std::ranges::find(_scheduled, id, &Notification::id) != _scheduled.end();
   };
   co_await engine::Until([isScheduled, time = notification.time] {
-    return !isScheduled() || engine::App::Get().clock.LocalNow() >= time;
+    return !isScheduled() || engine::App::Get().clock.DeviceNow() >= time;
   });
   if (!isScheduled()) co_return;  // taken back
   engine::LogInfo("Note to the player: {}: {}", notification.title, notification.body);
@@ -33,7 +33,7 @@ engine::Task<> Notifications::Show(Notification notification) {
 }
 
 std::vector<Notification> Notifications::Delivered() const {
-  const engine::Date now = engine::App::Get().clock.LocalNow();
+  const engine::Date now = engine::App::Get().clock.DeviceNow();
   return {_scheduled.begin(), std::ranges::upper_bound(_scheduled, now, {}, &Notification::time)};
 }
 

@@ -17,7 +17,7 @@ struct Notification {
   std::string title;
   std::string body;
   std::string icon;
-  engine::Date time;  // local
+  engine::Date time;  // as the device shows it
   bool isAutoCancelled = true;
 };
 

@@ -84,6 +84,8 @@ class Publisher {
   void OpenPrivacyPolicy();
   void OpenSupport();
   void ShowRateApp();
+  /// Asks the player whether he likes the game; supplied by the game's interface.
+  std::function<void()> rateAsker;
 
   /// The player paid for a game without adverts.
   bool IsPremium() const;

@@ -28,7 +28,8 @@ ENGINE_ENUM(SoundCategory, UI_SOUND_CATEGORIES)
   X(lottery_spin_6, 69) X(lottery_spin_7, 70) X(lottery_spin_8, 71) X(lottery_spin_9, 72) X(lottery_spin_10, 73)     \
   X(lottery_music, 74) X(broom_swift, 75) X(broom_busy, 76) X(broom_whirling, 77)                                    \
   X(ride_wheels, 78) X(ride_hum, 79) X(ride_chain, 80) X(ride_hooves, 81) X(ride_motor, 82) X(ride_air, 83)          \
-  X(ride_rotor, 84) X(ride_spring, 85) X(ride_water, 86)
+  X(ride_rotor, 84) X(ride_spring, 85) X(ride_water, 86) X(change_hotel, 87) X(bg_music_bamboo, 88)                  \
+  X(bg_music_terrace, 89)
 ENGINE_ENUM(SoundType, UI_SOUNDS)
 // clang-format on
 

@@ -85,3 +85,25 @@ TEST_CASE("minutes of double income that come between two hotels wait for the ne
   run.Step(5);
   CHECK(IsIncomeDoubled());
 }
+
+TEST_CASE("what is left of double income when the game ends goes on at the next start, and nobody hears of it again") {
+  tests::TestHud game;
+  int reports = 0;
+  The<GameEventSystem>().Listener.Add(
+      [&](const IEvent& evt) { reports += evt.As<DailyIncomeBoosterActivatedEvent>() != nullptr; });
+  for (const int minutes : {5, 0}) {
+    GivenBooster boosters;
+    if (minutes > 0) The<ReactiveData>().StartBooster.Notify({minutes, "test"});
+    game.Step(120 * 60);
+    CHECK(IsIncomeDoubled());
+  }
+  GivenBooster last;
+  game.Step(59 * 60);
+  CHECK(IsIncomeDoubled());
+  game.Step(4 * 60);
+  CHECK(!IsIncomeDoubled());
+  CHECK(reports == 1);
+  const GivenBooster none;
+  game.Step(120);
+  CHECK(!IsIncomeDoubled());
+}

@@ -168,22 +168,22 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
          till.WalkTo({0, 0, 0});
        },
        527},
-      {"the hotel closes in the middle of the flight", 10, 0,
+      {"the hotel closes when some bills fly and some still lie there", 48, 0,
        [](Till& till) {
          till.WalkTo({0, 0, 0});
          till.Wait(0.3);
          PayAllLooseMoney(till.session);
-         CHECK(till.Balance() == 70);
+         CHECK(till.Balance() == 336);
        },
-       70},
-      {"saved in the middle of the flight", 10, 0,
+       336},
+      {"saved when some bills fly and some still lie there", 48, 0,
        [](Till& till) {
          till.WalkTo({0, 0, 0});
          till.Wait(0.3);
          till.game.data->Save();
-         CHECK(till.Balance() + till.stack->CurrentValue() == 70);
+         CHECK(till.Balance() + till.stack->CurrentValue() == 336);
        },
-       70},
+       336},
       {"the collector goes in the middle of the flight", 10, 0,
        [](Till& till) {
          till.WalkTo({0, 0, 0});
@@ -235,13 +235,31 @@ TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
     if (test.amount > 0) till.stack->Add({game::Currency::Dollar, test.amount});
     CHECK(till.stack->CurrentValue() == test.bills * 7 + test.amount);
     test.happens(till);
-    till.Wait(2);
+    till.Wait(3);
     CHECK(till.Balance() == test.paid);
     if (!till.stack) continue;
     CHECK(till.stack->CurrentValue() == (test.paid > 0 ? 0 : 70));
     CHECK(till.BillsInScene() == (test.paid > 0 ? 0 : 10));
     CHECK(till.emptied == (test.paid > 0 ? 1 : 0));
   }
+}
+
+TEST_CASE("the bills of a pile leave one after the other, and soon") {
+  Till till;
+  std::vector<std::pair<engine::Ref<Money>, vec3>> lying;
+  for (int i = 0; i < 48; ++i) till.stack->Add(*lying.emplace_back(till.Bill(1), vec3(0)).first);
+  till.Wait(1);
+  for (auto& [bill, place] : lying) place = bill->GetNode().Position();
+  till.WalkTo({0, 0, 0});
+  std::size_t most = 0;
+  for (int step = 0; step < 50; ++step) {
+    till.game.run.Step();
+    most = std::max(most, std::erase_if(lying, [](const auto& each) {
+                      return !each.first || each.first->GetNode().Position() != each.second;
+                    }));
+  }
+  CHECK(most <= 3);
+  CHECK(lying.empty());
 }
 
 TEST_CASE("a stack is stored in base values, and every change is told") {

@@ -96,6 +96,7 @@ export const effects = {
     return track.room(0.22);
   })(),
   upgrade_worker: sound(0.9).run('wood', 'C5 D5 E5 G5', 0.06, 0.7).bell(0.26, 'C6', 0.8).room(0.18),
+  change_hotel: sound(1.5).bell(0, 'G5', 0.6).bell(0.16, 'C6', 0.7).air(0.05, 0.8, 260, 1300, 0.8, { peak: 0.5, width: 0.9 }).thud(0.72, 85, 0.7, 0.07).room(0.2),
   motion_camera: sound(0.7).air(0, 0.65, 280, 900, 1, { peak: 0.45, width: 0.9 }),
   car_motion: sound(1.6).slide(0, 1.5, 82, 110, 0.7, 0.02).air(0, 1.5, 260, 420, 0.5, { peak: 0.4 }),
   receive_transport: sound(1).slide(0, 0.16, pitch('E5'), pitch('E5'), 0.5).slide(0.2, 0.26, pitch('G5'), pitch('G5'), 0.5).bell(0.5, 'C6', 0.5).room(0.15),

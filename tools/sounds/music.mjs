@@ -4,7 +4,7 @@ import { Track } from './synth.mjs';
 
 const CHORDS = {
   C: 'C3 E4 G4 B4', Am: 'A2 E4 G4 C5', Dm: 'D3 F4 A4 C5', G: 'G2 F4 A4 B4', F: 'F2 E4 A4 C5', Em: 'E3 D4 G4 B4',
-  Fm: 'F2 Eb4 Ab4 C5', E: 'E2 D4 G#4 B4', Bb: 'Bb2 D4 F4 A4', A: 'A2 E4 G4 C#5',
+  Fm: 'F2 Eb4 Ab4 C5', E: 'E2 D4 G#4 B4', Bb: 'Bb2 D4 F4 A4', C7: 'C3 E4 G4 Bb4', A: 'A2 E4 G4 C#5',
 };
 
 /** Plays bars of four beats: chord names, and a melody of notes with their length in beats ("-" is silence). */
@@ -56,6 +56,20 @@ const EVENING = `
   E6:1 D6:1 C6:1 G5:1      A5:2 -:2           F5:1 E5:1 D5:1 G5:1      C5:3 -:1`;
 const REST = '-:4 G5:1 -:3  -:4 A5:1 -:3  -:4 E5:1 -:3  -:4 D5:1 -:3';
 
+const BAMBOO = `
+  E5:1 A5:0.5 G5:0.5 A5:1 -:1          C6:1 A5:0.5 G5:0.5 F5:1 -:1          E5:1 G5:0.5 A5:0.5 G5:1 E5:1   D5:2.5 -:1.5
+  E5:1 A5:0.5 G5:0.5 A5:1 C6:1         D6:1 C6:0.5 A5:0.5 F5:1 A5:1         G5:1.5 D5:0.5 E5:1 D5:1        C5:2 -:2`;
+const POND = `
+  -:1 C6:1 A5:0.5 C6:0.5 F5:1          -:1 G5:1 E5:0.5 G5:0.5 C5:1          -:1 A5:1 F5:0.5 A5:0.5 D5:1    E5:2 -:2
+  A5:0.5 C6:0.5 -:1 A5:0.5 F5:0.5 -:1  G5:0.5 B5:0.5 -:1 G5:0.5 E5:0.5 -:1  F5:1 A5:1 D6:1.5 C6:0.5        B5:2 -:2`;
+
+const TERRACE = `
+  A5:1.5 C6:0.5 F5:2   A5:1.5 G5:0.5 D5:2   F5:1 G5:0.5 A5:0.5 D6:1 C6:1   G5:3 -:1
+  A5:1.5 C6:0.5 F6:2   E6:1 C6:1 A5:2       D6:1 C6:0.5 A5:0.5 G5:1 A5:1   F5:3 -:1`;
+const SUNSET = `
+  -:1 D5:1 F5:1 A5:1   C6:1.5 A5:0.5 E5:2   -:1 D5:1 F5:1 Bb5:1            A5:2 C5:2
+  D5:1 E5:1 F5:1 A5:1  D6:1.5 C6:0.5 Bb5:2  A5:1 G5:1 F5:1 C5:1            G5:3 -:1`;
+
 export const music = {
   bg_music: play({
     beatsPerMinute: 88,
@@ -71,6 +85,19 @@ export const music = {
              A5:1 -:1 E5:1 -:1        Ab5:1 -:1 F5:2  G5:1 E5:1 C5:2      B4:2 -:2
              A4:1 C5:1 E5:1 A5:1      F5:2 D5:2       E5:1 D5:1 B4:1 G#4:1 A4:2 -:2`,
     lead: 'wood',
+  }),
+  bg_music_bamboo: play({
+    beatsPerMinute: 100,
+    chords: 'Am F C G Am F G C  F C Dm Am F Em Dm G  Am F C G Am F G C  Am F Am F C Em Dm G',
+    melody: BAMBOO + POND + BAMBOO + ' -:4 C6:1 A5:1 -:2  -:4 C6:1 F5:1 -:2  -:4 B5:1 G5:1 -:2  -:4 D5:1 -:3',
+    lead: 'wood',
+    isLively: true,
+  }),
+  bg_music_terrace: play({
+    beatsPerMinute: 88,
+    chords: 'F Dm Bb C7 F Am Bb F  Dm Am Bb F Dm Bb F C7  F Dm Bb C7 F Am Bb F  Dm F Dm F Bb F Bb C7',
+    melody: TERRACE + SUNSET + TERRACE + ' -:4 A5:1 -:3  -:4 C6:1 -:3  -:4 A5:1 -:3  -:4 G5:1 -:3',
+    lead: 'string',
   }),
   lottery_music: play({
     beatsPerMinute: 126,

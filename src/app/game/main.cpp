@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <random>
 #include <string_view>
@@ -19,6 +20,9 @@
 #include "kit/Kit.h"
 
 namespace {
+
+constexpr const char* kUsage =
+    "Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]] [--developer]";
 
 std::filesystem::path UsualSaveFolder() {
   const auto variable = [](const char* name) {
@@ -49,8 +53,7 @@ Options ReadOptions(int count, char** words) {
     } else if (i + 1 < count && name == "--account") {
       options.account = words[++i];
     } else {
-      throw std::runtime_error(
-          "Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]] [--developer]");
+      throw std::runtime_error(kUsage);
     }
   }
   return options;
@@ -91,6 +94,10 @@ void Play(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+  if (std::find(words, words + count, std::string_view("--help")) != words + count) {
+    std::puts(kUsage);
+    return 0;
+  }
   try {
     Play(ReadOptions(count, words));
   } catch (const std::exception& error) {

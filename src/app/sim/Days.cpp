@@ -39,7 +39,9 @@ class SaveFolder {
 };
 
 void PlayDay(const Options& options, engine::Date begin, Diary& diary) {
-  GameRun run(options, std::make_unique<engine::VirtualClock>(begin, 1.0 / kFrames));
+  engine::AppSetup setup;
+  setup.clock = std::make_unique<engine::VirtualClock>(begin, 1.0 / kFrames);
+  GameRun run(options, std::move(setup));
   Traveller traveller(options.stay);
   Person person(options.seed);
   Bot bot(TakingPrizes(traveller.Guide(person.MakeMind({}))));

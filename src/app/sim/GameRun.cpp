@@ -13,11 +13,9 @@ namespace sim {
 
 namespace {
 
-engine::AppSetup SetupOf(const Options& options, Photographer* camera, std::unique_ptr<engine::Clock> clock) {
+engine::AppSetup Complete(engine::AppSetup setup, const Options& options, Photographer* camera) {
   game::RegisterGameTypes();
-  engine::AppSetup setup;
   if (camera) setup.renderer = camera->MakeRenderer();
-  if (clock) setup.clock = std::move(clock);
   setup.seed = options.seed;
   setup.saveFolder = options.saveFolder;
   return setup;
@@ -31,10 +29,10 @@ void LayOver(kit::Publisher& publisher, const std::string& values) {
 
 }  // namespace
 
-GameRun::GameRun(const Options& options, std::unique_ptr<engine::Clock> clock)
+GameRun::GameRun(const Options& options, engine::AppSetup setup)
     : _camera(options.shotsFolder.empty() ? nullptr
                                           : std::make_unique<Photographer>(options.shotsFolder, options.shotsEvery)),
-      app(SetupOf(options, _camera.get(), std::move(clock))),
+      app(Complete(std::move(setup), options, _camera.get())),
       kit(options.saveFolder) {
   if (!options.remote.empty()) LayOver(kit.publisher, options.remote);
   boot = std::make_unique<game::Boot>();

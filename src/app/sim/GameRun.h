@@ -15,7 +15,8 @@ class GameRun {
   std::unique_ptr<Photographer> _camera;
 
  public:
-  explicit GameRun(const Options& options, std::unique_ptr<engine::Clock> clock = nullptr);
+  /// `setup`: what it runs on, in place of the usual.
+  explicit GameRun(const Options& options, engine::AppSetup setup = {});
 
   /// It can be played; not so on the way from one to another.
   bool IsHotelOpen() const;

@@ -7,7 +7,7 @@
 
 #include "app/sim/Bot.h"
 #include "app/sim/Days.h"
-#include "app/sim/GameRun.h"
+#include "app/sim/Errands.h"
 #include "app/sim/Monkey.h"
 #include "app/sim/Person.h"
 #include "app/sim/Prizes.h"
@@ -21,9 +21,7 @@
 #include "engine/data/Records.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
-#include "hotel/Hotel.h"
 #include "hotel/HotelsController.h"
-#include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
 
 /// Plays the game without a window, as fast as the processor allows, and prints what happened as JSON.
@@ -33,44 +31,21 @@ using sim::Options;
 
 constexpr std::size_t kStepsOfHour = 60 * 3600;
 
-/// What the options ask for once: to be in a certain hotel, and to own all of it.
-class Errands {
- public:
-  explicit Errands(const Options& options)
-      : _wanted(options.hotel), _travelsTo(options.hotel), _mustBuyAll(options.isFull) {}
-
-  /// Between two steps of a running game. False when nobody can play in the next one.
-  bool Run(const sim::GameRun& run, sim::Report& report) {
-    auto& hotels = game::The<game::HotelsController>();
-    if (_travelsTo != game::HotelId::None) {
-      hotels.LoadHotel(std::exchange(_travelsTo, game::HotelId::None)).Detach();
-      return false;
-    }
-    if (!run.IsHotelOpen()) return false;
-    game::GameSession& session = *hotels.Session;
-    report.Follow(session);
-    const bool hasArrived = _wanted == game::HotelId::None || session.hotel == _wanted;
-    const bool buysAll = hasArrived && std::exchange(_mustBuyAll, false);
-    if (buysAll) UnlockAll(*session.Hotel);
-    return !buysAll;
-  }
-
- private:
-  game::HotelId _wanted, _travelsTo;
-  bool _mustBuyAll;
-};
-
 /// Plays for as long as the options say, and gives the seconds that each step took with a hotel to play in.
 std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot, sim::Monkey& monkey,
                         sim::Report& report) {
-  Errands errands(options);
+  sim::Errands errands(options);
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
   std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
   stepSeconds.clear();
   std::size_t hour = 0;  // where the last one began
   engine::ThreadStopwatch watch;
   for (std::size_t step = 1; step <= steps && !run.app.WantsToQuit(); ++step) {
-    const bool isHotelReady = run.boot->IsRunning() && errands.Run(run, report);
+    bool isHotelReady = errands.Travel(run);
+    if (isHotelReady) {
+      report.Follow(*game::The<game::HotelsController>().Session);
+      isHotelReady = !errands.BuyAll();
+    }
     if (isHotelReady && !options.hasMonkey) bot.Play();
     if (options.hasMonkey && run.boot->IsRunning()) monkey.Play(bot);
     run.app.Step();

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "engine/App.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/desktop/MusicStream.h"
@@ -13,6 +14,9 @@
 namespace engine {
 
 namespace {
+
+/// Files and volumes leave room for many sounds at once; what is too much then, the mixer bends.
+constexpr float kMaster = 2.1f;
 
 void FillFrom(void* mixer, Uint8* bytes, int count) {
   auto* frames = reinterpret_cast<Mixer::Frame*>(bytes);
@@ -63,9 +67,9 @@ void SoundCard::Step(float delta) {
     const auto stream = StreamOf(*source);
     const Samples samples = stream ? nullptr : Decoded(source->clip);
     if (!stream && (!samples || samples->empty())) continue;
-    const Loudness loudness = LoudnessOf(*source);
+    const auto [left, right] = LoudnessOf(*source);
     _mixer.Play(
-        {source->PlayNumber(), samples, loudness.left, loudness.right, source->pitch, source->isLooping, stream});
+        {source->PlayNumber(), samples, left * kMaster, right * kMaster, source->pitch, source->isLooping, stream});
   }
   _mixer.KeepOnly(numbers);
   std::erase_if(_streams, [&](const auto& each) { return std::ranges::find(numbers, each.first) == numbers.end(); });
@@ -88,6 +92,7 @@ std::shared_ptr<Mixer::Stream> SoundCard::StreamOf(const AudioSource& source) {
 SoundCard::Samples SoundCard::Decoded(const std::shared_ptr<const SoundClip>& clip) {
   auto& samples = _decoded[clip];
   if (!samples.valid()) samples = std::async(std::launch::async, Decode, clip).share();
+  if (!App::Get().clock.IsRealTime()) samples.wait();
   return samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready ? samples.get() : nullptr;
 }
 

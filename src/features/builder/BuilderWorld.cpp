@@ -237,6 +237,7 @@ engine::Task<> BuilderWorld::Reveal(HotelId hotel) {
   SetTouches(false);
   co_await engine::RealSeconds(0.6);
   _camera->GlideTo(IndexOf(hotel), 0.85f);
+  PlaySound(SoundType::appear_room);
   co_await engine::RealSeconds(1.2);
   SetLocationUnlockShown(hotel);
   if (hotel == HotelId::Hotel_2) co_await engine::RealSeconds(0.3);

@@ -234,7 +234,7 @@ void CloudConnect::OnGameSaved() {
   } else {
     AddKitValues(values);
   }
-  const std::string time = std::to_string(engine::App::Get().clock.LocalNow().UnixTicks());
+  const std::string time = std::to_string(engine::App::Get().clock.DeviceNow().UnixTicks());
   values[kTimeKey] = ConvertToJsonString(time, false);
   std::vector<std::string> sent = SentTimes();
   sent.push_back(time);

@@ -211,7 +211,7 @@ engine::Task<> Begin(GameSession& hotel) {
 }
 
 void Register(Feature& feature) {
-  RegisterPopup<StarsPopup>("StarsPopup", "Popups/Stars", PopupType::StarsPopup);
+  RegisterPopup<StarsPopup>("StarsPopup", "Popups/Stars");
   feature.WhenHotelOpens(Begin);
 }
 

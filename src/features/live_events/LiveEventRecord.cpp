@@ -21,7 +21,8 @@ void Good::Describe(engine::Fields<Good>& fields) {
 
 void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   using T = LiveEventRecord;
-  fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::type>("ModularEventType");
+  fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::isActive>("EventIsActive");
+  fields.Add<&T::type>("ModularEventType");
   fields.Add<&T::isInvitationOpen>("InvitationIsOpen");
   fields.Add<&T::start>("EventStartDateTime").Add<&T::end>("EventEndDateTime");
   fields.Add<&T::points>("CurrentEventPoints").Add<&T::barStage>("EventPointsStage");

@@ -58,6 +58,7 @@ ENGINE_ENUM(EventStage, LIVE_EVENT_STAGES)
 struct LiveEventRecord {
   int number = 0;  // counts the events of this player
   EventStage stage = EventStage::None;
+  bool isActive = false;          // the stage as the first releases knew it
   bool isInvitationOpen = false;  // the player hasn't answered it yet
   ModularEventType type = ModularEventType::None;
   engine::Date start, end;  // local

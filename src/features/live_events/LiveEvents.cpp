@@ -50,12 +50,14 @@ void TellPrize(const std::string& name, PrizeStep step) {
 }
 
 LiveEvents::LiveEvents() : _data(LiveEventsData::Read()), _record(kRecord.Get()) {
+  if (_record.isActive && _record.stage == EventStage::None) _record.stage = EventStage::Running;
   ReactiveData& shared = The<ReactiveData>();
   for (const auto& [type, count] : _record.shownEventTypesCount) shared.ShownEventTypesCount.Set(type, count);
 }
 
 void LiveEvents::Edit(const std::function<void(ModularEventsSaveData&)>& change) {
   change(_record);
+  _record.isActive = _record.stage == EventStage::Running;
   kRecord.Set(_record);
   OnChanged.Raise();
 }

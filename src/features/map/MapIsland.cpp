@@ -5,6 +5,7 @@
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
 #include "engine/anim/Animator.h"
+#include "ui/Feedback.h"
 #include "ui/VfxService.h"
 
 namespace game::map {
@@ -75,6 +76,7 @@ void MapIsland::ShowHotelUnlock(std::function<void()> onComplete, float delay) {
   engine::Sequence show;
   show.AppendInterval(delay);
   show.AppendCall([this] {
+    PlaySound(SoundType::appear_room);
     The<VfxService>().PlayVfx(VfxType::SmokeExplosionGlobalMapBig, GetNode(), _hotelObject->Position());
     _clouds->Need<engine::Animator>().SetBool("IsOpen", true);
   });

@@ -29,7 +29,7 @@ void Report(const char* event, const NotificationToSend& note, kit::Notification
 engine::Task<> ReportDelivered(std::vector<NotificationToSend> planned) {
   const kit::NotificationPermission permission = co_await kit::Kit::Get().notifications.Permission();
   for (const NotificationToSend& note : planned) {
-    if (note.TimeToSend < engine::App::Get().clock.LocalNow()) Report("notification_sent", note, permission);
+    if (note.TimeToSend < engine::App::Get().clock.DeviceNow()) Report("notification_sent", note, permission);
   }
 }
 

@@ -10,7 +10,7 @@ namespace game::piggy_bank {
 
 namespace {
 
-constexpr float kTurnSeconds = 0.5f;
+constexpr float kTurnSeconds = 0.8f;
 
 PiggyBankService& Service() { return The<PiggyBankService>(); }
 

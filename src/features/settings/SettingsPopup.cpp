@@ -82,7 +82,7 @@ static void ChangeLanguage(int number) {
 }
 
 void Register(Feature& feature) {
-  RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings", PopupType::SettingsPopup);
+  RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings");
   feature.ForDevelopers({{"ChangeLanguage", 0, ChangeLanguage}});
 }
 

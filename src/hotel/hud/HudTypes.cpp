@@ -36,14 +36,14 @@ void RegisterHudTypes() {
   engine::RegisterComponent<MoneyCounter>("MoneyCounter");
   engine::RegisterComponent<MoneyFlightItem>("MoneyFlightItem");
   engine::RegisterComponent<NoThanks>("NoThanks");
-  RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens", PopupType::NotEnoughTokens);
+  RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens");
   engine::RegisterComponent<NotificationWithTimer>("NotificationWithTimer");
   engine::RegisterComponent<PeeksOut>("PeeksOut");
   engine::RegisterComponent<PopupShade>("PopupShade");
   engine::RegisterComponent<ResourceCounterHelper>("ResourceCounterHelper");
   engine::RegisterComponent<ResourcesCounter>("ResourcesCounter");
   engine::RegisterComponent<RewardCell>("RewardCell");
-  RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim", PopupType::RewardClaimPopup);
+  RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim");
   engine::RegisterComponent<RewardedButton>("RewardedButton");
   engine::RegisterComponent<RewardedButtonWithCurrency>("RewardedButtonWithCurrency");
   engine::RegisterComponent<TargetPointer>("TargetPointer");

@@ -1,5 +1,8 @@
 #include "hotel/money/MoneyCollector.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "engine/App.h"
@@ -23,6 +26,9 @@ constexpr float kLatest = -0.25f;  // a bill that can't catch up is paid when it
 constexpr float kPull = 15;        // a second, at its strongest
 constexpr float kPlainPull = 10;   // the same without the leap
 constexpr float kTurn = 2;         // a second
+
+constexpr float kBetweenBills = 0.03f;  // seconds at most, from one start to the next
+constexpr float kPileLeaves = 0.7f;     // seconds at most, from the first start to the last
 
 constexpr SoundType kMoneySoundsUp[] = {SoundType::fundraising_up_once_1, SoundType::fundraising_up_once_2,
                                         SoundType::fundraising_up_once_3};
@@ -101,6 +107,7 @@ void MoneyCollector::OnUpdate() {
   }
   std::erase_if(_waiting, [](const auto& bill) { return !bill || bill->IsTaken(); });
 
+  LineUp();
   const float delta = engine::App::Get().time.delta;
   for (std::size_t i = 0; i < _flights.size(); ++i) {
     if (!Fly(_flights[i], delta)) continue;
@@ -110,6 +117,17 @@ void MoneyCollector::OnUpdate() {
     Destroy(bill->GetNode());
   }
   std::erase_if(_flights, [](const Flight& flight) { return flight.bill->GetNode().IsDestroyed(); });
+}
+
+/// A pile leaves bill by bill: all at once would look and sound like a clap.
+void MoneyCollector::LineUp() {
+  const auto isNew = [](const Flight& flight) { return !flight.wait; };
+  const auto count = static_cast<float>(std::ranges::count_if(_flights, isNew));
+  float wait = 0;
+  for (Flight& flight : _flights | std::views::filter(isNew)) {
+    flight.wait = wait;
+    wait += std::min(kBetweenBills, kPileLeaves / count);
+  }
 }
 
 void MoneyCollector::LeapUp(Flight& flight) const {
@@ -129,6 +147,10 @@ void MoneyCollector::LeapUp(Flight& flight) const {
 }
 
 bool MoneyCollector::Fly(Flight& flight, float delta) const {
+  if (*flight.wait > 0) {
+    *flight.wait -= delta;
+    return false;
+  }
   if (!std::exchange(flight.hasStarted, true) && useSpecialAnimation) LeapUp(flight);
   if (flight.leap > 0) {
     flight.leap -= delta;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,12 +54,14 @@ class MoneyCollector final : public engine::Component {
   struct Flight {
     engine::Ref<Money> bill;
     std::string place;
+    std::optional<float> wait;  // seconds until it starts; none: not lined up yet
     bool hasStarted = false;
     float leap = 0;   // seconds left of it
     float timer = 0;  // seconds left of the way to the target
     bool isPaid = false;
   };
 
+  void LineUp();
   void LeapUp(Flight& flight) const;
   /// Whether it has arrived.
   bool Fly(Flight& flight, float delta) const;

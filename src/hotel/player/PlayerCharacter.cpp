@@ -36,7 +36,7 @@ void PlayerCharacter::Initialize(GameSession& session, Input2DListener& input) {
   movement->Initialize(input, The<GameStateService>(), animator.Get());
   moneyCollector->Initialize(true);
   carryHandler->Initialize(session, animator.Get(), *movement);
-  cleaningHandler->Initialize();
+  cleaningHandler->Initialize(animator.Get());
   animator->Initialize(*session.Hotel);
 }
 

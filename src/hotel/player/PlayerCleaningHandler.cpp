@@ -4,6 +4,7 @@
 
 #include "core/Collections.h"
 #include "engine/App.h"
+#include "hotel/player/PlayerAnimator.h"
 
 namespace game {
 
@@ -20,6 +21,11 @@ void PlayerCleaningHandler::Describe(engine::Fields<PlayerCleaningHandler>& fiel
   fields.Add<&PlayerCleaningHandler::cleaningTriggerCollider>("cleaningTriggerCollider");
 }
 
+void PlayerCleaningHandler::Initialize(PlayerAnimator* animator) {
+  _animator = animator;
+  SetSound(SoundType::None);
+}
+
 void PlayerCleaningHandler::SetRadius(float radius) {
   cleaningTriggerCollider->radius = radius;
   cleaningTriggerCollider->Refit();
@@ -30,8 +36,10 @@ void PlayerCleaningHandler::SetSound(SoundType sound) {
 }
 
 void PlayerCleaningHandler::ApplyCleaningVfx(Node& target) {
-  if (!_vfxLink.IsSet() || Contains(_cleaningVfx, &target, &Effect::target)) return;
-  _cleaningVfx.push_back({target});
+  if (!Contains(_cleaningVfx, &target, &Effect::target)) _cleaningVfx.push_back({target});
+  ShowWork();
+  const auto effect = std::ranges::find(_cleaningVfx, &target, &Effect::target);
+  if (!_vfxLink.IsSet() || std::exchange(effect->isComing, true)) return;
   engine::App::Get().assets.Instantiate(_vfxLink.Key(), GetNode().Parent(),
                                         {*this, [this, target = Ref(target)](Node* made) { ShowVfx(target, made); }});
 }
@@ -50,12 +58,18 @@ void PlayerCleaningHandler::StopCleaningVfx(Node& target) {
   if (effect == _cleaningVfx.end()) return;
   if (effect->shown) Destroy(*effect->shown);
   _cleaningVfx.erase(effect);
+  ShowWork();
+}
+
+void PlayerCleaningHandler::ShowWork() {
+  if (_animator) _animator->SetIsCleaning(!_cleaningVfx.empty());
 }
 
 void PlayerCleaningHandler::Deinitiailize() {
   for (const Effect& effect : std::exchange(_cleaningVfx, {})) {
     if (effect.shown) Destroy(*effect.shown);
   }
+  ShowWork();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "ui/SoundType.h"
 
 namespace game {
+class PlayerAnimator;
 
 /// How the character cleans: how far it reaches, how quickly, and what is seen and heard meanwhile.
 class PlayerCleaningHandler : public engine::Component {
@@ -14,7 +15,7 @@ class PlayerCleaningHandler : public engine::Component {
   static void Describe(engine::Fields<PlayerCleaningHandler>& fields);
   void OnDisabled() override { Deinitiailize(); }
 
-  void Initialize() { SetSound(SoundType::None); }
+  void Initialize(PlayerAnimator* animator);
   void Deinitiailize();
 
   /// In whole zones a second.
@@ -27,17 +28,22 @@ class PlayerCleaningHandler : public engine::Component {
   /// None until an ability sets one.
   void SetCleaningVfx(engine::PrefabRef effect) { _vfxLink = std::move(effect); }
 
-  /// One for each target, from a few frames later until it is stopped.
+  /// The character waves his duster from the first target until the last one is stopped. With an effect, each target
+  /// gets its own some frames later.
   void ApplyCleaningVfx(engine::Node& target);
   void StopCleaningVfx(engine::Node& target);
 
  private:
   struct Effect {
     engine::Ref<engine::Node> target;
+    bool isComing = false;            // or there
     engine::Ref<engine::Node> shown;  // none while it loads
   };
   void ShowVfx(engine::Ref<engine::Node> target, engine::Node* made);
 
+  void ShowWork();
+
+  engine::Ref<PlayerAnimator> _animator;
   std::vector<Effect> _cleaningVfx;
   engine::PrefabRef _vfxLink;
   SoundType _cleaningSound = SoundType::cleaning_process;

@@ -127,6 +127,7 @@ void CleaningZone::State_onChangeState(FurnitureState, FurnitureState current) {
   if (_isDirtyAnim && current != FurnitureState::Cleaning) _isDirtyAnim->SetValue(current == FurnitureState::Dirty);
   ShowIndicator();
   if (current == FurnitureState::Ready && _session) {
+    if (animator) animator->SetTrigger("Cleaned");
     if (fx) ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::StarsPoof, *fx, engine::vec3(0));
     The<GameEventSystem>().Emit(ClearedZoneEvent{*this});
   }

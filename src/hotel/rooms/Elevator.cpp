@@ -13,6 +13,7 @@
 #include "hotel/upgrades/ActivateZone.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -81,7 +82,9 @@ bool Elevator::IsNewHotelUnlocked() const {
 }
 
 void Elevator::Zone_OnActivated() {
-  if (_wasInitialized) The<GameEventSystem>().Emit(ElevatorEntered{});
+  if (!_wasInitialized) return;
+  PlaySound(SoundType::change_hotel);
+  The<GameEventSystem>().Emit(ElevatorEntered{});
 }
 
 void Elevator::SetDoors(bool areOpen) {

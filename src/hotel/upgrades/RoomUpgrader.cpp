@@ -18,6 +18,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/upgrades/Appearing.h"
 #include "hotel/upgrades/RateUsTrigger.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -61,14 +62,6 @@ void MoveTag(const RoomUpgrader& room) {
     place->SetPosition(room.upgradeZoneRoot->Position());
     place->SetLocalScale(room.upgradeZoneRoot->LocalScale());
   }
-}
-
-void GrowFromFloor(engine::Node& item) {
-  const auto& looks = The<game::RoomUpgradeData>();
-  const engine::vec3 size = item.LocalScale();
-  item.SetLocalScale({size.x, 0, size.z});
-  engine::Tween growth = engine::ScaleAxisTo(item, 1, size.y, looks.roomItemScaleDuration);
-  if (!looks.roomItemScaleCurve.IsEmpty()) growth.With(looks.roomItemScaleCurve);
 }
 
 /// The premium kinds earn the same stars.
@@ -210,9 +203,8 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
     for (int option = 0; option < std::ssize(row.upgradeItems); ++option) {
       for (const auto& item : row.upgradeItems[option].objectsToEnable) {
         if (!item) continue;
-        engine::CompleteTweensOf(*item);
         item->SetActive(option == optionNumber);
-        if (option == optionNumber && !isImmediate) GrowFromFloor(*item);
+        if (option == optionNumber && !isImmediate) LetAppear(*item);
       }
     }
   }

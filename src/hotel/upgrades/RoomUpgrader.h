@@ -6,6 +6,7 @@
 #include "engine/camera/Camera.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/DesignChoice.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -57,6 +58,7 @@ class RoomUpgrader : public BaseUpgrader {
 
  protected:
   void TellLevel(bool isForce) override;
+  void PlayMusic() override { PlaySound(SoundType::appear_room); }
   void LaunchStars(bool isImmediate, bool force) override;
   void UpdateUnlockZone() override;
   void UpgradeActions(bool isImmediate, bool force) override;

@@ -3,6 +3,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/progress/GameData.h"
 #include "hotel/GameSession.h"
+#include "hotel/upgrades/Appearing.h"
 
 namespace game {
 
@@ -22,9 +23,12 @@ void SimpleUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   if (IsUnlocked()) ShowBought(true);
 }
 
-void SimpleUpgrader::UpgradeActions(bool, bool force) {
+void SimpleUpgrader::UpgradeActions(bool isImmediate, bool force) {
   if (IsUnlocked()) ShowBought(true);
-  if (!force) The<GameData>().Dirty();
+  if (force) return;
+  The<GameData>().Dirty();
+  if (isImmediate) return;
+  for (const auto& node : showObjectsOnUnlock) LetAppear(*node);
 }
 
 }  // namespace game

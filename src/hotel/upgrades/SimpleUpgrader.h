@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "hotel/upgrades/BaseUpgrader.h"
+#include "ui/Feedback.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ class SimpleUpgrader : public BaseUpgrader {
   void Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) override;
 
  protected:
+  void PlayMusic() override { PlaySound(SoundType::appear_room); }
   void UpgradeActions(bool isImmediate, bool force) override;
 
  private:

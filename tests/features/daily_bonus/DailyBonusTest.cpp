@@ -132,6 +132,10 @@ TEST_CASE("the lesson of the daily offers is over with the first that is taken, 
   CHECK(game.FollowHandUntil([&] { return lesson() == TutorialStateNew::None; }));
   CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::DailyBankBonus));
   CHECK(The<DailyBankRewardsProvider>().FreeRewardAvailable());
+  const auto& reports = game.kit.publisher.RecentReports();
+  const auto opened = std::ranges::find(reports, "shop", &kit::Report::name);
+  REQUIRE(opened != reports.end());
+  CHECK(opened->texts[0] == "tutorial");
 }
 
 TEST_CASE("a server changes what it names of a daily bonus, and can't break it") {

@@ -140,6 +140,22 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
 
+TEST_CASE("who closes it during its lesson ends that, and the publisher hears it") {
+  tests::StartedGame game({}, kOn);
+  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
+  popup()->Close();
+  REQUIRE(game.Until([] { return The<TutorialService>().CurrentTutorialState() == TutorialStateNew::None; }));
+  std::vector<std::string> steps;
+  for (const kit::Report& report : game.kit.publisher.RecentReports()) {
+    if (report.name == "tutorial_step" && report.texts[0] == "cascade") steps.push_back(report.texts[1]);
+  }
+  CHECK(steps == std::vector<std::string>{"010_TutorialStarted", "020_Scroll", "050_Close"});
+}
+
 TEST_CASE("who opens it by himself while its lesson waits for a calm moment is spared the lesson") {
   tests::StartedGame game({}, kOn);
   game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);

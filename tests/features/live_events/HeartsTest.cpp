@@ -1,7 +1,9 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
+#include <numeric>
 
 #include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
@@ -27,6 +29,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestRun.h"
 
 using namespace game;
 using namespace game::live_events;
@@ -125,6 +128,22 @@ TEST_CASE("each prize of the wheel comes as often as its chance says, and there 
   CHECK(data.FindSlot(1.1f) == 2);
 }
 
+TEST_CASE("the light of the wheel slows down towards the prize, however far that is") {
+  const tests::TestRun run;
+  WheelData wheel;
+  run.app.assets.Read("WheelOfLuck", wheel);
+  engine::Random random(7);
+  const int slots = static_cast<int>(WheelData::kSlots);
+  for (int steps = slots + 2; steps <= wheel.motion.turnsMax * slots + slots; ++steps) {
+    CAPTURE(steps);
+    std::vector<float> each = wheel.motion.StepTimes(steps, true, random);
+    std::adjacent_difference(each.begin(), each.end(), each.begin());
+    CHECK(std::is_sorted(each.end() - wheel.motion.brakingStepsMin, each.end()));
+    CHECK(each.back() > 0.4f);
+    CHECK(each.back() < 0.7f);
+  }
+}
+
 TEST_CASE("spins are paid for and won at once, wherever the game ends afterwards") {
   const tests::TemporaryFolder save;
   float tickets = 400, hearts = 0, gems = 0;
@@ -172,6 +191,10 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   CHECK(player.Events().Record().suitcase.IsEmpty());
   CHECK(player.From("valentine_lottery", Currency::Gem) == 9 * 30);
   CHECK(player.From("valentine_progress", Currency::Heart) == 15);
+
+  CHECK(The<Wheel>().Open().slots[costume].chance > 0);
+  for (CharacterSkinData& skin : The<SkinsConfig>().skins) skin.rewardCurrency = Currency::None;
+  CHECK(The<Wheel>().Open().slots[costume].chance == 0);  // worth nothing, so it isn't won
 }
 
 TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {

@@ -8,6 +8,8 @@
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/HotelData.h"
+#include "features/character/CharacterPopup.h"
+#include "features/character/NamePlate.h"
 #include "features/live_events/EventPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
@@ -268,6 +270,23 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
+TEST_CASE("an event whose record tells only that it runs goes on") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.StartEvent();
+    player.Events().AddVictoryPoints(45);
+  }
+  std::string text = save.Read("preferences.json");
+  const auto stage = text.find(R"(\"Stage\":1,)");
+  REQUIRE(stage != std::string::npos);
+  save.Write("preferences.json", text.erase(stage, 12));
+  Player player(save);
+  CHECK(player.Until([&] { return player.Events().IsInProcess(); }));
+  CHECK(player.Record().number == 1);
+  CHECK(player.Events().VictoryPoints() == 45);
+}
+
 TEST_CASE("an event that began while the device had a wrong date is over as soon as that is right") {
   const tests::TemporaryFolder save;
   {
@@ -445,6 +464,31 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("the ranking calls the player by the name that he gives himself, which he may empty and fill again") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto close = [&player] {
+    The<UIController>().PopupManager().CloseAll();
+    player.Step(60);
+  };
+  for (const auto& [name, shown] :
+       {std::pair("Ötzi the Iceman", "Ötzi the I.."), {"", "You"}, {"Pepper Fox", "Pepper Fox"}}) {
+    Ask(character::ShowCharacter{});
+    REQUIRE(player.Until([&] { return player.FindPopup<character::CharacterPopup>() != nullptr; }));
+    const auto* plate = player.FindPopup<character::CharacterPopup>()->GetNode().GetBelow<character::NamePlate>();
+    REQUIRE(plate);
+    plate->input->Focus();
+    plate->input->SetValue(name);
+    close();
+    Ask(ShowEvent{});
+    REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+    const auto texts = player.FindPopup<EventPopup>()->GetNode().GetAllBelow<engine::Text>();
+    CHECK(std::ranges::count(texts, shown, &engine::Text::text) > 0);
+    close();
+  }
 }
 
 TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {

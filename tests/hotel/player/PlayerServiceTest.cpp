@@ -14,6 +14,7 @@
 #include "hotel/money/MoneyGiver.h"
 #include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerAnimator.h"
 #include "hotel/player/PlayerCleaningHandler.h"
 #include "hotel/player/PlayerMovement.h"
 #include "hotel/player/PlayerStatsController.h"
@@ -113,8 +114,11 @@ TEST_CASE("cleaning shows one effect for each place") {
   const std::size_t before = around.Children().size();
   const auto shown = [&] { return around.Children().size() - before; };
 
+  const engine::Animator& figure = *lobby.service->Player()->animator->animator;
+  const auto isWaving = [&] { return figure.GetBool("IsCleaning"); };
   handler.ApplyCleaningVfx(bed);
   lobby.game.run.Step(5);
+  CHECK(isWaving());
   CHECK(shown() == 0);  // none until an ability brings one
 
   handler.SetCleaningVfx(engine::PrefabRef("Vfx/StarsPoof"));
@@ -123,7 +127,11 @@ TEST_CASE("cleaning shows one effect for each place") {
   lobby.game.run.Step(5);
   REQUIRE(shown() == 1);
   CHECK(around.Children().back()->Position() == engine::vec3(2, 0.1f, 4));
+  handler.ApplyCleaningVfx(around);
   handler.StopCleaningVfx(bed);
+  CHECK(isWaving());
+  handler.StopCleaningVfx(around);
+  CHECK(!isWaving());
   CHECK(shown() == 0);
 
   handler.ApplyCleaningVfx(bed);

@@ -4,6 +4,7 @@
 
 #include "economy/balance/SkinsConfig.h"
 #include "engine/App.h"
+#include "engine/text/Utf8.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "features/live_events/Reports.h"
@@ -16,17 +17,12 @@ namespace game::live_events {
 
 namespace {
 
-constexpr std::size_t kLongestName = 12;
+constexpr std::size_t kLongestName = 10;
 constexpr float kTooltipSeconds = 3;
 
-/// By signs, not by bytes.
 std::string Shorten(const std::string& name) {
-  std::size_t signs = 0;
-  for (std::size_t i = 0; i < name.size(); ++i) {
-    const bool isNewSign = (static_cast<unsigned char>(name[i]) & 0xC0) != 0x80;
-    if (isNewSign && ++signs > kLongestName) return name.substr(0, i) + "..";
-  }
-  return name;
+  const std::string start(engine::FirstCharacters(name, kLongestName));
+  return start == name ? name : start + "..";
 }
 
 struct RowLook {
@@ -52,7 +48,8 @@ void RankingRow::OnCreated() {
 
 void RankingRow::Initialize(const Participant& participant, const PlaceBand* band) {
   _band = band;
-  _name->text = participant.isPlayer ? LocalizedText::GetLocalizedText("ui_event_you"_text) : Shorten(participant.name);
+  _name->text =
+      participant.name.empty() ? LocalizedText::GetLocalizedText("ui_event_you"_text) : Shorten(participant.name);
   _points->text = std::to_string(participant.points);
   if (const auto* skin = The<SkinsConfig>().GetSkinData(participant.skin)) _skin->Show(skin->picture);
   ShowPlace(participant);

@@ -66,13 +66,13 @@ void PrizePlate::ShowChance(float chance, Rarity rarity) {
   _chanceBack->color = engine::Color::FromHex(ColorsOf(rarity).chance);
 }
 
-void PrizePlate::Glow() {
+void PrizePlate::Glow(float seconds) {
   engine::KillTweensOf(*this);
   engine::Node& node = GetNode();
   node.SetLocalScale(engine::vec3(kPassed));
   engine::ScaleTo(node, 1, kFade / 2).Link(*this);
   Light(*_glow, 1);
-  engine::TweenFloat(1, 0, kFade, [this](float alpha) { Light(*_glow, alpha); }).Link(*this);
+  engine::TweenFloat(1, 0, kFade, [this](float alpha) { Light(*_glow, alpha); }).Link(*this).Delay(seconds);
 }
 
 void PrizePlate::SetWon(bool isWon) {

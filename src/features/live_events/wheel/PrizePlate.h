@@ -14,8 +14,8 @@ class PrizePlate : public engine::Component {
 
   void Show(const Rewards& prize, Rarity rarity);
   void ShowChance(float chance, Rarity rarity);
-  /// The light passes.
-  void Glow();
+  /// The light is here for so long; then it fades.
+  void Glow(float seconds);
   void SetWon(bool isWon);
 
  private:

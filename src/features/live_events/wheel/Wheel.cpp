@@ -49,6 +49,17 @@ Rewards Wheel::BarPrize(int index, const Rewards& won) const {
   return Replaced(InMoney(_data.barPrizes[index], NextPrice(The<GameSession>()), kBarMoney), won);
 }
 
+WheelData Wheel::Open(const Rewards& won) const {
+  WheelData open = _data;
+  float sum = 0;
+  for (std::size_t i = 0; i < open.slots.size(); ++i) {
+    if (PrizeOf(i, won).IsEmpty()) open.slots[i].chance = 0;
+    sum += open.slots[i].chance;
+  }
+  for (WheelSlot& slot : open.slots) slot.chance /= std::max(sum, 0.001f);
+  return open;
+}
+
 std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
   const auto price = static_cast<float>(_data.spinPrice * times);
   const auto kind = Events().Kind();
@@ -58,7 +69,7 @@ std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
   int progress = Events().Record().lotteryProgress;
   for (int i = 0; i < times; ++i) {
     Spin& spin = spins.emplace_back();
-    spin.slot = slot.value_or(_data.FindSlot(engine::App::Get().random.Unit()));
+    spin.slot = slot ? *slot : Open(suitcase).FindSlot(engine::App::Get().random.Unit());
     spin.prize = PrizeOf(spin.slot, suitcase);
     Owe(spin.prize, suitcase);
     if (++progress % _data.spinsForPrize != 0) continue;

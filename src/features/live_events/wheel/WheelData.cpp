@@ -105,6 +105,23 @@ void WheelMotion::Describe(engine::Fields<WheelMotion>& fields) {
   fields.Add<&T::laterTurnsMin>("laterTurnsMin").Add<&T::laterTurnsMax>("laterTurnsMax");
 }
 
+std::vector<float> WheelMotion::StepTimes(int steps, bool isFirst, engine::Random& random) const {
+  const int braking = isFirst ? random.Range(brakingStepsMin, brakingStepsMax) : 0;
+  const float last = random.Range(finalSpeedMin, finalSpeedMax);
+  float speed = isFirst ? initialSpeed : maximumSpeed, brake = brakingAtFirst;
+  std::vector<float> times;
+  for (int i = 0; i < steps; ++i) {
+    if (i >= steps - braking) {
+      speed = glm::mix(speed, last, std::clamp(brake, 0.0f, 1.0f));
+      brake = glm::mix(brake, brakingAtLast, std::clamp(brakingGrowth, 0.0f, 1.0f));
+    } else {
+      speed = glm::mix(speed, maximumSpeed, std::clamp(acceleration, 0.0f, 1.0f));
+    }
+    times.push_back(static_cast<float>(i) / std::max(speed, 0.1f));
+  }
+  return times;
+}
+
 void WheelData::Describe(engine::Fields<WheelData>& fields) {
   using T = WheelData;
   fields.Add<&T::slots>("slots").Required().Add<&T::barPrizes>("barPrizes").Required();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "economy/Rewards.h"
+#include "engine/base/Random.h"
 
 namespace game {
 struct TessomGameConfig;
@@ -30,6 +31,8 @@ struct WheelMotion {
   int turnsMin = 1, turnsMax = 4;            // of a single spin, and of the first of several
   int laterTurnsMin = 1, laterTurnsMax = 4;  // of the others
   static void Describe(engine::Fields<WheelMotion>& fields);
+  /// When the light reaches each step, in seconds. Of several spins only the first one speeds up and brakes.
+  std::vector<float> StepTimes(int steps, bool isFirst, engine::Random& random) const;
 };
 
 /// content/config/WheelOfLuck.json, with the remote values laid over it.

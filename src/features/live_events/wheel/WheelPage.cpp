@@ -37,24 +37,6 @@ engine::vec3 PlaceOnRing(float index, float radius) {
   return {std::sin(angle) * radius, std::cos(angle) * radius, 0};
 }
 
-/// When the light reaches each step, in seconds.
-std::vector<float> StepTimes(const WheelMotion& motion, int steps, bool isFirst, engine::Random& random) {
-  const int braking = isFirst ? random.Range(motion.brakingStepsMin, motion.brakingStepsMax) : 0;
-  const float last = random.Range(motion.finalSpeedMin, motion.finalSpeedMax);
-  float speed = isFirst ? motion.initialSpeed : motion.maximumSpeed, brake = motion.brakingAtFirst;
-  std::vector<float> times;
-  for (int i = 0; i < steps; ++i) {
-    if (i >= steps - braking) {
-      speed = glm::mix(speed, last, std::clamp(brake, 0.0f, 1.0f));
-      brake = glm::mix(brake, motion.brakingAtLast, std::clamp(motion.brakingGrowth, 0.0f, 1.0f));
-    } else {
-      speed = glm::mix(speed, motion.maximumSpeed, std::clamp(motion.acceleration, 0.0f, 1.0f));
-    }
-    times.push_back(static_cast<float>(i) / std::max(speed, 0.1f));
-  }
-  return times;
-}
-
 /// The slower, the deeper.
 void PlayBrakingSound(int stepsLeft) {
   constexpr std::array kSounds = {SoundType::lottery_spin_10, SoundType::lottery_spin_9, SoundType::lottery_spin_8,
@@ -204,7 +186,7 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
                             : random.Range(motion.laterTurnsMin, motion.laterTurnsMax);
   int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
   if (turns == 0 && steps > count) steps -= count;  // the shortest way
-  const std::vector<float> times = StepTimes(motion, steps, isFirst, random);
+  const std::vector<float> times = motion.StepTimes(steps, isFirst, random);
   for (const auto& slot : _slots) slot->SetWon(false);
   PlaySound(SoundType::lottery_spin_loop);
   const double start = engine::App::Get().time.realNow;
@@ -212,7 +194,7 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
     const double due = start + times[i];
     co_await engine::Until([due] { return engine::App::Get().time.realNow >= due; });
     if (isFirst && i >= steps - motion.brakingStepsMin) PlayBrakingSound(steps - 1 - i);
-    if (i + 1 < steps) _slots[(from + i) % _slots.size()]->Glow();
+    if (i + 1 < steps) _slots[(from + i) % _slots.size()]->Glow(times[i + 1] - times[i]);
   }
   StopLoop();
   PlaySound(SoundType::lottery_spin_stop);

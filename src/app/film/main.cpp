@@ -1,0 +1,253 @@
+// Films the game while a bot plays it: a strip of pictures, and what the player hears.
+#include <SDL_mixer.h>
+#include <fmt/core.h>
+#include <spdlog/sinks/stdout_color_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <set>
+#include <span>
+#include <sstream>
+
+#include "app/sim/Bot.h"
+#include "app/sim/Errands.h"
+#include "app/sim/Prizes.h"
+#include "app/sim/Traveller.h"
+#include "engine/audio/Mixer.h"
+#include "engine/desktop/GlRenderer.h"
+#include "engine/desktop/SoundCard.h"
+#include "engine/render/PictureFile.h"
+#include "engine/scene/Scene.h"
+#include "hotel/DeveloperOptions.h"
+#include "ui/SoundWrapper.h"
+
+namespace {
+
+using engine::Mixer;
+
+constexpr const char* kUsage =
+    "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--part 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
+    "            [--press '8 AddStars 50'] [any option of hotel_sim]\n"
+    "From a second of the game on, a row of fifteen pictures for each further one; the sound lies beside it as WAV.\n"
+    "--part keeps left, top, right and bottom of each picture, in shares; --stand lets the player be in a place of "
+    "the\n"
+    "hotel by then; --press uses a developer's option at its second. A FILE.wav gets the sound alone.\n"
+    "All sounds since the start are listed: when each began, and how high the samples of its first half second are.";
+
+constexpr int kPicturesASecond = 15;
+constexpr int kFramesAPicture = 60 / kPicturesASecond;
+constexpr int kGap = 4;              // pixels between pictures
+constexpr double kLongestWalk = 15;  // seconds
+constexpr int kFramesToReady = 8;    // drawn before the first picture: shadows and new textures come in their time
+
+struct Order {
+  std::filesystem::path file;
+  double at = 0, length = 2;
+  engine::vec4 part{0, 0, 1, 1};
+  std::optional<engine::vec2> stand;
+  std::string press;  // a developer's option
+  double pressedAt = 0;
+  int pressedWith = 0;
+  sim::Options game;
+
+  int FirstFrame() const { return static_cast<int>(at * 60); }
+  int EndFrame() const { return static_cast<int>((at + length) * 60); }
+};
+
+Order ReadOrder(int count, char** words) {
+  Order order;
+  if (count % 2 != 0) throw std::runtime_error(kUsage);
+  order.file = words[1];
+  std::vector<char*> others{words[0]};
+  for (int i = 2; i < count; i += 2) {
+    const std::string name = words[i], value = words[i + 1];
+    if (name == "--at") {
+      order.at = std::atof(value.c_str());
+    } else if (name == "--for") {
+      order.length = std::atof(value.c_str());
+    } else if (name == "--part") {
+      auto& part = order.part;
+      if (std::sscanf(value.c_str(), "%f,%f,%f,%f", &part.x, &part.y, &part.z, &part.w) != 4) {
+        throw std::runtime_error(kUsage);
+      }
+    } else if (name == "--stand") {
+      engine::vec2& place = order.stand.emplace(0);
+      if (std::sscanf(value.c_str(), "%f,%f", &place.x, &place.y) != 2) throw std::runtime_error(kUsage);
+    } else if (name == "--press") {
+      if (!(std::istringstream(value) >> order.pressedAt >> order.press)) throw std::runtime_error(kUsage);
+      order.pressedWith = std::atoi(value.substr(value.rfind(' ')).c_str());
+    } else {
+      others.insert(others.end(), words + i, words + i + 2);
+    }
+  }
+  order.game = sim::Options::Read(static_cast<int>(others.size()), others.data());
+  return order;
+}
+
+/// Pictures in rows, each row a second.
+class Strip {
+ public:
+  explicit Strip(const Order& order) : _part(order.part), _rows(static_cast<int>(std::ceil(order.length))) {}
+
+  void Add(const engine::Picture& picture) {
+    const int left = static_cast<int>(_part.x * picture.width), top = static_cast<int>(_part.y * picture.height);
+    const int width = static_cast<int>(_part.z * picture.width) - left;
+    const int height = static_cast<int>(_part.w * picture.height) - top;
+    if (_all.pixels.empty()) {
+      _all = {(width + kGap) * kPicturesASecond, (height + kGap) * _rows, {}};
+      _all.pixels.resize(static_cast<std::size_t>(_all.width) * _all.height * 4);
+    }
+    const int x = _count % kPicturesASecond * (width + kGap), y = _count / kPicturesASecond * (height + kGap);
+    ++_count;
+    for (int row = 0; row < height; ++row) {
+      std::copy_n(&picture.pixels[((top + row) * picture.width + left) * 4], width * 4,
+                  &_all.pixels[((y + row) * _all.width + x) * 4]);
+    }
+  }
+  void Write(const std::filesystem::path& file) const { engine::WritePng(_all, file); }
+
+ private:
+  engine::vec4 _part;
+  int _rows, _count = 0;
+  engine::Picture _all;
+};
+
+/// Draws what comes onto the strip, and leaves out all other frames.
+class FilmRenderer : public engine::GlRenderer {
+ public:
+  FilmRenderer(engine::Window& window, const Order& order, Strip& strip)
+      : GlRenderer(window), _order(order), _strip(strip) {}
+
+  void DrawFrame() override {
+    const int frame = static_cast<int>(engine::App::Get().time.frame) - _order.FirstFrame();
+    const bool isDue = frame >= 0 && frame % kFramesAPicture == 0;
+    if (isDue || (frame < 0 && frame >= -kFramesToReady)) GlRenderer::DrawFrame();
+    if (isDue) _strip.Add(Capture());
+  }
+  bool IsPreparing() const override { return false; }  // who draws so seldom would keep the game waiting
+
+ private:
+  const Order& _order;
+  Strip& _strip;
+};
+
+/// All that was heard since the start of the game.
+class Recording {
+ public:
+  Recording() {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    card = std::make_unique<engine::SoundCard>();
+    _mixer = static_cast<Mixer*>(Mix_GetMusicHookData());
+    Mix_HookMusic(nullptr, nullptr);  // the samples are ours
+  }
+
+  /// After each frame.
+  void Hear() {
+    for (const auto& root : engine::App::Get().scenes.Kept().Roots()) {
+      for (const auto* sound : root->GetAllBelow<game::SoundWrapper>()) {
+        if (_known.insert(sound->Id()).second) _sounds.push_back({sound->Type(), _samples.size()});
+      }
+    }
+    _samples.resize(_samples.size() + kSamplesAFrame);
+    _mixer->Fill(std::span(_samples).last(kSamplesAFrame));
+  }
+
+  void List() const {
+    for (const Sound& sound : _sounds) {
+      int peak = 0;
+      for (std::size_t i = sound.sample; i < std::min(sound.sample + kSamplesAFrame * 30, _samples.size()); ++i) {
+        peak = std::max({peak, std::abs(int{_samples[i].left}), std::abs(int{_samples[i].right})});
+      }
+      const double second = static_cast<double>(sound.sample) / Mixer::kFramesPerSecond;
+      fmt::print("{:8.2f} {:28} {:5}\n", second, engine::ToName(sound.type), peak);
+    }
+  }
+
+  void Write(const std::filesystem::path& file, int firstFrame) const {
+    const std::span samples = std::span(_samples).subspan(std::min(firstFrame * kSamplesAFrame, _samples.size()));
+    const auto size = static_cast<std::uint32_t>(samples.size_bytes());
+    constexpr std::uint32_t kPlain = 1, kChannels = 2, kFrame = sizeof(Mixer::Frame), kBits = 16;
+    const std::uint32_t head[] = {size + 36};
+    const std::uint32_t format[] = {16, kPlain | kChannels << 16, Mixer::kFramesPerSecond,
+                                    Mixer::kFramesPerSecond * kFrame, kFrame | kBits << 16};
+    std::ofstream stream(file, std::ios::binary);
+    const auto put = [&stream](const char* name, const auto& data) {
+      stream << name;
+      stream.write(reinterpret_cast<const char*>(std::data(data)),
+                   static_cast<std::streamsize>(std::size(data) * sizeof(data[0])));
+    };
+    put("RIFF", head);
+    put("WAVEfmt ", format);
+    put("data", std::array{size});
+    put("", samples);
+    if (!stream) throw std::runtime_error("can't write " + file.string());
+  }
+
+  std::unique_ptr<engine::SoundCard> card;  // for the game
+
+ private:
+  struct Sound {
+    game::SoundType type;
+    std::size_t sample;  // at which it began
+  };
+  static constexpr std::size_t kSamplesAFrame = Mixer::kFramesPerSecond / 60;
+
+  Mixer* _mixer;
+  Mixer::Samples _samples;
+  std::vector<Sound> _sounds;
+  std::set<std::uint64_t> _known;
+};
+
+void Film(const Order& order) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  std::optional<engine::Window> window;
+  Strip strip(order);
+  Recording sound;
+  engine::AppSetup setup;
+  const bool hasPictures = order.file.extension() != ".wav";
+  if (hasPictures) {
+    window.emplace("film", 585, 1266);
+    setup.renderer = std::make_unique<FilmRenderer>(*window, order, strip);
+  }
+  setup.audio = std::move(sound.card);
+  setup.clock = std::make_unique<engine::VirtualClock>(order.game.from + engine::TimeSpan::FromHours(12));
+  sim::GameRun run(order.game, std::move(setup));
+  sim::Errands errands(order.game);
+  sim::Traveller traveller(order.game.stay);
+  sim::Mind mind = sim::TakingPrizes(traveller.Guide({}));
+  if (order.stand) {
+    const sim::Chore stay{.place = {order.stand->x, 0, order.stand->y}, .isOpen = [] { return true; }};
+    mind.chooseChore = [stay, leave = order.at - kLongestWalk, work = mind.chooseChore](const auto&... where) {
+      return engine::App::Get().time.now < leave ? work(where...) : std::optional(stay);
+    };
+  }
+  sim::Bot bot(std::move(mind));
+  for (int frame = 1; frame < order.EndFrame(); ++frame) {
+    if (errands.Travel(run) && !errands.BuyAll()) bot.Play();
+    if (!order.press.empty() && frame == static_cast<int>(order.pressedAt * 60)) {
+      game::FindDeveloperOption(order.press).Press(order.pressedWith);
+    }
+    run.app.Step();
+    sound.Hear();
+  }
+  if (hasPictures) strip.Write(order.file);
+  sound.Write(std::filesystem::path(order.file).replace_extension(".wav"), order.FirstFrame());
+  sound.List();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  spdlog::set_default_logger(spdlog::stderr_color_mt("log"));
+  try {
+    Film(ReadOrder(count, words));
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+}

@@ -337,7 +337,11 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   };
   const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
   const std::size_t other = money - slots.begin();
-  CHECK(iconOf(won) != iconOf(other));
+  const auto large = iconOf(won);
+  CHECK(large != iconOf(other));
+  FindPopup<HeartPopup>()->GetNode().GetAllBelow<PrizePlate>().at(other)->Show({{"income_booster", 1}},
+                                                                               Rarity::Regular);
+  CHECK(iconOf(other) == large);
   The<PlayerService>().SkinController().UnlockSkin(SkinIn(slots[won].prize), "test");
   FindPopup<HeartPopup>()->Wheel().UpdateState();
   CHECK(iconOf(won) == iconOf(other));

@@ -28,6 +28,7 @@ constexpr const char* kAdvertBlocker = "LotterySpin";
 constexpr int kPointsShown = 4;
 constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
 constexpr float kSlide = 0.4f;
+constexpr float kAlone = 1.35f, kAmountRoom = 20;  // a single thing in the suitcase fills its cell
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 
@@ -224,7 +225,12 @@ void WheelPage::ShowSuitcase(const std::string& title) {
   for (const auto& cell : _cells->Children()) {
     cell->SetActive(shown != _shown.end());
     if (shown == _shown.end()) continue;
-    cell->Need<RewardCell>().Initialize(shown->first, shown->second, CurrencyPlacementType::Lottery);
+    auto& prize = cell->Need<RewardCell>();
+    prize.Initialize(shown->first, shown->second, CurrencyPlacementType::Lottery);
+    const bool isAlone = IsAlone(shown->second);
+    if (isAlone) prize.amount->text.clear();
+    prize.IconRoot().SetLocalScale(engine::vec3(isAlone ? kAlone : 1));
+    prize.IconRoot().Need<engine::Rectangle>().SetPosition({0, isAlone ? -kAmountRoom : 0});
     ++shown;
   }
   const bool isFull = _shown.Size() > 4;
@@ -252,7 +258,8 @@ void WheelPage::ShowBar(int spins, bool isFull) {
     auto& icon = point->Find("Icon")->Need<engine::Image>();
     icon.Show(kind->picture(CurrencyPlacementType::Lottery));
     icon.color.a = spins >= needed ? 0.4f : 1;
-    point->Find("Amount")->Need<engine::Text>().text = kind->isOwned ? "" : kind->amount(prize.begin()->second);
+    point->Find("Amount")->Need<engine::Text>().text =
+        IsAlone(prize.begin()->second) ? "" : kind->amount(prize.begin()->second);
     point->Find("Score")->Need<engine::Text>().text = std::to_string(needed);
     point->Find("Taken")->SetActive(spins >= needed);
   }

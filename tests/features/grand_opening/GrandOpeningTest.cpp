@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
 #include "economy/Wallet.h"
@@ -182,6 +183,10 @@ TEST_CASE("who comes back after weeks finds the event over, without a last chanc
   CHECK(!wasLastChance);
   CHECK(player.Event().State() == InCooldown);
   CHECK(Balance(Currency::Gem) - gems == owed);
+  const auto& reports = player.game->kit.publisher.RecentReports();
+  const auto end = std::ranges::find(reports, "cascade_end", &kit::Report::name);
+  REQUIRE(end != reports.end());
+  CHECK(engine::Json::parse(end->texts[0])["time"] == "10:00:00_481");
 }
 
 TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid for after the end") {

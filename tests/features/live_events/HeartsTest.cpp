@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <numeric>
 
 #include "core/GameEventSystem.h"
@@ -233,6 +234,31 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   CHECK(player.From("lottery_event_end", Currency::Token) == 2);
   CHECK(Player::Has(Currency::Heart) == 0);
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
+}
+
+TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how late the event ended") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto find = [&player](const char* name) {
+    const auto& reports = player.kit.publisher.RecentReports();
+    const auto found = std::ranges::find(reports, name, &kit::Report::name);
+    REQUIRE(found != reports.end());
+    return *found;
+  };
+  player.Events().AddVictoryPoints(5);
+  CHECK(engine::Json::parse(find("valentine_tickets_income").texts[0])["source"] == "mob");
+  const auto& goods = player.Events().Record().goods;
+  const auto costume =
+      std::ranges::find_if(goods, [](const Good& good) { return SkinIn(good.prize) != PlayerSkinType::None; });
+  The<Wallet>().SetValue(Currency::Heart, 1000);
+  REQUIRE(Buy(costume - goods.begin()) == Purchase::Bought);
+  const auto bought = engine::Json::parse(find("valentine_heart_outcome").texts[0]);
+  CHECK(bought["reward"] == "Skin");
+  CHECK(bought["amount"] == 1);
+  player.Skip(engine::TimeSpan::FromHours(5));  // three after its end
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(find("valentine_end").numbers[0] == -3);
 }
 
 TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {

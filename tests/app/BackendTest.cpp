@@ -68,8 +68,9 @@ class Caller {
   }
   /// The status of the answer; 0 when the line was cut without a word.
   int Hear() const {
-    char text[12] = {};  // "HTTP/1.1 200"
-    return recv(_socket, text, sizeof text, MSG_WAITALL) == sizeof text ? std::atoi(text + 9) : 0;
+    std::string text("HTTP/1.1 200");
+    const auto size = static_cast<ssize_t>(text.size());
+    return recv(_socket, text.data(), text.size(), MSG_WAITALL) == size ? std::stoi(text.substr(9)) : 0;
   }
 
  private:

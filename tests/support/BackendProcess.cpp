@@ -60,7 +60,8 @@ void BackendProcess::Plan(const std::vector<std::string>& troubles) const {
   curl_easy_setopt(request, CURLOPT_URL, (url + "/trouble").c_str());
   curl_easy_setopt(request, CURLOPT_CUSTOMREQUEST, "PUT");
   curl_easy_setopt(request, CURLOPT_POSTFIELDS, body.c_str());
-  curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, +[](char*, std::size_t, std::size_t count, void*) { return count; });
+  curl_easy_setopt(
+      request, CURLOPT_WRITEFUNCTION, +[](char*, std::size_t, std::size_t count, void*) { return count; });
   REQUIRE(curl_easy_perform(request) == CURLE_OK);
   curl_easy_cleanup(request);
 }

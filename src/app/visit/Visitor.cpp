@@ -65,6 +65,12 @@ PopupBase* FindPopup(PopupType type) {
   return found == open.end() ? nullptr : found->Get();
 }
 
+/// All its pieces have come.
+bool Rests(const PopupBase& popup) {
+  return std::ranges::none_of(popup.GetNode().GetAllBelow<DynamicElementsSequence>(),
+                              &DynamicElementsSequence::IsAnimating);
+}
+
 bool IsInHotel() {
   const ScreenManager& screens = The<UIController>().ScreenManager();
   const auto screen = screens.ActiveScreen();
@@ -228,6 +234,7 @@ engine::Task<std::string> Visitor::AskFor(PopupType type) {
   if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
   const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // what is over closes itself
   co_await engine::Seconds(kOneLook);
+  co_await Until([type] { return !FindPopup(type) || Rests(*FindPopup(type)); });  // a busy machine takes longer
   PopupBase* popup = FindPopup(type);
   if (!popup) co_return hasTime ? "" : " goes by itself";
   if (!co_await Look(std::string(engine::ToName(type)), *popup)) {

@@ -4,8 +4,9 @@ namespace game {
 
 struct SavedGameData;
 
-/// Before anything reads the saved game: when a record is broken as a whole, the last good copy of the preferences takes
-/// their place; a game that a newer release has saved is copied aside. True for such a game when it is seen first.
+/// Before anything reads the saved game: when a record is broken as a whole, the last good copy of the preferences
+/// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
+/// first.
 bool CheckSave();
 /// When there is no good copy anywhere: of each broken record remains what stands before the break.
 void MendRecords();

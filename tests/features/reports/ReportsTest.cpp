@@ -74,9 +74,7 @@ constexpr const char* kRoom = "Zone_1.Room_02";
 
 TEST_CASE("the first minute is told, each line whole") {
   const tests::TemporaryFolder save;
-  {
-    Player player(save.path);
-  }
+  { Player player(save.path); }
   const std::string file = save.Read("reports.jsonl");
   const std::string money = R"(\"currencies\":{\"Dollar\":0,\"Token\":0,\"Gem\":0,\"Dollar2\":0,\"Dollar3\":0,)"
                             R"(\"Dollar4\":0,\"Dollar5\":0,\"Dollar6\":0,\"Dollar7\":0,\"Dollar8\":0,\"Dollar9\":0,)"

@@ -169,8 +169,9 @@ TEST_CASE("a part that can't be granted comes at the next start, without the oth
 
 TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {
   const tests::TemporaryFolder save;
-  Customer customer(
-      save, [] { FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}}; });
+  Customer customer(save, [] {
+    FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}};
+  });
   Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
   REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
   customer.Step(120);

@@ -28,7 +28,8 @@ constexpr const char* kAdvertBlocker = "LotterySpin";
 constexpr int kPointsShown = 4;
 constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
 constexpr float kSlide = 0.4f;
-constexpr float kAlone = 1.35f, kAmountRoom = 20;  // a single thing in the suitcase fills its cell
+constexpr float kAlone = 1.35f;       // a single thing in the suitcase fills its cell
+constexpr float kAboveAmount = 0.6f;  // of the cell's height
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 
@@ -230,7 +231,8 @@ void WheelPage::ShowSuitcase(const std::string& title) {
     const bool isAlone = IsAlone(shown->second);
     if (isAlone) prize.amount->text.clear();
     prize.IconRoot().SetLocalScale(engine::vec3(isAlone ? kAlone : 1));
-    prize.IconRoot().Need<engine::Rectangle>().SetPosition({0, isAlone ? -kAmountRoom : 0});
+    auto& frame = prize.IconRoot().Need<engine::Rectangle>();
+    frame.anchorMin.y = frame.anchorMax.y = isAlone ? 0.5f : kAboveAmount;
     ++shown;
   }
   const bool isFull = _shown.Size() > 4;

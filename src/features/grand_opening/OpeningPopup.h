@@ -96,7 +96,7 @@ class OpeningPopup : public Popup<ShowOpening> {
   engine::PrefabRef _stage;
 
   std::vector<engine::Ref<AwardStage>> _stages;
-  int _borderAt = -1;
+  int _borderAt = -1, _grandSlot = 0;
   bool _isReady = false;
 };
 

@@ -77,7 +77,7 @@ int LiveEvents::Tools() const {
 
 void LiveEvents::AddVictoryPoints(int points) {
   if (const auto kind = Kind(); kind && points > 0) {
-    The<Wallet>().Accrue({kind->victoryPoints, static_cast<float>(points)}, {.place = "modularEvent"});
+    The<Wallet>().Accrue({kind->victoryPoints, static_cast<float>(points)}, {.place = "modularEvent", .source = "mob"});
   }
 }
 

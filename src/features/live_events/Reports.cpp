@@ -62,8 +62,9 @@ void ReportEnd() {
     const int tokens = CountIn(record.won, "Token");
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);
-    const auto hours = static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()));
-    return Send("valentine_end", {hours, record.lotteryProgress}, extra);
+    // Below 0 for who comes back late.
+    const double hours = std::ceil((record.end - The<ServerTimeService>().CurrentTime()).TotalHours());
+    return Send("valentine_end", {static_cast<std::int64_t>(hours), record.lotteryProgress}, extra);
   }
   const PlaceBand* band = Ranking::FindBand(record, record.place);
   const Rewards prize = band ? WithoutOwned(band->prizes) : Rewards();  // goals have told of theirs

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
 #include "economy/Wallet.h"
@@ -182,6 +183,10 @@ TEST_CASE("who comes back after weeks finds the event over, without a last chanc
   CHECK(!wasLastChance);
   CHECK(player.Event().State() == InCooldown);
   CHECK(Balance(Currency::Gem) - gems == owed);
+  const auto& reports = player.game->kit.publisher.RecentReports();
+  const auto end = std::ranges::find(reports, "cascade_end", &kit::Report::name);
+  REQUIRE(end != reports.end());
+  CHECK(engine::Json::parse(end->texts[0])["time"] == "10:00:00_481");
 }
 
 TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid for after the end") {
@@ -297,6 +302,30 @@ TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
   player.game->Step(120);
   CHECK(countFlying() == 0);
   CHECK(player.game->log.CountErrors() == errors);
+}
+
+TEST_CASE("the next outfit is announced as the grand prize, wherever a server's list has it") {
+  engine::Json remote = engine::Json::parse(kOn);
+  remote["CascadingAwardsBalance"] = R"({"rewardItemsList": [
+      {"stage": "1", "costInBalloon": "0", "skipCost": "0", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "1"}]},
+      {"stage": "2", "costInBalloon": "5", "skipCost": "5", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "PlayerSkinElf", "value": "1"}]},
+      {"stage": "3", "costInBalloon": "5", "skipCost": "5", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "9"}]}]})";
+  const std::string text = remote.dump();
+  tests::StartedGame game({}, text.c_str());
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  Ask(ShowOpening{});
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.Until([&] { return popup() && popup()->IsReady(); }));
+  const auto announced = [&] {
+    return popup()->GetNode().Find("Card/Content/Prizes/Grand/Text")->Need<engine::Text>().text;
+  };
+  CHECK(announced() == "Grand prize at stage 2");
+  The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, 5, {});
+  CHECK(announced() == "Grand prize at stage 3");
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <numeric>
 
 #include "core/GameEventSystem.h"
@@ -235,6 +236,31 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
 }
 
+TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how late the event ended") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto find = [&player](const char* name) {
+    const auto& reports = player.kit.publisher.RecentReports();
+    const auto found = std::ranges::find(reports, name, &kit::Report::name);
+    REQUIRE(found != reports.end());
+    return *found;
+  };
+  player.Events().AddVictoryPoints(5);
+  CHECK(engine::Json::parse(find("valentine_tickets_income").texts[0])["source"] == "mob");
+  const auto& goods = player.Events().Record().goods;
+  const auto costume =
+      std::ranges::find_if(goods, [](const Good& good) { return SkinIn(good.prize) != PlayerSkinType::None; });
+  The<Wallet>().SetValue(Currency::Heart, 1000);
+  REQUIRE(Buy(costume - goods.begin()) == Purchase::Bought);
+  const auto bought = engine::Json::parse(find("valentine_heart_outcome").texts[0]);
+  CHECK(bought["reward"] == "Skin");
+  CHECK(bought["amount"] == 1);
+  player.Skip(engine::TimeSpan::FromHours(5));  // three after its end
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(find("valentine_end").numbers[0] == -3);
+}
+
 TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {
   constexpr const char* kWithoutRate = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
     "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",
@@ -337,7 +363,11 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   };
   const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
   const std::size_t other = money - slots.begin();
-  CHECK(iconOf(won) != iconOf(other));
+  const auto large = iconOf(won);
+  CHECK(large != iconOf(other));
+  FindPopup<HeartPopup>()->GetNode().GetAllBelow<PrizePlate>().at(other)->Show({{"income_booster", 1}},
+                                                                               Rarity::Regular);
+  CHECK(iconOf(other) == large);
   The<PlayerService>().SkinController().UnlockSkin(SkinIn(slots[won].prize), "test");
   FindPopup<HeartPopup>()->Wheel().UpdateState();
   CHECK(iconOf(won) == iconOf(other));

@@ -52,8 +52,7 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
   std::string amount = kind->amount(count);
   std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read
-  // A single thing is known by its picture, and so is an outfit, until it was won and its worth takes its place.
-  const bool isAlone = kind->isOwned || amount == "1";
+  const bool isAlone = IsAlone(count);
   auto& frame = _icon->GetNode().Need<engine::Rectangle>();
   frame.size = isAlone ? engine::vec2(_largeIcon) : _iconSize;
   frame.SetPosition(isAlone ? engine::vec2(0) : _iconPlace);

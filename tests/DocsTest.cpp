@@ -16,5 +16,7 @@ std::string Read(const char* path) {
 TEST_CASE("the feature that the papers show is one that compiles") {
   const std::string source = Read("tests/features/daily_gift/DailyGift.cpp");
   const std::string shown = source.substr(source.find("/// A few gems"));
-  CHECK(Read("docs/ARCHITECTURE.md").find("```cpp\n" + shown + "```\n") != std::string::npos);
+  const std::string prefab = Read("tests/features/daily_gift/DailyGift.json"), paper = Read("docs/ARCHITECTURE.md");
+  CHECK(paper.find("```cpp\n" + shown + "```\n") != std::string::npos);
+  CHECK(paper.find(prefab + "```\n") != std::string::npos);
 }

@@ -5,7 +5,7 @@
 # ./build. The two steps of the cleaner on the loading bar are the only ones drawn by hand.
 set -euo pipefail
 cd "$(dirname "$0")/.."
-kinds=(items beds skins vehicles stations hotels events shop piggy popups)
+kinds=(items beds skins vehicles stations hotels events shop piggy popups film)
 picture=$(mktemp --suffix=.png)
 placed=content/prefabs/Pictured.json  # what is only put together for its picture
 trap 'rm -f "$picture" "$placed"' EXIT
@@ -172,6 +172,14 @@ popups() {
   save Icons/Zone -resize 256 256
   draw Rooms/ArchBed 512 --only Bed
   save Icons/Room -resize 256 256
+}
+
+# What runs on the screen of the cinema, as wide as that.
+film() {
+  for scene in Film:Vehicles/UFO Pause:Lines/Play; do
+    convert "content/sprites/${scene#*:}.webp" -background none -gravity center -extent 812x216 "$picture"
+    save "Hotel_6/${scene%:*}"
+  done
 }
 
 (($#)) || set -- "${kinds[@]}"

@@ -94,6 +94,7 @@ engine::Task<> Boot::RunSteps() {
   MigrateGameSavedTime();
   co_await TellFeaturesOfStart();
   isSaveNewer |= CheckSave();  // another copy may be in its place
+  MendRecords();
   MigrateGameSavedTime();
   GoOnFromLastSave();
   MigrationSystem().ExecuteMigration();

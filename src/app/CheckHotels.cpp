@@ -6,8 +6,10 @@
 #include <set>
 
 #include "app/Boot.h"
+#include "app/CheckLevels.h"
 #include "app/CheckTables.h"
 #include "app/CreatureGround.h"
+#include "app/PlayerGround.h"
 #include "app/ToolBoxGround.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelBalance.h"
@@ -25,8 +27,10 @@
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BarController.h"
 #include "hotel/rooms/CleaningZone.h"
+#include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Restaurant.h"
 #include "hotel/rooms/RestingRoomController.h"
 #include "hotel/rooms/StorageRoom.h"
@@ -45,7 +49,7 @@ namespace {
 using engine::vec3;
 
 constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
-constexpr float kFromOffer = 1.2f;     // metres between the middle of an offer and where somebody stands to work
+constexpr float kFromOffer = 1.5f;     // metres between the middle of an offer and where somebody stands to work
 constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
 constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
@@ -94,9 +98,11 @@ class Inspection {
     });
     RebuildFloor();
     _ground.NoteFloor("");
+    WalkEverywhere();
     for (const HotelBalance::Object* object : order) Buy(*object);
     RebuildFloor();
     _ground.NoteFloor("all");
+    WalkEverywhere();
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());
@@ -128,6 +134,28 @@ class Inspection {
     if (!place) return Complain("the box with tools", "has no place");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
+    for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
+      const vec3 at = offer->GetNode().Position();
+      if (ground.IsInTheWay({at.x, at.z})) Complain(offer->GetNode().Path(), "offers something where people pass");
+    }
+  }
+
+  /// The player can't leave the house, nor enter what is closed.
+  void WalkEverywhere() {
+    const PlayerGround ground(_hotel);
+    if (const auto outside = ground.Outside(); !outside.empty()) {
+      Complain("the player", fmt::format("leaves the world at {:.1f}, {:.1f}", outside[0].x, outside[0].y));
+    }
+    constexpr float kRoom = 1, kHall = 2.5f;  // metres around the middle
+    const auto check = [&](const std::string& soldAs, const BaseObject& room, float size) {
+      const bool isOpen = FindUpgrader(_hotel, soldAs)->IsUnlocked();
+      if (isOpen || !ground.IsReachedNear(room.GetNode().Position(), size)) return;
+      Complain(room.id, "can be entered before it is bought");
+    };
+    for (const auto& wing : _hotel.Rooms->Hallways()) {
+      for (const auto& room : wing->appartments) check(wing->id, *room, kRoom);
+    }
+    for (const auto* room : _hotel.GetNode().GetAllBelow<RestingRoomController>()) check(room->id, *room, kHall);
   }
 
   /// He comes whether or not something is offered there.
@@ -183,10 +211,11 @@ class Inspection {
     if (!upgrader->IsUnlocked()) {
       if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
       Raise(*upgrader);
+      RebuildFloor();
     }
     if (object.kind == UpgradeEventType::Zone) {
-      RebuildFloor();
       _ground.NoteFloor(object.id);
+      WalkEverywhere();
     }
     CheckTags();
   }
@@ -240,7 +269,8 @@ class Inspection {
       if (!upgrader->activateZone || upgrader->IsFullyUpgraded() || !upgrader->GetNode().IsActive()) continue;
       const engine::Node& tag = upgrader->activateZone->GetNode();
       const auto* area = tag.Get<engine::Collider>();
-      const float half = area ? area->size.x * tag.LocalScale().x / 2 : 0;
+      const float size = upgrader->ActiveZoneCachedTransform()->LocalScale().x;  // also while it grows
+      const float half = area ? area->size.x * size / 2 : 0;
       _ground.NoteTag(tag.Position(), half);
       const auto* zone = dynamic_cast<const UnlockZone*>(upgrader->activateZone.Get());
       if (zone && zone->IsShown()) CheckOtherTags(*upgrader);
@@ -304,35 +334,45 @@ class Inspection {
   std::vector<std::string> _problems;
 };
 
-/// Opened at its last level, nothing is held back.
 HotelRoot* Open(HotelId id) {
-  GameData& game = The<GameData>();
-  game.UpdateHotelLevel(id, game.GetHotelMaxLevel(id, true));
   const engine::Task<> opening = The<HotelsController>().LoadHotel(id);
   if (!StepUntil([&opening] { return opening.IsDone(); })) return nullptr;
   const auto& session = The<HotelsController>().Session;
   return session && session->hotel == id ? dynamic_cast<HotelRoot*>(session->Hotel.Get()) : nullptr;
 }
 
+struct NewGame {
+  engine::App app{engine::AppSetup()};
+  kit::Kit kit;
+  Boot boot;
+  bool isRunning = StepUntil([this] { return boot.IsRunning(); });
+};
+
 }  // namespace
 
 std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const TakeGround& takeGround) {
   const engine::LogCapture quiet;
-  engine::App app((engine::AppSetup()));
-  const kit::Kit kit;
-  const Boot boot;
-  if (!StepUntil([&boot] { return boot.IsRunning(); })) return {"the game doesn't start"};
-  std::vector<std::string> problems = CheckTables();
+  std::vector<std::string> problems;
+  const auto add = [&problems](const auto& found) { problems.insert(problems.end(), found.begin(), found.end()); };
+  {
+    const NewGame game;
+    if (!game.isRunning) return {"the game doesn't start"};
+    add(CheckTables());
+    for (const HotelId id : hotels) {
+      if (HotelRoot* hotel = Open(id)) add(CheckLevels(*hotel));
+    }
+  }
+  const NewGame game;  // where nothing was bought yet
   for (const HotelId id : hotels) {
+    The<GameData>().UpdateHotelLevel(id, The<GameData>().GetHotelMaxLevel(id, true));  // and nothing is held back
     HotelRoot* hotel = Open(id);
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));
       continue;
     }
     Inspection inspection(id, *hotel);
-    const auto found = inspection.Run();
+    add(inspection.Run());
     if (takeGround) takeGround(id, inspection.PlanEvents());
-    problems.insert(problems.end(), found.begin(), found.end());
   }
   return problems;
 }

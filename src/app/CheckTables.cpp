@@ -42,6 +42,16 @@ void ForEachText(const Json& json, const Look& look) {
   }
 }
 
+/// The ids of all rows in a document.
+std::set<std::string> IdsIn(const Json& json) {
+  std::set<std::string> ids;
+  if (json.is_object() && json.contains("id")) ids.insert(json["id"].dump());
+  if (json.is_structured()) {
+    for (const Json& value : json) ids.merge(IdsIn(value));
+  }
+  return ids;
+}
+
 class Tables {
  public:
   std::vector<std::string> Check() {
@@ -137,9 +147,22 @@ class Tables {
           if (!engine::FieldsOf<TessomGameConfig>()->Find(key, &known, address)) {
             Complain("remote/{}: nobody reads the key \"{}\"", name, key);
           }
+          CheckReplaced(key, value);
         }
       }
       ForEachText(document, [&](const std::string& text) { CheckId("remote/" + name, text); });
+    }
+  }
+
+  /// What remote.json replaces is often edited in vain.
+  void CheckReplaced(const std::string& key, const Json& replacement) {
+    const fs::path file = Content() / "remote" / (key + ".json");
+    if (!fs::exists(file)) return;
+    const auto counting = IdsIn(replacement);
+    for (const std::string& id : IdsIn(*engine::Document::Read(file).json)) {
+      if (!counting.contains(id)) {
+        Complain("remote/{}.json: {} never comes; the list that counts is in remote/remote.json", key, id);
+      }
     }
   }
 

@@ -19,8 +19,8 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kCell = 0.25f;      // metres
-constexpr float kBesideTag = 0.3f;  // of a creature's middle
+constexpr float kCell = 0.25f;       // metres
+constexpr float kBesideTag = 0.05f;  // of a creature's middle
 constexpr float kBesideWork = 0.75f;
 constexpr float kRoom = 2.05f;                 // half of a guest's room
 constexpr float kCorridor = 5.2f;              // from the middle of a room to the other side

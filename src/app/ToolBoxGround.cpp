@@ -84,13 +84,15 @@ void ToolBoxGround::AddPeople(const HotelRoot& hotel) {
     _people.push_back({OnGround(first.Position()), OnGround(last)});
     walk(hotel.mainEntrance->Position(), first.Position());
     for (const auto& wing : hotel.Rooms->Hallways()) {
-      if (wing->appartments.empty()) continue;
-      const vec3 room = wing->appartments.front()->GetNode().Position();
-      walk(first.Position(), room);
-      walk(reception.zone->GetNode().Position(), room);
+      for (const auto& room : wing->appartments) {
+        walk(first.Position(), room->GetNode().Position());
+        walk(reception.zone->GetNode().Position(), room->GetNode().Position());
+      }
     }
   }
 }
+
+bool ToolBoxGround::IsInTheWay(vec2 place) const { return DistanceTo(_people, place) < kFromPeople; }
 
 float ToolBoxGround::RoomAt(vec2 place) const {
   float room = std::min(DistanceTo(_creatures, place) - kFromCreatures, DistanceTo(_people, place) - kFromPeople);

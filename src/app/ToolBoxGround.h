@@ -19,6 +19,8 @@ class ToolBoxGround {
   /// A free place that isn't far from where the player begins. Throws when there is none.
   live_events::ToolBoxPlace Plan() const;
   std::vector<std::string> Check(const live_events::ToolBoxPlace& place) const;
+  /// Guests and the player pass there all the time.
+  bool IsInTheWay(engine::vec2 place) const;
 
  private:
   using Line = std::vector<engine::vec2>;

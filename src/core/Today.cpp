@@ -15,7 +15,8 @@ engine::TimeSpan TurnOf(DayKind kind) { return engine::TimeSpan::FromMinutes(kin
 }  // namespace
 
 engine::Date Now(DayKind kind) {
-  return kind.isDevices ? engine::App::Get().clock.LocalNow() : The<ServerTimeService>().CurrentTime();
+  engine::Clock& clock = engine::App::Get().clock;
+  return clock.ToDeviceTime(kind.isDevices ? clock.UtcNow() : clock.ToUtc(The<ServerTimeService>().CurrentTime()));
 }
 
 int Today(DayKind kind) { return static_cast<int>((Now(kind) - TurnOf(kind)).ticks / kDay.ticks); }

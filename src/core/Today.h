@@ -16,7 +16,7 @@ constexpr DayKind kGiftDay{};
 constexpr DayKind kBonusDay{.turnsAt = 9 * 60};  // free coins, happy hour
 constexpr DayKind kQuestDay{.turnsAt = 9 * 60, .isDevices = true};
 
-/// Its clock; local time.
+/// Its clock, where the player is now.
 engine::Date Now(DayKind kind);
 /// Counts the days: yesterday was one less.
 int Today(DayKind kind = kGiftDay);

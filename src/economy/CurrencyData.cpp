@@ -41,29 +41,21 @@ void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {
     if (borders.Whole(1) >= 0) limits::kTokens.Check(borders.Whole(1));  // else there is none
     hardCompensationBorders = {borders.Whole(0), borders.Whole(1)};
   });
-  ForEachRow(config.exchangeRates, problem, [this](const std::string&, const engine::Json& row) {
-    const auto remote = engine::ReadJson<RemoteExchangeRate>(row);
-    limits::kExchange.Check(remote.priceForOne);
-    SetExchangeRate(remote.currencyTo, {remote.currencyFrom, remote.priceForOne});
+  Attempt(problem, [&] {
+    if (!config.exchangeRates.empty()) SetExchangeRates(config.exchangeRates);
   });
 }
 
-/// In place of the one for the same things, if there is one.
-void CurrencyData::SetExchangeRate(const std::string& bought, const Price& price) {
-  const auto currency = engine::FromName<Currency>(bought);
-  const auto item = engine::FromName<TransferableItemType>(bought);
-  if (currency) {
-    std::erase_if(exchangeRates, [&](const CurrencyExchangeRate& rate) {
-      return rate.currency.currency == *currency && rate.exchangePrice.currency == price.currency;
-    });
-    exchangeRates.push_back({{*currency, 1}, price});
+void CurrencyData::SetExchangeRates(const std::string& document) {
+  std::vector<CurrencyExchangeRate> currencies;
+  std::vector<TransferItemsExchangeRate> items;
+  for (const auto& [from, to, price] : engine::ParseJson<std::vector<RemoteExchangeRate>>(document)) {
+    limits::kExchange.Check(price);
+    if (const auto currency = engine::FromName<Currency>(to)) currencies.push_back({{*currency, 1}, {from, price}});
+    if (const auto item = engine::FromName<TransferableItemType>(to)) items.push_back({{*item, 1}, {from, price}});
   }
-  if (item) {
-    std::erase_if(transferItemsExchangeRates, [&](const TransferItemsExchangeRate& rate) {
-      return rate.itemSet.type == *item && rate.exchangePrice.currency == price.currency;
-    });
-    transferItemsExchangeRates.push_back({{*item, 1}, price});
-  }
+  exchangeRates = std::move(currencies);
+  transferItemsExchangeRates = std::move(items);
 }
 
 bool CurrencyData::IsSoftCurrency(Currency currency) const { return Contains(softCurrencies, currency); }

@@ -94,8 +94,7 @@ class CurrencyData {
 
   static void Describe(engine::Fields<CurrencyData>& fields);
 
-  /// Takes the remote values, once a start; single rates replace others. What is broken leaves a line in the log and
-  /// what was there.
+  /// Takes the remote values, once a start. What is broken leaves a line in the log and what was there.
   void FillRemoteBalance(const TessomGameConfig& config);
 
   bool IsSoftCurrency(Currency currency) const;
@@ -122,7 +121,8 @@ class CurrencyData {
   static void SetWasHardButtonUnlocked(bool wasUnlocked);
 
  private:
-  void SetExchangeRate(const std::string& bought, const Price& price);
+  /// All of them, or none: what the document doesn't name can't be bought any more.
+  void SetExchangeRates(const std::string& document);
 };
 
 }  // namespace game

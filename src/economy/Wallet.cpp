@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "core/CloudPlayerPrefs.h"
@@ -19,8 +20,17 @@ namespace {
 
 std::string KeyOf(Currency currency) { return std::string(engine::ToName(currency)); }
 
-/// The seven digits that a float means, without the noise behind them.
-double ToDecimal(float value) { return std::strtod(fmt::format("{:.7g}", value).c_str(), nullptr); }
+/// The seven digits that a float means, without the noise behind them. From a million on there is none.
+double ToDecimal(float value) {
+  return std::abs(value) < 1e6f ? std::strtod(fmt::format("{:.7g}", value).c_str(), nullptr) : value;
+}
+
+/// What a payment leaves. It takes at least the smallest step that the purse can show: the rich don't get things free.
+float RestOf(float balance, float payment) {
+  if (payment <= 0) return balance;
+  const auto rest = static_cast<float>(ToDecimal(balance) - ToDecimal(payment));
+  return std::max(0.0f, std::min(rest, std::nextafter(balance, 0.0f)));
+}
 
 /// Whatever a listener does, the money changes hands, and whoever moves it gets to what it is for. False when one
 /// failed.
@@ -109,7 +119,7 @@ bool Wallet::TryWithdraw(const Cost& cost, const MoneyReason& reason) {
   if (!HasResouces(cost)) return false;
   for (const Price& price : cost.prices) {
     Announce(price * -1, reason);
-    SetValue(price.currency, std::max(0.0f, GetValue(price.currency) - price.value));
+    SetValue(price.currency, RestOf(GetValue(price.currency), price.value));
   }
   return true;
 }
@@ -117,11 +127,10 @@ bool Wallet::TryWithdraw(const Cost& cost, const MoneyReason& reason) {
 Cost Wallet::ContinueWithdraw(const Cost& cost, const MoneyReason& reason) {
   Cost taken;
   for (const Price& price : cost.prices) {
-    const double balance = ToDecimal(GetValue(price.currency));
-    const double rest = std::max(0.0, balance - ToDecimal(std::max(0.0f, price.value)));
-    const Price part{price.currency, static_cast<float>(balance - rest)};
+    const float balance = GetValue(price.currency), rest = RestOf(balance, price.value);
+    const Price part{price.currency, static_cast<float>(ToDecimal(balance) - ToDecimal(rest))};
     Announce(part * -1, reason);
-    SetValue(price.currency, static_cast<float>(rest));
+    SetValue(price.currency, rest);
     taken.prices.push_back(part);
   }
   return taken;

@@ -123,7 +123,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<VipCustomer>("VipCustomer");
   engine::RegisterComponent<VipCustomerController>("VipCustomerController");
   engine::RegisterComponent<WithoutCleaner>("WithoutCleaner");
-  RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer", PopupType::OfferPopup);
+  RegisterPopup<OfferPopup>("OfferPopup", "Popups/Offer");
   RegisterPopup<SpecialHotelPopup>("SpecialHotelPopup", "Popups/SpecialHotel", PopupType::HalloweenPopup);
   RegisterLesson<VipServe>(TutorialStateNew::VipServe);
   RegisterLesson<SpecialGuestServe>(TutorialStateNew::SpecialGuestServe);

@@ -42,7 +42,7 @@ class Moments : public engine::Mortal {
   bool HasCome() const { return HasComeAfter(pace.calm); }
   /// The same for what shall come sooner.
   bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
-  /// For the beginning of an event: before all that can wait, since a short visit shall not miss it.
+  /// For the beginning of an event and what it offers: before all that can wait, since a short visit shall not miss it.
   bool HasComeForEvent() const;
   /// And for what he needs to play on, whatever else has come before him.
   bool HasComeForHelp(float calm) const;

@@ -141,7 +141,7 @@ engine::Task<std::string> Backend::Ask(std::string method, std::string url, std:
 
 // --- The account ---
 
-engine::Task<> Backend::SignIn() {
+engine::Task<double> Backend::SignIn() {
   engine::WebRequest request{Url("session"), "POST"};
   request.headers = {"Content-Type: application/json", "Authorization: Key " + _settings.serverKey};
   request.body = engine::ToJson(SignInBody{_settings.account});
@@ -158,6 +158,7 @@ engine::Task<> Backend::SignIn() {
   if (session.token.empty()) throw std::runtime_error("an answer without a session");
   _token = session.token;
   _tokenEnd = Now() + session.seconds - kReserve;
+  co_return session.seconds;
 }
 
 engine::Task<> Backend::SignOut() {

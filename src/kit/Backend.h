@@ -55,8 +55,9 @@ class Backend : public engine::Mortal {
 
   Pace pace;
 
-  /// Opens the account, which is made when there is none. Sessions end after a while; then each call opens a new one.
-  engine::Task<> SignIn();
+  /// Opens the account, which is made when there is none. Sessions end after some seconds, which it gives; then each
+  /// call opens a new one.
+  engine::Task<double> SignIn();
   engine::Task<> SignOut();
 
   /// The whole saved game as it was at one moment.

@@ -64,10 +64,14 @@ engine::Task<> Downloads::ReadIndex() {
   _index = engine::ParseJson<BundleIndex>(answer.text);
 }
 
-engine::Task<> Downloads::Fetch(std::string key) {
-  if (IsHere(key)) co_return;
+engine::Task<> Downloads::LearnSize(std::string key) {
   if (!_index.bundles.Contains(key)) co_await ReadIndex();
   if (!_index.bundles.Contains(key)) throw std::runtime_error("there is no such bundle");
+}
+
+engine::Task<> Downloads::Fetch(std::string key) {
+  if (IsHere(key)) co_return;
+  co_await LearnSize(key);
   fs::create_directories(_folder);
   for (int attempt = 0; attempt < 2 && !IsHere(key); ++attempt) {
     while (SizeOfFile(PartOf(key)) < SizeOf(key)) co_await FetchPiece(key);

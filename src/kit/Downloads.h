@@ -38,6 +38,8 @@ class Downloads : public engine::Mortal {
   const std::filesystem::path& Folder() const { return _folder; }
   /// Whatever the network says.
   bool IsHere(const std::string& key) const;
+  /// From then on `SizeOf` knows it; throws like `Fetch`.
+  engine::Task<> LearnSize(std::string key);
   /// Done when it is here; throws when it doesn't come (NoConnection when the network is at fault). One after the
   /// other, please.
   engine::Task<> Fetch(std::string key);

@@ -4,8 +4,15 @@
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
+#include "engine/prefs/Preferences.h"
 
 namespace kit {
+
+namespace {
+
+constexpr const char* kPermissionKey = "KitNotifications";
+
+}  // namespace
 
 void Notifications::Schedule(Notification notification) {
   const auto later = std::ranges::upper_bound(_scheduled, notification.time, {}, &Notification::time);
@@ -18,7 +25,7 @@ engine::Task<> Notifications::Show(Notification notification) {
     return std::ranges::find(_scheduled, id, &Notification::id) != _scheduled.end();
   };
   co_await engine::Until([isScheduled, time = notification.time] {
-    return !isScheduled() || engine::App::Get().clock.LocalNow() >= time;
+    return !isScheduled() || engine::App::Get().clock.DeviceNow() >= time;
   });
   if (!isScheduled()) co_return;  // taken back
   engine::LogInfo("Note to the player: {}: {}", notification.title, notification.body);
@@ -26,7 +33,7 @@ engine::Task<> Notifications::Show(Notification notification) {
 }
 
 std::vector<Notification> Notifications::Delivered() const {
-  const engine::Date now = engine::App::Get().clock.LocalNow();
+  const engine::Date now = engine::App::Get().clock.DeviceNow();
   return {_scheduled.begin(), std::ranges::upper_bound(_scheduled, now, {}, &Notification::time)};
 }
 
@@ -36,10 +43,12 @@ void Notifications::Dismiss(int id) {
 
 engine::Task<NotificationPermission> Notifications::RequestPermission() {
   co_await engine::NextUpdate{};
-  _permission = answer;
-  co_return _permission;
+  engine::App::Get().preferences.SetInt(kPermissionKey, static_cast<int>(answer));
+  co_return answer;
 }
 
-engine::Task<NotificationPermission> Notifications::Permission() { co_return _permission; }
+engine::Task<NotificationPermission> Notifications::Permission() {
+  co_return static_cast<NotificationPermission>(engine::App::Get().preferences.GetInt(kPermissionKey));
+}
 
 }  // namespace kit

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Date.h"
+#include "engine/base/Event.h"
 #include "engine/base/Mortal.h"
 #include "engine/task/Task.h"
 
@@ -16,7 +17,7 @@ struct Notification {
   std::string title;
   std::string body;
   std::string icon;
-  engine::Date time;  // local
+  engine::Date time;  // as the device shows it
   bool isAutoCancelled = true;
 };
 
@@ -43,10 +44,11 @@ class Notifications : public engine::Mortal {
   /// Those whose time has come, oldest first, until they are dismissed.
   std::vector<Notification> Delivered() const;
   void Dismiss(int id);
-  /// The one that the player tapped to open the game.
-  std::optional<Notification> opener;
+  /// The player comes back by this one.
+  engine::Event<int> OnClicked;
 
   engine::Task<NotificationPermission> RequestPermission();
+  /// As he answered last, also before this start.
   engine::Task<NotificationPermission> Permission();
   /// What the player answers on this desktop.
   NotificationPermission answer = NotificationPermission::Allowed;
@@ -56,7 +58,6 @@ class Notifications : public engine::Mortal {
 
   std::optional<NotificationChannel> _channel;
   std::vector<Notification> _scheduled;
-  NotificationPermission _permission = NotificationPermission::Unknown;
 };
 
 }  // namespace kit

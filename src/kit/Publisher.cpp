@@ -143,7 +143,10 @@ void Publisher::RevokeConsent() { Preferences().SetInt(kConsentKey, 1); }
 void Publisher::OpenPrivacyPolicy() { engine::App::Get().web.OpenLink(_settings.privacyUrl); }
 void Publisher::OpenSupport() { engine::App::Get().web.OpenLink(_settings.supportUrl); }
 
-void Publisher::ShowRateApp() { TrackAlone("rate_app"); }
+void Publisher::ShowRateApp() {
+  TrackAlone("rate_app");
+  if (rateAsker) rateAsker();
+}
 
 bool Publisher::IsPremium() const { return Preferences().GetInt(kPremiumKey) != 0; }
 void Publisher::SetPremium(bool isPremium) { Preferences().SetInt(kPremiumKey, isPremium); }

@@ -30,7 +30,7 @@ enum class Context { None, Short, Long };
 struct PublisherSettings {
   std::string privacyUrl;
   std::string supportUrl;
-  std::string buildVersion;                 // empty: the game shows its own
+  std::string buildVersion;                 // empty: that of the game
   std::optional<bool> doConsentRulesApply;  // not set: not known yet
   static void Describe(engine::Fields<PublisherSettings>& fields);
 };
@@ -84,6 +84,8 @@ class Publisher {
   void OpenPrivacyPolicy();
   void OpenSupport();
   void ShowRateApp();
+  /// Asks the player whether he likes the game; supplied by the game's interface.
+  std::function<void()> rateAsker;
 
   /// The player paid for a game without adverts.
   bool IsPremium() const;
@@ -93,7 +95,10 @@ class Publisher {
   std::string DeviceId();
   void SetDeviceId(std::string id);
 
-  const std::string& BuildVersion() const { return _settings.buildVersion; }
+  /// What it calls this build; by itself it has no other name than that of the game.
+  std::string BuildVersion(const std::string& ofGame) const {
+    return _settings.buildVersion.empty() ? ofGame : _settings.buildVersion;
+  }
   struct Memory {
     int freeMegabytes = 0, totalMegabytes = 0;
   };

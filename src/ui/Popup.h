@@ -92,12 +92,17 @@ template <class Question>
 inline PopupType popupFor = PopupType::None;
 }
 
-/// Makes a popup known to content and to whoever asks its question.
+/// Makes a popup known to content and to whoever asks its question. Its type is called like its class, unless content
+/// or reports know it by another name.
 template <class T>
 void RegisterPopup(std::string_view name, std::string prefab, PopupType type) {
   engine::RegisterComponent<T>(name);
   detail::popupFor<typename T::Asks> = type;
   PopupManager::Register(type, std::move(prefab));
+}
+template <class T>
+void RegisterPopup(std::string_view name, std::string prefab) {
+  RegisterPopup<T>(name, std::move(prefab), PopupTypeNamed(name));
 }
 
 /// Puts a question to the player. Empty when nobody answered, or when no popup asks it.

@@ -46,7 +46,11 @@ PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupTyp
 // --- Opening ---
 
 void PopupManager::Register(PopupType type, std::string prefab) {
-  if (!FindTemplate(type)) Templates().push_back({type, engine::PrefabRef(std::move(prefab))});
+  const PopupByType* known = FindTemplate(type);
+  if (!known) return Templates().push_back({type, engine::PrefabRef(std::move(prefab))});
+  if (known->prefab.Key() == prefab) return;  // a second game in the same program
+  throw std::logic_error(
+      fmt::format("{} opens '{}' already, and can't open '{}'", engine::ToName(type), known->prefab.Key(), prefab));
 }
 
 const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) {

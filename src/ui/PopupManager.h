@@ -53,7 +53,7 @@ class PopupManager : public engine::Component {
   void RemovePopupFromStack(PopupType type);
   bool IsPopupInStack(PopupType type) const;
 
-  /// The prefab of a type, for the whole program.
+  /// The prefab of a type, for the whole program. Each type has one.
   static void Register(PopupType type, std::string prefab);
   /// Whether there is a popup of this type.
   static bool HasTemplate(PopupType type) { return FindTemplate(type) != nullptr; }

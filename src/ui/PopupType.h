@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Names and numbers stand in content and in reports. 39 and 46 are not used.
+/// Names and numbers stand in content and in reports. 39 and 46 are not used. A new popup needs no line here.
 // clang-format off
 #define UI_POPUP_TYPES(X)                                                                                              \
   X(None, 0) X(CleanerPopup, 1) X(ConsiergePopup, 2) X(CustomizeHotelPopup, 3) X(CustomizeRoomPopup, 4)                \
@@ -26,6 +26,11 @@ namespace game {
   X(ModularEventValentineNoTickets, 64) X(ModularEventLotteryAndShopResult, 65) X(ZoneUnlockResourcesInfoPopup, 66)    \
   X(ZoneUnlockResourcesTutorialPopup, 67)
 // clang-format on
-ENGINE_ENUM(PopupType, UI_POPUP_TYPES)
+enum class PopupType : int { UI_POPUP_TYPES(ENGINE_ENUM_VALUE) };
+
+/// Also those that `PopupTypeNamed` has made.
+const engine::EnumTable& TableOf(PopupType);
+/// The type of that name, a new one when there is none yet.
+PopupType PopupTypeNamed(std::string_view name);
 
 }  // namespace game

@@ -26,6 +26,8 @@ class TabContent : public engine::Component {
   void SetActive(bool isActive) { GetNode().SetActive(isActive); }
 
   virtual void UpdateState() {}
+  /// The tabs have opened with it, or the player has turned to it; not when it only comes back into sight.
+  virtual void OnChosen() {}
   virtual void Events_Listener(const IEvent&) {}
 };
 

@@ -11,8 +11,8 @@ void UIEventTimer::Describe(engine::Fields<UIEventTimer>& fields) {
 
 void UIEventTimer::Initialize(std::function<engine::TimeSpan()> getTime) {
   _getTime = std::move(getTime);
+  _left.reset();
   _currentUpdatePeriod = _updatePeriod;
-  _defaultColor = _counter->Color();
 }
 
 void UIEventTimer::OnUpdate() {
@@ -21,17 +21,15 @@ void UIEventTimer::OnUpdate() {
   if (_currentUpdatePeriod < _updatePeriod) return;
   _currentUpdatePeriod = 0;
   const engine::TimeSpan left = _getTime();
+  _left = left;
   ShowTimeWithFormat(left);
   if (left.TotalSeconds() > 0) return;
+  _left.reset();
   _getTime = {};  // first: whoever hears of the end may start it anew
   onTimerCompleted.Raise();
   if (const auto callback = _timerCompleteCallback) callback();
 }
 
 void UIEventTimer::ShowTimeWithFormat(engine::TimeSpan timeSpan) { _counter->SetValue(ToTimeText(timeSpan)); }
-
-void UIEventTimer::SetTextColor(std::optional<engine::Color> color) {
-  _counter->SetColor(color.value_or(_defaultColor));
-}
 
 }  // namespace game

@@ -17,16 +17,16 @@ class UIEventTimer : public engine::Component {
   void Initialize(std::function<engine::TimeSpan()> getTime);
   void SetTimerCompleteAction(std::function<void()> action) { _timerCompleteCallback = std::move(action); }
   void ShowTimeWithFormat(engine::TimeSpan timeSpan);
-  /// None: the colour that it had at first.
-  void SetTextColor(std::optional<engine::Color> color = {});
+  /// As it was shown last; none while nothing runs.
+  std::optional<engine::TimeSpan> TimeLeft() const { return _left; }
 
  private:
   float _updatePeriod = 1;
   engine::Ref<LocalizedText> _counter;
   std::function<void()> _timerCompleteCallback;
   std::function<engine::TimeSpan()> _getTime;
+  std::optional<engine::TimeSpan> _left;
   float _currentUpdatePeriod = 0;
-  engine::Color _defaultColor;
 };
 
 }  // namespace game

@@ -20,10 +20,11 @@ void UW::OnCreated() {
 
 void UW::OnFixedUpdate() {
   const engine::FrameTime& time = engine::App::Get().time;
+  const bool wasScrolling = _timeLeftpic1 > 0;
   _timeLeftpic1 -= time.fixedStep;
   if (_timeLeftpic1 < -_timeLeftpic2) _timeLeftpic1 = _pictureSwitchDelay;
   _offset = _timeLeftpic1 > 0 ? glm::fract(vec2(_scrollX, _scrollY) * static_cast<float>(time.now)) : vec2(0);
-  _hasChanged = true;
+  _hasChanged |= wasScrolling || _timeLeftpic1 > 0;
 }
 
 void UW::Paint(engine::Painter& painter, const engine::Area& area) {

@@ -62,7 +62,7 @@ void RegisterUiTypes() {
   engine::RegisterComponent<UIEventTimer>("UIEventTimer");
   engine::RegisterComponent<UW>("UW");
 
-  RegisterPopup<MessagePopup>("MessagePopup", "Popups/Message", PopupType::MessagePopup);
+  RegisterPopup<MessagePopup>("MessagePopup", "Popups/Message");
 }
 
 }  // namespace game

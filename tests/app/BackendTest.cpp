@@ -1,7 +1,12 @@
+#include <arpa/inet.h>
 #include <doctest/doctest.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <httplib.h>
+#include <list>
 #include <nlohmann/json.hpp>
 #include <thread>
 
@@ -40,6 +45,36 @@ struct Stranger {
     return answer ? answer->status : 0;
   }
   std::string text;
+};
+
+/// Only a connection, and whatever is said by it.
+class Caller {
+ public:
+  explicit Caller(const BackendProcess& backend, const std::string& text = "") {
+    sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(PortOf(backend)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    REQUIRE(connect(_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0);
+    Say(text);
+  }
+  ~Caller() { close(_socket); }
+  Caller(const Caller&) = delete;
+  Caller& operator=(const Caller&) = delete;
+
+  static int PortOf(const BackendProcess& backend) { return std::stoi(backend.url.substr(backend.url.rfind(':') + 1)); }
+
+  /// False when nobody listens any more.
+  bool Say(const std::string& text) const {
+    return send(_socket, text.data(), text.size(), MSG_NOSIGNAL) == static_cast<ssize_t>(text.size());
+  }
+  /// The status of the answer; 0 when the line was cut without a word.
+  int Hear() const {
+    std::string text("HTTP/1.1 200");
+    const auto size = static_cast<ssize_t>(text.size());
+    return recv(_socket, text.data(), text.size(), MSG_WAITALL) == size ? std::stoi(text.substr(9)) : 0;
+  }
+
+ private:
+  int _socket = socket(AF_INET, SOCK_STREAM, 0);
 };
 
 std::string SavedGame(Stranger& owner) {
@@ -110,11 +145,57 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
     CHECK(served == 200);
   }
   SUBCASE("content never leads out of its folder") {
-    for (const char* path :
-         {"/bundles/../backend.db", "/bundles/%2e%2e/backend.db", "/bundles//etc/passwd", "/bundles/"}) {
+    std::filesystem::create_directories(backend.folder.path / "bundles/folder");
+    for (const char* path : {"/bundles/../backend.db", "/bundles/%2e%2e/backend.db", "/bundles//etc/passwd",
+                             "/bundles/", "/bundles/folder", "/bundles/folder/"}) {
       CHECK(nobody.http.Get(path)->status == 404);
     }
   }
   CHECK(SavedGame(anna) == before);
   CHECK(backend.Log().find(anna.token) == std::string::npos);
+}
+
+TEST_CASE("who keeps silent, speaks slowly or never ends keeps nobody else waiting") {
+  const BackendProcess backend;
+  Stranger anna(backend, "anna");
+  const std::string save = "POST /api/quenvale/v1/save/write HTTP/1.1\r\n",
+                    known = "Authorization: Bearer " + anna.token;
+  std::list<Caller> silent;
+  for (int i = 0; i < 100; ++i) silent.emplace_back(backend);
+  Caller slow(backend, save + "Content-Length: 100\r\n\r\n");
+
+  const auto start = std::chrono::steady_clock::now();
+  const auto seconds = [start] {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  };
+  CHECK(anna.Post("save/write", R"({"collection": "test", "written": [{"key": "Gem", "value": "5"}]})") == 200);
+  CHECK(seconds() < 4);
+
+  // Bodies that nobody may send aren't waited for.
+  CHECK(Caller(backend, save + "Content-Length: 4000000\r\n\r\n").Hear() == 401);
+  for (const char* form :
+       {"Transfer-Encoding: chunked", "Content-Encoding: gzip\r\nContent-Length: 100", "Accept: */*"}) {
+    CAPTURE(form);
+    CHECK(Caller(backend, save + known + "\r\n" + form + "\r\n\r\n").Hear() / 10 == 41);
+  }
+  const Caller endless(backend, save);
+  for (int i = 0; i < 100 && endless.Say("More: " + std::string(1000, 'x') + "\r\n"); ++i) {
+  }
+  CHECK(endless.Hear() != 200);
+
+  while (seconds() < 20 && slow.Say("x")) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  CHECK(seconds() < 15);
+}
+
+TEST_CASE("a backend starts on no port that another has, and sends no mail that nobody could read") {
+  const BackendProcess backend;
+  const TemporaryFolder empty;
+  CHECK(backend.Run({"--port", std::to_string(Caller::PortOf(backend))}) == 1);
+  for (const std::string attachment : {"", "[]", "{}", "{\"Gem\": \"many\"}", "{\"Gem\": 0}", "{\"Gem\": 1e300}"}) {
+    CAPTURE(attachment);
+    CHECK(backend.Run({"--mail", "anna", attachment}) == 1);
+  }
+  CHECK(backend.Run({"--folder", empty.path.string(), "--mail", "anna", "{\"Gem\": 5}"}) == 1);
+  CHECK(std::filesystem::is_empty(empty.path));
+  CHECK(backend.Run({"--mail", "anna", "{\"Gem\": 5}"}) == 0);
 }

@@ -149,9 +149,10 @@ class Player {
     const bool isRunning = record.stage == EventStage::Running;
     if (ledger.events != record.number - isRunning) Fail(when + ", an event was not paid, or twice");
     if (!isRunning) return;
-    const int catches = Events().VictoryPoints() / kPointsOfCatch, bars = record.barStage - 1;
-    if (Events().Tools() != kToolsAtStart + kToolsInBar * bars - catches) Fail(when + ", tools are missing");
-    if (6 * bars + record.points != kBarPointsOfCatch * catches) Fail(when + ", points of the bar are missing");
+    const int catches = Events().VictoryPoints() / kPointsOfCatch;
+    const int fromBars = Events().Tools() + catches - kToolsAtStart;
+    if (fromBars % kToolsInBar != 0) Fail(when + ", tools are missing");
+    if (6 * fromBars / kToolsInBar + record.points != kBarPointsOfCatch * catches) Fail(when + ", a bar is missing");
   }
 
   /// In the step in which the record changes.
@@ -181,7 +182,7 @@ class Player {
       Note(Moment::Settled);
     }
     if (!old.wasFirstPointReported && _last.wasFirstPointReported) Note(Moment::FirstPoint);
-    if (old.barStage < _last.barStage) Note(Moment::BarPaid);
+    if (old.number == _last.number && old.points > _last.points) Note(Moment::BarPaid);
     if (old.stage == EventStage::Paid && _last.stage == EventStage::None) Note(Moment::ResultSeen);
     kLedger.Set(ledger);
   }

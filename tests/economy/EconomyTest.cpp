@@ -106,6 +106,19 @@ TEST_CASE("withdrawals take what is there and tell of it") {
   CHECK(wallet.GetValue(Dollar) == 0);
 }
 
+TEST_CASE("who has many millions pays small prices, too") {
+  engine::App app;
+  Wallet wallet({});
+  for (const float balance : {12'345'678.0f, 40'000'000.0f, 2e9f}) {
+    wallet.SetValue(Dollar, balance);
+    const float taken = wallet.ContinueWithdraw(Of({{Dollar, 3}}), {}).prices[0].value;
+    CHECK(taken >= 3);
+    CHECK(wallet.GetValue(Dollar) == balance - taken);
+    CHECK(wallet.TryWithdraw({Dollar, 1}, {}));
+    CHECK(wallet.GetValue(Dollar) < balance - taken);
+  }
+}
+
 TEST_CASE("whatever a listener does, money arrives once and a price is paid whole") {
   engine::App app;
   const engine::LogCapture log;

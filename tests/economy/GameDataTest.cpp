@@ -92,18 +92,23 @@ TEST_CASE("a prestige and levels that no hotel has are brought into range") {
   CHECK(game.run.log.Count("it becomes") == 3);
 }
 
-TEST_CASE("a saved game damaged as a whole gives way to its last copy, with the money of then") {
-  TestGame game;
-  engine::Preferences& store = game.run.app.preferences;
-  store.SetFloat("Dollar", 5);
-  store.Flush();
-  store.SetFloat("Dollar", 9);
-  store.SetText("savedGame", R"({"HotelData":[)");
-  store.Flush();
-  CHECK(!CheckSave());
-  CHECK(store.GetFloat("Dollar") == 5);
-  CHECK(store.GetText("savedGame").ends_with("}"));
-  CHECK(game.run.saveFolder.Read("preferences.json.broken").find("9.0") != std::string::npos);
+TEST_CASE("a record damaged as a whole makes all give way to their last copy, with the money of then") {
+  for (const char* record : {"savedGame", "BattlePassSave"}) {
+    CAPTURE(record);
+    TestGame game;
+    engine::Preferences& store = game.run.app.preferences;
+    store.SetText("BattlePassSave", R"({"HotelTracks":[]})");
+    store.SetFloat("Dollar", 5);
+    store.Flush();
+    store.SetFloat("Dollar", 9);
+    const std::string whole = store.GetText(record);
+    store.SetText(record, whole.substr(0, whole.size() - 2));
+    store.Flush();
+    CHECK(!CheckSave());
+    CHECK(store.GetFloat("Dollar") == 5);
+    CHECK(store.GetText(record) == whole);
+    CHECK(game.run.saveFolder.Read("preferences.json.broken").find("9.0") != std::string::npos);
+  }
 }
 
 TEST_CASE("a save that has lost its game gives way to its last copy, but only when that has one") {

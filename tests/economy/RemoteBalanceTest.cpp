@@ -95,7 +95,8 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(hotel.GetRoomIncomeData(2, false).rentPrice.value == 99);
   CHECK(hotel.GetRoomIncomeData(2, true).tips.value == 19);
   CHECK(hotel.FindResources(0, "Zone_2.Room_01", 0)->infos[0].amount == 9);
-  CHECK(hotel.FindResources(0, "Zone_2.Room_02", 0)->infos[0].amount == 1);
+  CHECK(!hotel.FindResources(0, "Zone_2.Room_02", 0));  // the needs of a hotel come all together
+  CHECK(Balance(Hotel_2).resourcesConditions.size() == 3);
   CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Token, 70});
   CHECK(Tips(Hotel_1) == 77);
   CHECK(Tips(Hotel_2) == 100);
@@ -105,7 +106,27 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(offers.GetHotelScaler(Hotel_2, 2, 20) == 1.5f);  // nobody said by how much
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
-  CHECK(The<GamePrices>().initializAmountOfMoney.size() == 12);
+  CHECK(The<GamePrices>().initializAmountOfMoney == std::vector{Price{Currency::Gem, 70}});
+}
+
+TEST_CASE("an empty text changes nothing, an empty list takes away what isn't a price") {
+  const auto send = [](const char* object, const char* list) {
+    return fmt::format(R"({{"pricesBalance": {0}, "hardPricesBalance": {0}, "resourcesRequirments": {0},
+                            "initialCurrenciesAmount": {0}, "exchangeRates": {1}}})",
+                       object, list);
+  };
+  for (const bool isText : {true, false}) {
+    CAPTURE(isText);
+    const Sent sent(isText ? send(R"("")", R"("")") : send("{}", "[]"));
+    CHECK(sent.log.Count("xception") == 0);
+    CHECK(CostOf("Zone_1.Room_02").prices[0].value == 30);
+    CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 3);
+    CHECK(Balance().FindResources(0, "Zone_2.Room_01", 0));
+    CHECK(The<GamePrices>().initializAmountOfMoney.size() == (isText ? 12 : 0));
+    const CurrencyData& currencies = The<CurrencyData>();
+    CHECK((currencies.GetCurrencyExchangeRate(Currency::Token, Currency::Gem) != nullptr) == isText);
+    CHECK((currencies.GetTransferItemExchangeRate(TransferableItemType::Towel, Currency::Gem) != nullptr) == isText);
+  }
 }
 
 TEST_CASE("a row that would break the game is refused, and those around it count") {

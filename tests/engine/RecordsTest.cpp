@@ -2,6 +2,8 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/App.h"
+
 using namespace engine;
 
 namespace {
@@ -34,4 +36,22 @@ TEST_CASE("a record keeps its form, and can be read whatever stands in it") {
   CHECK(problem == "");
   CHECK(read.flowers == garden.flowers);
   CHECK(read.gate == vec3(1, 0, -2));
+}
+
+TEST_CASE("a date in a record is the same moment wherever it is read") {
+  App app;
+  app.clock.offset = TimeSpan::FromMinutes(-210);
+  const Date noon = Date::From(2026, 1, 5, 12);
+  CHECK(ToJson(noon) == R"("2026-01-05T12:00:00-03:30")");
+  CHECK(ToJson(Date()) == R"("0001-01-01T00:00:00")");
+  const std::pair<const char*, std::optional<Date>> texts[] = {
+      {"2026-01-05T12:00:00-03:30", noon}, {"2026-01-05T16:30:00+01:00", noon}, {"2026-01-05T15:30:00Z", noon},
+      {"2026-01-05T12:00:00", noon},  // of older releases, which left it out
+      {"0001-01-01T00:00:00", Date()},     {"2026-01-05T12:00:00+1", {}},       {"2026-01-05T12:00:00Z+", {}}};
+  for (const auto& [text, expected] : texts) {
+    CAPTURE(text);
+    Date date;
+    CHECK(FromJson(ToJson(std::string(text)), date) == expected.has_value());
+    CHECK(date == expected.value_or(Date()));
+  }
 }

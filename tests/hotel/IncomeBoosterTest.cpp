@@ -85,3 +85,44 @@ TEST_CASE("minutes of double income that come between two hotels wait for the ne
   run.Step(5);
   CHECK(IsIncomeDoubled());
 }
+
+TEST_CASE("each booster from the chain of gifts is reported, with the time of all; of others only the first") {
+  tests::TestHud game;
+  std::vector<std::pair<std::string, int>> reports;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (const auto* start = evt.As<DailyIncomeBoosterActivatedEvent>()) {
+      reports.emplace_back(start->Source, start->Duration);
+    }
+  });
+  GivenBooster boosters;
+  for (const auto& [minutes, source] : {std::pair(10, "wheel"), {5, "shop"}, {30, GivenBooster::kOfChain}}) {
+    The<ReactiveData>().StartBooster.Notify({minutes, source});
+    game.Step(60);
+  }
+  REQUIRE(reports.size() == 2);
+  CHECK(reports[0] == std::pair<std::string, int>("wheel", 600));
+  CHECK(reports[1].first == "endless_offer");
+  CHECK(reports[1].second == doctest::Approx(45 * 60).epsilon(0.002));
+}
+
+TEST_CASE("what is left of double income when the game ends goes on at the next start, and nobody hears of it again") {
+  tests::TestHud game;
+  int reports = 0;
+  The<GameEventSystem>().Listener.Add(
+      [&](const IEvent& evt) { reports += evt.As<DailyIncomeBoosterActivatedEvent>() != nullptr; });
+  for (const int minutes : {5, 0}) {
+    GivenBooster boosters;
+    if (minutes > 0) The<ReactiveData>().StartBooster.Notify({minutes, "test"});
+    game.Step(120 * 60);
+    CHECK(IsIncomeDoubled());
+  }
+  GivenBooster last;
+  game.Step(59 * 60);
+  CHECK(IsIncomeDoubled());
+  game.Step(4 * 60);
+  CHECK(!IsIncomeDoubled());
+  CHECK(reports == 1);
+  const GivenBooster none;
+  game.Step(120);
+  CHECK(!IsIncomeDoubled());
+}

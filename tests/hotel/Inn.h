@@ -22,10 +22,13 @@ struct Site {
   std::string scene = "Hotel_1";
 };
 
-/// What the second levels in the first wing wait for. Before the hotel opens.
-inline void GiveThirdRoom() {
-  game::The<game::HotelData>().UnlockItem("Zone_1.Room_03");
-  game::The<game::HotelData>().UpgradeRoom("Zone_1.Room_03", 1, 0);
+/// What the second level of the first room waits for. Before the hotel opens.
+inline void GiveCleanerAndThirdRoom() {
+  game::HotelData& hotel = game::The<game::HotelData>();
+  hotel.UnlockItem("Zone_1.Cleaner");
+  hotel.UpgradeCleaner("Zone_1.Cleaner", 1);
+  hotel.UnlockItem("Zone_1.Room_03");
+  hotel.UpgradeRoom("Zone_1.Room_03", 1, 0);
 }
 
 /// The first hotel with its own scene and balance, open from the start.

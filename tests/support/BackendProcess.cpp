@@ -67,10 +67,19 @@ void BackendProcess::Plan(const std::vector<std::string>& troubles) const {
 }
 
 void BackendProcess::SendMail(const std::string& account, const std::string& attachment) const {
-  const pid_t sender = Start({"--mail", account, attachment}, STDOUT_FILENO);
+  REQUIRE(Run({"--mail", account, attachment}) == 0);
+}
+
+int BackendProcess::Run(std::vector<std::string> arguments) const {
+  const pid_t process = Start(std::move(arguments), STDOUT_FILENO);
   int status = 0;
-  waitpid(sender, &status, 0);
-  REQUIRE(status == 0);
+  for (int i = 0; i < 1000; ++i) {
+    if (waitpid(process, &status, WNOHANG) != 0) return WEXITSTATUS(status);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  kill(process, SIGKILL);
+  waitpid(process, &status, 0);
+  return -1;
 }
 
 }  // namespace tests

@@ -22,6 +22,8 @@ class BackendProcess {
   /// What goes wrong with the next requests, in this order: "None", "Refused", "Late", "Cut" or "Lost".
   void Plan(const std::vector<std::string>& troubles) const;
   void SendMail(const std::string& account, const std::string& attachment) const;
+  /// What another process of it ends with; -1 when it doesn't end by itself.
+  int Run(std::vector<std::string> arguments) const;
   std::string Log() const { return folder.Read("log"); }
 
   TemporaryFolder folder;  // "bundles" in it is what can be downloaded

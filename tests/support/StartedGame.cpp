@@ -19,18 +19,19 @@ using namespace game;
 
 namespace {
 
-engine::AppSetup SetupOf(const std::filesystem::path& saveFolder) {
+engine::AppSetup SetupOf(const std::filesystem::path& saveFolder, const std::filesystem::path& contentFolder) {
   RegisterGameTypes();
   engine::AppSetup setup;
   setup.saveFolder = saveFolder;
+  setup.contentFolder = contentFolder;
   return setup;
 }
 
 }  // namespace
 
 StartedGame::StartedGame(const std::filesystem::path& saveFolder, const std::string& remoteDocument,
-                         const std::function<void(StartedGame&)>& prepare)
-    : app(SetupOf(saveFolder)), kit(saveFolder) {
+                         const std::function<void(StartedGame&)>& prepare, const std::filesystem::path& contentFolder)
+    : app(SetupOf(saveFolder, contentFolder)), kit(saveFolder) {
   kit.publisher.SetRemoteDocument(remoteDocument);
   app.scenes.build = [this, usual = app.scenes.build](const std::string& name) {
     if (broken.contains(name)) throw std::runtime_error("no such scene");

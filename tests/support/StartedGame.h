@@ -18,7 +18,8 @@ class StartedGame {
  public:
   /// The empty scene of a test run would only be in the way. `prepare` runs before the game begins.
   explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}",
-                       const std::function<void(StartedGame&)>& prepare = {});
+                       const std::function<void(StartedGame&)>& prepare = {},
+                       const std::filesystem::path& contentFolder = "content");
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;

@@ -4,9 +4,8 @@ import json
 
 from .table import CURVES
 
-ROOM_WEIGHTS = [(0.80, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
+ROOM_WEIGHTS = [(0.65, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
 PRESTIGE_PRICES = (1, 2.7, 5)
-START_MONEY, FIRST_MINUTE = 150, 26  # what the first room earns in its first minute, times the hotel's factor
 GIVEN = {  # steps that are priced by hand: money, goods
     ("Hotel_2", "Zone_1.Room_01"): (50, None),
     ("Hotel_2", "Zone_4"): (2900, {"Can": 10, "DishSteak": 4}),
@@ -38,25 +37,31 @@ def income_upgrades(first_price):
 
 class Balance:
     def __init__(self, plan):
-        self.name, self.factor, self.levels, self.stars = plan.name, plan.factor, plan.levels, plan.stars
-        self.base = [plan.factor * price for price in CURVES[plan.levels]]
-        if not plan.dishes:
-            self.base[2:] = [0.85 * price for price in self.base[2:]]  # what a restaurant would earn
+        self.name, self.factor, self.levels = plan.name, plan.factor, plan.levels
+        self.opening = {}  # prices by id
+        for id, price in plan.opening:
+            self.opening.setdefault(id, []).append(price)
+        self.starts_with_rest = plan.special[0] in self.opening
+        later = 1 if plan.dishes else 0.93  # what a restaurant would earn
+        if "Bar" in self.opening:
+            later = 1.1  # it earns for two hours longer
+        self.base = [plan.factor * price * (later if level > 2 else 1)
+                     for level, price in enumerate(CURVES[plan.levels], 1)]
         self.objects = []
         self.add_lobby(plan.others, plan.dishes, plan.has_elevator)
         self.add_special_room(plan.special, plan.places)
         self.add_zones(plan.zones, plan.rooms, plan.machines, plan.special, plan.dishes)
 
     def add(self, id, kind, steps, goods=None):
-        """Steps are pairs of the level from which each can be bought and its weight."""
-        steps = [(min(level, self.levels), weight) for level, weight in steps]
-        prices = [rounded(self.base[level - 1] * weight) for level, weight in steps]
-        if id == "Zone_1.Room_02":
-            prices[0] = min(prices[0], rounded(START_MONEY + FIRST_MINUTE * self.factor))
+        """Steps are pairs of the level from which each can be bought and its weight. What has no weight is there from
+        the start; the first level sells what the opening names, and nothing else."""
+        first = [0 for _, weight in steps if not weight] + self.opening.get(id, [])
+        levels = [1 if step < len(first) else min(max(level, 2), self.levels) for step, (level, _) in enumerate(steps)]
+        prices = first + [self.base[level - 1] * weight for level, (_, weight) in zip(levels, steps)][len(first):]
         if (self.name, id) in GIVEN:
             prices[0], goods = GIVEN[self.name, id]
-        row = {"id": id, "kind": kind, "from": [level for level, _ in steps],
-               "price": [[rounded(price * factor) for price in prices] for factor in PRESTIGE_PRICES]}
+        row = {"id": id, "kind": kind, "from": levels,
+               "price": [[rounded(rounded(price) * factor) for price in prices] for factor in PRESTIGE_PRICES]}
         if goods:
             row["goods"] = goods
         self.objects.append(row)
@@ -65,13 +70,14 @@ class Balance:
         self.add("Lobby.Reception", "Reception", [(1, 1), (self.levels // 2, 1.1), (self.levels - 1, 1.05)])
         self.add("Supplier", "Supplier", [(2, 1.05), (5, 1.1), (min(7, self.levels - 1), 0.9)])
         if dishes:
-            self.add("Restaurant", "Restaurant", [(2, 1.3)])
-            self.add("Waiter", "Waiter", [(level, 1) for level in (2, 5, 7, 9)])
+            first, weight = (3, 0.55) if self.starts_with_rest else (2, 1.3)
+            self.add("Restaurant", "Restaurant", [(first, weight)])
+            self.add("Waiter", "Waiter", [(level, 1) for level in (first, 5, 7, 9)])
         if "Parking" in others:
             self.add("Parking", "Parking", [(3, 0.85)])
             self.add("Parker", "Parker", [(4, 0.85)])
         if "Bar" in others:
-            level = half_up(self.levels * 2 / 3)
+            level = half_up(self.levels / 2 if self.starts_with_rest else self.levels * 2 / 3)
             self.add("Bar", "Bar", [(level, 0.85)])
             self.add("Barman", "Barman", [(level, 0.85)])
         if has_elevator:
@@ -80,11 +86,14 @@ class Balance:
     def add_special_room(self, special, places):
         id, kind, _ = special
         word, place_kind, count = places
-        self.special_level = self.levels // 2
-        self.add(id, kind, [(self.special_level, 1)])
-        for i in range(count):
-            self.add(f"{word}_{i + 1:02}", place_kind, [(self.special_level + i // 2, 0.5)])
-        self.add("Keeper", "PoolCleaner", [(self.special_level, 0.9), (self.special_level + 2, 0.9)])
+        self.special_level = middle = self.levels // 2
+        levels, keeper = [middle + i // 2 for i in range(count)], [(middle, 0.9), (middle + 2, 0.9)]
+        if self.starts_with_rest:
+            levels, keeper = range(1, count + 1), [(2, 0.65), (4, 0.9)]  # it stays small for long
+        self.add(id, kind, [(middle, 1)])
+        for i, level in enumerate(levels, 1):
+            self.add(f"{word}_{i:02}", place_kind, [(level, 0.5)])
+        self.add("Keeper", "PoolCleaner", keeper)
 
     def add_zones(self, zones, rooms, machines, special, dishes):
         machine_kind, machine_word, machine_count, machine_item = machines
@@ -97,7 +106,7 @@ class Balance:
                 level = min(level, self.special_level)
             name = f"Zone_{zone}"
             goods = None
-            if zone >= 3:
+            if zone >= 3 and name not in self.opening:
                 goods = {machine_item: 3 + zone}
             if zone >= 6:
                 open_goods = dishes + ([special[2]] if level > self.special_level else [])
@@ -124,11 +133,16 @@ class Balance:
             if zone in machine_zones:
                 self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.55 if zone == 2 else 0.8)])
 
-    def level_rows(self):
-        for level, stars in enumerate(self.stars, 2):
-            soft = rounded(0.6 * self.base[min(level, self.levels) - 1])
-            tokens = 3 + (level - 2) // 2 if level <= 7 else 5 + (level - 5) // 3
-            yield {"stars": stars, "reward": [rounded(soft * factor) for factor in PRESTIGE_PRICES],
+    def level_rows(self, stars):
+        """Each asks for all stars that can be bought until then, but for an eighth of its own."""
+        total = 0
+        for level in range(1, self.levels + 1):
+            own = sum(stars[row["kind"]][step] for row in self.objects for step, start in enumerate(row["from"])
+                      if start == level and row["price"][0][step])
+            total += own
+            soft = rounded(0.6 * self.base[min(level + 1, self.levels) - 1])
+            tokens = 3 + (level - 1) // 2 if level <= 6 else 5 + (level - 4) // 3
+            yield {"stars": total - own // 8, "reward": [rounded(soft * factor) for factor in PRESTIGE_PRICES],
                    "tokens": [tokens, 2 * tokens, 3 * tokens]}
 
     def services(self):
@@ -154,7 +168,7 @@ class Balance:
         place = next(kind for kind in kinds if kind not in stars)
         stars[place] = [4]
         return {
-            "levels": list(self.level_rows()),
+            "levels": list(self.level_rows(stars)),
             "prestige": {"scalers": [2.5, 4.5], "reward": 400 * f, "tokens": [30, 60]},
             "rooms": [
                 {"level": 1, "rent": 10 * f, "tips": 2 * f}, {"level": 2, "rent": 18 * f, "tips": 4 * f},

@@ -59,10 +59,33 @@ class Plants:
                        {"model": f"{self.hotel}/Plant_{kind}"}, rotation=self.count * 70 % 360)
 
 
+def sold_after(plan, objects):
+    """For a step of an object the steps of others that must be bought before, whatever the level of the hotel."""
+    before = {}
+    for zone in range(1, plan.zones + 1):
+        wing = sorted((level, max(row["price"][0][:step + 1]), step, row["id"], row["kind"])
+                      for row in objects if row["id"].startswith(f"Zone_{zone}.") and row["kind"] in ("Cleaner", "Room")
+                      for step, level in enumerate(row["from"]))
+        tag, room = [], []  # in its corridor one price tag comes after the other, beside what was just bought
+        for _, _, step, id, kind in wing:
+            if kind == "Room" and step == 0:
+                room = [(id, step)]  # that tag lies inside
+                continue
+            if tag:
+                before[id, step] = tag + room
+            tag, room = [(id, step)], []
+    # At the start one thing is for sale. It brings the others, and the camera shows those that lie far away.
+    first, *rest = [id for id, _ in plan.opening]
+    for id in rest:
+        if not id.startswith(first):
+            before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), [(first, 0)])
+    return before
+
+
 class House:
     def __init__(self, plan, objects):
         self.plan, self.ids = plan, {row["id"] for row in objects}
-        self.level_of = {row["id"]: row["from"][0] for row in objects}.get
+        self.before = sold_after(plan, objects)
         rows = [line.split() for line in reversed(plan.ground.split("\n")) if line.strip()]
         self.columns = max(len(row) for row in rows)
         self.width = self.columns * BLOCK
@@ -78,6 +101,10 @@ class House:
             z += DEPTH
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
+        if not self.wing(5):  # that is its garden, and both have their tag in the same place
+            self.before[plan.special[0], 0] = [("Zone_5", 0)]
+        # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
+        self.elevator = 7.6 if self.columns == 3 else 9.9
 
     def wing(self, number):
         return next((cell for cell in self.cells() if cell.word == str(number)), None)
@@ -98,7 +125,11 @@ class House:
         lines.raw(json.dumps({"name": "Floor", "position": [0, self.end / 2],
                               "components": {"WalkableFloor": {"size": [self.width, self.end]}}}))
         lines.raw(json.dumps({"name": "Pavement", "position": [0, -1.9],
-                              "components": {"WalkableFloor": {"size": [self.width + 6, 4.2]}}}))
+                              "components": {"WalkableFloor": {"size": [self.width, 4.2]}}}))
+        half = self.width / 2  # nobody gets past the kerb, nor around a corner of the house
+        lines.add("Things/Block", "Kerb", [0, -4.15], {"width": self.width, "depth": 0.3})
+        lines.add("Things/Block", "LeftOfPavement", [-half, -2], {"width": 0.3, "depth": 4.4})
+        lines.add("Things/Block", "RightOfPavement", [half, -2], {"width": 0.3, "depth": 4.4})
         for row in self.rows:
             if not isinstance(row, list):
                 for column in range(self.columns):
@@ -123,9 +154,9 @@ class House:
 
     def add_seats(self, lines, cell):
         """Where a wing has no machine, or not all of its rooms."""
-        id, word = f"Zone_{cell.word}", self.plan.machines[1]
-        if cell.word != "1" and f"{id}.{word}" not in self.ids:
-            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given())
+        id = f"Zone_{cell.word}"
+        if self.has_seats(cell):
+            lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given(), change={"Table": {"active": False}})
         for room, place in ((2, (-3.6, 7.3)), (3, (3.6, 7.3))):
             if f"{id}.Room_{room:02}" not in self.ids:
                 lines.add("House/OwnLounge", f"Seats_{cell.word}{room}", cell.at(*place), self.given())
@@ -188,7 +219,7 @@ class House:
                                          ("Right", half + margin / 2, self.end / 2, margin, self.end + 2 * margin),
                                          ("Back", 0, self.end + margin / 2, self.width, margin),
                                          ("Front", 0, -margin / 2, self.width, margin)):
-            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 3), 1, round(depth / 60, 3)])
+            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 4), 1, round(depth / 60, 4)])
         for i in range(12 if self.columns == 3 else 9):
             self.painted(lines, f"Path_{i + 1}", f"{hotel}/Path",
                          [round((i - (11 if self.columns == 3 else 8) / 2) * 3.2, 2), -2.1])
@@ -257,38 +288,38 @@ class House:
                 "{\"nodes\": [{\"name\": \"Hotel\", \"components\": {\n  \"GameSession\": {},\n"
                 f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
 
+    def limits(self, id):
+        wing = id.rpartition(".")[0] + "."  # whatever stands in the same one is found by its name
+        levels = [{"level": step, "condition": {"kind": "ObjectLevel", "level": last + 1,
+                                                "target": other.removeprefix(wing).replace(".", "/Inside/")}}
+                  for (own, step), others in sorted(self.before.items()) if own == id for other, last in others]
+        return {"UpgradeLimiter": {"levels": levels}} if levels else {}
+
     def add_services(self, lines):
         """What the whole hotel shares. The storage room lies in the bay of the first wing."""
         plan = self.plan
         first = self.wing(1)
         lines.raw("// What the whole hotel shares")
-        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given())
-        lines.add("Hotel/Store", "Storage", first.at(3.6, 2),
-                  self.given(goods=plan.machines[3], special=plan.special[2], wish=plan.wish), mirrored=first.side > 0)
+        lines.add("Hotel/Reception", "Reception", [-3.6, 8.2], self.given(),
+                  components=self.limits("Lobby.Reception"))
+        store = first.at(3.6, 2)
+        bin = [round(first.side * (store[0] - self.elevator + 1.9), 2), -2.55]  # in the corner beside the elevator
+        lines.add("Hotel/Store", "Storage", store, self.given(
+            goods=plan.machines[3], special=plan.special[2], wish=plan.wish, bin=bin), mirrored=first.side > 0)
         if "Bar" in plan.others:
-            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given())
+            lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given(),
+                      components=self.limits("Bar"))
         if "Parking" in plan.others:
-            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given())
+            lines.add("Hotel/ParkingLot", "Parking", [0, 0], self.given(), components=self.limits("Parking"))
         if plan.has_elevator:
-            # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
-            lines.add("Hotel/Elevator", "Elevator", [7.6 if self.columns == 3 else 9.9, 13.3], self.given())
+            lines.add("Hotel/Elevator", "Elevator", [self.elevator, 13.3], self.given())
         if plan.dishes:
             hall = next(cell for cell in self.cells() if cell.word == "D")
             lines.add("Hotel/Restaurant", "Restaurant", [hall.x, hall.z + DEPTH / 2],
-                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]))
-        lines.raw(json.dumps(self.rest_places()))
-
-    def rest_places(self):
-        """For sale after its garden, where it has one: both have their tag in the same place."""
-        plan = self.plan
-        node = {"prefab": f"{plan.name}/RestPlaces", "name": "RestPlaces",
-                "position": [self.special.x, self.special.z + DEPTH / 2]}
-        if not any(cell.word == "5" for cell in self.cells()):
-            both = [{"kind": "HotelLevel", "level": self.level_of(plan.special[0]) - 1},
-                    {"kind": "ObjectLevel", "target": "Zone_5", "level": 1}]
-            limits = [{"level": 0, "condition": {"kind": "And", "conditions": both}}]
-            node["components"] = {"UpgradeLimiter": {"levels": limits}}
-        return node
+                      self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]),
+                      components=self.limits("Restaurant"))
+        lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2],
+                  components=self.limits(plan.special[0]))
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"
@@ -296,14 +327,18 @@ class House:
         if cell:
             self.add_rooms(inside, id, cell)
         place = cell or self.special
+        tag = place.z - (0.3 if cell else 0.6)  # before its curtain; in a corridor the last tags of the one below lie near
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
-            id=id, at=[place.x, 0, round(place.z - 0.25, 2)], rope=[place.x, 0, round(place.z + 0.4, 2)])}
+            id=id, at=[place.x, 0, round(tag, 2)], rope=[place.x, 0, round(tag + 1.25, 2)])}
         if not inside.lines:
             return lines.raw(json.dumps(node))
         closed = Lines("    ")
         for room in inside.lines[:3] if number > 1 else []:
             room = json.loads(room)
             closed.add("Rooms/Works", room["name"], room["position"], mirrored=room.get("mirrored"))
+        if closed.lines and self.neighbour(cell, 0, 1) == "=":
+            closed.add("House/Solid", "RopeBehind", cell.at(0, DEPTH - 0.4),
+                       self.given(model="signs/RopeBarrier", width=3.2, depth=0.4))
         text = json.dumps(node)[:-1] + ', "change": {"Inside": {"children": [\n' + inside.text() + "\n  ]}"
         if closed.lines:
             text += ', "Closed": {"children": [\n' + closed.text() + "\n  ]}"
@@ -314,15 +349,32 @@ class House:
         for room, (x, z) in enumerate(((-3.6, 2), (-3.6, 6), (3.6, 6)), 1):
             if f"{id}.Room_{room:02}" in self.ids:
                 lines.add("Hotel/OwnRoom", f"Room_{room:02}", cell.at(x, z), self.given(id=f"{id}.Room_{room:02}"),
-                          mirrored=isMirrored != (room == 3))
+                          mirrored=isMirrored != (room == 3), components=self.limits(f"{id}.Room_{room:02}"))
         machine, word, _, item = self.plan.machines
         if f"{id}.{word}" in self.ids:
             given = self.given(id=f"{id}.{word}", item=item)
             if machine == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
             lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
-        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5), {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored)
-        lines.add("Offers/Place", "Offer", cell.at(-0.05, 3.95))  # clear of all prices and doors
+        lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5),
+                  {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored,
+                  components=self.limits(f"{id}.Cleaner"))
+        place = self.offer_place(cell)
+        if place:
+            lines.add("Offers/Place", "Offer", place)
+
+    def has_seats(self, cell):
+        """In its bay, where no machine stands."""
+        return cell.word != "1" and f"Zone_{cell.word}.{self.plan.machines[1]}" not in self.ids
+
+    def offer_place(self, cell):
+        """Money or a vehicle may wait before the seats of a wing, or in the blind end of the passage that leads to it."""
+        if self.has_seats(cell):
+            return cell.at(3.6, 1.5)
+        below = self.rows[cell.row - 1] if cell.row else None
+        if not isinstance(below, float) or abs(cell.x) + BLOCK / 2 < self.width / 2 - 0.1:
+            return None
+        return [round(cell.x + (1 if cell.x > 0 else -1) * (BLOCK / 2 - 1.5), 2), below]
 
     def worker(self, kind):
         return json.dumps({"prefab": f"Hotel/Staff/{kind}", "with": {"hotel": self.plan.name}}) + "\n"
@@ -336,10 +388,12 @@ class House:
             sets.append("  " + json.dumps({"designIcon": icon, "items": [
                 {"type": "Carpet", "models": ["house/Corridor", "house/PassagePart"], "colors": {"runner": runner, "edge": edge}},
                 {"type": "Carpet", "models": ["house/CarpetQueue"], "colors": {"carpet": runner}},
-                {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth}},
+                {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth, "pillow": "sun"}},
             ]}))
+        own = {"floor": self.plan.floor[0], "floor2": self.plan.floor[1]}
         return (f"// {self.plan.theme}: its look at each level. Past the last set that one stays. Made by tools/plan_hotels.py.\n"
-                "{\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
+                f"{{\"prefab\": \"House/Designs\", \"with\": {json.dumps(own)}, "
+                "\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
 
     # --- Signs on the floor ---
 
@@ -350,7 +404,8 @@ class House:
 
 
 class Ways:
-    """Nodes and their neighbours. Each row of crossings opens with its first wing."""
+    """Nodes and their neighbours. The signs of a passage come with the special room behind it; where there is none, nobody
+    needs any."""
 
     def __init__(self, house):
         self.house, self.plan, self.nodes = house, house.plan, []
@@ -373,7 +428,7 @@ class Ways:
                 for column in range(house.columns)]
         doors = [(house.wing(1).at(3.6, 0)[0], "Store", {"linkedZone": "Zone_1", "marker": "signs/IconBox"})]
         if plan.has_elevator:
-            doors.append((7.6 if house.columns == 3 else 9.9, "Elevator",
+            doors.append((house.elevator, "Elevator",
                           {"linkedZone": "Elevator", "marker": "signs/IconElevator"}))
         last = None
         for x, id, fields in sorted(ways + [(x, f"Before_{id}", {}) for x, id, _ in doors]):
@@ -393,7 +448,7 @@ class Ways:
             below = self.below[cell.column]
             self.below[cell.column] = None
             if cell.word == "S":
-                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest", bottom=below)
+                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest" if self.plan.special[1] == "Pool" else f"items/{self.plan.special[2]}", bottom=below)
             elif cell.word == "D":
                 self.add("Restaurant", cell.x, cell.z + 1, linkedZone="Restaurant", marker="signs/IconDish", bottom=below)
             elif cell.is_wing:
@@ -401,9 +456,10 @@ class Ways:
 
     def add_crossings(self, z):
         above = self.house.rows[self.house.rows.index(z) + 1]
-        opener = min(int(cell.word) for cell in above if cell.is_wing)
+        has_signs = self.house.special in above
+        opener = self.plan.special[0] if has_signs else f"Zone_{min(int(cell.word) for cell in above if cell.is_wing)}"
         last = None
         for column in range(self.house.columns):
-            last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=f"Zone_{opener}",
-                            trackNavigation=True, left=last, bottom=self.below[column])
+            last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=opener,
+                            trackNavigation=has_signs, left=last, bottom=self.below[column])
             self.below[column] = last

@@ -20,12 +20,15 @@ class Plan:
     machines: tuple  # kind, word in the id, number, item
     special: tuple  # id, kind, item
     places: tuple  # word in the id, kind, number
-    stars: list  # in all for level 2 and on
+    # What the first level sells, and for how much; all else waits. The first thing is paid by the money that one begins
+    # with, and brings the others, of which most people buy the cheapest. No two hotels in a row begin alike.
+    opening: list
     # The house from above, with the lobby below: the number of a wing, D the restaurant, S the special room, which both
     # open to the front only, a dot a garden. A = is a passage through all of the house.
     ground: str
     wish: str  # what guests ask for by the way
     looks: list  # the colours of carpet, its edge and sofas, from the first level to the last
+    floor: tuple  # the colours of the floors in its rooms, as in its "Painted"
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
 
@@ -45,7 +48,8 @@ LAST = "Hotel_11"  # no hotel follows
 HOTELS = [
     Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, ("Vending", "Wending", 6, "Can"),
          ("SwimmingPool", "Pool", "Towel"), ("Sunbed", "Sunbed", 6),
-         [30, 92, 184, 284, 383, 489, 588, 716, 811, 943],
+         [("Zone_1.Room_02", 150), ("Restaurant", 75), ("Zone_1.Room_03", 90), ("Zone_1.Cleaner", 100),
+          ("Zone_1.Room_01", 170), ("Zone_1.Room_02", 195), ("Lobby.Reception", 220), ("Zone_1.Room_03", 240)],
          """
          .  14 .
          11 12 13
@@ -57,11 +61,13 @@ HOTELS = [
          D  1  2
          """, wish="Fan",
          looks=[("#22AFC0", "gold", "#22AFC0"), ("#1C9BD0", "linen", "#F2858F"),
-                       ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")],
+                       ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")], floor=("#DDF3F3", "#CFECEE"),
          dishes=["DishSteak", "DishSalad"]),
     Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
          ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
-         [30, 83, 176, 268, 345, 430, 540, 633, 742, 811, 879, 976],
+         [("Zone_1.Room_02", 150), ("FireZone", 100), ("Hearth_01", 105), ("Zone_1.Room_03", 125),
+          ("Lobby.Reception", 150), ("Zone_1.Room_02", 190), ("Zone_1.Cleaner", 240), ("Zone_1.Room_01", 280),
+          ("Zone_1.Room_03", 300)],
          """
          .  14 .
          11 12 13
@@ -73,11 +79,13 @@ HOTELS = [
          3  1  2
          """, wish="Heater",
          looks=[("#2F7F6B", "gold", "#2F7F6B"), ("#A8483C", "linen", "#2F7F6B"),
-                       ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")],
+                       ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")], floor=("#EFD9B8", "#E7CDA8"),
          others=["Bar", "Parking"]),
     Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
          ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
-         [30, 92, 191, 269, 336, 400, 490, 564, 652, 718, 786, 909],
+         [("Zone_2", 150), ("Zone_2.Room_01", 55), ("Zone_2.Coffee", 110), ("Zone_2.Room_02", 120),
+          ("Zone_2.Cleaner", 165), ("Zone_1.Room_02", 230), ("Zone_2.Room_03", 300), ("Zone_1.Cleaner", 330),
+          ("Lobby.Reception", 360)],
          """
          11 12 13
          8  9  10
@@ -88,11 +96,12 @@ HOTELS = [
          D  1  2
          """, wish="Slippers",
          looks=[("#4E6FA8", "gold", "#4E6FA8"), ("#5E8F6B", "linen", "#4E6FA8"),
-                       ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")],
+                       ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")], floor=("#E9EAC8", "#DEE0B8"),
          dishes=["DishSteak", "DishSalad"], others=["Parking"]),
     Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
          ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6),
-         [30, 92, 184, 277, 358, 417, 512, 585, 713],
+         [("Zone_1.Room_02", 150), ("Bar", 160), ("Lobby.Reception", 600), ("Zone_1.Room_01", 680),
+          ("Zone_1.Room_02", 740), ("Zone_1.Room_03", 800), ("Zone_1.Cleaner", 850), ("Zone_1.Room_03", 900)],
          """
          9  10
          7  8
@@ -104,11 +113,13 @@ HOTELS = [
          D  1
          """, wish="Champaign",
          looks=[("#8E4FB0", "gold", "#8E4FB0"), ("#C8455F", "linen", "#8E4FB0"),
-                       ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")],
+                       ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")], floor=("#F3E6D2", "#EBDCC4"),
          dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
     Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
          ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
-         [30, 92, 205, 292, 367, 425, 557],
+         [("Zone_5", 60), ("Graveyard", 90), ("Rest_01", 50), ("Zone_1.Room_02", 105), ("Zone_1.Cleaner", 165),
+          ("Zone_1.Room_03", 200), ("Rest_02", 240), ("Lobby.Reception", 280), ("Zone_1.Room_01", 330),
+          ("Zone_1.Room_02", 360)],
          """
          7  8
          4  6
@@ -119,11 +130,12 @@ HOTELS = [
          D  1
          """, wish="TeddyBear",
          looks=[("#7E5AA6", "gold", "#7E5AA6"), ("#5A8F3E", "linen", "#7E5AA6"),
-                       ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")],
+                       ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")], floor=("#D3D3C4", "#C7C8B8"),
          dishes=["DishBrain", "DishGarbage"]),
     Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
          ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
-         [30, 92, 184, 271, 353, 439, 554, 644, 754, 823, 891, 988],
+         [("Zone_1.Room_02", 150), ("LunaPark", 200), ("Ride_01", 210), ("Zone_1.Room_03", 220), ("Ride_02", 320),
+          ("Zone_1.Cleaner", 340), ("Zone_1.Room_02", 420), ("Zone_1.Room_01", 490), ("Lobby.Reception", 540)],
          """
          13 .  14
          10 11 12
@@ -135,11 +147,12 @@ HOTELS = [
          D  1  2
          """, wish="Fan",
          looks=[("#6A55D8", "gold", "#6A55D8"), ("#D84FA8", "linen", "#45B6E0"),
-                       ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")],
+                       ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")], floor=("#DAD6FA", "#CFCAF6"),
          dishes=["DishSoda", "DishPizza"]),
     Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
          ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
-         [30, 92, 184, 271, 353, 439, 532, 613, 706, 773, 841, 951],
+         [("Zone_1.Room_02", 150), ("Bar", 270), ("Restaurant", 700), ("Zone_1.Room_03", 800), ("Barman", 900),
+          ("Lobby.Reception", 1050), ("Zone_1.Cleaner", 1150), ("Zone_1.Room_01", 1250)],
          """
          13 .  .
          10 11 12
@@ -151,11 +164,13 @@ HOTELS = [
          D  1  2
          """, wish="Iron",
          looks=[("#5B6BD0", "gold", "#5B6BD0"), ("#E0559F", "linen", "#5B6BD0"),
-                       ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")],
+                       ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")], floor=("#FBEFD6", "#F3E4C4"),
          dishes=["DishBurger"], others=["Bar"]),
     Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
          ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6),
-         [30, 92, 184, 256, 366, 445, 547, 655, 748, 893],
+         [("Zone_1.Room_02", 150), ("Restaurant", 340), ("Zone_1.Room_03", 400), ("Waiter", 490),
+          ("Zone_1.Room_02", 700), ("Zone_1.Cleaner", 850), ("Lobby.Reception", 950), ("Zone_1.Room_01", 1150),
+          ("Zone_1.Room_03", 1250)],
          """
          11 12 13
          8  9  10
@@ -166,11 +181,12 @@ HOTELS = [
          D  1  2
          """, wish="Slippers",
          looks=[("#2B4F94", "gold", "#2B4F94"), ("#2A9AA8", "linen", "#E8694A"),
-                       ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")],
+                       ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")], floor=("#E4EEF2", "#D6E4EB"),
          dishes=["DishSushi", "DishRamen"]),
     Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
          ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
-         [30, 92, 191, 269, 379, 458, 560, 668, 761, 906],
+         [("Zone_1.Room_02", 150), ("Parking", 400), ("Lobby.Reception", 1000), ("Zone_1.Room_03", 1100),
+          ("Zone_1.Room_03", 1200), ("Zone_1.Cleaner", 1300), ("Zone_1.Room_01", 1400), ("Zone_1.Room_02", 1500)],
          """
          .  13 .
          10 11 12
@@ -182,11 +198,13 @@ HOTELS = [
          D  1  2
          """, wish="Champaign",
          looks=[("#2F66C8", "gold", "#2F66C8"), ("#6F8F3E", "linen", "#2F66C8"),
-                       ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")],
+                       ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")], floor=("#F6F8FC", "#E6ECF6"),
          dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
     Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, ("Vending", "Wending", 5, "ChocolateBox"),
          ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
-         [30, 92, 179, 270, 348, 433, 548, 645, 760, 822, 890, 987],
+         [("Zone_1.Room_02", 150), ("SPA", 500), ("Tub_01", 530), ("Zone_1.Room_03", 680), ("Keeper", 730),
+          ("Zone_1.Room_01", 850), ("Zone_1.Cleaner", 950), ("Zone_1.Room_03", 1250), ("Lobby.Reception", 1500),
+          ("Zone_1.Room_02", 1650)],
          """
          13 .  14
          10 11 12
@@ -198,6 +216,6 @@ HOTELS = [
          D  1  2
          """, wish="Pillow",
          looks=[("#45BFA9", "gold", "#45BFA9"), ("#E88FB0", "linen", "#8A5138"),
-                       ("#8A5138", "gold", "#E88FB0"), ("#A8446B", "gold", "#45BFA9")],
+                       ("#8A5138", "gold", "#E88FB0"), ("#A8446B", "gold", "#45BFA9")], floor=("#FFF6EC", "#FFE6EA"),
          dishes=["DishCake", "DishIceCream"], others=["Bar"]),
 ]

@@ -1,8 +1,6 @@
 #include "app/backend/Server.h"
 
-#include <httplib.h>
 #include <openssl/crypto.h>
-#include <sys/socket.h>
 
 #include <algorithm>
 #include <chrono>
@@ -11,6 +9,7 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
+#include "app/backend/Listener.h"
 #include "engine/data/Records.h"
 #include "kit/Sha256.h"
 
@@ -23,16 +22,13 @@ using httplib::Response;
 
 constexpr int kPage = 100;  // objects
 constexpr std::size_t kLargestBody = 4 << 20;
+constexpr std::size_t kLargestOfStrangers = 16 << 10;
 constexpr int kMostFields = 16;
 constexpr std::int64_t kSessionLength = 3600;  // seconds
 constexpr std::size_t kShownDigits = 8;        // of a player, as in the log of his game
-constexpr int kThreads = 32;                   // answers at a time; others wait
+constexpr std::chrono::seconds kPatience{10};  // the game gives up after eight
+constexpr std::chrono::seconds kPatienceInTests{3};
 constexpr auto kLate = std::chrono::milliseconds(1500);
-
-/// Hundreds may knock at the same moment; the library lets five wait.
-struct Listener : httplib::Server {
-  void LetManyWait() { ::listen(svr_sock_, SOMAXCONN); }
-};
 
 struct Refusal {
   int status;
@@ -150,6 +146,11 @@ std::string TokenOf(const Request& request) {
   return text.starts_with(start) ? kit::Sha256Of(text.substr(start.size())) : "";
 }
 
+void Refuse(Response& response, const Refusal& refusal) {
+  response.status = refusal.status;
+  response.set_content(engine::Json{{"error", refusal.reason}}.dump(), "application/json");
+}
+
 /// As much of an answer as trouble lets through.
 void Spoil(Response& response, TroubleKind trouble) {
   if (trouble == TroubleKind::Late) std::this_thread::sleep_for(kLate);
@@ -166,9 +167,9 @@ void Spoil(Response& response, TroubleKind trouble) {
 }  // namespace
 
 Server::Server(Settings settings, Database& database)
-    : _settings(std::move(settings)), _database(database), _http(std::make_unique<Listener>()) {
-  _http->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
-  _http->set_keep_alive_max_count(1);  // no thread waits for somebody who may come back
+    : _settings(std::move(settings)),
+      _database(database),
+      _http(std::make_unique<Listener>(_settings.isTested ? kPatienceInTests : kPatience)) {
   _http->set_payload_max_length(kLargestBody);
   _http->set_logger([](const Request& request, const Response& response) {
     fmt::print("{} {} {}\n", request.method, request.path, response.status);
@@ -182,13 +183,22 @@ Server::~Server() = default;
 int Server::Bind(const std::string& address, int port) {
   const int bound = port ? (_http->bind_to_port(address, port) ? port : -1) : _http->bind_to_any_port(address);
   if (bound < 0) throw std::runtime_error(fmt::format("{}:{} can't be listened to", address, port));
-  static_cast<Listener&>(*_http).LetManyWait();
+  _http->LetManyWait();
   return bound;
 }
 
 void Server::Run() { _http->listen_after_bind(); }
 
 void Server::Route() {
+  _http->set_pre_routing_handler([this](const Request& request, Response& response) {
+    try {
+      CheckHead(request);
+      return httplib::Server::HandlerResponse::Unhandled;
+    } catch (const Refusal& refusal) {
+      Refuse(response, refusal);
+      return httplib::Server::HandlerResponse::Handled;
+    }
+  });
   const auto with = [this](Answer answer) {
     return [this, answer](const Request& request, Response& response) { Serve(request, response, answer); };
   };
@@ -206,14 +216,23 @@ void Server::Route() {
   _http->Get("/bundles/.*", [this](const Request& request, Response& response) { SendBundle(request, response); });
 }
 
+/// Before the body is read, all of which lies in memory.
+void Server::CheckHead(const Request& request) {
+  const bool hasBody = request.method != "GET" && request.method != "HEAD" && request.method != "DELETE";
+  if (request.has_header("Transfer-Encoding") || (hasBody && !request.has_header("Content-Length"))) {
+    throw Refusal{411, "how long is the body?"};
+  }
+  if (request.has_header("Content-Encoding")) throw Refusal{415, "the body is packed"};
+  if (request.get_header_value<std::uint64_t>("Content-Length") > kLargestOfStrangers) PlayerOf(request);
+}
+
 void Server::Serve(const Request& request, Response& response, Answer answer) {
   const TroubleKind trouble = answer == &Server::PlanTrouble ? TroubleKind::None : _trouble.Next();
   try {
     if (trouble == TroubleKind::Refused) throw Refusal{503, "not now"};
     response.set_content((this->*answer)(request), "application/json");
   } catch (const Refusal& refusal) {
-    response.status = refusal.status;
-    response.set_content(engine::Json{{"error", refusal.reason}}.dump(), "application/json");
+    Refuse(response, refusal);
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}: {}\n", request.path, error.what());
     response.status = 500;
@@ -280,9 +299,10 @@ std::string Server::ListMails(const Request& request) {
   BodyOf<MailsBody>(request);
   engine::Json list = engine::Json::array();
   for (const Mail& mail : _database.Mails(player)) {
-    list.push_back({{"id", std::to_string(mail.id)},
-                    {"attachment", engine::Json::parse(mail.attachment)},
-                    {"claimed", mail.isClaimed ? "true" : "false"}});
+    const engine::Json attachment = engine::Json::parse(mail.attachment, nullptr, false);
+    if (attachment.is_discarded()) continue;  // the others still come
+    list.push_back(
+        {{"id", std::to_string(mail.id)}, {"attachment", attachment}, {"claimed", mail.isClaimed ? "true" : "false"}});
   }
   return list.dump();
 }
@@ -315,8 +335,10 @@ std::string Server::PlanTrouble(const Request& request) {
 
 void Server::SendBundle(const Request& request, Response& response) {
   const std::filesystem::path name = request.path.substr(std::string_view("/bundles/").size());
+  const bool isInside = name.is_relative() && std::ranges::find(name, "..") == name.end();
   const auto file = std::make_shared<std::ifstream>();
-  if (!_settings.bundles.empty() && name.is_relative() && std::ranges::find(name, "..") == name.end()) {
+  std::error_code error;
+  if (!_settings.bundles.empty() && isInside && std::filesystem::is_regular_file(_settings.bundles / name, error)) {
     file->open(_settings.bundles / name, std::ios::binary | std::ios::ate);
   }
   if (!file->is_open() || file->tellg() <= 0) {

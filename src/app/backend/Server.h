@@ -7,12 +7,13 @@
 #include "app/backend/Trouble.h"
 
 namespace httplib {
-class Server;
 struct Request;
 struct Response;
 }  // namespace httplib
 
 namespace backend {
+
+class Listener;
 
 /// Answers the game over HTTP: bodies are JSON, whatever is wrong gets a status that says so and changes nothing.
 ///
@@ -46,6 +47,7 @@ class Server {
   using Answer = std::string (Server::*)(const httplib::Request& request);
 
   void Route();
+  void CheckHead(const httplib::Request& request);
   void Serve(const httplib::Request& request, httplib::Response& response, Answer answer);
   std::string PlayerOf(const httplib::Request& request);
 
@@ -64,7 +66,7 @@ class Server {
   Settings _settings;
   Database& _database;
   Trouble _trouble;
-  std::unique_ptr<httplib::Server> _http;
+  std::unique_ptr<Listener> _http;
 };
 
 }  // namespace backend

@@ -1,14 +1,15 @@
 #include <fmt/core.h>
+#include <malloc.h>
 #include <sys/prctl.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
-#include <nlohmann/json.hpp>
 #include <optional>
 
 #include "app/backend/Server.h"
 #include "engine/base/SafeFile.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Records.h"
 #include "kit/Sha256.h"
 
 namespace {
@@ -71,17 +72,25 @@ std::string ServerKey(const std::filesystem::path& folder) {
   return key;
 }
 
-void SendMail(backend::Database& database, const std::string& account, const std::string& attachment) {
-  const engine::Json rewards = engine::Json::parse(attachment, nullptr, false);
-  if (!rewards.is_object()) throw std::invalid_argument("A mail brings rewards with their amounts: '{\"Gem\": 5}'");
-  database.Send(kit::Sha256Of(account), rewards.dump());
+void SendMail(const std::filesystem::path& file, const std::string& account, const std::string& attachment) {
+  engine::OrderedMap<std::string, float> rewards;  // as the game reads them
+  const auto isAmount = [](const auto& reward) { return reward.second > 0; };
+  if (!engine::FromJson(attachment, rewards) || rewards.IsEmpty() || !std::ranges::all_of(rewards, isAmount)) {
+    throw std::invalid_argument("A mail brings rewards with their amounts: '{\"Gem\": 5}'");
+  }
+  if (!std::filesystem::exists(file)) {
+    throw std::invalid_argument(fmt::format("There is no {}: which --folder has the running backend?", file.string()));
+  }
+  backend::Database(file).Send(kit::Sha256Of(account), attachment);
+  fmt::print("{} waits for the player {}\n", attachment, kit::ShortHash(account));
 }
 
 void Run(const Options& options) {
+  const std::filesystem::path file = options.folder / "backend.db";
+  if (options.account) return SendMail(file, *options.account, options.attachment);
   std::filesystem::create_directories(options.folder);
-  backend::Database database(options.folder / "backend.db");
+  backend::Database database(file);
   if (options.isTested) prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nothing running
-  if (options.account) return SendMail(database, *options.account, options.attachment);
   backend::Server server({ServerKey(options.folder), options.bundles, options.isTested}, database);
   fmt::print("Listening on {}:{}\n", options.address, server.Bind(options.address, options.port));
   std::fflush(stdout);
@@ -91,6 +100,7 @@ void Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+  mallopt(M_ARENA_MAX, 1);  // else each thread would keep as much as its largest request took
   try {
     Run(ReadOptions(count, words));
   } catch (const std::exception& error) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <random>
 #include <string_view>
@@ -19,6 +20,9 @@
 #include "kit/Kit.h"
 
 namespace {
+
+constexpr const char* kUsage =
+    "Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]] [--developer]";
 
 std::filesystem::path UsualSaveFolder() {
   const auto variable = [](const char* name) {
@@ -49,8 +53,7 @@ Options ReadOptions(int count, char** words) {
     } else if (i + 1 < count && name == "--account") {
       options.account = words[++i];
     } else {
-      throw std::runtime_error(
-          "Usage: ./play [--save FOLDER] [--online URL [--account NAME] [--bundles]] [--developer]");
+      throw std::runtime_error(kUsage);
     }
   }
   return options;
@@ -74,12 +77,16 @@ void Play(const Options& options) {
   kit::Kit kit(options.saveFolder);
   if (!options.backend.empty()) game::GoOnline(options.backend, options.account);
   if (options.usesBundles) game::UseDownloads(options.saveFolder / "bundles");
-  kit.notifications.presenter = [](const kit::Notification& note) { engine::ShowNote(note.title, note.body); };
+  kit.notifications.presenter = [](const kit::Notification& note) { engine::ShowNote(note.id, note.title, note.body); };
   const auto languages = engine::SystemLanguages();
   std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
   while (!app.WantsToQuit()) {
     window.HandleEvents(app);
+    if (const auto note = engine::TakeClickedNote()) {
+      window.ComeForward();
+      kit.notifications.OnClicked.Raise(*note);
+    }
     app.Step();
   }
 }
@@ -87,6 +94,10 @@ void Play(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+  if (std::find(words, words + count, std::string_view("--help")) != words + count) {
+    std::puts(kUsage);
+    return 0;
+  }
   try {
     Play(ReadOptions(count, words));
   } catch (const std::exception& error) {

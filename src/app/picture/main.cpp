@@ -17,6 +17,8 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/PictureFile.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 #include "hotel/rooms/BaseCabin.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/SimpleUpgrader.h"
@@ -107,12 +109,22 @@ void ShowBought(Node& root) {
   }
 }
 
+/// For a piece of the interface.
+void PutOnScreen(App& app, Node& root) {
+  root.SetActive(false);  // until the canvas knows its camera
+  root.Add<Rectangle>();
+  root.Add<Canvas>().camera = app.assets.Clone(*app.assets.ReadPrefab("Ui/Camera"), root).Get<Camera>();
+  root.SetActive(true);
+}
+
 void Show(App& app, const std::string& key, float turn, const std::string& only) {
   const quat rotation = FromEuler({0, turn, 0});
   if (app.assets.FindFile("prefabs", key)) {
+    const auto prefab = app.assets.ReadPrefab(key);
     Node& root = app.scenes.Create("Picture").CreateNode("Root");
     root.SetLocalRotation(rotation);
-    Node& made = app.assets.Clone(*app.assets.ReadPrefab(key), root);
+    if (prefab->Root().Get<Rectangle>()) PutOnScreen(app, root);
+    Node& made = app.assets.Clone(*prefab, root);
     for (const auto& child : made.Children()) {
       if (!only.empty() && only.find(child->Name() + ",") == std::string::npos) child->SetActive(false);
     }

@@ -12,6 +12,7 @@
 #include "features/character/LevelUpBar.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/hud/TileTray.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerStatsController.h"
 #include "ui/Brick.h"
@@ -24,7 +25,8 @@ using namespace engine;
 namespace {
 
 constexpr double kBetweenLooks = 45;  // seconds, from one dot to the next
-constexpr double kReading = 2;        // seconds, until all of a popup has come
+constexpr double kLook = 2.5;         // long enough to open the tray and press what lies in it
+constexpr double kReading = 2;        // until all of a popup has come
 
 bool IsOnScreen(vec2 pixel) {
   const Renderer& screen = App::Get().renderer;
@@ -58,11 +60,15 @@ std::optional<vec2> FindCharacterLevel() {
 
 std::optional<vec2> FindDot() {
   const game::HudScreen* hud = game::HudScreen::FindOpen();
-  if (!hud || !IsNowAndThen(1, kBetweenLooks)) return std::nullopt;
+  if (!hud || !IsNowAndThen(kLook, kBetweenLooks)) return std::nullopt;
+  const auto* tray = hud->GetNode().GetBelow<game::TileTray>();
+  const bool isTrayOpen = tray && tray->IsOpen();
   std::vector<vec2> dots;
   for (const Button* button : hud->GetNode().GetAllBelow<Button>()) {
-    const Node* dot = button->GetNode().Find("Alert");
-    if (dot && dot->IsActive()) dots.push_back(PixelOf(button->GetNode()));
+    const Node& node = button->GetNode();
+    const bool isInReach = node.Scale().x > 0 && (!isTrayOpen || node.Get<game::TrayTile>());
+    const Node* dot = isInReach ? node.Find("Alert") : nullptr;
+    if (dot && dot->IsActive()) dots.push_back(PixelOf(node));
   }
   if (dots.empty()) return std::nullopt;
   return dots[static_cast<std::size_t>(App::Get().effectsRandom.Range(0, static_cast<int>(dots.size())))];

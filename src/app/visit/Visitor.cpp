@@ -26,6 +26,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/Hotel.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/hud/TileTray.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -62,6 +63,12 @@ PopupBase* FindPopup(PopupType type) {
   const auto& open = Popups().ActivePopups();
   const auto found = std::ranges::find_if(open, [type](const auto& popup) { return popup->PopupType() == type; });
   return found == open.end() ? nullptr : found->Get();
+}
+
+/// All its pieces have come.
+bool Rests(const PopupBase& popup) {
+  return std::ranges::none_of(popup.GetNode().GetAllBelow<DynamicElementsSequence>(),
+                              &DynamicElementsSequence::IsAnimating);
 }
 
 bool IsInHotel() {
@@ -163,7 +170,8 @@ void ShowAll(const engine::Node& hud) {
   for (const char* piece : {"TopPanel/Resources", "TopPanel/Stars/Pass", "Goal", "Quests", "Target", "Character"}) {
     hud.Find(piece)->SetActive(true);
   }
-  for (const auto& offer : hud.Find("Offers")->Children()) offer->SetActive(true);
+  hud.Find("Offers/GrandOpening")->SetActive(true);
+  for (const TrayTile* offer : hud.GetAllBelow<TrayTile>(true)) offer->GetNode().SetActive(true);
   for (const engine::Rectangle* widget : hud.GetAllBelow<engine::Rectangle>(true)) {
     if (widget->GetNode().Name() == "Alert") widget->GetNode().SetActive(true);
   }
@@ -176,6 +184,7 @@ void ShowAll(const engine::Node& hud) {
 engine::Task<> Visitor::SeeFullHud() {
   constexpr float kMuch = 123.4e6f;
   HudScreen& hud = *HudScreen::FindOpen();
+  Popups().SetPopupCreationAllowed(false);  // offers would lie over it
   const Currency money = The<HotelsData>().GetCurrencyByHotel(The<GameSession>().hotel);
   for (const Currency currency : {money, Currency::Gem, Currency::Token}) {
     The<Wallet>().Accrue({currency, kMuch}, {.place = "debug"});
@@ -198,14 +207,21 @@ engine::Task<> Visitor::SeeFullHud() {
     events.SetInProcess(true);
     events.AddVictoryPoints(340);
     co_await engine::Seconds(kFlight);
-    Popups().DropAll();
     ShowAll(hud.GetNode());
     co_await engine::Seconds(kFlight);
-    co_await LookAtScreen(fmt::format("HUD with {}", engine::ToName(kind->type)));
+    const std::string name = fmt::format("HUD with {}", engine::ToName(kind->type));
+    co_await LookAtScreen(name);
+    const engine::vec2 tray = *sim::PixelOfButton(hud.GetNode(), "Offers/Tray/Button");
+    Tap(tray);
+    co_await engine::Seconds(kOneLook);
+    co_await LookAtScreen(name + " and an open tray");
+    Tap(tray);
     kind->isActive = wasActive;
   }
   events.SetInProcess(false);
   events.Forget();
+  Popups().DropAll();
+  Popups().SetPopupCreationAllowed(true);
   The<HotelsController>().LoadHotel(The<GameSession>().hotel).Detach();  // the HUD as it should be
   co_await GetBack();
 }
@@ -218,6 +234,7 @@ engine::Task<std::string> Visitor::AskFor(PopupType type) {
   if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
   const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // what is over closes itself
   co_await engine::Seconds(kOneLook);
+  co_await Until([type] { return !FindPopup(type) || Rests(*FindPopup(type)); });  // a busy machine takes longer
   PopupBase* popup = FindPopup(type);
   if (!popup) co_return hasTime ? "" : " goes by itself";
   if (!co_await Look(std::string(engine::ToName(type)), *popup)) {

@@ -18,13 +18,17 @@ void GamePrices::FillRemote(const TessomGameConfig& config) {
     const auto placement = NeedEnum<HardPricePointType>(name);
     FindOrAddRow<&HardValueBySpendPlacement::placement>(hardPlacementsValues, placement).value = gems;
   };
-  const auto setMoney = [this](const std::string& name, const engine::Json& row) {
-    const int amount = engine::ReadJson<int>(row);
-    limits::kStock.Check(amount);
-    FindOrAddRow<&Price::currency>(initializAmountOfMoney, NeedEnum<Currency>(name)).value = static_cast<float>(amount);
-  };
   ForEachRow(config.hardPricesBalance, "Exception filling hard prices balance: ", setGems);
-  ForEachRow(config.initialCurrenciesAmount, "Exception filling initial amount of money: ", setMoney);
+  Attempt("Exception filling initial amount of money: ", [&] {
+    if (config.initialCurrenciesAmount.empty()) return;
+    const auto amounts = engine::ParseJson<engine::OrderedMap<std::string, int>>(config.initialCurrenciesAmount);
+    std::vector<Price> money;
+    for (const auto& [name, amount] : amounts) {
+      limits::kStock.Check(amount);
+      FindOrAddRow<&Price::currency>(money, NeedEnum<Currency>(name)).value = static_cast<float>(amount);
+    }
+    initializAmountOfMoney = std::move(money);
+  });
 }
 
 int GamePrices::GetHardPriceForPlacement(HardPricePointType placement) const {

@@ -40,7 +40,8 @@ struct GamePrices {
   std::vector<LocalizationByCurrency> lotteryShopLocalizations;
 
   static void Describe(engine::Fields<GamePrices>& fields);
-  /// Single entries replace others; what can't be a price is refused.
+  /// Single gem prices replace others, so that none vanishes; starting money is replaced altogether. What can't be read
+  /// is refused.
   void FillRemote(const TessomGameConfig& config);
 
   /// Throws for a placement without a price, so that nothing is given away.

@@ -110,29 +110,27 @@ ResourcesConditionInfoByLevel ParseLevelNeeds(const std::vector<int>& row) {
   return needs;
 }
 
-void FillNeeds(RemoteData& balance, const std::string& object, const RemoteNeeds& remote) {
+void AddNeeds(std::vector<ResourceInfoByPrestige>& all, const std::string& object, const RemoteNeeds& remote) {
   limits::kPrestige.Check(remote.prestige);
   ResourceUnlockConditionInfo info{object, {}};
   for (const auto& row : remote.amountsByLevel) info.conditions.push_back(ParseLevelNeeds(row));
-  auto& byPrestige = balance.resourcesConditions;
-  auto group = std::ranges::find(byPrestige, remote.prestige, &ResourceInfoByPrestige::prestige);
-  if (group == byPrestige.end()) group = byPrestige.insert(group, {remote.prestige, {}});
-  const auto isSame = [id = ToLower(object)](const auto& known) { return ToLower(known.itemId) == id; };
-  std::erase_if(group->infos, isSame);
+  auto group = std::ranges::find(all, remote.prestige, &ResourceInfoByPrestige::prestige);
+  if (group == all.end()) group = all.insert(group, {remote.prestige, {}});
   group->infos.push_back(std::move(info));
 }
 
 }  // namespace
 
 void FillResourcesRequirments(HotelBalances& balances, const std::string& document) {
+  using NeedsByObject = engine::OrderedMap<std::string, std::vector<RemoteNeeds>>;
   constexpr std::string_view problem = "Exception while extracting resources requirments: ";
   ForEachRow(document, problem, [&](const std::string& name, const engine::Json& objects) {
     RemoteData& balance = balances.Need(name);
-    ForEachRow(objects, problem, [&](const std::string& id, const engine::Json& records) {
-      ForEachRow(records, problem, [&](const std::string&, const engine::Json& record) {
-        FillNeeds(balance, id, engine::ReadJson<RemoteNeeds>(record));
-      });
-    });
+    std::vector<ResourceInfoByPrestige> needs;
+    for (const auto& [id, records] : engine::ReadJson<NeedsByObject>(objects)) {
+      for (const RemoteNeeds& record : records) AddNeeds(needs, id, record);
+    }
+    balance.resourcesConditions = std::move(needs);
   });
 }
 

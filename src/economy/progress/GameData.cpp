@@ -23,7 +23,7 @@ namespace game {
 namespace {
 
 engine::Date Now() { return engine::App::Get().clock.UtcNow(); }
-std::int64_t Today() { return engine::App::Get().clock.LocalNow().Midnight().ticks; }
+std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().ticks; }
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
@@ -79,7 +79,7 @@ void GameData::MoveTextDates() {
     if (!hotel->timeHotelWasLeft || hotel->timeHotelWasLeft->empty()) continue;
     engine::Date left;
     const bool isRead = ReadSavedRecord("TimeHotelWasLeft", *hotel->timeHotelWasLeft, left);
-    if (isRead && hotel->timeHotelWasLeftTicks == 0) SetDateTime(*hotel, left);
+    if (isRead && hotel->timeHotelWasLeftTicks == 0) SetDateTime(*hotel, engine::App::Get().clock.ToUtc(left));
     hotel->timeHotelWasLeft = "";
   }
 }

@@ -8,9 +8,11 @@
 #include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/MigrationSystem.h"
+#include "economy/progress/SaveTimes.h"
 #include "economy/progress/SavedGameData.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -23,16 +25,56 @@ namespace {
 
 constexpr int kHighest = 1'000'000'000;
 
-/// Its text as a whole. What is wrong inside is mended when it is read.
-bool HasGame() {
-  const std::string text = CloudPlayerPrefs::GetString("savedGame");
-  return !text.empty() && !engine::IsNestedTooDeeply(text) && engine::Json::accept(text);
+const Saved<bool> kMayLackPurchases{"MayLackPurchases"};
+
+engine::Preferences& Store() { return engine::App::Get().preferences; }
+
+/// Records are objects and lists. What is wrong inside of one is mended when it is read.
+bool IsBroken(const std::string& key, const engine::Preferences::Value& value) {
+  const auto* text = std::get_if<std::string>(&value);
+  if (!text || text->empty() || key.find("_unreadable") != std::string::npos) return false;
+  const bool isRecord = text->find_first_of("{[") == 0 || text->find_last_of("}]") == text->size() - 1;
+  if (!isRecord && key != "savedGame") return false;
+  return engine::IsNestedTooDeeply(*text) || !engine::Json::accept(*text);
+}
+
+/// Has a game, and no record is broken as a whole.
+bool IsSaveWhole() {
+  return !Store().GetText("savedGame").empty() &&
+         std::ranges::none_of(Store().Values(), [](const auto& each) { return IsBroken(each.first, each.second); });
 }
 
 void UseLastCopyOfDamaged() {
-  if (!HasGame() && engine::App::Get().preferences.UseLastCopy(HasGame)) {
+  if (!IsSaveWhole() && Store().UseLastCopy(IsSaveWhole)) {
     engine::LogError("The saved game is damaged; its last copy is used");
   }
+}
+
+/// The fields that stand before the letter which breaks a record, and of lists all that is whole there.
+std::string ReadUntilBreak(const std::string& text) {
+  if (engine::IsNestedTooDeeply(text)) return "";
+  std::size_t end = 0;
+  try {
+    (void)engine::Json::parse(text);
+  } catch (const engine::Json::parse_error& error) {
+    end = error.byte - 1;
+  }
+  std::string whole, brackets;  // those that are open, as they will be closed
+  bool isText = false;
+  for (std::size_t i = 0; i < std::min(end, text.size()); ++i) {
+    const char letter = text[i];
+    if (letter == '"') isText = !isText;
+    if (isText) {
+      i += letter == '\\';
+      continue;
+    }
+    if (letter == '{' || letter == '[') brackets.insert(0, 1, letter == '{' ? '}' : ']');
+    if (letter == '}' || letter == ']') brackets.erase(0, 1);
+    if (brackets.size() > 2) continue;
+    if (letter == ',') whole = text.substr(0, i) + brackets;
+    if (letter == '}' || letter == ']') whole = text.substr(0, i + 1) + brackets;
+  }
+  return whole;
 }
 
 /// "1_7_0"; all 0 for anything else.
@@ -55,7 +97,24 @@ bool CheckSave() {
   UseLastCopyOfDamaged();
   const auto version = ReadVersion(CloudPlayerPrefs::GetString("SaveVersion"));
   if (version <= ReadVersion(MigrationSystem::ActualSaveVersion)) return false;
-  return engine::App::Get().preferences.KeepCopyAs(fmt::format(".{}_{}_{}", version[0], version[1], version[2]));
+  return Store().KeepCopyAs(fmt::format(".{}_{}_{}", version[0], version[1], version[2]));
+}
+
+void MendRecords() {
+  if (!WasGameSaved() || IsSaveWhole()) return;
+  for (const auto& [key, value] : engine::Preferences::ValueMap(Store().Values())) {
+    if (!IsBroken(key, value)) continue;
+    const auto& text = std::get<std::string>(value);
+    KeepUnreadable(key, text, {"it is broken"});
+    CloudPlayerPrefs::SetString(key, ReadUntilBreak(text));
+  }
+  kMayLackPurchases.Set(true);
+}
+
+bool TakeLossOfPurchases() {
+  if (!kMayLackPurchases.Get()) return false;
+  kMayLackPurchases.Forget();
+  return true;
 }
 
 void BringIntoRange(const SavedGameData& game) {

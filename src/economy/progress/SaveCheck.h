@@ -4,9 +4,14 @@ namespace game {
 
 struct SavedGameData;
 
-/// Before anything reads the saved game: when its text is damaged as a whole, the last good copy of the preferences takes
-/// their place; a game that a newer release has saved is copied aside. True for such a game when it is seen first.
+/// Before anything reads the saved game: when a record is broken as a whole, the last good copy of the preferences
+/// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
+/// first.
 bool CheckSave();
+/// When there is no good copy anywhere: of each broken record remains what stands before the break.
+void MendRecords();
+/// True once after that: the store is to be asked for what was bought to last.
+bool TakeLossOfPurchases();
 
 /// Brings the numbers of the saved game back to what its hotels have, and logs each.
 void BringIntoRange(const SavedGameData& game);

@@ -1,6 +1,7 @@
 #include "economy/progress/SaveTimes.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,21 @@ constexpr const char* kOldResetKey = "HotelToReset";  // one hotel only
 
 /// How far ahead of the device the last save may lie, in days.
 const Saved<int> kClockGrace{"ClockGraceDays", 1};
+/// Minutes from universal time to the game's own.
+const Saved<int> kOffset{"TimeOffset"};
+
+/// Before the game was made there was nobody to play it: such a device has lost its date, as some do at each start.
+const engine::Date kFirstDate = engine::Date::From(2024, 1, 1);
+
+/// That of the first start, and for saves of older releases that of the first one with this.
+engine::TimeSpan OffsetOfGame() {
+  constexpr int kLargest = 14 * 60;
+  engine::Clock& clock = engine::App::Get().clock;
+  if (!kOffset.IsSet() || std::abs(kOffset.Get()) > kLargest) {
+    kOffset.Set(static_cast<int>((clock.DeviceNow() - clock.UtcNow()).TotalMinutes()));
+  }
+  return engine::TimeSpan::FromMinutes(kOffset.Get());
+}
 
 const Saved<std::vector<HotelId>> kHotelsToReset{"HotelsToReset"};
 
@@ -51,7 +67,9 @@ void SetGameSavedTime(engine::Date time) {
 void GoOnFromLastSave() {
   constexpr int kLongestGrace = 3650;
   engine::Clock& clock = engine::App::Get().clock;
+  clock.offset = OffsetOfGame();
   const engine::Date saved = GameSavedTime(), now = clock.UtcNow();
+  if (now < kFirstDate) return clock.GoOnFrom(std::max(saved, kFirstDate));
   const auto grace = engine::TimeSpan::FromDays(kClockGrace.Get());
   if (saved > now + grace) kClockGrace.Set(std::min(2 * kClockGrace.Get(), kLongestGrace));
   if (saved > now) clock.GoOnFrom(std::min(saved, now + grace));
@@ -64,7 +82,9 @@ bool WasGameSaved() {
 void MigrateGameSavedTime() {
   if (!CloudPlayerPrefs::HasKey(kOldTimeKey)) return;
   engine::Date time;
-  if (ReadSavedRecord(kOldTimeKey, CloudPlayerPrefs::GetString(kOldTimeKey), time)) SetGameSavedTime(time);
+  if (ReadSavedRecord(kOldTimeKey, CloudPlayerPrefs::GetString(kOldTimeKey), time)) {
+    SetGameSavedTime(engine::App::Get().clock.ToUtc(time));
+  }
   CloudPlayerPrefs::DeleteKey(kOldTimeKey);
 }
 

@@ -9,7 +9,8 @@ namespace game {
 /// Universal time of the last autosave; the earliest date before the first one.
 engine::Date GameSavedTime();
 void SetGameSavedTime(engine::Date time);
-/// The clock goes on from there when the device's date has been set back since. Before anything asks for the time.
+/// The clock goes on from there when the device's date has been set back since, or lost; and with the offset that the
+/// game has always had. Before anything asks for the time.
 void GoOnFromLastSave();
 /// False until the game was saved once, by this or an older release.
 bool WasGameSaved();

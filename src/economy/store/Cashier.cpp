@@ -5,6 +5,7 @@
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
+#include "economy/progress/SaveCheck.h"
 #include "economy/store/Purchases.h"
 #include "engine/base/Log.h"
 #include "kit/Kit.h"
@@ -76,6 +77,9 @@ Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)
   store.onFailure.Add(this, &Cashier::Fail);
   store.onInitialiseFailed.Add(
       {*this, [](std::string reason) { engine::LogError("The store is closed: {}", reason); }});
+  store.onInitialised.Add({*this, [] {
+                             if (TakeLossOfPurchases()) The<Purchases>().RestoreApplePurchases();
+                           }});
   for (const Product& product : The<Purchases>().products) store.Add(product.id, product.type);
   store.Initialise();
 }

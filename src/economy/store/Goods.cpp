@@ -11,13 +11,18 @@ engine::OrderedMap<std::string, Goods>& Kinds() {
   return kinds;
 }
 
+constexpr const char* kNoAdverts = "NoAds";
+
 }  // namespace
 
 void RegisterGoods(const std::string& kind, Goods goods) { Kinds()[kind] = std::move(goods); }
 const Goods* FindGoods(const std::string& kind) { return Kinds().Find(kind); }
 
 Rewards RewardsOf(const Product& product) {
-  Rewards rewards = WithoutOwned(product.SortedRewards());
+  const Rewards given = WithoutOwned(product.SortedRewards());
+  Rewards rewards;
+  if (given.Contains(kNoAdverts)) rewards[kNoAdverts] = 1;  // what one buys it for comes first
+  for (const auto& [name, count] : given) rewards[name] = count;
   for (const auto& [kind, what] : product.goods) {
     const Goods* goods = FindGoods(kind);
     if (goods && goods->show) AddRange(rewards, goods->show(what));

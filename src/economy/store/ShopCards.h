@@ -7,6 +7,7 @@
 
 #include "economy/InAppShopItemType.h"
 #include "engine/base/Date.h"
+#include "engine/base/Event.h"
 
 namespace game {
 
@@ -25,6 +26,8 @@ void RegisterShopCard(ShopCard card);
 std::vector<ShopCard> ShopCardsNow();
 /// On any of them.
 bool HasShopGift();
+/// Leads to the first card of a type; set while the shop is open.
+inline engine::Handler<InAppShopItemType> scrollShop;
 
 /// A product that is sold for less for a while, on the shop's card of its kind.
 struct ShopDiscount {

@@ -149,6 +149,7 @@ void UseDownloadedHotels(std::filesystem::path folder, std::vector<std::string> 
 
 Assets::Assets(std::filesystem::path contentFolder)
     : bundles(contentFolder / "hotels"), _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
+  downloaded = {};  // not at the end of the last one: its workers still read it then
   if (!FindFile("config", "Palette")) return;
   try {
     OrderedMap<std::string, Color> palette;
@@ -159,7 +160,7 @@ Assets::Assets(std::filesystem::path contentFolder)
   }
 }
 
-Assets::~Assets() { downloaded = {}; }
+Assets::~Assets() = default;
 
 std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, std::string_view key) const {
   if (!IsSound(key)) return std::nullopt;

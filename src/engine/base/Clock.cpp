@@ -36,25 +36,11 @@ Date SystemClock::DeviceDate() {
   return Date::FromUnixTicks(std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100);
 }
 
-Date SystemClock::ToLocal(Date utc) {
+Date SystemClock::ToDeviceTime(Date utc) const {
   const std::time_t seconds = utc.UnixTicks() / TimeSpan::kTicksPerSecond;
   std::tm local{};
   if (!localtime_r(&seconds, &local)) return utc;
   return utc + TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
-}
-
-Date SystemClock::ToUtc(Date local) {
-  const Date::Civil c = local.ToCivil();
-  std::tm parts{};
-  parts.tm_year = c.year - 1900;
-  parts.tm_mon = c.month - 1;
-  parts.tm_mday = c.day;
-  parts.tm_hour = c.hour;
-  parts.tm_min = c.minute;
-  parts.tm_sec = c.second;
-  parts.tm_isdst = -1;
-  const std::time_t seconds = mktime(&parts);
-  return Date::FromUnixTicks(seconds * TimeSpan::kTicksPerSecond) + TimeSpan{local.ticks % TimeSpan::kTicksPerSecond};
 }
 
 }  // namespace engine

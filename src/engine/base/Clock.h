@@ -18,15 +18,22 @@ class Clock {
   Date UtcNow();
   /// The latest that an earlier run has seen.
   void GoOnFrom(Date latest);
-  virtual Date ToLocal(Date utc) = 0;
-  virtual Date ToUtc(Date local) = 0;
+
+  /// The game's own time of day, by which everything ends. Its offset from universal time stays as it was at the first
+  /// start: no end may come earlier or later because the player travels.
+  TimeSpan offset;
+  Date ToLocal(Date utc) const { return utc + offset; }
+  Date ToUtc(Date local) const { return local - offset; }
+  Date LocalNow() { return ToLocal(UtcNow()); }
+  /// What the clocks around the player show. By it turns what comes once a day.
+  virtual Date ToDeviceTime(Date utc) const = 0;
+  Date DeviceNow() { return ToDeviceTime(UtcNow()); }
+
   /// Called at the start of each frame.
   virtual void BeginFrame() {}
   /// Whether somebody plays: then no frame waits for workers. Else their results come after a fixed number of frames,
   /// so that each run is like the last.
   virtual bool IsRealTime() const { return false; }
-
-  Date LocalNow() { return ToLocal(UtcNow()); }
 
  protected:
   virtual Date DeviceDate() = 0;
@@ -40,8 +47,7 @@ class SystemClock : public Clock {
  public:
   SystemClock();
   double Seconds() override;
-  Date ToLocal(Date utc) override;
-  Date ToUtc(Date local) override;
+  Date ToDeviceTime(Date utc) const override;
   bool IsRealTime() const override { return true; }
 
  protected:
@@ -51,14 +57,13 @@ class SystemClock : public Clock {
   std::int64_t _start;
 };
 
-/// Starts at a fixed date and moves by one step a frame, as fast as frames are made. Lives in a zone without offset.
+/// Starts at a fixed date and moves by one step a frame, as fast as frames are made.
 class VirtualClock : public Clock {
  public:
   explicit VirtualClock(Date start = Date::From(2026, 1, 5, 12), double step = 1.0 / 60) : _start(start), _step(step) {}
 
   double Seconds() override { return _seconds; }
-  Date ToLocal(Date utc) override { return utc; }
-  Date ToUtc(Date local) override { return local; }
+  Date ToDeviceTime(Date utc) const override { return utc + zone; }
   void BeginFrame() override { _seconds = ++_frames * _step + _skipped; }
 
   /// Lets time pass without frames, as while the game is closed.
@@ -68,6 +73,7 @@ class VirtualClock : public Clock {
   }
   /// Sets the device's date on, or back.
   void SetDate(Date date) { _start = date - TimeSpan::FromSeconds(_seconds); }
+  TimeSpan zone;  // where the device is
 
  protected:
   Date DeviceDate() override { return _start + TimeSpan::FromSeconds(_seconds); }

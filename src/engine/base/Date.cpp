@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <chrono>
+#include <cstdlib>
 
 namespace engine {
 
@@ -41,8 +42,15 @@ std::int64_t TakeFraction(std::string_view& text) {
   return ticks;
 }
 
-bool IsOffset(std::string_view text) {
-  return text.empty() || text == "Z" || (text.size() == 6 && (text[0] == '+' || text[0] == '-') && text[3] == ':');
+/// "+02:00" or "Z"
+std::optional<TimeSpan> TakeOffset(std::string_view& text) {
+  if (TakeSign(text, 'Z')) return TimeSpan();
+  const bool isWest = TakeSign(text, '-');
+  if (!isWest && !TakeSign(text, '+')) return std::nullopt;
+  const auto hours = TakeNumber(text, 2);
+  const auto minutes = TakeSign(text, ':') ? TakeNumber(text, 2) : std::nullopt;
+  if (!hours || !minutes) return std::nullopt;
+  return TimeSpan::FromMinutes((isWest ? -1 : 1) * (*hours * 60 + *minutes));
 }
 
 }  // namespace
@@ -78,7 +86,13 @@ std::string Date::ToText() const {
   return text;
 }
 
-std::optional<Date> Date::Parse(std::string_view text) {
+std::string Date::ToText(TimeSpan offset) const {
+  if (*this == Date()) return ToText();
+  const int minutes = std::abs(static_cast<int>(offset.TotalMinutes()));
+  return ToText() + fmt::format("{}{:02}:{:02}", offset < TimeSpan() ? '-' : '+', minutes / 60, minutes % 60);
+}
+
+std::optional<Date> Date::Parse(std::string_view text, TimeSpan offset) {
   Civil c;
   const auto take = [&text](int& into, std::size_t digits, char before) {
     if (before && !TakeSign(text, before)) return false;
@@ -92,8 +106,10 @@ std::optional<Date> Date::Parse(std::string_view text) {
   const std::int64_t fraction = TakeFraction(text);
   const std::chrono::year_month_day day{std::chrono::year(c.year), std::chrono::month(static_cast<unsigned>(c.month)),
                                         std::chrono::day(static_cast<unsigned>(c.day))};
-  if (!IsOffset(text) || !day.ok() || c.year < 1 || c.hour > 23 || c.minute > 59 || c.second > 59) return std::nullopt;
-  return Date{From(c).ticks + fraction};
+  const auto written = TakeOffset(text);
+  if (!text.empty() || !day.ok() || c.year < 1 || c.hour > 23 || c.minute > 59 || c.second > 59) return std::nullopt;
+  const Date date{From(c).ticks + fraction};
+  return written ? date - *written + offset : date;
 }
 
 }  // namespace engine

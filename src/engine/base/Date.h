@@ -55,8 +55,10 @@ struct Date {
 
   /// "2026-12-25T18:30:00", with up to 7 digits of a second where there are any.
   std::string ToText() const;
-  /// Reads ToText back, also with an offset behind it ("Z", "+02:00"), which is left out of the result.
-  static std::optional<Date> Parse(std::string_view text);
+  /// The same with the offset of its zone behind it: "2026-12-25T18:30:00+02:00". "Never" has none.
+  std::string ToText(TimeSpan offset) const;
+  /// Reads both back. A text with an offset ("Z", "+02:00") gives the same moment at this one.
+  static std::optional<Date> Parse(std::string_view text, TimeSpan offset = {});
 
   friend constexpr auto operator<=>(const Date&, const Date&) = default;
   friend constexpr Date operator+(Date date, TimeSpan span) { return {date.ticks + span.ticks}; }

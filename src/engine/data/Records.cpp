@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/App.h"
 #include "engine/data/Palette.h"
 #include "engine/data/Suggest.h"
 
@@ -77,8 +78,11 @@ std::optional<bool> BoolOf(const Json& json, const ReadLog& log) {
   return number ? std::optional(*number != 0) : std::nullopt;
 }
 
+/// Of the dates in records: they are local, and written so that they stay the same moment wherever they are read.
+TimeSpan Offset() { return App::Exists() ? App::Get().clock.offset : TimeSpan(); }
+
 std::optional<Date> DateOf(const Json& json) {
-  return json.is_string() ? Date::Parse(json.get_ref<const std::string&>()) : std::nullopt;
+  return json.is_string() ? Date::Parse(json.get_ref<const std::string&>(), Offset()) : std::nullopt;
 }
 
 /// Leaves what is there when nothing was read.
@@ -425,7 +429,7 @@ void WriteValue(const ValueType& type, const void* constValue, std::string& out)
       break;
     }
     case ValueKind::Color: WriteText(static_cast<Color*>(value)->ToHex(), out); break;
-    case ValueKind::Date: WriteText(static_cast<Date*>(value)->ToText(), out); break;
+    case ValueKind::Date: WriteText(static_cast<Date*>(value)->ToText(Offset()), out); break;
     case ValueKind::Record: WriteFields(*type.fields(), value, out); break;
     case ValueKind::List: WriteList(type, value, out); break;
     case ValueKind::Map: WriteMap(type, value, out); break;

@@ -1,8 +1,11 @@
 #include "engine/desktop/Services.h"
 
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
+#include <atomic>
 #include <thread>
 #include <vector>
 
@@ -14,15 +17,19 @@ namespace engine {
 
 namespace {
 
-void Start(std::vector<std::string> words) {
+std::atomic<int> clickedNote = 0;  // none
+
+void Start(std::vector<std::string> words, int output = STDOUT_FILENO) {
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_adddup2(&files, output, STDOUT_FILENO);
   pid_t process = 0;
-  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) {
-    LogWarning("This desktop has no {}", words[0]);
-    return;
-  }
+  const int error = posix_spawnp(&process, arguments[0], &files, nullptr, arguments.data(), environ);
+  posix_spawn_file_actions_destroy(&files);
+  if (error) return LogWarning("This desktop has no {}", words[0]);
   std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
@@ -30,8 +37,21 @@ void Start(std::vector<std::string> words) {
 
 void OpenInBrowser(const std::string& url) { Start({"xdg-open", url}); }
 
-void ShowNote(const std::string& title, const std::string& body) {
-  Start({"notify-send", "--app-name=Quenvale", "--", title, body});
+void ShowNote(int id, const std::string& title, const std::string& body) {
+  int pipe[2];
+  if (::pipe2(pipe, O_CLOEXEC) != 0) return LogWarning("There is no pipe for a note");
+  Start({"notify-send", "--app-name=Quenvale", "--action=default=Quenvale", "--", title, body}, pipe[1]);
+  ::close(pipe[1]);
+  std::thread([id, answer = pipe[0]] {
+    char letter = 0;
+    if (::read(answer, &letter, 1) == 1) clickedNote = id;  // it names the action
+    ::close(answer);
+  }).detach();
+}
+
+std::optional<int> TakeClickedNote() {
+  const int id = clickedNote.exchange(0);
+  return id ? std::optional(id) : std::nullopt;
 }
 
 }  // namespace engine

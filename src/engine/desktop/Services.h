@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 /// What the player's desktop does for the game. Texts go to it as they are, no shell reads them.
@@ -9,6 +10,8 @@ namespace engine {
 void OpenInBrowser(const std::string& url);
 
 /// Shows a note that stands beside all windows for a while.
-void ShowNote(const std::string& title, const std::string& body);
+void ShowNote(int id, const std::string& title, const std::string& body);
+/// The one that the player has clicked since the last call.
+std::optional<int> TakeClickedNote();
 
 }  // namespace engine

@@ -142,6 +142,11 @@ void Window::LoseFocus(App& app) {
   app.SetPaused(true);
 }
 
+void Window::ComeForward() {
+  if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(_window);
+  SDL_RaiseWindow(_window);
+}
+
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
   if (!waitsForDisplay) return;

@@ -28,6 +28,8 @@ class Window {
   void FitToScreen(float share);
   /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
   void HandleEvents(App& app);
+  /// Before all others.
+  void ComeForward();
   /// Shows what was drawn, and waits for the display.
   void Present();
   /// Off for measuring and for pictures.

@@ -39,11 +39,24 @@ std::variant<int, float, std::string> ToValue(const Json& json) {
 /// Anything but an object for what can't be read.
 Json Parse(const std::string& text) { return IsNestedTooDeeply(text) ? Json() : Json::parse(text, nullptr, false); }
 
-/// `"key": value,` as `ToText` writes each; nothing for any other line.
-Json ReadLine(std::string_view line) {
-  const auto start = line.find('"'), end = line.find_last_not_of(", \r");
-  if (start == std::string_view::npos) return {};
-  return Parse("{" + std::string(line.substr(start, end + 1 - start)) + "}");
+/// `"key": value` as `ToText` writes each; nothing for any other line.
+Json ReadLine(const std::string& line) { return Parse("{" + line + "}"); }
+
+/// Of a text that a wrong letter breaks, what stands before it.
+Json ReadBrokenLine(const std::string& line) {
+  if (IsNestedTooDeeply(line)) return {};
+  std::string text = "{" + line;
+  try {
+    (void)Json::parse(text);
+  } catch (const Json::parse_error& error) {
+    text.resize(error.byte - 1);
+  }
+  text.resize(text.find_last_not_of('\\') + 1);
+  for (const char* end : {"\"}", "}"}) {
+    const Json json = Parse(text + end);
+    if (json.is_object() && !json.empty() && json.front().is_string()) return json;
+  }
+  return {};
 }
 
 std::string ToText(const Preferences::ValueMap& values) {
@@ -106,9 +119,14 @@ bool Preferences::Read(const fs::path& file) {
 void Preferences::ReadLines(const fs::path& file) {
   std::istringstream lines(ReadWholeFile(file).value_or(""));
   for (std::string line; std::getline(lines, line);) {
-    const Json json = ReadLine(line);
-    if (!json.is_object()) continue;
-    for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
+    const auto start = line.find('"'), end = line.find_last_not_of(", \r");
+    if (start == std::string::npos) continue;
+    line = line.substr(start, end + 1 - start);
+    if (const Json whole = ReadLine(line); whole.is_object()) {
+      for (const auto& [key, value] : whole.items()) _values[key] = ToValue(value);
+    } else if (const Json rest = ReadBrokenLine(line); rest.is_object()) {
+      for (const auto& [key, value] : rest.items()) _values.try_emplace(key, ToValue(value));
+    }
   }
 }
 

@@ -20,8 +20,8 @@ class Preferences {
   using ValueMap = std::map<std::string, Value, std::less<>>;
 
   /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged); when both
-  /// are, all the lines that can be read. Throws when
-  /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
+  /// are, all the lines that can be read, and of others what stands before the break. Throws when there is a file that
+  /// the system doesn't let us read: playing on would replace it. An empty path means memory only.
   explicit Preferences(std::filesystem::path file);
 
   int GetInt(std::string_view key, int otherwise = 0) const;

@@ -221,8 +221,7 @@ bool StationLesson::IsFinished() const {
 
 void RegisterStationLesson() {
   RegisterLesson<StationLesson>(TutorialStateNew::BuilderTutorial);
-  RegisterPopup<ExplainingPopup<ExplainSupply>>("BuilderTutorialPopup", "Popups/StationLesson",
-                                                PopupType::BuilderTutorialPopup);
+  RegisterPopup<ExplainingPopup<ExplainSupply>>("BuilderTutorialPopup", "Popups/StationLesson");
 }
 
 }  // namespace game::builder

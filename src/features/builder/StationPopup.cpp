@@ -1,5 +1,7 @@
 #include "features/builder/StationPopup.h"
 
+#include <cmath>
+
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
@@ -150,7 +152,7 @@ void StationPopup::UpdateSkips() {
   _progress->SetValue(_station->Progress());
   _skip->UpdateCurrencyValue(_station->SkipPrice());
   if (left > AdvertTime()) {
-    const auto minutes = std::to_string(Remote().BuilderSkipRwButtonTime / 60);
+    const auto minutes = std::to_string(std::lrint(AdvertTime().TotalMinutes()));
     _advert->UpdateText("-" + minutes + LocalizedText::GetLocalizedText("halloween_popup_time_min"_text));
   } else {
     _advert->UpdateText(LocalizedText::GetLocalizedText("Builder_upgrade_skip"_text));

@@ -157,8 +157,7 @@ void Register(Feature&) {
   RegisterShelfLessons();
   RegisterLesson<ResourceZoneUnlockShowTutorial>(TutorialStateNew::ResourceZoneUnlockShowTutorial);
   RegisterLesson<ResourceZoneUnlockPopupShowTutorial>(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
-  RegisterPopup<ExplainingPopup<ExplainZoneGoods>>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson",
-                                                   PopupType::ZoneUnlockResourcesTutorialPopup);
+  RegisterPopup<ExplainingPopup<ExplainZoneGoods>>("ZoneUnlockResourcesTutorialPopup", "Popups/ZoneGoodsLesson");
 }
 
 }  // namespace game::carrying

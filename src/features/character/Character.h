@@ -18,6 +18,7 @@ ENGINE_ENUM(Page, CHARACTER_PAGES)
 /// Opens at a page; at the last one for None.
 struct ShowCharacter {
   Page page = Page::None;
+  bool isReturn = false;  // the player was there a moment ago
 };
 
 /// Where the player was, for when the popup comes back from behind another one.

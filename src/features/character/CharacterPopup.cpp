@@ -46,7 +46,7 @@ void CharacterPopup::Show(const ShowCharacter& question) {
   _tabs->Initialize(std::ranges::find(kPages, last.page) - std::begin(kPages));
 
   auto& events = The<GameEventSystem>();
-  events.Emit(PlayerUpgradePopupShownEvent{isReturning});
+  events.Emit(PlayerUpgradePopupShownEvent{isReturning || question.isReturn});
   events.Emit(InappPopupOpenEvent{.popupType = game::PopupType::PlayerUpgrade,
                                   .openSource = InappPopupOpenEvent::OpenSource::Player_Skins_Panel});
 }

@@ -7,6 +7,7 @@
 #include "features/character/Character.h"
 #include "features/character/NewAbilities.h"
 #include "hotel/GameSession.h"
+#include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/NotEnoughTokens.h"
 #include "ui/Brick.h"
 
@@ -27,6 +28,10 @@ bool TryLevelUp() {
 engine::Task<> BuyTokens() {
   const auto price = Stats().GetNextUpgradePrice();
   if (!price) co_return;
+  if (!The<CurrencyData>().GetCurrencyExchangeRate(Currency::Token, Currency::Gem)) {
+    OpenShop(Currency::Token, InappPopupOpenEvent::OpenSource::Character);
+    co_return;
+  }
   const Price missing{Currency::Token, price->value - The<Wallet>().GetValue(Currency::Token)};
   const bool isBought =
       co_await Ask(MissingTokens{The<CurrencyData>().GetCurrencyExchangePrice(missing, Currency::Gem), missing,

@@ -5,7 +5,7 @@
 
 namespace game::character {
 
-/// The player's name, which he may change. Hidden as long as nobody has given him one.
+/// The player's name, which he may change.
 class NamePlate : public engine::Component {
  public:
   engine::Ref<engine::TextInput> input;
@@ -14,7 +14,6 @@ class NamePlate : public engine::Component {
   void OnCreated() override;
 
  private:
-  void Show(std::string name);
   Disposables _subscriptions;
 };
 

@@ -89,7 +89,7 @@ engine::Task<> PresentNewAbilities(GameSession&, int levelBefore, int level) {
     ability.SetHidden(false);
     co_await engine::Seconds(kLookSeconds);
   }
-  Ask(ShowCharacter{Page::Abilities}, Opening::InsteadOf);
+  Ask(ShowCharacter{.page = Page::Abilities, .isReturn = true}, Opening::InsteadOf);
 }
 
 }  // namespace game::character

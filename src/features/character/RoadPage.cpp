@@ -17,6 +17,7 @@ namespace {
 
 constexpr float kMargin = 100;            // beyond the window in which stages are still drawn
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
+constexpr float kFarBelow = 400;          // the window's upper edge: who sees it there looks for the one after it
 
 }  // namespace
 
@@ -138,10 +139,13 @@ RoadStage* RoadPage::Find(int level) const {
 
 RoadStage* RoadPage::NextAbility() const {
   for (int level = Stats().Level() + 1; RoadStage* stage = Find(level); ++level) {
-    if (stage->IsAbility()) return stage;
+    if (stage->IsAbility() && BelowEdge(stage->GetNode()) < kFarBelow) return stage;
   }
   return nullptr;
 }
+
+/// How far its middle lies below the upper edge of the window.
+float RoadPage::BelowEdge(const engine::Node& stage) const { return -stage.LocalPosition().y - scroll->Offset(); }
 
 /// So that a stage stands in the middle of the window.
 float RoadPage::OffsetOf(const RoadStage& stage) const {
@@ -159,13 +163,13 @@ void RoadPage::ScrollTo(const RoadStage& stage, float seconds) {
 }
 
 void RoadPage::Scrolled() {
-  const float top = scroll->Offset(), window = scroll->GetNode().Need<engine::Rectangle>().Size().y;
+  const float window = scroll->GetNode().Need<engine::Rectangle>().Size().y;
   for (const auto& node : stages->Children()) {
-    const float half = node->Need<engine::Rectangle>().Size().y / 2, middle = -node->LocalPosition().y - top;
+    const float half = node->Need<engine::Rectangle>().Size().y / 2, middle = BelowEdge(*node);
     node->Need<RoadStage>().body->SetActive(middle + half > -kMargin && middle - half < window + kMargin);
   }
   const RoadStage* next = NextAbility();
-  const bool isAhead = next && -next->GetNode().LocalPosition().y < top;
+  const bool isAhead = next && BelowEdge(next->GetNode()) < 0;
   pointer->GetNode().SetActive(isAhead);
   if (!isAhead) return;
   pointerIcon->sprite = next->icon->sprite;

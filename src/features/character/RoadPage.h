@@ -57,6 +57,7 @@ class RoadPage : public TabContent {
   float OffsetOf(const RoadStage& stage) const;
   RoadStage* Find(int level) const;
   RoadStage* NextAbility() const;
+  float BelowEdge(const engine::Node& stage) const;
 
   int _shownLevel = 0;
 };

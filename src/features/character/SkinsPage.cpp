@@ -5,6 +5,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
+#include "economy/balance/PlayerData.h"
 #include "economy/store/ShopCards.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
@@ -55,7 +56,8 @@ void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
   fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
-  fields.Add<&T::bonusText>("bonusText").Add<&T::time>("time").Add<&T::discount>("discount");
+  fields.Add<&T::bonusIcon>("bonusIcon").Add<&T::bonusText>("bonusText").Add<&T::time>("time");
+  fields.Add<&T::discount>("discount");
 }
 
 void SkinCard::OnCreated() {
@@ -78,7 +80,10 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
                    InappPopupOpenEvent::OpenSource::Player_Skins_Panel);
   const auto boosts = skin.StatBoosts();
   bonus->SetActive(!boosts.empty());
-  if (!boosts.empty()) bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+  if (!boosts.empty()) {
+    bonusIcon->Show(The<PlayerData>().GetStatVisualInfo(boosts[0].type)->mainIcon);
+    bonusText->text = "+" + ShowAmount(boosts[0].value) + "%";
+  }
   if (skin.targetEventType == ModularEventType::None || Skins().HaveSkin(skin.skinType)) return;
   time->GetNode().SetActive(true);
   time->Initialize(

@@ -19,7 +19,7 @@ class SkinCard : public engine::Component {
  public:
   engine::Event<SkinCard&> onSelected, onWear, onBought;
 
-  engine::Ref<engine::Image> picture, window;
+  engine::Ref<engine::Image> picture, window, bonusIcon;
   engine::Ref<LocalizedText> name, reason;
   engine::Ref<SimpleButton> wear;
   engine::Ref<SimpleButton> shop;  // for what is sold there

@@ -7,7 +7,6 @@
 #include "features/cloud/SharedSavesPopup.h"
 #include "hotel/Feature.h"
 #include "kit/Kit.h"
-#include "kit/Sha256.h"
 
 /// The saved game goes with the player to his other devices, and outlives them.
 namespace game::cloud {
@@ -17,8 +16,9 @@ engine::Task<> Start() {
   if (Remote().IsCloudSaveEnabled != 1) co_return;
   kit::Kit& kit = kit::Kit::Get();
   const kit::Player player = co_await kit.signIn.Authenticate();
-  if (player.id.empty()) co_return engine::LogInfo("Nobody is signed in: the game stays on this device");
-  engine::LogInfo("Signed in as {}", kit::ShortHash(player.id));
+  if (player.id.empty()) {
+    co_return Report("backend_service", "info", "Failed to retrieve Google play games authorization code");
+  }
   kit.backend = OpenAccount(player.id);
   ServiceLocator<CloudConnect>::Register(std::make_shared<CloudConnect>(*kit.backend));
   co_await The<CloudConnect>().TryConnectAndLoad();

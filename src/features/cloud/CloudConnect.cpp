@@ -1,6 +1,7 @@
 #include "features/cloud/CloudConnect.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "core/Collections.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -13,6 +14,7 @@
 #include "hotel/Retry.h"
 #include "kit/Backend.h"
 #include "kit/Kit.h"
+#include "kit/Sha256.h"
 #include "ui/Popup.h"
 
 namespace game::cloud {
@@ -25,21 +27,14 @@ constexpr const char* kSavedGameKey = "savedGame";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
 
-/// To the log and to the publisher.
-void Report(const char* type, const std::string& message) {
-  engine::LogInfo("cloud_save {}: {}", type, message);
-  kit::Kit::Get().publisher.TrackAlone(
-      "cloud_save", {},
-      {"{\"Type\":" + engine::ToJson(std::string(type)) + ",\"Message\":" + engine::ToJson(message) + "}"});
-}
-
 /// Our own copy is further than the game here: that was damaged.
 bool HasLostProgress(const BaseValues& ownCopy) {
   const auto summary = SummarizeCloud(ownCopy);
   return summary && SummarizeLocal(true).HotelsSummLevel < summary->HotelsSummLevel;
 }
 
-void ReportOutcome(const char* outcome) { Report("info", fmt::format("Check cloud save. rs = '{}'", outcome)); }
+void ReportSave(const char* type, const std::string& message) { Report("cloud_save", type, message); }
+void ReportOutcome(const char* outcome) { ReportSave("info", fmt::format("Check cloud save. rs = '{}'", outcome)); }
 
 std::string TextOf(const std::string& object) {
   const auto data = engine::ParseJson<JsonData>(object);
@@ -47,6 +42,11 @@ std::string TextOf(const std::string& object) {
 }
 
 }  // namespace
+
+void Report(const char* event, const char* type, const std::string& message) {
+  engine::LogInfo("{} {}: {}", event, type, message);
+  kit::Kit::Get().publisher.TrackAlone(event, {}, {engine::Json{{"Type", type}, {"Message", message}}.dump()});
+}
 
 std::unique_ptr<kit::Backend> OpenAccount(std::string id) {
   const TessomGameConfig& remote = Remote();
@@ -107,13 +107,30 @@ engine::Task<> CloudConnect::TryConnectAndLoad() {
   try {
     co_await Connect();
   } catch (const std::exception& error) {
-    Report("error", fmt::format("The cloud doesn't answer: {}", error.what()));
+    ReportSave("error", fmt::format("The cloud doesn't answer: {}", error.what()));
   }
   if (!_isSaveAwailable) engine::LogWarning("Nothing is uploaded until the next start");
 }
 
+/// Players and sessions are told apart by hashes: an id or a token would open the account.
+engine::Task<> CloudConnect::SignIn() {
+  const std::string player = kit::ShortHash(kit::Kit::Get().signIn.Current().id);
+  Report("backend_service", "info", "Signs in player " + player);
+  const engine::Date start = engine::App::Get().clock.UtcNow();
+  double seconds = 0;
+  try {
+    seconds = co_await _backend.SignIn();
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("the login failed, so there is no session: {}", error.what()));
+  }
+  Report("backend_token", "info", player);
+  Report("backend_service", "info",
+         fmt::format("New session: player {}, from {} to {}", player, start.ToText(),
+                     (start + engine::TimeSpan::FromSeconds(seconds)).ToText()));
+}
+
 engine::Task<> CloudConnect::Connect() {
-  co_await _backend.SignIn();
+  co_await SignIn();
   BaseValues cloud;
   const std::vector<std::string> keys{kTimeKey, "Gem", kSavedGameKey, "cloudRewardDictKey"};
   for (const kit::CloudObject& object : co_await _backend.Read(keys)) cloud[object.key] = object.value;
@@ -123,6 +140,7 @@ engine::Task<> CloudConnect::Connect() {
     _isSaveAwailable = true;
     co_return;
   }
+  ReportSave("info", "Check cloud save.Mode = 'login'");
   const std::string time = TextOf(cloud[kTimeKey]);
   if (!IsSentFromHere(time) || HasLostProgress(cloud)) co_return co_await Choose(cloud, time);
   ReportOutcome("AsIs");
@@ -216,7 +234,7 @@ void CloudConnect::OnGameSaved() {
   } else {
     AddKitValues(values);
   }
-  const std::string time = std::to_string(engine::App::Get().clock.LocalNow().UnixTicks());
+  const std::string time = std::to_string(engine::App::Get().clock.DeviceNow().UnixTicks());
   values[kTimeKey] = ConvertToJsonString(time, false);
   std::vector<std::string> sent = SentTimes();
   sent.push_back(time);
@@ -225,7 +243,7 @@ void CloudConnect::OnGameSaved() {
 }
 
 engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks, bool isWhole) {
-  Report("info", "Trying to upload game save");
+  ReportSave("info", "Trying to upload game save");
   _isUploading = true;
   bool isKept = false;
   try {
@@ -234,14 +252,14 @@ engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks,
     engine::LogWarning("The upload failed: {}", error.what());
   }
   _isUploading = false;
-  if (!isKept) co_return Report("error", "Failed to upload game save");
+  if (!isKept) co_return ReportSave("error", "Failed to upload game save");
   SetKnownTime(time);
   if (isWhole) _isWholeDue = false;
   for (const auto& [key, value] : marks) {
     const auto mark = _dirtySavesForCloud.find(key);
     if (mark != _dirtySavesForCloud.end() && mark->second == value) _dirtySavesForCloud.erase(mark);
   }
-  Report("info", "Game save uploaded successfully");
+  ReportSave("info", "Game save uploaded successfully");
 }
 
 engine::Task<bool> CloudConnect::Write(Marks values, bool isWhole) {

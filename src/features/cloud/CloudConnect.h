@@ -17,6 +17,9 @@ struct CloudObject;
 
 namespace game::cloud {
 
+/// To the log and to the publisher.
+void Report(const char* event, const char* type, const std::string& message);
+
 /// An account of the backend that the remote values name. Its id is its only key.
 std::unique_ptr<kit::Backend> OpenAccount(std::string id);
 
@@ -51,6 +54,7 @@ class CloudConnect : public engine::Mortal {
 
   void AddToDirtyForCloud(const std::string& key, const PrefsValue& value, bool isNeedDelete);
   void SaveDirtyToPrefs() const;
+  engine::Task<> SignIn();
   engine::Task<> Connect();
   engine::Task<> Choose(BaseValues cloud, std::string cloudTime);
   engine::Task<bool> UseCloud();

@@ -83,7 +83,7 @@ SaveBaseData SummarizeLocal(bool wasSent) {
   }
   summary.HardCount = static_cast<int>(CloudPlayerPrefs::GetFloat("Gem"));
   // What was played since the last upload counts, too.
-  if (wasSent || summary.HotelsSummLevel > 0) summary.SaveTime = engine::App::Get().clock.ToLocal(GameSavedTime());
+  if (wasSent || summary.HasBegun()) summary.SaveTime = engine::App::Get().clock.ToDeviceTime(GameSavedTime());
   return summary;
 }
 

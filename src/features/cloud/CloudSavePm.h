@@ -18,7 +18,9 @@ struct SaveBaseData {
   int HotelsSummLevel = 0;       // of all hotels
   int MaxOpenedHotelNumber = 0;  // counted from 0
   int HardCount = 0;
-  engine::Date SaveTime;  // local; the earliest date when nothing was ever kept from here
+  engine::Date SaveTime;  // local; the earliest date when nothing was ever kept from here, or nobody knows
+
+  bool HasBegun() const { return HotelsSummLevel > 0 || MaxOpenedHotelNumber > 0; }
 };
 
 enum class Copy { None, Local, Cloud };

@@ -2,7 +2,6 @@
 
 #include <fmt/core.h>
 
-#include "core/NumberFormat.h"
 #include "engine/tween/Tween.h"
 #include "ui/Brick.h"
 
@@ -36,10 +35,11 @@ void CopyCard::Show(const SaveBaseData& copy) {
   _hotelNameText->SetValue("cloud_saves_conflict_window_hotel_number"_text,
                            LocalizedText::NumberParams{copy.MaxOpenedHotelNumber + 1});
   _hotelLevelText->SetValue("ui_level"_text, LocalizedText::NumberParams{copy.HotelsSummLevel + 1});
-  _hardCountText->SetValue(ToFormatNumber(static_cast<float>(copy.HardCount)));
-  const bool isNew = copy.SaveTime == engine::Date();
-  _dateText->SetValue(isNew ? LocalizedText::GetLocalizedText("cloud_saves_new_game"_text) : ToDay(copy.SaveTime));
-  _timeText->SetValue(isNew ? "" : ToClock(copy.SaveTime));
+  _hardCountText->SetValue(std::to_string(copy.HardCount));  // all digits: they tell one copy from the other
+  const bool isDated = copy.SaveTime != engine::Date();
+  const std::string undated = copy.HasBegun() ? "" : LocalizedText::GetLocalizedText("cloud_saves_new_game"_text);
+  _dateText->SetValue(isDated ? ToDay(copy.SaveTime) : undated);
+  _timeText->SetValue(isDated ? ToClock(copy.SaveTime) : "");
 }
 
 void CopyCard::Highlight() {

@@ -96,8 +96,7 @@ engine::Task<> Offer(GameSession& hotel) {
 }  // namespace
 
 void Register(Feature& feature) {
-  RegisterPopup<ConversionPopup<SeparatedMoney>>("CurrencySeparationPopup", "Popups/CurrencySeparation",
-                                                 PopupType::CurrencySeparationPopup);
+  RegisterPopup<ConversionPopup<SeparatedMoney>>("CurrencySeparationPopup", "Popups/CurrencySeparation");
   RegisterPopup<TicketsRemovalPopup>("TicketsRemovalPopup", "Popups/TicketsRemoval", PopupType::TicketsRemoval);
   feature.WhenHotelOpens(&Offer<SeparatedMoney, GameEventType::CurrencySeparationShow>);
   feature.WhenHotelOpens(&Offer<RemovedTickets, GameEventType::TicketsRemovalShow>);

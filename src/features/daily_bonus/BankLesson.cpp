@@ -11,7 +11,7 @@ namespace game::daily_bonus {
 
 namespace {
 
-constexpr double kUntilItRests = 1.2;  // the shop opens and scrolls
+constexpr double kUntilItRests = 1.5;  // the shop opens and scrolls
 
 const DailyRewardBankCard* FindCard() { return The<UIController>().GetNode().GetBelow<DailyRewardBankCard>(); }
 
@@ -19,12 +19,15 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<DailyBankBonusTutorial> l
   stage.ShowOnHud([](HudScreen& hud) { return PressIfThere(hud.GetNode().Find("Shop")); });
   co_await engine::Until([lesson] { return FindCard() || !lesson->CanLaunch(); });
   if (!FindCard()) co_return;
-  stage.ClearScreen();
+  stage.Show({.blockTouches = true});
   co_await engine::RealSeconds(kUntilItRests);
+  stage.ClearScreen();
   const engine::Ref<DailyRewardBankCell> gift = FindCard() ? FindCard()->FreeItem() : nullptr;
-  if (gift) stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
-  co_await engine::Until([gift] { return !gift || !gift->IsFree(); });
-  lesson->SendMainPartCompleted();
+  if (!gift) co_return;
+  stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
+  const auto hasMoved = [gift, place = gift->GetNode().Position()] { return gift->GetNode().Position() != place; };
+  co_await engine::Until([=] { return !gift || !gift->IsFree() || hasMoved(); });  // he looks around by himself
+  if (lesson->IsFinished()) lesson->SendMainPartCompleted();
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ void PresentNow() {
 
 void Register(Feature& feature) {
   engine::RegisterConfig<DailyBonusesData>("DailyBonuses");
-  RegisterPopup<DailyBonusPopup>("DailyBonusPopup", "Popups/HappyHour", PopupType::DailyBonusPopup);
+  RegisterPopup<DailyBonusPopup>("DailyBonusPopup", "Popups/HappyHour");
   engine::RegisterComponent<DailyRewardBankCell>("DailyRewardBankCell");
   engine::RegisterComponent<DailyRewardBankCard>("DailyRewardBankCard");
   RegisterShopCard({InAppShopItemType::BankDailyBonus, "Shop/DailyOffers",

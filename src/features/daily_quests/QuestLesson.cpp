@@ -21,6 +21,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<QuestsButtonUse> lesson) 
 }  // namespace
 
 void QuestsButtonUse::Initialize() {
+  FinishWhenFound(PopupType::DailyQuestsPopup);
   if (CanLaunch()) return SendTriggered();
   The<QuestsService>().OnQuestsUpdated.Add({*this, [this] {
                                               if (CanLaunch()) SendTriggered();

@@ -22,7 +22,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<QuestSlot>("QuestSlot");
   engine::RegisterComponent<AllQuestsAmountBar>("AllQuestsAmountBar");
   engine::RegisterComponent<DailyQuestsButton>("DailyQuestsButton");
-  RegisterPopup<DailyQuestsPopup>("DailyQuestsPopup", "Popups/Quests", PopupType::DailyQuestsPopup);
+  RegisterPopup<DailyQuestsPopup>("DailyQuestsPopup", "Popups/Quests");
   RegisterLesson<QuestsButtonUse>(TutorialStateNew::QuestsButtonUse);
   feature.Service<QuestsService>();
   feature.WhenHotelOpens(FollowQuests);

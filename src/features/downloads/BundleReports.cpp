@@ -17,12 +17,20 @@ const Saved<std::vector<std::string>> kDownloadedBundles{"DownloadedBundles"};
 struct LoadingInfo {
   std::string connection_type;
   int available_ram = 0, ram = 0, file_size = 0;  // megabytes
-  std::string bundle_name, error_reason;
+  std::string bundle_name;
 
   static void Describe(engine::Fields<LoadingInfo>& fields) {
     using T = LoadingInfo;
     fields.Add<&T::connection_type>("connection_type").Add<&T::available_ram>("available_ram").Add<&T::ram>("ram");
-    fields.Add<&T::file_size>("file_size").Add<&T::bundle_name>("bundle_name").Add<&T::error_reason>("error_reason");
+    fields.Add<&T::file_size>("file_size").Add<&T::bundle_name>("bundle_name");
+  }
+};
+
+struct LoadingInfoWithError : LoadingInfo {
+  std::string error_reason;
+
+  static void Describe(engine::Fields<LoadingInfoWithError>& fields) {
+    fields.Inherit<LoadingInfo>().Add<&LoadingInfoWithError::error_reason>("error_reason");
   }
 };
 
@@ -36,9 +44,9 @@ void Track(const char* event, const std::string& key, std::int64_t seconds, std:
                          .available_ram = memory.freeMegabytes,
                          .ram = memory.totalMegabytes,
                          .file_size = static_cast<int>(std::lrint(static_cast<double>(size) / (1 << 20))),
-                         .bundle_name = key,
-                         .error_reason = error};
-  kit::Kit::Get().publisher.TrackAlone(event, {number, seconds}, {engine::ToJson(info)});
+                         .bundle_name = key};
+  const std::string text = error.empty() ? engine::ToJson(info) : engine::ToJson(LoadingInfoWithError{info, error});
+  kit::Kit::Get().publisher.TrackAlone(event, {number, seconds}, {text});
 }
 
 }  // namespace
@@ -59,9 +67,9 @@ void BundleReports::TrackLoadStart(const std::string& key, std::int64_t size) {
 }
 
 void BundleReports::TrackLoadCompleted(const std::string& key, std::int64_t size, const std::string& error) {
+  if (!_startTimes.contains(key)) TrackLoadStart(key, size);  // not even its size came
   const auto start = _startTimes.extract(key);
-  const double length = start ? engine::App::Get().time.realNow - start.mapped() : 0;
-  const auto seconds = static_cast<std::int64_t>(std::lrint(length));
+  const auto seconds = static_cast<std::int64_t>(std::lrint(engine::App::Get().time.realNow - start.mapped()));
   if (!error.empty()) return Track("level_bundle_loading_failed", key, seconds, size, error);
   Track("level_bundle_loading_completed", key, seconds, size, "");
   std::vector<std::string> downloaded = kDownloadedBundles.Get();

@@ -9,7 +9,9 @@
 #include "engine/assets/HotelFolders.h"
 #include "engine/base/Log.h"
 #include "engine/tween/Tween.h"
+#include "features/downloads/BundlesLoadTriggerHelper.h"
 #include "hotel/Feature.h"
+#include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Retry.h"
 #include "kit/Kit.h"
@@ -139,6 +141,8 @@ engine::Task<> RemoteBundlesHandler::Work() {
       if (co_await AskToRetry(true, _isNetworkAtFault)) continue;
       for (const std::string& given : std::exchange(_awaited, {})) AddOnce(_background, given);
       failures = _background.size();
+    } else if (_isNetworkAtFault) {
+      break;  // the others wouldn't come, either
     } else {
       std::ranges::rotate(_background, _background.begin() + 1);
       ++failures;
@@ -149,9 +153,10 @@ engine::Task<> RemoteBundlesHandler::Work() {
 }
 
 engine::Task<bool> RemoteBundlesHandler::Bring(std::string key) {
-  _reports.TrackLoadStart(key, _downloads->SizeOf(key));
   std::string problem;
   try {
+    co_await _downloads->LearnSize(key);
+    _reports.TrackLoadStart(key, _downloads->SizeOf(key));
     co_await _downloads->Fetch(key);
   } catch (const kit::NoConnection& error) {
     problem = error.what();
@@ -166,7 +171,14 @@ engine::Task<bool> RemoteBundlesHandler::Bring(std::string key) {
   co_return problem.empty();
 }
 
+engine::Task<> WatchScene(GameSession& hotel) {
+  if (auto* triggers = hotel.GetNode().GetBelow<BundlesLoadTriggerHelper>()) triggers->Initialize();
+  co_return;
+}
+
 void Register(Feature& feature) {
+  engine::RegisterComponent<BundlesLoadTriggerHelper>("BundlesLoadTriggerHelper");
+  feature.WhenHotelOpens(WatchScene);
   feature.Service<RemoteBundlesHandler, HotelContent>();
   feature.ForDevelopers({{"CleanDownloadedBundlesOnNextStart", [] { kShouldCleanDownloads.Set(true); }}});
 }

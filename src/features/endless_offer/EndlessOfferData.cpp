@@ -49,18 +49,21 @@ Rewards ToRewards(const RemoteReward& reward) {
   return {{currency == Currency::Dollar ? "Soft" : std::string(engine::ToName(currency)), count}};
 }
 
-/// The first reward of a stage says what it costs, and of what kind it is; the others can only be money.
+bool IsMoney(const RemoteReward& reward) { return Cells({reward.rewardType}).Whole(0) >= 0; }
+
+/// The first reward of a stage says what it costs. More can come with it only where all of it is money: beside a
+/// booster or a vehicle, rows of money were there for the layout.
 Gift ReadStage(int stage, const std::vector<RemoteReward>& rewards) {
   Gift gift;
-  bool isFound = false;
+  const RemoteReward* first = nullptr;
   for (const RemoteReward& reward : rewards) {
     if (Cells({reward.stage}).Whole(0) != stage) continue;
-    if (isFound && Cells({reward.rewardType}).Whole(0) < 0) continue;
-    if (!isFound && reward.unlockType != "Free") gift.productId = reward.unlockType;
+    if (first && !(IsMoney(*first) && IsMoney(reward))) continue;
+    if (!first && reward.unlockType != "Free") gift.productId = reward.unlockType;
+    if (!first) first = &reward;
     AddRange(gift.rewards, ToRewards(reward));
-    isFound = true;
   }
-  if (!isFound) throw std::runtime_error(fmt::format("there is no gift {}", stage));
+  if (!first) throw std::runtime_error(fmt::format("there is no gift {}", stage));
   return gift;
 }
 

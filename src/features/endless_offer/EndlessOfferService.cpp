@@ -17,6 +17,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Moments.h"
+#include "hotel/money/GivenBooster.h"
 #include "hotel/money/NextPrice.h"
 #include "ui/Feedback.h"
 #include "ui/Popup.h"
@@ -181,8 +182,9 @@ void EndlessOfferService::HandOver(const std::string& productId) {
 
 void EndlessOfferService::Pay(const Gift& gift) {
   PlaySound(SoundType::arrival_points);
-  Hand(gift.rewards, {.place = gift.IsFree() ? "endless_free" : gift.productId, .from = flightStart, .iconScale = 1.5f})
-      .Detach();
+  std::string place = gift.IsFree() ? "endless_free" : gift.productId;
+  if (gift.rewards.Contains("income_booster")) place = GivenBooster::kOfChain;
+  Hand(gift.rewards, {.place = place, .from = flightStart, .iconScale = 1.5f}).Detach();
   ReportTaken(_data.chain.Fold(_record.currentStep), gift);
 }
 

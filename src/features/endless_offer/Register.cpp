@@ -24,7 +24,7 @@ void Register(Feature& feature) {
   RegisterGoods("EndlessOffer", {.show = Show, .grant = [](const std::string& productId, const std::string&) {
                                    The<EndlessOfferService>().HandOver(productId);
                                  }});
-  RegisterPopup<EndlessOfferPopup>("EndlessOfferPopup", "Popups/EndlessOffer", PopupType::EndlessOfferPopup);
+  RegisterPopup<EndlessOfferPopup>("EndlessOfferPopup", "Popups/EndlessOffer");
   engine::RegisterComponent<EndlessOfferButton>("EndlessOfferButton");
   engine::RegisterComponent<GiftCell>("EndlessOfferGift");
 }

@@ -180,7 +180,6 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   co_await engine::Seconds(1.5);
   PlaySound(SoundType::progress_bar);
   ShowProgress(step);
-  if (prize.IsEmpty()) co_return;
   co_await engine::Seconds(1);
   Close();
 }

@@ -107,6 +107,7 @@ void CascadingAwardsService::Restore() {
 
 EventState CascadingAwardsService::State() const { return IsEnabled() ? static_cast<EventState>(kState.Get()) : None; }
 TimeSpan CascadingAwardsService::TimeLeft() const { return std::max(Read(kEnd) - Now(), TimeSpan()); }
+TimeSpan CascadingAwardsService::TimePassed() const { return Now() - Read(kStart); }
 TimeSpan CascadingAwardsService::TimeToClose() const {
   return State() == LastChance ? std::max(Read(kEnd) + LastChanceLength() - Now(), TimeSpan()) : TimeLeft();
 }

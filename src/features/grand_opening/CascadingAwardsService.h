@@ -58,6 +58,8 @@ class CascadingAwardsService : public engine::Mortal {
   /// It can be seen, and its prizes taken.
   bool IsOpen() const { return State() == EventState::InProgress || State() == EventState::LastChance; }
   engine::TimeSpan TimeLeft() const;
+  /// Since it began, also after its end.
+  engine::TimeSpan TimePassed() const;
   /// The same with its last chance, in which the golden track can still be bought.
   engine::TimeSpan TimeToClose() const;
   /// None for who hasn't come to it yet.

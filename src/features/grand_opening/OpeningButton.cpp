@@ -10,6 +10,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/WorldAnchor.h"
 #include "features/grand_opening/Reports.h"
+#include "hotel/hud/PeeksOut.h"
 #include "ui/Feedback.h"
 #include "ui/OpensPopup.h"
 #include "ui/PopIn.h"
@@ -30,6 +31,7 @@ CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
 
 void TokenBar::Describe(engine::Fields<TokenBar>& fields) {
   fields.Add<&TokenBar::bar>("bar").Add<&TokenBar::amount>("amount").Add<&TokenBar::stage>("stage");
+  fields.Add<&TokenBar::ring>("ring");
 }
 
 void TokenBar::Set(float tokens, int needed) {
@@ -37,6 +39,7 @@ void TokenBar::Set(float tokens, int needed) {
   _needed = needed;
   amount->text = needed > 0 ? fmt::format("{:.0f}/{}", tokens, needed) : "";
   bar->SetValue(needed > 0 ? tokens / static_cast<float>(needed) : 1);
+  if (ring) ring->fillAmount = bar->Value();
 }
 
 void TokenBar::Show() {
@@ -77,23 +80,23 @@ void OpeningButton::OnCreated() {
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return GetNode().SetActive(false);
   Event().OnChanged.Add(this, &OpeningButton::Update);
   Event().OnTokensEarned.Add(this, &OpeningButton::Fly);
-  bar->Show();
   Update();
 }
 
 void OpeningButton::Update() {
-  const bool wasShown = GetNode().IsActiveSelf();
   GetNode().SetActive(Event().IsOpen());
   alert->SetActive(Event().HasPending());
   if (!Event().IsOpen()) return;
   time->Need<UIEventTimer>().Initialize([] { return Event().TimeToClose(); });  // anew for the last chance
-  if (!wasShown) bar->Show();
+  if (!_areRosettesFlying) bar->Show();
 }
 
 /// In a bow, one after another. Who sees no hotel now finds the bar as it is.
 void OpeningButton::Fly(const CascadingAwardsService::Earned& earned) {
   auto* canvas = GetNode().GetAbove<engine::Canvas>();
-  if (!GetNode().IsActive() || !canvas || !engine::WorldCamera()) return bar->Show();
+  if (!GetNode().IsActive() || !canvas || !engine::WorldCamera()) return;
+  _areRosettesFlying = true;
+  bar->bar->GetNode().Need<PeeksOut>().Come();
   const engine::vec3 start(engine::PlaceOnCanvas(canvas->GetNode(), earned.from), 0);
   const engine::vec3 target = canvas->GetNode().ToLocal(GetNode().Position());
   const int count = std::min(earned.count, kMostIcons);
@@ -109,12 +112,17 @@ void OpeningButton::Fly(const CascadingAwardsService::Earned& earned) {
                     icon.SetLocalPosition(glm::mix(glm::mix(start, above, t), glm::mix(above, target, t), t));
                   }).With(engine::Ease::InQuad));
     // A flight may outlive the HUD.
-    flight.Link(icon).OnComplete([bar = bar, &icon, isLast = i + 1 == count] {
+    flight.Link(icon).OnComplete([button = engine::Ref(*this), &icon, isLast = i + 1 == count] {
       engine::Destroy(icon);
       PlaySound(SoundType::arrival_points);
-      if (isLast && bar) bar->CountUp();
+      if (isLast && button) button->CountUp();
     });
   }
+}
+
+void OpeningButton::CountUp() {
+  _areRosettesFlying = false;
+  bar->CountUp();
 }
 
 }  // namespace game::grand_opening

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "features/grand_opening/CascadingAwardsService.h"
 
@@ -20,6 +21,7 @@ class TokenBar : public engine::Component {
  public:
   engine::Ref<engine::Slider> bar;
   engine::Ref<engine::Text> amount, stage;
+  engine::Ref<engine::Image> ring;  // shows the same, if there is one
 
   static void Describe(engine::Fields<TokenBar>& fields);
   void Show();
@@ -47,6 +49,9 @@ class OpeningButton : public engine::Component {
  private:
   void Update();
   void Fly(const CascadingAwardsService::Earned& earned);
+  void CountUp();
+
+  bool _areRosettesFlying = false;
 };
 
 }  // namespace game::grand_opening

@@ -16,39 +16,42 @@ CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
 OpeningPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); }
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("cascade", step); }
 
-/// When the event ends meanwhile, the icon goes, and so does the lesson.
-engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
-  Report("010_TutorialStarted");
-  stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<OpeningButton>(true)->GetNode()); });
-  co_await engine::Until([] { return OpenPopup() || !Event().IsOpen(); });
-  if (!OpenPopup()) co_return;
-
-  stage.ClearScreen();
-  Report("020_Scroll");
-  lesson->SendMainPartCompleted();
-  co_await engine::Until([] { return !OpenPopup() || OpenPopup()->IsReady(); });
+/// The first prize, and where the rest is explained.
+engine::Task<> ShowPopup(TutorialStage& stage, engine::Ref<OpeningPopup> popup) {
+  co_await engine::Until([popup] { return !popup || popup->IsReady(); });
   co_await engine::RealSeconds(0.5);  // until it stands still
-  const engine::Ref<OpeningPopup> popup = OpenPopup();
-  if (popup) popup->GoToFirstPrize();
-  engine::Node* prize = popup ? popup->FirstPrize() : nullptr;
-  if (prize) {
+  if (!popup) co_return;
+  popup->GoToFirstPrize();
+  if (const engine::Ref<engine::Node> prize = popup->FirstPrize()) {
     popup->BlockScroll(true);
     stage.AtEnd([popup] {
       if (popup) popup->BlockScroll(false);
     });
     stage.Show(PressHere(*prize));
-    co_await engine::Until(
-        [popup, first = engine::Ref(prize)] { return !popup || popup->FirstPrize() != first.Get(); });
+    co_await engine::Until([popup, prize] { return !popup || popup->FirstPrize() != prize.Get(); });
     stage.ClearScreen();
     if (!popup) co_return;
     popup->BlockScroll(false);
     Report("030_TapRewardGet");
   }
-  if (!popup) co_return;
   stage.Show(PressHere(popup->InfoButton()));
   co_await engine::Until([popup] { return !popup || popup->IsExplaining(); });
   stage.ClearScreen();
   if (popup) Report("040_TapInfo");
+}
+
+/// When the event ends meanwhile, the icon goes, and so does the lesson.
+engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
+  Report("010_TutorialStarted");
+  stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<OpeningButton>(true)->GetNode()); });
+  co_await engine::Until([] { return OpenPopup() || !Event().IsOpen(); });
+  const engine::Ref<OpeningPopup> popup = OpenPopup();
+  if (!popup) co_return;
+
+  stage.ClearScreen();
+  Report("020_Scroll");
+  lesson->SendMainPartCompleted();
+  co_await ShowPopup(stage, popup);
   co_await engine::Until([popup] { return !popup; });
   Report("050_Close");
 }
@@ -56,10 +59,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
 }  // namespace
 
 void OpeningLesson::Initialize() {
-  const auto follow = [this](PopupType type, bool isOpen) {
-    if (type == PopupType::CascadingAwardsPopup && isOpen && !IsTeaching()) SendFinished();
-  };
-  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, follow});
+  FinishWhenFound(PopupType::CascadingAwardsPopup);
   if (CanLaunch()) return SendTriggered();
   if (!ServiceLocator<CascadingAwardsService>::IsRegistered()) return;
   Event().OnChangeEventState.Add({*this, [this](EventState) {
@@ -68,9 +68,10 @@ void OpeningLesson::Initialize() {
 }
 
 bool OpeningLesson::CanLaunch() const {
-  return ServiceLocator<CascadingAwardsService>::IsRegistered() && Event().State() == EventState::InProgress &&
-         Remote().CascadingEventTestReview != 1;
+  return ServiceLocator<CascadingAwardsService>::IsRegistered() && Event().State() == EventState::InProgress;
 }
+
+bool OpeningLesson::IsFinished() const { return Remote().CascadingEventTestReview == 1; }
 
 engine::Task<> OpeningLesson::Enter(TutorialStage& stage) { return Teach(stage, *this); }
 

@@ -9,6 +9,8 @@ class OpeningLesson : public HotelTutorialState {
  public:
   void Initialize() override;
   bool CanLaunch() const override;
+  /// Who only looks at the event for a review does without.
+  bool IsFinished() const override;
   engine::Task<> Enter(TutorialStage& stage) override;
 };
 

@@ -34,6 +34,15 @@ constexpr Look kAhead = {"#FFFFFF", "#E6DAC7", "#E6DAC7"}, kReady = {"#FFF0BE", 
 
 CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
 
+/// The next outfit, or else the last golden prize.
+const RewardItem& FindGrandPrize() {
+  const auto& prizes = Event().Rewards();
+  const auto outfit = std::ranges::find_if(prizes, [](const RewardItem& item) {
+    return item.state == RewardState::Locked && SkinIn(Event().ContentOf(item)) != PlayerSkinType::None;
+  });
+  return outfit == prizes.end() ? prizes.back() : *outfit;
+}
+
 }  // namespace
 
 // --- A prize ---
@@ -104,7 +113,7 @@ void OpeningPopup::Describe(engine::Fields<OpeningPopup>& fields) {
   fields.Add<&T::_buy>("buy").Add<&T::_skip>("skip").Add<&T::_info>("info").Add<&T::_back>("back");
   fields.Add<&T::_toGrand>("toGrand").Add<&T::_scroll>("scroll").Add<&T::_grandIcon>("grandIcon");
   fields.Add<&T::_grandText>("grandText").Add<&T::_profit>("profit").Add<&T::_stage>("stage");
-  fields.Add<&T::_lastChance>("lastChance");
+  fields.Add<&T::_lastChance>("lastChance").Add<&T::_explainedProfit>("explainedProfit");
 }
 
 void OpeningPopup::OnCreated() {
@@ -113,7 +122,7 @@ void OpeningPopup::OnCreated() {
   _skip->onClick.Add({*this, [this](SimpleButton&) { Skip(); }});
   _info->onClick.Add({*this, [this] { Turn(true); }});
   _back->onClick.Add({*this, [this] { Turn(false); }});
-  _toGrand->onClick.Add({*this, [this] { GoTo(Event().StageCount() - 1, false); }});
+  _toGrand->onClick.Add({*this, [this] { GoTo(_grandSlot, false); }});
   _scroll->onScrolled.Add(this, &OpeningPopup::Scrolled);
 }
 
@@ -121,7 +130,9 @@ void OpeningPopup::Show(const ShowOpening&) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   ShowTime();
-  _profit->text = "x" + std::to_string(Remote().CascadingEventProfit);
+  const LocalizedText::NumberParams profit{Remote().CascadingEventProfit};
+  _profit->SetValue("cascade_event_profit"_text, profit);
+  _explainedProfit->SetValue("cascade_event_info_descr_3"_text, profit);
   _buy->Initialized(CascadingAwardsService::ProductId());
   _skip->Initialize(The<GameSession>(), Event().SkipPrice(), "cascade_skip",
                     InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup);
@@ -172,12 +183,13 @@ void OpeningPopup::Update() {
   _buy->GetNode().SetActive(!Event().IsTrackBought());
   _bought->SetActive(Event().IsTrackBought());
   _bar->CountUp();
-  const RewardItem& grand = Event().Rewards().back();
+  const RewardItem& grand = FindGrandPrize();
+  _grandSlot = grand.slot;
   const auto content = Event().ContentOf(grand);
   if (const RewardKind* kind = content.IsEmpty() ? nullptr : FindReward(content.begin()->first)) {
     _grandIcon->Show(kind->picture(CurrencyPlacementType::CascadingAwardsGrandReward));
   }
-  _grandText->SetValue("cascade_event_grand_reward"_text, LocalizedText::NumberParams{Event().StageCount()});
+  _grandText->SetValue("cascade_event_grand_reward"_text, LocalizedText::NumberParams{_grandSlot + 1});
   ShowBorder();
   Scrolled();
 }
@@ -217,8 +229,8 @@ void OpeningPopup::Scrolled() {
     const float middle = -stage->GetNode().LocalPosition().y - top;
     stage->body->SetActive(middle + kStageHeight / 2 > -kMargin && middle - kStageHeight / 2 < window + kMargin);
   }
-  if (_stages.empty()) return;
-  const bool isInSight = -_stages.back()->GetNode().LocalPosition().y - top < window;
+  if (std::ssize(_stages) <= _grandSlot) return;
+  const bool isInSight = -_stages[_grandSlot]->GetNode().LocalPosition().y - top < window;
   _grand->SetActive(!isInSight);
 }
 

@@ -92,12 +92,11 @@ class OpeningPopup : public Popup<ShowOpening> {
   engine::Ref<engine::Button> _info, _back, _toGrand;
   engine::Ref<engine::ScrollView> _scroll;
   engine::Ref<engine::Image> _grandIcon;
-  engine::Ref<LocalizedText> _grandText;
-  engine::Ref<engine::Text> _profit;
+  engine::Ref<LocalizedText> _grandText, _profit, _explainedProfit;
   engine::PrefabRef _stage;
 
   std::vector<engine::Ref<AwardStage>> _stages;
-  int _borderAt = -1;
+  int _borderAt = -1, _grandSlot = 0;
   bool _isReady = false;
 };
 

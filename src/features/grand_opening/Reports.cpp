@@ -25,11 +25,10 @@ int CostOfStage(const CascadingAwardsService& event) {
 }
 int Flag(bool isSet) { return isSet ? 1 : 0; }
 
-/// "3.00:00:00_5": how long the event lasts, and in which of its hours this happens.
+/// "3.00:00:00_5": how long the event lasts, and in which hour since its beginning this happens.
 std::string TimeText(const CascadingAwardsService& event) {
   const int minutes = Remote().CascadingEventTimeInMinutes, days = minutes / 1440;
-  const auto length = engine::TimeSpan::FromMinutes(minutes);
-  const int hour = static_cast<int>((length - event.TimeLeft()).TotalHours()) + 1;
+  const int hour = static_cast<int>(event.TimePassed().TotalHours()) + 1;
   const std::string front = days > 0 ? fmt::format("{}.", days) : "";
   return fmt::format("{}{:02}:{:02}:00_{}", front, minutes / 60 % 24, minutes % 60, hour);
 }

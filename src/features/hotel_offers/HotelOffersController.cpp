@@ -1,5 +1,7 @@
 #include "features/hotel_offers/HotelOffersController.h"
 
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
@@ -18,6 +20,15 @@ namespace {
 constexpr const char* kPoint = "Offers/Point";
 constexpr double kPause = 6;         // seconds between two things that are new
 constexpr float kRoomToStep = 1.8f;  // metres: nothing appears under the player, who would be asked out of the blue
+constexpr float kWidth = 10, kDepth = 20;  // metres of floor in one picture
+
+/// One picture holds one offer.
+bool IsInSight(const OfferPlace& place, const std::vector<engine::vec3>& offers) {
+  return std::ranges::any_of(offers, [&place](engine::vec3 offer) {
+    const engine::vec3 way = glm::abs(offer - place.GetNode().Position());
+    return way.x < kWidth && way.z < kDepth;
+  });
+}
 
 }  // namespace
 
@@ -50,10 +61,13 @@ OfferPlace* HotelOffersController::FindPlace(const OfferPoint* own) const {
   OfferPlace* nearest = nullptr;
   float shortest = 0;
   const engine::vec3 player = _session->Hotel->playerCharacter->GetNode().Position();
+  std::vector<engine::vec3> others;
   for (const auto& place : _places) {
-    if (!place || !place->GetNode().IsActive()) continue;
-    const OfferPoint* there = place->Offer();
-    if (there && there != own) continue;
+    const OfferPoint* there = place ? place->Offer() : nullptr;
+    if (there && there != own) others.push_back(place->GetNode().Position());
+  }
+  for (const auto& place : _places) {
+    if (!place || !place->GetNode().IsActive() || IsInSight(*place, others)) continue;
     const float distance = glm::distance(place->GetNode().Position(), player);
     if (nearest && distance >= shortest) continue;
     nearest = place.Get();

@@ -20,7 +20,7 @@ class OfferPlace : public engine::Component {
   OfferPoint* Offer() const { return GetNode().GetBelow<OfferPoint>(); }
 };
 
-/// What a hotel has to offer while one walks through it: one new thing at a time, each near the player.
+/// What a hotel has to offer while one walks through it: one new thing at a time, near the player, never two in sight.
 class HotelOffersController : public engine::Component {
  public:
   engine::Ref<IngameOfferController> ingameOfferController;
@@ -31,7 +31,7 @@ class HotelOffersController : public engine::Component {
 
   /// Nothing else is new to the player, and no popup hides what would appear.
   bool IsQuiet() const;
-  /// The one that is nearest to the player, where nothing stands but `own`. None while he would find himself on it.
+  /// The nearest to the player from which no offer is seen but `own`. None while he would find himself on it.
   OfferPlace* FindPlace(const OfferPoint* own) const;
   OfferPoint& Place(OfferPlace& place) const;
 

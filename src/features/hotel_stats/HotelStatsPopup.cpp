@@ -31,7 +31,7 @@ void HotelStatsPopup::Describe(engine::Fields<HotelStatsPopup>& fields) {
   fields.Add<&T::_maxIncome>("maxIncome").Add<&T::_incomePerHour>("incomePerHour");
   fields.Add<&T::_incomeTitle>("incomeTitle");
   fields.Add<&T::_currencyIcon>("currencyIcon").Add<&T::_bouncing>("bouncing").Add<&T::_closeButton>("closeButton");
-  fields.Add<&T::_useHotelButton>("useHotelButton").Add<&T::_collectButton>("collectButton");
+  fields.Add<&T::_useHotelButton>("useHotelButton").Add<&T::_collectButton>("collectButton").Add<&T::_here>("here");
   fields.Add<&T::_prestigeRoot>("prestigeRoot").Add<&T::_prestigeButton>("prestigeButton");
   fields.Add<&T::_prestigeCondition>("prestigeCondition").Add<&T::_upgrades>("upgrades");
 }
@@ -115,9 +115,7 @@ void HotelStatsPopup::UpdateCurrentIncome() {
   const float income = Income();
   _currentIncome->text = ToFormatNumber(income);
   UpdateBounce(income >= static_cast<float>(The<HotelsData>().hotelIncomeLimitToNotify));
-  // In the open hotel the money lies on its stacks, and nobody shall pay for nothing.
-  const bool canCollect = Asked().hotel != The<GameData>().CurrentHotelId() && income >= 1;
-  _collectButton->SetState(canCollect ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);
+  _collectButton->SetState(income >= 1 ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);
 }
 
 void HotelStatsPopup::UpdateBounce(bool isWaiting) {
@@ -144,12 +142,19 @@ void HotelStatsPopup::UpdateIncomePerHour(bool isImmediate) {
 
 // --- Collecting ---
 
+/// In the open hotel the money lies on its stacks.
 void HotelStatsPopup::ShowCollectButton() {
+  const bool isHere = Asked().hotel == The<GameData>().CurrentHotelId();
+  _here->SetActive(isHere);
+  if (isHere) {
+    _collectButton->rewardedButton->GetNode().SetActive(false);
+    _collectButton->currencyButton->GetNode().SetActive(false);
+    return _useHotelButton->label->SetValue("ui_button_back"_text);
+  }
   const auto gems = The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::map_income_collect_price);
   _collectButton->Initialize(The<GameSession>(), Ads::AD_REWARDED_MAP_INCOME_COLLECT,
                              {game::Currency::Gem, static_cast<float>(gems)}, "hotel_income_collect",
                              InappPopupOpenEvent::OpenSource::Map_Income_Collect);
-  if (Asked().hotel == The<GameData>().CurrentHotelId()) return;
   kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_MAP_INCOME_COLLECT);
 }
 

@@ -43,7 +43,7 @@ class HotelStatsPopup : public Popup<HotelStats> {
   engine::Ref<engine::Text> _level, _currentIncome, _maxIncome;
   engine::Ref<engine::Slider> _progress;  // over all prestiges
   std::vector<engine::Ref<engine::Node>> _prestigeRoots;
-  engine::Ref<engine::Node> _currencyIcon, _bouncing, _prestigeRoot;
+  engine::Ref<engine::Node> _currencyIcon, _bouncing, _prestigeRoot, _here;
   engine::Ref<engine::Button> _closeButton, _prestigeButton;
   engine::Ref<SimpleButton> _useHotelButton;
   engine::Ref<RewardedButtonWithCurrency> _collectButton;

@@ -11,7 +11,7 @@ void Register(Feature&) {
   engine::RegisterComponent<IncomeUpgradeCell>("IncomeUpgradeCell");
   engine::RegisterComponent<IncomeUpgradesHandler>("IncomeUpgradesHandler");
   RegisterPopup<HotelPrestigePopup>("HotelPrestigePopup", "Popups/Prestige", PopupType::PrestigeUpgradePopup);
-  RegisterPopup<HotelStatsPopup>("HotelStatsPopup", "Popups/HotelStats", PopupType::HotelStatsPopup);
+  RegisterPopup<HotelStatsPopup>("HotelStatsPopup", "Popups/HotelStats");
   RegisterLesson<PrestigeLesson>(TutorialStateNew::PrestigeUpgrade);
 }
 

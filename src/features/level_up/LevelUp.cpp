@@ -179,7 +179,8 @@ void LevelUp::Finish(const NewLevel::Answer& chosen) {
   if (!Pay(chosen) && chosen.popup) chosen.popup->Close();
   if (const int points = EventPoints()) {
     const float collected = static_cast<float>(points) * chosen.multiplier;
-    The<GameEventSystem>().Emit(LevelUpRewardsCollected{collected, chosen.multiplier > 1});
+    const bool wasAdvert = chosen.multiplier > 1 && chosen.place == MoneySourceTarget::Stars_Popup;
+    The<GameEventSystem>().Emit(LevelUpRewardsCollected{collected, wasAdvert});
   }
   The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(_hotel->hotel)),
                                                 The<GameData>().GetHotelLevel(_hotel->hotel, true)});
@@ -210,7 +211,7 @@ engine::Task<> Begin(GameSession& hotel) {
 }
 
 void Register(Feature& feature) {
-  RegisterPopup<StarsPopup>("StarsPopup", "Popups/Stars", PopupType::StarsPopup);
+  RegisterPopup<StarsPopup>("StarsPopup", "Popups/Stars");
   feature.WhenHotelOpens(Begin);
 }
 

@@ -32,7 +32,7 @@ class EventBlock : public engine::Component {
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<engine::Image> _timerBack;
   engine::PrefabRef _points, _usedTool;
-  float _height = 274;  // that the column of offers below it leaves
+  float _height = 240;  // that the column of offers below it leaves
   Disposables _subscriptions;
 };
 

@@ -21,7 +21,8 @@ void Good::Describe(engine::Fields<Good>& fields) {
 
 void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   using T = LiveEventRecord;
-  fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::type>("ModularEventType");
+  fields.Add<&T::number>("Number").Add<&T::stage>("Stage").Add<&T::isActive>("EventIsActive");
+  fields.Add<&T::type>("ModularEventType");
   fields.Add<&T::isInvitationOpen>("InvitationIsOpen");
   fields.Add<&T::start>("EventStartDateTime").Add<&T::end>("EventEndDateTime");
   fields.Add<&T::points>("CurrentEventPoints").Add<&T::barStage>("EventPointsStage");
@@ -32,6 +33,7 @@ void LiveEventRecord::Describe(engine::Fields<LiveEventRecord>& fields) {
   fields.Add<&T::offer>("ActiveOfferInfo").Add<&T::nextOffer>("ScheduledOfferInfo");
   fields.Add<&T::shownOffers>("ShownOfferTypes");
   fields.Add<&T::place>("Place").Add<&T::won>("Won").Add<&T::exchanged>("Exchanged");
+  fields.Add<&T::ofBar>("SuitcaseOfBar");
 }
 
 void ModularEventsSaveData::Describe(engine::Fields<ModularEventsSaveData>& fields) {

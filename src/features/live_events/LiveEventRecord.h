@@ -58,6 +58,7 @@ ENGINE_ENUM(EventStage, LIVE_EVENT_STAGES)
 struct LiveEventRecord {
   int number = 0;  // counts the events of this player
   EventStage stage = EventStage::None;
+  bool isActive = false;          // the stage as the first releases knew it
   bool isInvitationOpen = false;  // the player hasn't answered it yet
   ModularEventType type = ModularEventType::None;
   engine::Date start, end;  // local
@@ -70,6 +71,7 @@ struct LiveEventRecord {
   int lotteryProgress = 0;
   int openedZones = 0;
   Rewards suitcase;  // won on the wheel, and not yet handed over
+  Rewards ofBar;     // what of it the wheel's bar has given
   std::vector<Good> goods;
   RunningOffer offer;
   ScheduledOffer nextOffer;

@@ -50,12 +50,14 @@ void TellPrize(const std::string& name, PrizeStep step) {
 }
 
 LiveEvents::LiveEvents() : _data(LiveEventsData::Read()), _record(kRecord.Get()) {
+  if (_record.isActive && _record.stage == EventStage::None) _record.stage = EventStage::Running;
   ReactiveData& shared = The<ReactiveData>();
   for (const auto& [type, count] : _record.shownEventTypesCount) shared.ShownEventTypesCount.Set(type, count);
 }
 
 void LiveEvents::Edit(const std::function<void(ModularEventsSaveData&)>& change) {
   change(_record);
+  _record.isActive = _record.stage == EventStage::Running;
   kRecord.Set(_record);
   OnChanged.Raise();
 }
@@ -75,7 +77,7 @@ int LiveEvents::Tools() const {
 
 void LiveEvents::AddVictoryPoints(int points) {
   if (const auto kind = Kind(); kind && points > 0) {
-    The<Wallet>().Accrue({kind->victoryPoints, static_cast<float>(points)}, {.place = "modularEvent"});
+    The<Wallet>().Accrue({kind->victoryPoints, static_cast<float>(points)}, {.place = "modularEvent", .source = "mob"});
   }
 }
 
@@ -141,7 +143,9 @@ void LiveEvents::Settle() {
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  Hand(_record.won, {.place = "hunt_reward", .fliesLater = true}).Detach();
+  const auto kind = Kind();
+  const char* place = kind && !kind->IsHunt() ? "lottery_event_end" : "hunt_reward";
+  Hand(_record.won, {.place = place, .fliesLater = true}).Detach();
 }
 
 void LiveEvents::Forget() {

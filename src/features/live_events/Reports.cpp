@@ -58,19 +58,22 @@ void ReportStart() {
 
 void ReportEnd() {
   const auto& record = Events().Record();
-  const int tokens = CountIn(record.won, "Token");
   if (record.type == ModularEventType::Valentine) {
+    const int tokens = CountIn(record.won, "Token");
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);
-    const auto hours = static_cast<std::int64_t>(std::ceil(Events().TimeLeft().TotalHours()));
-    return Send("valentine_end", {hours, record.lotteryProgress}, extra);
+    // Below 0 for who comes back late.
+    const double hours = std::ceil((record.end - The<ServerTimeService>().CurrentTime()).TotalHours());
+    return Send("valentine_end", {static_cast<std::int64_t>(hours), record.lotteryProgress}, extra);
   }
+  const PlaceBand* band = Ranking::FindBand(record, record.place);
+  const Rewards prize = band ? WithoutOwned(band->prizes) : Rewards();  // goals have told of theirs
   engine::Json extra = {{"name", Name()},
                         {"number", Number()},
                         {"qualification", Events().VictoryPoints() > 0 ? 1 : 0},
-                        {"hard", CountIn(record.won, "Gem")},
-                        {"token", tokens},
-                        {"skin", engine::ToName(SkinIn(record.won))}};
+                        {"hard", CountIn(prize, "Gem")},
+                        {"token", CountIn(prize, "Token")},
+                        {"skin", engine::ToName(SkinIn(prize))}};
   AddRivals(extra);
   Send("hunt_end", {record.place, Events().VictoryPoints()}, extra);
 }
@@ -87,8 +90,8 @@ void ReportRankingOpened() {
 
 void ReportGoalsOpened() {
   const auto& goals = Events().Record().goals;
-  const auto next = std::ranges::find_if_not(goals, IsReached);
-  if (next == goals.end()) return;
+  if (goals.empty()) return;
+  const auto next = std::find_if_not(goals.begin(), goals.end() - 1, IsReached);  // the last one, once all are reached
   Send("goals_open", {Place()},
        {{"name", Name()},
         {"number", Number()},
@@ -111,15 +114,16 @@ void ReportGoal(const char* name, const Goal& goal) {
 }
 
 void ReportCatch(int pointsBefore) {
+  if (!Events().Record().wasFirstPointReported) {
+    Events().Edit([](ModularEventsSaveData& record) { record.wasFirstPointReported = true; });
+    Send("hunt_unlock", {Number()}, {{"time", EventTime()}, {"name", Name()}});
+  }
   Send("weapon_spend", {Events().Data().pointsOfCatch, pointsBefore},
        {{"place_new", Place()},
         {"weapons", Events().Tools()},
         {"name", Name()},
         {"number", Number()},
         {"time", EventTime()}});
-  if (Events().Record().wasFirstPointReported) return;
-  Events().Edit([](ModularEventsSaveData& record) { record.wasFirstPointReported = true; });
-  Send("hunt_unlock", {Number()}, {{"time", EventTime()}, {"name", Name()}});
 }
 
 void ReportBarPoints(int points, int before, const std::string& source) {

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/tween/Tween.h"
-#include "features/live_events/LiveEvents.h"
+#include "features/live_events/ranking/Ranking.h"
 #include "features/live_events/shop/HeartsOver.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -14,11 +14,6 @@ namespace {
 
 constexpr int kMedals = 3;
 
-/// The last band takes part only.
-bool IsPrizePlace(const LiveEventRecord& event) {
-  return event.place > 0 && !event.places.empty() && event.place < event.places.back().from;
-}
-
 }  // namespace
 
 engine::Task<bool> ShowResult(GameSession&) {
@@ -27,11 +22,11 @@ engine::Task<bool> ShowResult(GameSession&) {
     co_return co_await Ask(HeartsOver{.exchanged = event.exchanged, .won = event.won});
   }
   GrantedRewards result{.rewards = event.won, .titleTextKey = "ui_title_reward_window_competition_compensation"_text};
-  if (event.place > 0) {
+  if (Ranking::IsPrizePlace(event, event.place)) {
+    result.titleTextKey = "ui_title_reward_window_competition"_text;
     result.infoText =
         LocalizedText::GetLocalizedText("ui_descr_reward_window_competition"_text, std::to_string(event.place));
   }
-  if (IsPrizePlace(event)) result.titleTextKey = "ui_title_reward_window_competition"_text;
   result.crown = engine::PrefabRef("Events/ResultCrown");
   co_return co_await Ask(std::move(result));
 }
@@ -50,7 +45,7 @@ void ResultCrown::OnStarted() {
   const bool hasMedal = event.place > 0 && event.place <= kMedals;
   _medal->GetNode().SetActive(hasMedal);
   _emblem->SetActive(!hasMedal);
-  _place->GetNode().SetActive(IsPrizePlace(event));
+  _place->GetNode().SetActive(Ranking::IsPrizePlace(event, event.place));
   _place->text = std::to_string(event.place);
   if (hasMedal) {
     const auto& [metal, shade] = colors[event.place - 1];

@@ -1,3 +1,4 @@
+#include "features/mail/CloudRewardPopup.h"
 #include "features/mail/Letter.h"
 #include "features/mail/MailPm.h"
 #include "hotel/Feature.h"
@@ -23,6 +24,7 @@ engine::Task<> Open(GameSession& hotel) {
 
 void Register(Feature& feature) {
   engine::RegisterComponent<Letter>("Letter");
+  RegisterPopup<CloudRewardPopup>("CloudRewardPopup", "Popups/CloudReward", PopupType::CloudRewardPopup);
   feature.Service<MailPm>();
   feature.WhenHotelOpens(Open);
 }

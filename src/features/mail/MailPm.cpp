@@ -1,8 +1,11 @@
 #include "features/mail/MailPm.h"
 
+#include <nlohmann/json.hpp>
+
 #include "core/ServiceLocator.h"
 #include "core/Version.h"
 #include "economy/ReactiveData.h"
+#include "economy/balance/RemoteRows.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -25,7 +28,7 @@ struct Mail {
 };
 
 struct VersionBody {
-  std::string version = kVersion;
+  std::string version;
   static void Describe(engine::Fields<VersionBody>& fields) { fields.Add<&VersionBody::version>("version"); }
 };
 
@@ -61,8 +64,10 @@ MailPm::MailPm() {
 engine::Task<> MailPm::PostRequest() {
   if (kOwed.Get().id.empty()) {
     try {
+      kit::Kit& kit = kit::Kit::Get();
       const std::string url = Remote().MailServerUrl + Remote().MailApiGetList;
-      ParceMails(co_await kit::Kit::Get().backend->Ask("POST", url, engine::ToJson(VersionBody())));
+      const VersionBody body{kit.publisher.BuildVersion(kVersion)};
+      ParceMails(co_await kit.backend->Ask("POST", url, engine::ToJson(body)));
     } catch (const std::exception& error) {
       engine::LogWarning("The mails can't be read: {}", error.what());
     }
@@ -71,8 +76,10 @@ engine::Task<> MailPm::PostRequest() {
 }
 
 void MailPm::ParceMails(const std::string& mainJson) const {
-  for (const Mail& mail : engine::ParseJson<std::vector<Mail>>(mainJson)) {
-    if (mail.claimed == "true" || mail.attachment.IsEmpty()) continue;
+  for (const engine::Json& each : engine::ParseJsonText(mainJson)) {
+    Mail mail;
+    Attempt("A mail can't be read", [&] { mail = engine::ReadJson<Mail>(each); });
+    if (mail.claimed == "true" || WithoutUnknown(mail.attachment).IsEmpty()) continue;  // the next one may do
     return kOwed.Set({mail.id, mail.attachment});
   }
 }

@@ -5,17 +5,19 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/rooms/Elevator.h"
+#include "hotel/worlds/BuilderEvents.h"
 
 /// The world above the hotels: the way from one to the next.
 namespace game::map {
 
 namespace {
 
-/// Who enters the elevator chooses where to go, unless another world has taken the place of the map.
-engine::Task<> WaitForElevator(GameSession& hotel) {
+/// Who enters the elevator or has bought everything chooses where to go, unless another world has taken the place of
+/// the map.
+engine::Task<> WaitForVisits(GameSession& hotel) {
   if (Remote().IsBuilderOn == 1) co_return;
   The<GameEventSystem>().Listener.Add(engine::Handler<const IEvent&>(hotel, [&hotel](const IEvent& evt) {
-    if (evt.As<ElevatorEntered>()) OpenMap(hotel).Detach();
+    if (evt.As<ElevatorEntered>() || evt.As<BuilderVisit>()) OpenMap(hotel).Detach();
   }));
 }
 
@@ -28,7 +30,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<MapLocation>("MapLocation");
   engine::RegisterComponent<MapScreen>("MapScreen");
   engine::RegisterComponent<SpecialMapIsland>("SpecialMapIsland");
-  feature.WhenHotelOpens(WaitForElevator);
+  feature.WhenHotelOpens(WaitForVisits);
 }
 
 }  // namespace game::map

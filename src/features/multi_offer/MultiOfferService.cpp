@@ -32,7 +32,7 @@ using Type = MultiOfferData::MultiOfferType;
 constexpr const char* kLastShowKey = "MultiOfferLastShowTime";
 
 engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
-std::string Today() { return std::to_string(Now().Midnight().ticks); }
+std::string Today() { return std::to_string(engine::App::Get().clock.DeviceNow().Midnight().ticks); }
 
 engine::Task<> ShowToday(GameSession& hotel) {
   auto& preferences = engine::App::Get().preferences;

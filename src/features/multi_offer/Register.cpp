@@ -9,7 +9,7 @@ void Register(Feature& feature) {
   engine::RegisterConfig<MultiOfferData>("MultiOffer");
   feature.Service<MultiOfferService>();
   feature.WhenHotelOpens(RunOffer);
-  RegisterPopup<MultiOfferPopup>("MultiOfferPopup", "Popups/MultiOffer", PopupType::MultiOfferPopup);
+  RegisterPopup<MultiOfferPopup>("MultiOfferPopup", "Popups/MultiOffer");
   feature.ForDevelopersInHotel({{"MultiOffer", [] { Ask(ShowMultiOffer{}, Opening::Once); }}});
   engine::RegisterComponent<MultiOfferButton>("MultiOfferButton");
   engine::RegisterComponent<MultiOfferCell>("MultiOfferCell");

@@ -7,7 +7,8 @@
 
 namespace game::notifications {
 
-/// Tells the publisher, at the start, which note has brought the player back, and which ones came while he was away.
+/// Tell the publisher which notes came while the player was away, and which one has brought him back.
 engine::Task<> ReportDelivered(std::vector<NotificationToSend> planned);
+engine::Task<> ReportClicked(int id, std::vector<NotificationToSend> planned);
 
 }  // namespace game::notifications

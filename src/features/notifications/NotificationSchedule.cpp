@@ -16,7 +16,7 @@ using engine::TimeSpan;
 std::vector<std::string> Split(const std::string& text) {
   std::vector<std::string> parts;
   std::istringstream stream(text);
-  for (std::string part; std::getline(stream, part, ',');) parts.push_back(part);
+  for (std::string part; std::getline(stream >> std::ws, part, ',');) parts.push_back(part);
   return parts;
 }
 

@@ -8,7 +8,7 @@
 #include "engine/data/Fields.h"
 #include "hotel/Reminders.h"
 
-/// Which note comes when, while the player is away. All times are local.
+/// Which note comes when, while the player is away. All times are those that the device shows.
 namespace game::notifications {
 
 /// A kind of note, as the remote document "Notifications" lists it. Delays are minutes from now, times of day minutes

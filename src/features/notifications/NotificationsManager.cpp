@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "features/notifications/NotificationReports.h"
 #include "hotel/Feature.h"
+#include "hotel/HotelsController.h"
 #include "kit/Kit.h"
 #include "ui/LocalizedText.h"
 
@@ -21,7 +22,7 @@ namespace {
 const Saved<std::vector<NotificationToSend>> kPlanned{"save_notif_list"};  // the last time that the player left
 
 kit::Notifications& Phone() { return kit::Kit::Get().notifications; }
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
+engine::Clock& Clock() { return engine::App::Get().clock; }
 
 std::vector<Reminder> FindBuilds(SupplyType type, const char* id) {
   std::vector<Reminder> reminders;
@@ -29,7 +30,7 @@ std::vector<Reminder> FindBuilds(SupplyType type, const char* id) {
     for (const SupplyStationConfig* config : The<BuilderConfig>().StationsOf(hotel->id, type)) {
       const SupplyStationInfo station = FindStation(*hotel, config->id);
       if (station.supplyStationState != SupplyStationState::InProgress) continue;
-      reminders.push_back({id, ToDelay(BuildTimeLeft(station, Now()))});
+      reminders.push_back({id, ToDelay(BuildTimeLeft(station, Clock().LocalNow()))});
     }
   }
   return reminders;
@@ -52,7 +53,9 @@ std::string TextOf(const std::string& key) { return kit::Kit::Get().texts.Get(ke
 }  // namespace
 
 void NotificationsManager::OnCreated() {
-  if (Remote().IsLocalNotificationsEnabled == 1) Initialize().Detach();
+  if (Remote().IsLocalNotificationsEnabled != 1) return;
+  Phone().OnClicked.Add({*this, [](int id) { ReportClicked(id, kPlanned.Get()).Detach(); }});
+  Initialize().Detach();
 }
 
 engine::Task<> NotificationsManager::Initialize() {
@@ -66,6 +69,7 @@ void NotificationsManager::OnPaused(bool isPaused) {
   if (!Phone().IsInitialised()) return;
   if (isPaused) {
     CreateNotificationShedule();
+    The<HotelsController>().SaveNow();  // the game may not come back
   } else {
     Phone().CancelAll();  // he is here
   }
@@ -74,9 +78,9 @@ void NotificationsManager::OnPaused(bool isPaused) {
 void NotificationsManager::CreateNotificationShedule() const {
   try {
     const auto kinds = engine::ParseJson<std::vector<Notification>>(Remote().Notifications);
-    const auto slots = FindSlots(Now(), Remote().NotificationShedule, Remote().NotificationsNightTime);
+    const auto slots = FindSlots(Clock().DeviceNow(), Remote().NotificationShedule, Remote().NotificationsNightTime);
     const auto draw = [](int count) { return engine::App::Get().effectsRandom.Range(0, count); };
-    const auto planned = Plan(Now(), slots, kinds, FindReminders(), draw);
+    const auto planned = Plan(Clock().DeviceNow(), slots, kinds, FindReminders(), draw);
     Phone().CancelAll();
     for (const NotificationToSend& note : planned) {
       Phone().Schedule({note.UniqueID, TextOf(note.TitleText), TextOf(note.BodyText), note.ImageID, note.TimeToSend});

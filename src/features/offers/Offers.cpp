@@ -54,11 +54,10 @@ void Register(Feature& feature) {
   engine::RegisterConfig<SpecialOffersData>("SpecialOffersData");
   engine::RegisterComponent<SoftOfferCell>("SoftOfferCell");
   engine::RegisterComponent<SoftOfferCard>("SoftOfferCard");
-  RegisterPopup<SoftOfferPopup>("SoftOfferPopup", "Popups/SoftOffers", PopupType::SoftOfferPopup);
+  RegisterPopup<SoftOfferPopup>("SoftOfferPopup", "Popups/SoftOffers");
   engine::RegisterComponent<SpecialOfferButton>("SpecialOfferButton");
   engine::RegisterComponent<ConstantOfferButton>("ConstantOfferButton");
-  engine::RegisterComponent<OfferColumn>("OfferColumn");
-  RegisterPopup<UniversalOfferPopup>("UniversalOfferPopup", "Popups/UniversalOffer", PopupType::UniversalOfferPopup);
+  RegisterPopup<UniversalOfferPopup>("UniversalOfferPopup", "Popups/UniversalOffer");
   PopupManager::Register(PopupType::NoAdsPopup, "Popups/NoAdverts");
   PopupManager::Register(PopupType::PremiumPackPopup, "Popups/Premium");
   RegisterShopCard({.type = InAppShopItemType::CashPack, .prefab = "Popups/SoftOfferCard"});

@@ -5,6 +5,7 @@
 #include "economy/OfferEvents.h"
 #include "engine/App.h"
 #include "engine/ui/Button.h"
+#include "hotel/hud/TileTray.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "ui/Feedback.h"
@@ -79,13 +80,18 @@ void PiggyBankButton::CheckState() {
 }
 
 void PiggyBankButton::Bank_OnGemsChanged(int before, int now) {
-  if (now > before && IsActive()) return _flight->FlyFromPlayer(before, now);
+  if (now > before && IsActive()) {
+    TileTray::CallOut(GetNode());
+    return _flight->FlyFromPlayer(before, now);
+  }
   _flight->Deinitialize();
   ShowGems(now);
 }
 
 void PiggyBankButton::Bank_OnRefused() {
-  if (IsActive()) _failFlight->FlyFromPlayer(0, 0);
+  if (!IsActive()) return;
+  TileTray::CallOut(GetNode());
+  _failFlight->FlyFromPlayer(0, 0);
 }
 
 void PiggyBankButton::ShowGems(int gems) {

@@ -1,7 +1,6 @@
 #include "features/piggy_bank/PiggyBankPopup.h"
 
 #include "core/NumberFormat.h"
-#include "economy/CurrencyData.h"
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
@@ -11,7 +10,7 @@ namespace game::piggy_bank {
 
 namespace {
 
-constexpr float kTurnSeconds = 0.5f;
+constexpr float kTurnSeconds = 0.8f;
 
 PiggyBankService& Service() { return The<PiggyBankService>(); }
 
@@ -118,11 +117,7 @@ void PiggyBankPopup::Check() {
   _scale->Show(bank.Gems(), bank.Kind());
   _noAds->SetActive(Service().ShouldSellNoAds());
   if (const auto* look = bank.Data().FindLook(fill)) _piggyIcon->Initialize(look->popupIcon);
-  if (isLastChance) {
-    _timer->SetTextColor(The<CurrencyData>().notEnoughResourcesColor);
-  } else {
-    _timer->SetTextColor();
-  }
+  _timer->GetNode().SetActive(!isLastChance);  // "0:00" says nothing
   Explain(fill, isLastChance);
 }
 

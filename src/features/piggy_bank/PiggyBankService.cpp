@@ -30,6 +30,7 @@ namespace {
 constexpr float kPauseBeforePopup = 1.5f;  // real seconds, so that the gem has landed
 
 engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
+std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().UnixTicks(); }
 std::int64_t After(int minutes) { return (Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks(); }
 bool IsOver(std::int64_t unixTicks, int longestMinutes) {
   return game::IsOver(engine::Date::FromUnixTicks(unixTicks), Now(), engine::TimeSpan::FromMinutes(longestMinutes));
@@ -136,7 +137,7 @@ void PiggyBankService::BeginPeriod() {
     record.lastChanceShown = false;
     record.offerStartTime = Now().UnixTicks();
     record.offerEndTime = After(_bank.Data().activeMinutes);
-    record.lastShowDate = Now().Midnight().UnixTicks();
+    record.lastShowDate = Today();
   });
   kWasButtonTold.Set(false);
   UpdateMaxPrice();
@@ -175,9 +176,8 @@ void PiggyBankService::OpenHotel(GameSession& hotel) {
 }
 
 void PiggyBankService::ShowOnceToday() {
-  const std::int64_t today = Now().Midnight().UnixTicks();
-  if (!_bank.CanBuy() || _bank.Record().lastShowDate == today) return;
-  _bank.Edit([&](BankRecord& record) { record.lastShowDate = today; });
+  if (!_bank.CanBuy() || _bank.Record().lastShowDate == Today()) return;
+  _bank.Edit([](BankRecord& record) { record.lastShowDate = Today(); });
   ShowInTurn(Source::App_Start);
 }
 

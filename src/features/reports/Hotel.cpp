@@ -1,5 +1,6 @@
 #include "core/Collections.h"
 #include "core/Saved.h"
+#include "economy/DayEvents.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/progress/GameData.h"
 #include "features/reports/Context.h"
@@ -63,6 +64,17 @@ void ItemsWereBrought(const OnPlayerAddedResourcesToZone& items) {
   Publisher().Track("resources_outcome", {items.amount, items.amountLeft}, {extra.dump()});
 }
 
+void DayEnded(const OnDayEndedEvent& day) {
+  engine::Json results = engine::Json::object();
+  for (const auto& [type, count] : day.info) results[ToLower(engine::ToName(type))] = count;
+  results["total"] = static_cast<std::int64_t>(engine::RoundHalfEven(day.totalMoney.value));
+  Publisher().Track("day_results", {day.dayNumber}, {results.dump()});
+}
+
+void EventQuestWasClaimed(const EventQuestClaimedEvent& quest) {
+  Publisher().TrackAlone("event_quest_completed", {quest.number});
+}
+
 }  // namespace
 
 void TellOfStart(HotelId hotel) {
@@ -81,6 +93,8 @@ void HearOfHotel(const IEvent& evt) {
   On(evt, GemsWereOffered);
   On(evt, GuestWished);
   On(evt, ItemsWereBrought);
+  On(evt, DayEnded);
+  On(evt, EventQuestWasClaimed);
 }
 
 }  // namespace game::reports

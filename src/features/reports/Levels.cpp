@@ -78,7 +78,7 @@ SupplyAmounts Missing(const SupplyAmounts& needs, const SupplyAmounts& balance) 
   SupplyAmounts missing;
   for (const auto& [type, need] : needs) {
     const int* left = balance.Find(type);
-    if (need > 0 && (!left || *left < need)) missing[type] = need - (left ? *left : 0);
+    if (left ? *left < need : need > 0) missing[type] = need - (left ? *left : 0);
   }
   return missing;
 }

@@ -32,8 +32,7 @@ void SettingsPopup::OnCreated() {
 }
 
 void SettingsPopup::Show(const Settings&) {
-  const std::string& kitVersion = kit::Kit::Get().publisher.BuildVersion();
-  _version->SetValue(kitVersion.empty() ? kVersion : kitVersion);
+  _version->SetValue(kit::Kit::Get().publisher.BuildVersion(kVersion));
 
   if (auto* sounds = ServiceLocator<SoundService>::Get()) {
     _sound->Initialize(sounds->IsSoundEnabled(), [sounds](bool isOn) { sounds->ChangeSoundAvailability(isOn); });
@@ -83,7 +82,7 @@ static void ChangeLanguage(int number) {
 }
 
 void Register(Feature& feature) {
-  RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings", PopupType::SettingsPopup);
+  RegisterPopup<SettingsPopup>("SettingsPopup", "Popups/Settings");
   feature.ForDevelopers({{"ChangeLanguage", 0, ChangeLanguage}});
 }
 

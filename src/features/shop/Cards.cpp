@@ -24,13 +24,14 @@ engine::SpriteRef PictureOf(const std::string& reward) {
   return kind ? kind->picture(CurrencyPlacementType::InappPopups) : engine::SpriteRef();
 }
 
-/// As many as there are cells.
+/// As many as there are cells. Whoever pays real money sees how much he gets to the last gem.
 void ShowIn(const std::vector<engine::Ref<RewardCell>>& cells, const Rewards& rewards) {
   auto next = rewards.begin();
   for (const auto& cell : cells) {
     cell->GetNode().SetActive(next != rewards.end());
     if (next == rewards.end()) continue;
     cell->Initialize(next->first, next->second, CurrencyPlacementType::InappPopups);
+    if (cell->Currency() != Currency::None) cell->amount->text = fmt::format("{:.0f}", next->second);
     ++next;
   }
 }

@@ -9,6 +9,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/tutorial/TutorialService.h"
 
 /// Where real money is spent, and what was bought is handed over.
 namespace game::shop {
@@ -40,7 +41,10 @@ struct ShopButton : engine::Component {
   void Open() const {
     using enum InappPopupOpenEvent::OpenSource;
     const bool isGems = target == InAppShopItemType::GemPack, isCash = target == InAppShopItemType::CashPack;
-    Ask(VisitShop{isGems ? Ingame_Screen_Gems : isCash ? Ingame_Screen_Soft : Shop, target}, Opening::Once);
+    VisitShop visit{isGems ? Ingame_Screen_Gems : isCash ? Ingame_Screen_Soft : Shop, target};
+    const bool isLesson = The<TutorialService>().CurrentTutorialState() == TutorialStateNew::DailyBankBonus;
+    if (isLesson) visit = {Tutorial, InAppShopItemType::BankDailyBonus};
+    Ask(visit, Opening::Once);
   }
 };
 

@@ -31,22 +31,26 @@ void ShopPopup::Describe(engine::Fields<ShopPopup>& fields) {
 void ShopPopup::Show(const VisitShop& visit) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
+  _topPanel->EnableStarsBar();
   engine::Assets& assets = engine::App::Get().assets;
   for (const ShopCard& card : ShopCardsNow()) {
     engine::Node& made = assets.Clone(*assets.ReadPrefab(card.prefab), _scroll->content->GetNode());
     if (!_sections.Contains(card.type)) _sections[card.type] = made;
   }
   The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = PopupType(), .openSource = visit.source});
-  ScrollTo(visit.targetSection).Detach();
+  // Once the popup has opened, so that one sees where one gets to.
+  engine::CallAfter(*this, 0.35f, [this, section = visit.targetSection] { ScrollTo(section); });
+  scrollShop = {this, &ShopPopup::ScrollTo};
 }
 
-void ShopPopup::Deinitialize() { _topPanel->Deinitialize(); }
+void ShopPopup::Deinitialize() {
+  scrollShop = {};
+  _topPanel->Deinitialize();
+}
 
-/// Once the popup has opened, so that one sees where one gets to.
-engine::Task<> ShopPopup::ScrollTo(InAppShopItemType section) {
+void ShopPopup::ScrollTo(InAppShopItemType section) {
   const auto* card = _sections.Find(section);
-  if (!card || section == InAppShopItemType::None) co_return;
-  co_await engine::Seconds(0.35f);
+  if (!card || section == InAppShopItemType::None) return;
   engine::App::Get().interface.LayOutNow(GetNode());
   const float top = TopOf(**card) - TopOf(*_scroll->content->GetNode().Children().front());  // clear of the awning
   engine::TweenFloat(_scroll->Offset(), std::min(top, _scroll->LargestOffset()), 0.75f,

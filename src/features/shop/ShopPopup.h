@@ -20,7 +20,7 @@ class ShopPopup : public Popup<VisitShop> {
   void Deinitialize() override;
 
  private:
-  engine::Task<> ScrollTo(InAppShopItemType section);
+  void ScrollTo(InAppShopItemType section);
 
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<engine::ScrollView> _scroll;

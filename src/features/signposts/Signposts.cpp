@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "core/GameEventSystem.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
@@ -16,6 +19,14 @@ namespace game::signposts {
 namespace {
 
 constexpr int kOn = 1;
+constexpr float kOfTag = 0.7f;   // of their size on price tags icons are as large here
+constexpr float kHeight = 0.4f;  // what is tall would hide its arrow
+
+float SizeOnTag(const std::string& icon) {
+  const auto& icons = The<RoomUpgradeData>().zonesIcons;
+  const auto found = std::ranges::find(icons, icon, &RoomUpgradeData::IconVisualInfo::icon);
+  return found == icons.end() ? RoomUpgradeData::IconVisualInfo().iconSize : found->iconSize;
+}
 
 /// One side of a sign: the icon of a destination, and an arrow that shows the way.
 struct CrossroadMarker : engine::Component {
@@ -30,6 +41,7 @@ struct CrossroadMarker : engine::Component {
     GetNode().SetActive(way != nullptr);
     if (!way) return;
     icon->SetModel(way->marker);
+    icon->GetNode().SetLocalScale(kOfTag * SizeOnTag(way->marker) * engine::vec3(1, kHeight, 1));
     static constexpr std::array kTurns = {-90.0f, 90.0f, 0.0f, 180.0f};
     arrow->SetLocalRotation(engine::FromEuler({0, kTurns[static_cast<int>(way->direction)], 0}));
   }

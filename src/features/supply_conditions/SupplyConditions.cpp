@@ -162,7 +162,7 @@ void Register(Feature&) {
   engine::RegisterKind<ICondition, ResourcesCondition>("Resources");
   engine::RegisterComponent<ResourceCell>("ResourceCell");
   engine::RegisterComponent<ResourcesConditionZone>("ResourcesConditionZone");
-  RegisterPopup<ResourcesInfoPopup>("ResourcesInfoPopup", "Popups/ResourcesInfo", PopupType::ResourcesInfoPopup);
+  RegisterPopup<ResourcesInfoPopup>("ResourcesInfoPopup", "Popups/ResourcesInfo");
 }
 
 }  // namespace game::supply_conditions

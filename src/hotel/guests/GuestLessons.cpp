@@ -41,6 +41,7 @@ engine::Task<> WelcomeVip(TutorialStage& stage, engine::Ref<HotelTutorialState> 
   TakeOverScreen(stage);
   PlaySound(SoundType::appear_vip_guest);
   stage.Follow(vips->Vip()->GetNode());
+  co_await engine::RealSeconds(0.3);
   stage.SetMusicLevel(0.2f);
 
   co_await engine::Until(isPast(VipClientState::Come));
@@ -48,8 +49,9 @@ engine::Task<> WelcomeVip(TutorialStage& stage, engine::Ref<HotelTutorialState> 
   VipCustomerController::WasVipLaunched.Set(true);
   stage.AddArrow(vips->Vip()->zone->GetNode().Position());
   lesson->SendMainPartCompleted();
-  co_await engine::RealSeconds(0.8);
+  co_await engine::RealSeconds(0.5);
   stage.SetMusicLevel(1);
+  co_await engine::RealSeconds(0.3);
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
   co_await engine::Until([approached, gone = isPast(VipClientState::Wait)] { return approached.IsSet() || gone(); });
@@ -69,6 +71,7 @@ void PointAtButton(TutorialStage& stage) {
 
 engine::Task<> ShowGuest(TutorialStage& stage, engine::Ref<Customer> guest) {
   TakeOverScreen(stage);
+  stage.Show({.blockTouches = true});
   stage.Follow(guest->GetNode());
   co_await engine::RealSeconds(1.8);
   stage.ToMainCamera();

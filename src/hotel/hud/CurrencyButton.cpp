@@ -5,6 +5,7 @@
 #include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
 #include "economy/store/Purchases.h"
+#include "economy/store/ShopCards.h"
 #include "engine/App.h"
 #include "hotel/GameSession.h"
 #include "ui/Popup.h"
@@ -23,7 +24,11 @@ InAppShopItemType SectionOf(Currency currency) {
 
 bool OpenShop(Currency currency, InappPopupOpenEvent::OpenSource source) {
   if (!CanAsk<VisitShop>()) return false;
-  Ask(VisitShop{source, SectionOf(currency)}, Opening::InsteadOf);
+  if (scrollShop && !scrollShop.IsOwnerGone()) {
+    scrollShop(SectionOf(currency));  // he is in it
+  } else {
+    Ask(VisitShop{source, SectionOf(currency)}, Opening::InsteadOf);
+  }
   return true;
 }
 

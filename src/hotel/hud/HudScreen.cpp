@@ -20,7 +20,7 @@ void HudScreen::Describe(engine::Fields<HudScreen>& fields) {
   using T = HudScreen;
   fields.Inherit<ScreenBase>().Add<&T::_topPanel>("topPanel").Add<&T::_settingsButton>("settingsButton");
   fields.Add<&T::_fingerTutorial>("fingerTutorial").Add<&T::_notificationsRoot>("notificationsRoot");
-  fields.Add<&T::_notificationPrefabs>("notificationPrefabs").Add<&T::_popupsToHideFrom>("popupsToHideFrom");
+  fields.Add<&T::_notificationPrefabs>("notificationPrefabs").Add<&T::_popupsToStayFor>("popupsToStayFor");
 }
 
 void HudScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
@@ -108,7 +108,7 @@ NotificationWithTimer* HudScreen::FindNotification(NotificationType type) const 
 // --- Popups ---
 
 bool HudScreen::HidesFrom(PopupType type) const {
-  return std::ranges::find(_popupsToHideFrom, type) != _popupsToHideFrom.end();
+  return std::ranges::find(_popupsToStayFor, type) == _popupsToStayFor.end();
 }
 
 void HudScreen::PopupManager_OnPopupStateChanged(PopupType type, bool isShown) {

@@ -58,7 +58,7 @@ class HudScreen : public ScreenBase {
   engine::Ref<engine::Group> _fingerTutorial;
   engine::Ref<engine::Node> _notificationsRoot;
   std::vector<NotificationByType> _notificationPrefabs;
-  std::vector<PopupType> _popupsToHideFrom;
+  std::vector<PopupType> _popupsToStayFor;
 
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<NotificationWithTimer>> _activeNotifications;

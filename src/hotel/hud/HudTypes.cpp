@@ -8,6 +8,8 @@
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/NotEnoughTokens.h"
 #include "hotel/hud/NotificationWithTimer.h"
+#include "hotel/hud/PeeksOut.h"
+#include "hotel/hud/PopupShade.h"
 #include "hotel/hud/ResourcesCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
@@ -17,6 +19,7 @@
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/hud/TargetPointingControllerUI.h"
 #include "hotel/hud/TopPanel.h"
+#include "hotel/hud/TileTray.h"
 #include "hotel/hud/TransportUiController.h"
 
 namespace game {
@@ -33,18 +36,23 @@ void RegisterHudTypes() {
   engine::RegisterComponent<MoneyCounter>("MoneyCounter");
   engine::RegisterComponent<MoneyFlightItem>("MoneyFlightItem");
   engine::RegisterComponent<NoThanks>("NoThanks");
-  RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens", PopupType::NotEnoughTokens);
+  RegisterPopup<NotEnoughTokens>("NotEnoughTokens", "Popups/NotEnoughTokens");
   engine::RegisterComponent<NotificationWithTimer>("NotificationWithTimer");
+  engine::RegisterComponent<PeeksOut>("PeeksOut");
+  engine::RegisterComponent<PopupShade>("PopupShade");
   engine::RegisterComponent<ResourceCounterHelper>("ResourceCounterHelper");
   engine::RegisterComponent<ResourcesCounter>("ResourcesCounter");
   engine::RegisterComponent<RewardCell>("RewardCell");
-  RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim", PopupType::RewardClaimPopup);
+  RegisterPopup<RewardClaimPopup>("RewardClaimPopup", "Popups/RewardClaim");
   engine::RegisterComponent<RewardedButton>("RewardedButton");
   engine::RegisterComponent<RewardedButtonWithCurrency>("RewardedButtonWithCurrency");
   engine::RegisterComponent<TargetPointer>("TargetPointer");
   engine::RegisterComponent<TargetPointingControllerUI>("TargetPointingControllerUI");
+  engine::RegisterComponent<TileTray>("TileTray");
   engine::RegisterComponent<TopPanel>("TopPanel");
   engine::RegisterComponent<TransportUiController>("TransportUiController");
+  engine::RegisterComponent<TrayCard>("TrayCard");
+  engine::RegisterComponent<TrayTile>("TrayTile");
   engine::RegisterComponent<StarsBar>("StarsBar");
   engine::RegisterComponent<StorePanel>("StorePanel");
 }

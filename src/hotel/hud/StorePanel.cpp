@@ -9,23 +9,34 @@ namespace game {
 
 void StorePanel::Describe(engine::Fields<StorePanel>& fields) {
   using T = StorePanel;
-  fields.Add<&T::_buyButton>("buyButton").Add<&T::_closeButton>("closeButton").Add<&T::_question>("question");
+  fields.Add<&T::_yesButton>("yesButton").Add<&T::_noButton>("noButton").Add<&T::_question>("question");
+  fields.Add<&T::_info>("info").Add<&T::_yes>("yes");
 }
 
 void StorePanel::OnCreated() {
-  _buyButton->onClick.Add({*this, [this] { _answer = true; }});
-  _closeButton->onClick.Add({*this, [this] { _answer = false; }});
-  if (kit::Kit::Exists())
-    kit::Kit::Get().store.asker = [this](kit::Product product) { return Ask(std::move(product)); };
+  _yesButton->onClick.Add({*this, [this] { _answer = true; }});
+  _noButton->onClick.Add({*this, [this] { _answer = false; }});
+  if (!kit::Kit::Exists()) return;
+  kit::Kit::Get().store.asker = [this](const kit::Product& product) {
+    const std::string price = The<Purchases>().GetPrice(product.id);
+    return Ask(LocalizedText::GetLocalizedText("store_question"_text, price), "store_no_money"_text, "ui_buy"_text);
+  };
+  kit::Kit::Get().publisher.rateAsker = [this] {
+    Ask(LocalizedText::GetLocalizedText("rate_question"_text), "rate_info"_text, "ui_button_yes"_text).Detach();
+  };
 }
 
 void StorePanel::OnDestroyed() {
-  if (kit::Kit::Exists()) kit::Kit::Get().store.asker = {};
+  if (!kit::Kit::Exists()) return;
+  kit::Kit::Get().store.asker = {};
+  kit::Kit::Get().publisher.rateAsker = {};
 }
 
-engine::Task<bool> StorePanel::Ask(kit::Product product) {
+engine::Task<bool> StorePanel::Ask(std::string question, LocalizationKeys info, LocalizationKeys yes) {
   while (GetNode().IsActiveSelf()) co_await engine::NextUpdate{};  // one answer, one purchase
-  _question->SetValue("store_question"_text, {The<Purchases>().GetPrice(product.id)});
+  _question->SetValue(question);
+  _info->SetValue(info);
+  _yes->SetValue(yes);
   _answer.reset();
   GetNode().SetActive(true);
   co_await engine::Until([this] { return _answer.has_value(); });

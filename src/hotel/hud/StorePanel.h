@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/task/Task.h"
 #include "engine/ui/Button.h"
-#include "kit/Store.h"
 #include "ui/LocalizedText.h"
 
 namespace game {
 
-/// Where there is no platform's store, this stands in for its question whether to pay. It covers the game meanwhile.
+/// Where there is no platform's store, this stands in for its questions: whether to pay, and whether the player would
+/// rate the game. It covers the game meanwhile.
 class StorePanel : public engine::Component {
  public:
   static void Describe(engine::Fields<StorePanel>& fields);
@@ -14,10 +15,10 @@ class StorePanel : public engine::Component {
   void OnDestroyed() override;
 
  private:
-  engine::Task<bool> Ask(kit::Product product);
+  engine::Task<bool> Ask(std::string question, LocalizationKeys info, LocalizationKeys yes);
 
-  engine::Ref<engine::Button> _buyButton, _closeButton;
-  engine::Ref<LocalizedText> _question;
+  engine::Ref<engine::Button> _yesButton, _noButton;
+  engine::Ref<LocalizedText> _question, _info, _yes;
   std::optional<bool> _answer;
 };
 

@@ -1,6 +1,9 @@
 #include "hotel/money/GivenBooster.h"
 
+#include <cmath>
+
 #include "core/GameEventSystem.h"
+#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "core/TimeService.h"
 #include "economy/ReactiveData.h"
@@ -9,30 +12,53 @@
 namespace game {
 
 namespace {
-constexpr float kDelay = 0.75f;  // until it has been seen what was taken
-}
+
+constexpr float kDelay = 0.75f;                      // until it has been seen what was taken
+const Saved<int> kSecondsLeft{"IncomeBoosterLeft"};  // of all double income
+
+}  // namespace
 
 GivenBooster::GivenBooster() {
   _requests = The<ReactiveData>().StartBooster.SubscribeWithSkip(
       {*this, [this](const StartBoosterData& data) { Start(data.duration, data.source); }});
   The<TimeService>().SubscribeOnUpdate({*this, [this](float seconds) {
                                           if (_booster) _booster->Tick(seconds);
+                                          Keep();
                                         }});
+  if (kSecondsLeft.Get() <= 0) return;
+  _booster = std::make_unique<IncomeBooster>(static_cast<float>(kSecondsLeft.Get()) / 60, "", true);
+  Begin(false).Detach();
 }
 
 GivenBooster::~GivenBooster() = default;
 
 void GivenBooster::Start(int minutes, const std::string& source) {
-  if (_booster && !_booster->IsExpired()) return _booster->AddTime(static_cast<float>(minutes));
-  _booster = std::make_unique<IncomeBooster>(static_cast<float>(minutes), source, true);
-  Begin().Detach();
+  if (_booster && !_booster->IsExpired()) {
+    _booster->AddTime(static_cast<float>(minutes));
+    auto* events = ServiceLocator<GameEventSystem>::Get();
+    if (events && source == kOfChain) {
+      events->Emit(DailyIncomeBoosterActivatedEvent{static_cast<int>(_booster->TimeLeftInSeconds()), true, source});
+    }
+  } else {
+    _booster = std::make_unique<IncomeBooster>(static_cast<float>(minutes), source, true);
+    Begin(true).Detach();
+  }
+  Keep();
+}
+
+void GivenBooster::Keep() const {
+  const IncomeBooster* running = IncomeBooster::Running();
+  double left = running ? running->GetTimeRemains().TotalSeconds() : 0;
+  if (_booster && _booster.get() != running) left += _booster->GetTimeRemains().TotalSeconds();
+  const int seconds = static_cast<int>(std::ceil(left));
+  if (seconds != kSecondsLeft.Get()) kSecondsLeft.Set(seconds);
 }
 
 /// Between two hotels nobody earns anything.
-engine::Task<> GivenBooster::Begin() {
+engine::Task<> GivenBooster::Begin(bool isNew) {
   co_await engine::Seconds(kDelay);
   co_await engine::Until([] { return ServiceLocator<GameEventSystem>::IsRegistered(); });
-  _booster->Activate();
+  _booster->Activate(isNew);
 }
 
 }  // namespace game

@@ -9,6 +9,8 @@ namespace game {
 
 namespace {
 
+engine::Ref<IncomeBooster> running;
+
 void SetPremiumIncome(bool isActive) {
   if (const auto data = ServiceLocator<ReactiveData>::Shared()) data->PremiumIncomeActive.SetValue(isActive);
 }
@@ -28,11 +30,12 @@ PremiumIncome::~PremiumIncome() { SetPremiumIncome(false); }
 IncomeBooster::IncomeBooster(float minutes, std::string source, bool doubleReward)
     : _time(NotificationType::IncomeBooster, minutes * 60), _source(std::move(source)), _doubleReward(doubleReward) {}
 
-void IncomeBooster::Activate() {
-  static engine::Ref<IncomeBooster> running;
+IncomeBooster* IncomeBooster::Running() { return running && !running->IsExpired() ? running.Get() : nullptr; }
+
+void IncomeBooster::Activate(bool isNew) {
   if (IsExpired()) return engine::LogError("Duration expired");
-  if (running && running != this && !running->IsExpired()) {  // income isn't doubled twice
-    running->_time.AddTime(_time.Left());
+  if (auto* other = Running(); other && other != this) {  // income isn't doubled twice
+    other->_time.AddTime(_time.Left());
     _time.Stop();
   } else {
     running = *this;
@@ -40,6 +43,7 @@ void IncomeBooster::Activate() {
     _time.Show();
     _isActive = true;
   }
+  if (!isNew) return;
   The<GameEventSystem>().Emit(
       DailyIncomeBoosterActivatedEvent{static_cast<int>(_time.Length()), _doubleReward, _source});
 }

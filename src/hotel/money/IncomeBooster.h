@@ -30,8 +30,11 @@ class IncomeBooster : public engine::Mortal {
   /// `source` and `doubleReward` are only told to whoever hears of its start.
   IncomeBooster(float minutes, std::string source, bool doubleReward);
 
-  /// While another one runs, that one gets its time on top, and it is over itself: nobody loses a minute.
-  void Activate();
+  /// While another one runs, that one gets its time on top, and it is over itself: nobody loses a minute. `isNew` is
+  /// false for the rest of one that everybody has heard of.
+  void Activate(bool isNew = true);
+  /// The one that doubles the income now, if any.
+  static IncomeBooster* Running();
   void Tick(float deltaTime);
   void AddTime(float minutes) { _time.AddTime(minutes * 60); }
   void PauseTimer();

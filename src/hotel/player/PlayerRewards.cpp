@@ -12,6 +12,7 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerTransportController.h"
+#include "ui/Feedback.h"
 #include "ui/LocalizedText.h"
 
 namespace game {
@@ -72,8 +73,7 @@ RewardKind Bundle(SkinsBundleType type) {
                 if (SkinsOf(type).empty()) throw std::runtime_error("there are no outfits in it");
                 Unlock(SkinsOf(type), reason.place);
               },
-          .isOwned = [=] { return std::ranges::all_of(SkinsOf(type), IsSkinObtained); },
-          .order = 1};
+          .isOwned = [=] { return std::ranges::all_of(SkinsOf(type), IsSkinObtained); }};
 }
 
 std::vector<PlayerSkinType> PremiumSkins() {
@@ -131,6 +131,7 @@ RewardKind OwnVehicle(TransportType type) {
   kind.grant = [=](float, const MoneyReason&) {
     The<GameData>().SetPermanentTransport(type);
     The<PlayerService>().TransportController().TryApplyAvailableTransport();
+    PlaySound(SoundType::receive_transport);
   };
   kind.isOwned = [=] { return The<GameData>().GetPermanentTransport() == type; };
   kind.limits = RewardKind().limits;

@@ -42,11 +42,12 @@ void Customizator::ApplyChosen() {
   if (!_setsByLevel.empty()) {
     for (const ShopItemData& item : _setsByLevel[_level].items) ApplyCustomization(item);
   }
-  for (const auto& used : The<HotelData>().GetAllUsed()) {
-    const auto* items = GetCustomizeData(used->targetType, used->type);
-    if (!items) continue;
-    const auto item = std::ranges::find(*items, used->id, &ShopItemData::id);
-    if (item != items->end()) ApplyCustomization(*item);
+  for (const CustomizationTarget& target : _custom) {
+    for (const CustomizationCollection& kind : target.Collection) {
+      const auto* used = The<HotelData>().GetUsedCustomize(target.type, kind.type);
+      const auto item = std::ranges::find(kind.Collection, used ? used->id : 0, &ShopItemData::id);
+      if (item != kind.Collection.end()) ApplyCustomization(*item);
+    }
   }
 }
 

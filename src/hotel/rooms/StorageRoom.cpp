@@ -1,7 +1,6 @@
 #include "hotel/rooms/StorageRoom.h"
 
-#include <algorithm>
-
+#include "core/Collections.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
@@ -34,12 +33,14 @@ void StorageRoom::Initialize(GameSession& session) {
     shelf->Initialize(session);
     _shelves.emplace_back(shelf);
   }
+  bool isNeeded = false;
+  for (const auto& other : session.Hotel->UpgradableObjects) {
+    for (StorageShelf* shelf : ShelvesFor(*other)) shelf->GetNode().SetActive(false);
+  }
+  for (const auto& other : session.Hotel->UpgradableObjects) isNeeded |= other->IsUnlocked() && ShowShelvesFor(*other);
   const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
   const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
   upgrade->target = *this;
-  const bool isNeeded = std::ranges::any_of(session.Hotel->UpgradableObjects, [this](const auto& other) {
-    return other->IsUnlocked() && IsNeededFor(*other);
-  });
   upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});
   upgrader->Initialize(upgrade);
@@ -50,16 +51,26 @@ void StorageRoom::Initialize(GameSession& session) {
   The<GameEventSystem>().Listener.Add(this, &StorageRoom::Events_Listener);
 }
 
-bool StorageRoom::IsNeededFor(const BaseUpgrader& bought) const {
-  const auto used = bought.LinkedObject() ? bought.LinkedObject()->UsedItems() : std::vector<TransferableItemType>();
-  return std::ranges::any_of(_shelves,
-                             [&used](const auto& shelf) { return std::ranges::count(used, shelf->itemType) > 0; });
+std::vector<StorageShelf*> StorageRoom::ShelvesFor(const BaseUpgrader& user) const {
+  std::vector<StorageShelf*> found;
+  const auto used = user.GetNode().Need<BaseObject>().UsedItems();
+  for (const auto& shelf : _shelves) {
+    if (Contains(used, shelf->itemType)) found.push_back(shelf.Get());
+  }
+  return found;
 }
 
-/// The first thing that needs its goods opens it, until a lesson does.
+/// A shelf stands there from the first thing on that needs its goods.
+bool StorageRoom::ShowShelvesFor(const BaseUpgrader& user) const {
+  const auto shelves = ShelvesFor(user);
+  for (StorageShelf* shelf : shelves) shelf->GetNode().SetActive(true);
+  return !shelves.empty();
+}
+
+/// The first of these things opens the room, until a lesson does.
 void StorageRoom::Events_Listener(const IEvent& evt) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
-  if (bought && !IsUnlocked() && IsNeededFor(*bought->item)) ForceUnlock();
+  if (bought && ShowShelvesFor(*bought->item) && !IsUnlocked()) ForceUnlock();
 }
 
 bool StorageRoom::IsUnlocked() const { return upgrader->IsUnlocked(); }

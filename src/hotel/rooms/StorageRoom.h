@@ -31,7 +31,8 @@ class StorageRoom : public BaseObject {
 
  private:
   void Events_Listener(const IEvent& evt);
-  bool IsNeededFor(const BaseUpgrader& bought) const;
+  std::vector<StorageShelf*> ShelvesFor(const BaseUpgrader& user) const;
+  bool ShowShelvesFor(const BaseUpgrader& user) const;
 
   std::vector<engine::Ref<StorageShelf>> _shelves;
   std::vector<engine::Ref<SupplierBase>> _suppliers;

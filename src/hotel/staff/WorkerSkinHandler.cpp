@@ -65,12 +65,13 @@ void WorkerSkinHandler::SetWearingRollers(bool isWearing) {
 void WorkerSkinHandler::ShowRollersVfx() {
   if (_vfx || _isVfxOnItsWay || !rollersVfxRoot) return;
   _isVfxOnItsWay = true;
-  ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::VfxWorkerReactive, *rollersVfxRoot, engine::vec3(0),
-                                                      engine::Handler<engine::Node*>(*this, [this](engine::Node* made) {
-                                                        _isVfxOnItsWay = false;
-                                                        _vfx = made;
-                                                        if (!_isWearingRollers) SetWearingRollers(false);
-                                                      }));
+  ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(
+      VfxType::VfxWorkerReactive, *rollersVfxRoot, engine::vec3(0),
+      engine::Handler<engine::Node*>(*this, [this](engine::Node* made) {
+        _isVfxOnItsWay = false;
+        _vfx = made;
+        if (!_isWearingRollers) SetWearingRollers(false);
+      }));
 }
 
 }  // namespace game

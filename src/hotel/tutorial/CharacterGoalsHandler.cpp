@@ -119,7 +119,10 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
   engine::LogInfo("goal calculated in: {:.2f}", time.count());
   GameEventSystem& events = The<GameEventSystem>();
-  if (!goal) return events.Emit(AnalyticsGoalHintUsed{});
+  if (!goal) {
+    events.Emit(AnalyticsGoalHintUsed{});
+    return events.Emit(BuilderVisit{});
+  }
   events.Emit(AnalyticsGoalHintUsed{goal->LinkedObject() ? goal->Id() : "endGamePoint"});
   engine::Node* place = PlaceOf(*goal);
   events.Emit(SimpleShowEvent{.target = place, .ignoreByGameEventsSystem = true});

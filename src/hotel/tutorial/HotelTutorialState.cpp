@@ -3,6 +3,7 @@
 #include "core/ServiceLocator.h"
 #include "engine/base/OrderedMap.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "ui/UIController.h"
 
 namespace game {
 
@@ -27,5 +28,12 @@ void HotelTutorialState::SendTriggered() { The<TutorialService>().TutorialState_
 void HotelTutorialState::SendShown() { The<TutorialService>().TutorialState_OnShown(*this); }
 void HotelTutorialState::SendMainPartCompleted() { The<TutorialService>().TutorialState_OnMainPartCompleted(*this); }
 void HotelTutorialState::SendFinished() { The<TutorialService>().TutorialState_OnFinished(*this); }
+
+void HotelTutorialState::FinishWhenFound(PopupType popup) {
+  const auto follow = [this, popup](PopupType type, bool isOpen) {
+    if (type == popup && isOpen && !IsTeaching()) SendFinished();
+  };
+  The<UIController>().PopupManager().OnPopupStateChanged.Add({*this, follow});
+}
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/task/Task.h"
 #include "hotel/tutorial/TutorialData.h"
+#include "ui/PopupType.h"
 
 namespace game {
 class TutorialStage;
@@ -41,6 +42,8 @@ class HotelTutorialState : public engine::Mortal {
   void SendMainPartCompleted();
   /// There is no need for it any more, whether it has begun or not.
   void SendFinished();
+  /// Whoever opens the popup by himself needs no lesson about it.
+  void FinishWhenFound(PopupType popup);
 
  private:
   friend class TutorialService;

@@ -55,6 +55,7 @@ void TutorialService::CompleteAllTutorials() {
   for (const engine::EnumEntry& state : TableOf(None).Entries()) {
     if (state.value != static_cast<int>(None)) SetTutorialCompleted(static_cast<TutorialStateNew>(state.value));
   }
+  DropAll();
 }
 
 void TutorialService::CheckChunkCompleted(TutorialStateNew state) {
@@ -120,12 +121,16 @@ void TutorialService::AddLesson(const TutorialStateInfo& info) {
 
 void TutorialService::HotelsController_OnHotelClosed(GameSession&) {
   _wereTutorialsInitialized = false;
+  DropAll();
+  _putAway.clear();
+}
+
+void TutorialService::DropAll() {
   EndStage();
   while (!_lessons.empty()) Drop(*_lessons.front());
   _nextTutorialsQueue.clear();
   _abortedTutorials.clear();
   _waiting.clear();
-  _putAway.clear();
 }
 
 /// Its listeners, tasks and places in the queues go with it.

@@ -58,6 +58,7 @@ class TutorialService : public engine::Mortal {
   void CompleteCurrentTutorial(bool byHigherState);
   void EndStage();
   void Drop(HotelTutorialState& lesson);
+  void DropAll();
   bool MustWait(const TutorialStateInfo& lesson) const;
 
   void HotelsController_OnHotelLoaded(GameSession& session);

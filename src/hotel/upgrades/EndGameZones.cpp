@@ -72,7 +72,7 @@ bool EndGameZones::Add() {
   tag.MoveTo(place);
   tag.GetNode().SetPosition(place.Position() + kAboveTag * engine::kUp);
   tag.GetNode().SetRotation(place.Rotation());
-  tag.GetPlacement = [name = Name()] { return name; };
+  tag.GetPlacement = [this] { return Name(); };
   tag.Initialize(left, Icon(), {}, {});
   tag.onValuesUpdatedEvent.Add(this, &EndGameZones::NotePayments);
   tag.OnUnlock.Add({*this, [this, zone](const std::string&) { Paid(zone); }});

@@ -32,7 +32,7 @@ class EndGameZones : public engine::Component {
   virtual bool IsFit(const BaseUpgrader& object) const = 0;
   /// Of the next one, in money of the hotel; 0 for none.
   virtual int Price() const = 0;
-  /// Of the next one, for the reports.
+  /// Of the one that is paid now, for the reports.
   virtual std::string Name() const = 0;
   /// What they sell, and on a new tag how much of it.
   virtual const RoomUpgradeData::IconVisualInfo* Icon() const = 0;

@@ -30,21 +30,19 @@ void RegisterProgressionTypes() {
   engine::RegisterComponent<ResourcesPriceDiscountHandler>("ResourcesPriceDiscountHandler");
   engine::RegisterComponent<RoomUnlocker>("RoomUnlocker");
   engine::RegisterComponent<RoomUpgrader>("RoomUpgrader");
-  RegisterPopup<SeveralOptionsPopup>("SeveralOptionsPopup", "Popups/SeveralOptions", PopupType::SeveralOptionsPopup);
+  RegisterPopup<SeveralOptionsPopup>("SeveralOptionsPopup", "Popups/SeveralOptions");
   engine::RegisterComponent<SimpleInteractiveZone>("SimpleInteractiveZone");
   engine::RegisterComponent<SimpleUpgrader>("SimpleUpgrader");
   engine::RegisterComponent<StendUnlocker>("StendUnlocker");
   engine::RegisterComponent<StendZone>("StendZone");
   engine::RegisterComponent<UnlockZone>("UnlockZone");
-  RegisterPopup<UnlockZoneOfferPopup>("UnlockZoneOfferPopup", "Popups/UnlockZoneOffer",
-                                      PopupType::UnlockZoneOfferPopup);
+  RegisterPopup<UnlockZoneOfferPopup>("UnlockZoneOfferPopup", "Popups/UnlockZoneOffer");
   engine::RegisterComponent<UnlockZonePriceLayoutCell>("UnlockZonePriceLayoutCell");
   engine::RegisterComponent<UnlockZonePriceView>("UnlockZonePriceView");
   engine::RegisterComponent<UpgradeLimiter>("UpgradeLimiter");
   engine::RegisterComponent<UpgradeUnlockVisualHandler>("UpgradeUnlockVisualHandler");
   engine::RegisterComponent<ZonePriceCell>("ZonePriceCell");
-  RegisterPopup<ZoneUnlockResourcesInfoPopup>("ZoneUnlockResourcesInfoPopup", "Popups/ZoneResources",
-                                              PopupType::ZoneUnlockResourcesInfoPopup);
+  RegisterPopup<ZoneUnlockResourcesInfoPopup>("ZoneUnlockResourcesInfoPopup", "Popups/ZoneResources");
 }
 
 }  // namespace game

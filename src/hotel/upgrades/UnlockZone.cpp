@@ -33,7 +33,6 @@ namespace {
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
 constexpr float kStep = 0.1f;           // metres
 constexpr float kGrowth = 0.45f;        // seconds
-constexpr float kHalfFace = 0.9f;       // metres from the middle of a whole tag to its rim, left and right
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -89,6 +88,10 @@ float UnlockZone::FullPrice() const {
 }
 
 void UnlockZone::MoveTo(const engine::Node& place) {
+  if (const auto* area = place.Get<engine::Collider>()) {
+    triggerZone->center = area->center;
+    triggerZone->size = area->size;
+  }
   GetNode().SetPosition(place.Position());
   if (!_wasInitialized || _isShown) GetNode().SetLocalScale(place.LocalScale());
   _defaultScale = place.LocalScale();
@@ -136,7 +139,7 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   _lastItemsInPlayerHands.Clear();
   if (_cost) _costOnZoneEnter = *_cost;
   AddOnce(_character->tagsUnderfoot, engine::Ref(*this));
-  _isNearest = _isShown && !_buyer && IsNearest();
+  _isNearest = !_buyer && IsNearest();
   if (_priceView && _isNearest) _priceView->ShowAbove(_defaultScale.x);
 }
 
@@ -154,14 +157,19 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// Tags lie side by side in a corridor: who only brushes one can stop there, and who stands on two pays one.
+/// Who only brushes it can stop there.
+bool UnlockZone::IsUnder(engine::vec3 feet) const {
+  const engine::Bounds area = triggerZone->WorldBounds();
+  return _isShown && area.Contains({feet.x, area.Center().y, feet.z});
+}
+
+/// Tags lie side by side in a corridor: who stands on two pays one.
 bool UnlockZone::IsNearest() const {
   const engine::vec3 feet = _character->GetNode().Position();
-  if (std::abs(feet.x - GetNode().Position().x) > kHalfFace * _defaultScale.x) return false;
   const auto distance = [feet](const UnlockZone& tag) { return glm::distance(tag.GetNode().Position(), feet); };
   const UnlockZone* nearest = nullptr;
   for (const auto& tag : _character->tagsUnderfoot) {
-    if (!tag || !tag->_isShown) continue;
+    if (!tag || !tag->IsUnder(feet)) continue;
     if (!nearest || distance(*tag) < distance(*nearest)) nearest = tag.Get();
   }
   return nearest == this;
@@ -173,7 +181,7 @@ void UnlockZone::FollowNearest() {
   _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
   if (isStanding && engine::App::Get().time.now < _grownAt) WaitForStep(*_character);
   if (_buyer && glm::distance(_buyer->GetNode().Position(), _buyerPlace) > kStep) _buyer = nullptr;
-  const bool wasNearest = std::exchange(_isNearest, _character && _isShown && !_buyer && IsNearest());
+  const bool wasNearest = std::exchange(_isNearest, _character && !_buyer && IsNearest());
   if (!_priceView || wasNearest == _isNearest) return;
   if (!_isNearest) return _priceView->HideAbove();
   if (!_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);

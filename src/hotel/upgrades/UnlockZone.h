@@ -48,7 +48,7 @@ class UnlockZone final : public ActivateZone {
                   std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                   const std::vector<std::string>& stringParams);
   void Deinitialize();
-  /// Stands there from now on, as large as the place says.
+  /// Lies there from now on, as large as the place says, and takes money from who stands in its area.
   void MoveTo(const engine::Node& place);
   void Show(bool immediate, std::function<void()> onComplete = {});
   void Hide();
@@ -76,6 +76,7 @@ class UnlockZone final : public ActivateZone {
 
  private:
   float FullPrice() const;
+  bool IsUnder(engine::vec3 feet) const;
   bool IsNearest() const;
   void FollowNearest();
   void WaitForStep(PlayerCharacter& buyer);

@@ -2,6 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -23,6 +24,12 @@ namespace game {
 namespace {
 
 bool AreItemsAsked() { return Remote().enableResourcesZoneUnlock == 1; }
+
+bool CanGemsBuy(const std::vector<TransferableItemSet>& items) {
+  return std::ranges::all_of(items, [](const TransferableItemSet& set) {
+    return The<CurrencyData>().GetTransferItemExchangeRate(set.type, Currency::Gem) != nullptr;
+  });
+}
 
 }  // namespace
 
@@ -77,7 +84,8 @@ void UnlockZone::TryShowHideResourcesPopup(bool show) {
       Remote().enableResourcesZoneUnlockTooltip == 1 ||
       !The<TutorialService>().WasTutorialCompleted(TutorialStateNew::ResourceZoneUnlockPopupShowTutorial);
   const bool isBusy = _isPaying || _isUnlocked || _itemsReceiver->IsTransferInProgress();
-  if (AreItemsAsked() && isExplained && !_cost->transferItems.empty() && !isBusy) {
+  const auto& items = _cost->transferItems;
+  if (AreItemsAsked() && isExplained && !items.empty() && CanGemsBuy(items) && !isBusy) {
     _isResourcesPopupShown = true;  // until the player steps off
     Ask(ZoneResourcesInfo{*this});
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Collections.h"
 #include "hotel/Conditions.h"
 
 namespace game {
@@ -15,19 +14,20 @@ void UpgradeLimiter::Describe(engine::Fields<UpgradeLimiter>& fields) { fields.A
 
 void UpgradeLimiter::SetHotelLevels(const std::vector<int>& hotelLevels) {
   for (int step = 0; step < std::ssize(hotelLevels); ++step) {
-    const bool isAuthored = Contains(levels, step, &ConditionForLevel::level);
-    if (isAuthored || hotelLevels[step] <= 1) continue;
-    levels.push_back({step, std::make_shared<game::HotelLevelReachedCondition>(hotelLevels[step] - 1)});
+    if (hotelLevels[step] <= 1) continue;
+    levels.push_back({step, std::make_shared<HotelLevelReachedCondition>(hotelLevels[step] - 1)});
   }
 }
 
 void UpgradeLimiter::Deinitialize() { ReleaseCondition(); }
 
 bool UpgradeLimiter::CanUpgradeNextLevel(int currentLevel) {
-  if (_lastCondition) return false;
-  const auto row = std::ranges::find(levels, currentLevel, &ConditionForLevel::level);
-  if (row == levels.end() || !row->condition) return true;
-  const std::shared_ptr<ICondition> condition = row->condition;
+  return !_lastCondition && std::ranges::all_of(levels, [=, this](const ConditionForLevel& row) {
+    return row.level != currentLevel || !row.condition || Holds(row.condition);
+  });
+}
+
+bool UpgradeLimiter::Holds(const std::shared_ptr<ICondition>& condition) {
   condition->Initialize();
   if (condition->IsTrue()) {
     condition->Deinitialize();

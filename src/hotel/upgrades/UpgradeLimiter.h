@@ -26,7 +26,7 @@ class UpgradeLimiter : public engine::Component {
 
   static void Describe(engine::Fields<UpgradeLimiter>& fields);
 
-  /// The hotel level, as the player sees it, from which each step can be bought.
+  /// The hotel level, as the player sees it, from which each step can be bought. It holds besides what is authored.
   void SetHotelLevels(const std::vector<int>& hotelLevels);
   void Deinitialize();
   /// Keeps listening to the condition that says no, and says no until it is fulfilled.
@@ -35,6 +35,7 @@ class UpgradeLimiter : public engine::Component {
   ICondition* CurrentCondition() const { return _lastCondition.get(); }
 
  private:
+  bool Holds(const std::shared_ptr<ICondition>& condition);
   void Condition_OnConditionFullfiled(ICondition& condition);
   void ReleaseCondition();
 

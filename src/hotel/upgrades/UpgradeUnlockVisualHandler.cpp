@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr float kMiddle = 0.25f;             // of the picture, to each side
+constexpr engine::vec2 kMiddle{0.4f, 0.3f};  // of the picture, to each side: what no button covers
 constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
 constexpr float kAhead = 0.3f;               // a tag grows before the camera is there, else its price can't be read
 
@@ -226,7 +226,7 @@ bool UpgradeUnlockVisualHandler::IsInMiddle(const engine::Node& target) const {
   const auto camera = _session->Hotel->worldCamera;
   if (!camera) return false;
   const engine::vec2 place = camera->WorldToViewport(target.Position());
-  return glm::all(glm::lessThan(glm::abs(place - 0.5f), engine::vec2(kMiddle)));
+  return glm::all(glm::lessThan(glm::abs(place - 0.5f), kMiddle));
 }
 
 void UpgradeUnlockVisualHandler::FlyTo(engine::Node* target) {

@@ -17,6 +17,7 @@ namespace game {
 UpgraderLockStateHandler::UpgraderLockStateHandler(Ctx context)
     : _context(std::move(context)), _lockedZone(_context.lockedZone), _savedLevel(_context.getLevel()) {
   _currentState.OnChangeState.Add(this, &UpgraderLockStateHandler::State_OnChangeState);
+  if (_context.limiter) _context.limiter->OnUpgradeUnlocked.Add(this, &UpgraderLockStateHandler::CheckState);
 }
 
 bool UpgraderLockStateHandler::WasLastUpgradeUnlocked() const {
@@ -138,9 +139,6 @@ void UpgraderLockStateHandler::State_OnChangeState(UnlockZoneState previous, Unl
     case UnlockZoneState::Active: Reveal(isFirst && WasLastUpgradeUnlocked(), {}); break;
     case UnlockZoneState::LockedAndHidden:
       if (_context.activateZone) _context.activateZone->Hide();
-      if (_context.limiter) {
-        _context.limiter->OnUpgradeUnlocked.Add(this, &UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked);
-      }
       break;
     case UnlockZoneState::LockedByLevel:
     case UnlockZoneState::LockedByResources:
@@ -155,11 +153,6 @@ void UpgraderLockStateHandler::State_OnChangeState(UnlockZoneState previous, Unl
       }
       break;
   }
-}
-
-void UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked() {
-  _context.limiter->OnUpgradeUnlocked.Remove(this, &UpgraderLockStateHandler::Limiter_OnUpgradeUnlocked);
-  CheckState();
 }
 
 void UpgraderLockStateHandler::ReleaseLockedZone(bool immediate) {

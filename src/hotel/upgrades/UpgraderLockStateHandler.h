@@ -67,7 +67,6 @@ class UpgraderLockStateHandler : public engine::Mortal {
   void HideAndReveal();
   void Reveal(bool immediate, std::function<void()> onComplete);
   void State_OnChangeState(UnlockZoneState previous, UnlockZoneState next);
-  void Limiter_OnUpgradeUnlocked();
   void ReleaseLockedZone(bool immediate);
   engine::Task<> UpdateLockedZone(bool immediate);
 

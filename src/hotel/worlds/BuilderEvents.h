@@ -16,7 +16,7 @@ struct BuilderSupplyUpdateEvent {
   SupplyStationState state = SupplyStationState::None;  // of the level that is built; `None` once it was opened
 };
 
-/// The player wants to see the stations; with what lacks, also the one that gives more of it.
+/// The player wants to see the world above; with what lacks, also the station that gives more of it.
 struct BuilderVisit {
   HotelId hotel = HotelId::None;  // the open one unless set
   std::vector<SupplyType> lacking;

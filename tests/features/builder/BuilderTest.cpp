@@ -17,6 +17,7 @@
 #include "hotel/Moments.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/tutorial/CharacterGoalsHandler.h"
@@ -27,6 +28,7 @@
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
+#include "ui/LocalizedText.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -118,7 +120,7 @@ TEST_CASE("a build that ends while nobody plays is finished once, whatever becam
 }
 
 TEST_CASE("stations are paid, built in their time, and opened with a tap") {
-  World world;
+  World world(R"({"IsBuilderOn": 1, "BuilderSkipRwButtonTime": 40})");
   The<Wallet>().SetValue(Currency::Dollar, 1000);
   The<Wallet>().SetValue(Currency::Gem, 10);
   SUBCASE("in their time") {
@@ -127,6 +129,8 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
     world.Press("Card/Content/Offer/Build");
     CHECK(The<Wallet>().GetValue(Currency::Dollar) == 500);
     CHECK(world.Saved(kWater).supplyStationState == SupplyStationState::InProgress);
+    const auto& advert = world.Popup()->GetNode().Find("Card/Content/Building/Skips/Advert")->Need<RewardedButton>();
+    CHECK(advert.label->Text().text.starts_with("-1"));  // not "-0": the nearest whole minute
     world.Skip(TimeSpan::FromMinutes(2));
     CHECK(world.Until([&] { return !world.Popup(); }));
     world.Step(40);

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "economy/Wallet.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/store/ShopCards.h"
@@ -12,6 +14,7 @@
 #include "features/character/CharacterPopup.h"
 #include "features/character/LevelUpBar.h"
 #include "features/character/NewAbilities.h"
+#include "features/character/RoadPage.h"
 #include "features/character/SkinsPage.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/NotEnoughTokens.h"
@@ -99,10 +102,40 @@ TEST_CASE("a new ability is presented, and the player comes back to his characte
   CHECK(!player.CanTouch());
   REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
   CHECK(player.CanTouch());
+  std::vector<bool> cameBack;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (const auto* shown = evt.As<PlayerUpgradePopupShownEvent>()) cameBack.push_back(shown->force);
+  });
   player.Popup<RewardClaimPopup>()->Close();
   CHECK(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
   CHECK(player.CanTouch());
+  player.Popup<CharacterPopup>()->Close();
+  player.Step(60);
+  player.Open(Page::Abilities);
+  CHECK(cameBack == std::vector<bool>{true, false});
   CHECK(player.log.CountErrors() == 0);
+}
+
+TEST_CASE("the sign on the road leads from one ability to the next") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Open(Page::Road);
+  player.Step(60);
+  const RoadPage& road = *player.Popup<CharacterPopup>()->GetNode().GetBelow<RoadPage>();
+  CHECK(!road.pointer->GetNode().IsActive());  // the next one is in sight
+  road.scroll->SetOffset(road.scroll->Offset() - 240);
+  player.Step(2);
+  std::vector<std::string> levels;
+  for (int i = 0; i < 4; ++i) {
+    CHECK(road.pointer->GetNode().IsActive());
+    levels.push_back(road.pointerLevel->text);
+    road.pointer->onClick.Raise();
+    player.Step(60);
+  }
+  CHECK(levels == std::vector<std::string>{"8", "11", "14", "17"});
+  road.scroll->SetOffset(0);
+  player.Step(2);
+  CHECK(!road.pointer->GetNode().IsActive());  // there is nothing above
 }
 
 TEST_CASE("whoever buys the missing tokens has the level that he wanted, and is back at his character") {
@@ -267,15 +300,22 @@ TEST_CASE("outfits that come with Premium tell that it costs less for a while") 
   const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {
     return type == InAppShopItemType::Premium ? std::optional(ShopDiscount{.discount = 0.4f}) : std::nullopt;
   });
+  SkinsConfig& outfits = The<SkinsConfig>();
+  for (CharacterSkinData& skin : outfits.skins) {
+    if (skin.skinType == PlayerSkinType::PlayerSkinPremiumMale) skin.speedBoost = 10;
+  }
   player.Open(Page::Skins);
   player.Step(60);
+  std::set<const engine::Sprite*> bonuses;  // one picture for speed, one for money
   int told = 0;
   for (const SkinCard* card : player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>()) {
     const bool isTold = card->discount->GetNode().IsActive();
     CHECK(isTold == (card->Skin().unlockType == SkinUnlockType::VIP));
     if (isTold) CHECK(card->discount->Text().text == "-40%");
     told += isTold;
+    if (card->bonus->IsActiveSelf()) bonuses.insert(card->bonusIcon->sprite.get());
   }
   CHECK(told > 0);
+  CHECK(bonuses.size() == 2);
   findShopDiscount = usual;
 }

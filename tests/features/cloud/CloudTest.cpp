@@ -17,6 +17,7 @@
 #include "features/cloud/CloudValues.h"
 #include "hotel/DeveloperOptions.h"
 #include "kit/Backend.h"
+#include "kit/Sha256.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
 #include "ui/MessagePopup.h"
@@ -296,7 +297,13 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
       CHECK(line.text.find(BackendProcess::kKey) == std::string::npos);
     }
   }
-  for (const std::string& told : {tablet.Read("reports.jsonl"), anna.server.Log()}) {
+  const std::string reports = tablet.Read("reports.jsonl"), player = kit::ShortHash("anna");
+  for (const std::string& line :
+       {"backend_token\",\"texts\":[\"{\\\"Type\\\":\\\"info\\\",\\\"Message\\\":\\\"" + player,
+        "New session: player " + player, std::string("Check cloud save.Mode = 'login'")}) {
+    CHECK_MESSAGE(reports.find(line) != std::string::npos, line);
+  }
+  for (const std::string& told : {reports, anna.server.Log()}) {
     CHECK(!told.empty());
     CHECK(told.find("anna") == std::string::npos);
     CHECK(told.find(BackendProcess::kKey) == std::string::npos);

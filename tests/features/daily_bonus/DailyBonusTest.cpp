@@ -79,6 +79,19 @@ TEST_CASE("happy hour comes from the next day on, once a day, also for who only 
   CHECK(Player(save, 3).HappyHour());  // nobody waits for a date that was wrong
 }
 
+TEST_CASE("an advert makes happy hour twice as long") {
+  const tests::TemporaryFolder save;
+  { Player player(save); }
+  Player player(save, 1);
+  REQUIRE(player.HappyHour());
+  player.Press("Card/Content/Double/Advert");
+  REQUIRE(player.Until([&player] { return !player.HappyHour(); }));
+  player.Step(60 * 310);
+  CHECK(IsIncomeDoubled());
+  player.Step(60 * 310);
+  CHECK(!IsIncomeDoubled());
+}
+
 TEST_CASE("each daily offer pays once a day, or once for each advert, whatever the clock does") {
   const tests::TemporaryFolder save;
   {
@@ -132,6 +145,10 @@ TEST_CASE("the lesson of the daily offers is over with the first that is taken, 
   CHECK(game.FollowHandUntil([&] { return lesson() == TutorialStateNew::None; }));
   CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::DailyBankBonus));
   CHECK(The<DailyBankRewardsProvider>().FreeRewardAvailable());
+  const auto& reports = game.kit.publisher.RecentReports();
+  const auto opened = std::ranges::find(reports, "shop", &kit::Report::name);
+  REQUIRE(opened != reports.end());
+  CHECK(opened->texts[0] == "tutorial");
 }
 
 TEST_CASE("a server changes what it names of a daily bonus, and can't break it") {

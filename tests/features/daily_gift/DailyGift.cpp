@@ -55,7 +55,7 @@ engine::Task<> Offer(GameSession& hotel) {
 }  // namespace
 
 void Register(Feature& feature) {
-  RegisterPopup<DailyGiftPopup>("DailyGiftPopup", "Popups/DailyGift", PopupType::DailyBonusPopup);
+  RegisterPopup<DailyGiftPopup>("DailyGiftPopup", "Popups/DailyGift");
   feature.WhenHotelOpens(Offer);
 }
 

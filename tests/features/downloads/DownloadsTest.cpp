@@ -1,11 +1,17 @@
 #include <doctest/doctest.h>
 
+#include <algorithm>
 #include <chrono>
+#include <nlohmann/json.hpp>
 #include <thread>
 
+#include "core/GameEventSystem.h"
+#include "economy/progress/GameData.h"
 #include "engine/data/Records.h"
 #include "engine/ui/Button.h"
+#include "features/downloads/BundlesLoadTriggerHelper.h"
 #include "hotel/DeveloperOptions.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "kit/Archive.h"
 #include "kit/Downloads.h"
 #include "kit/Sha256.h"
@@ -57,4 +63,31 @@ TEST_CASE("a hotel that isn't here is fetched first; without a network the playe
   answer("Retry");
   CHECK(wait([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_2; }));
   CHECK(std::filesystem::exists(device.path / "Hotel_2/Scene.json"));
+
+  const auto told = [&game](const std::string& name) {
+    const auto& reports = game.kit.publisher.RecentReports();
+    const auto last = std::ranges::find(reports.rbegin(), reports.rend(), name, &kit::Report::name);
+    REQUIRE(last != reports.rend());
+    return engine::Json::parse(last->texts[0]);
+  };
+  CHECK(told("level_bundle_loading_failed")["error_reason"] == "status 404");
+  CHECK(!told("level_bundle_loading_completed").contains("error_reason"));
+}
+
+TEST_CASE("the scene of a hotel says when another bundle is needed") {
+  StartedGame game({}, "{}", [](StartedGame& started) { started.furnished = {HotelId::Hotel_1}; });
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  auto& scene = *game.Session().GetNode().GetBelow<downloads::BundlesLoadTriggerHelper>();
+  std::vector<std::string> heard;
+  scene.OnConditionFulfilled.Add([&heard](const std::string& bundle) { heard.push_back(bundle); });
+  CHECK(scene.GetUsedBundles() == std::vector<std::string>{"Hotel_2"});
+  CHECK(scene.HasBundleTrigger("Hotel_2"));
+  CHECK(!scene.HasBundleTrigger("Hotel_3"));
+  for (const int level : {4, 5, 6}) {
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, level);
+    The<GameEventSystem>().Emit(UpgradeHotelEvent{"Hotel_1", level});
+    CHECK(scene.CanLoadBundle("Hotel_2") == (level >= 5));
+    CHECK(heard.size() == (level >= 5 ? 1 : 0));
+  }
+  CHECK(!scene.CanLoadBundle("Hotel_3"));
 }

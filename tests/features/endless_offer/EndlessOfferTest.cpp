@@ -247,7 +247,8 @@ TEST_CASE("a chain from a server replaces the authored one whole, or not at all"
     data.FillRemote(WithChain(
         3, 2, gems + R"(, {"Stage": "1", "UnlockType": "quenvale_chain_first", "RewardType": "0", "Count": "2.5"},
       {"Stage": "3", "UnlockType": "Free", "RewardType": "-2", "Count": "2.5", "TransportType": "Pony"},
-      {"Stage": "2", "UnlockType": "quenvale_chain_first", "RewardType": "-1", "Count": "30"}, {"Stage": "4"})"));
+      {"Stage": "2", "UnlockType": "quenvale_chain_first", "RewardType": "-1", "Count": "30"},
+      {"Stage": "2", "UnlockType": "Free", "RewardType": "4", "Count": "7"}, {"Stage": "4"})"));
     REQUIRE(data.chain.gifts.size() == 3);
     CHECK(data.chain.firstRepeated == 2);
     const Gift& first = data.chain.gifts[0];

@@ -86,7 +86,7 @@ TEST_CASE("who has paid for a wing with goods isn't taught how") {
 
 TEST_CASE("arrows lead to what fills the first washroom, also after a restart, and the second hotel gives a room") {
   const tests::TemporaryFolder save;
-  std::string known = "[1,3,4,8]";
+  std::string known = "[1,3,4,8,13]";
   {
     Evening purchase(save, known);
     RaiseLevel(2);

@@ -7,6 +7,7 @@
 #include "hotel/Moments.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/TopPanel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
@@ -119,6 +120,25 @@ TEST_CASE("a prize of the month has its own popup, and isn't counted before that
     CHECK(Balance(Currency::Token) > before + gift);
     CHECK(player.Until([] { return The<UIController>().PopupManager().FindOpen<RewardClaimPopup>() != nullptr; }));
   }
+}
+
+TEST_CASE("an advert doubles the gift of the day") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save, -1);
+    player.Take();
+    const Saved<RewardsMarathonSaveData> saved{"RewardsMarathonSaveData"};
+    RewardsMarathonSaveData record = saved.Get();
+    record.CurrentRewardDay = 3;  // tokens
+    saved.Set(record);
+  }
+  Player player(save);
+  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+  player.Step(60);
+  const float before = Balance(Currency::Token), gift = player.Marathon().GiftOf(3)["Token"];
+  player.Popup()->GetNode().GetBelow<RewardedButton>()->GetNode().Need<engine::Button>().onClick.Raise();
+  REQUIRE(player.Until([&] { return !player.Popup(); }));
+  CHECK(Balance(Currency::Token) == before + 2 * gift);
 }
 
 TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {

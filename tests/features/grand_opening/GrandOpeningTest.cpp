@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "core/CloudPlayerPrefs.h"
 #include "economy/Wallet.h"
@@ -140,6 +141,22 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
 
+TEST_CASE("who closes it during its lesson ends that, and the publisher hears it") {
+  tests::StartedGame game({}, kOn);
+  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.FollowHandUntil([&] { return popup() != nullptr; }));
+  popup()->Close();
+  REQUIRE(game.Until([] { return The<TutorialService>().CurrentTutorialState() == TutorialStateNew::None; }));
+  std::vector<std::string> steps;
+  for (const kit::Report& report : game.kit.publisher.RecentReports()) {
+    if (report.name == "tutorial_step" && report.texts[0] == "cascade") steps.push_back(report.texts[1]);
+  }
+  CHECK(steps == std::vector<std::string>{"010_TutorialStarted", "020_Scroll", "050_Close"});
+}
+
 TEST_CASE("who opens it by himself while its lesson waits for a calm moment is spared the lesson") {
   tests::StartedGame game({}, kOn);
   game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
@@ -166,6 +183,10 @@ TEST_CASE("who comes back after weeks finds the event over, without a last chanc
   CHECK(!wasLastChance);
   CHECK(player.Event().State() == InCooldown);
   CHECK(Balance(Currency::Gem) - gems == owed);
+  const auto& reports = player.game->kit.publisher.RecentReports();
+  const auto end = std::ranges::find(reports, "cascade_end", &kit::Report::name);
+  REQUIRE(end != reports.end());
+  CHECK(engine::Json::parse(end->texts[0])["time"] == "10:00:00_481");
 }
 
 TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid for after the end") {
@@ -197,15 +218,18 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
   CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
 }
 
-TEST_CASE("a skip costs less with each rosette, and always opens its stage") {
+TEST_CASE("a skip costs less with each rosette, and always opens its stage, also on the HUD") {
   Player player;
+  const TokenBar& shown = *The<UIController>().GetNode().GetBelow<OpeningButton>(true)->bar;
   const int dear = player.Event().SkipPrice();
   player.Earn(4);
   CHECK(player.Event().SkipPrice() < dear);
+  player.game->Step(180);  // until they have landed
   for (int stage = 1; stage < player.Event().StageCount(); ++stage) {
     CHECK(player.Event().SkipPrice() > 0);
     player.Event().SkipStage();
     CHECK(player.Event().CurrentStage() == stage);
+    CHECK(shown.stage->text == std::to_string(std::min(stage + 2, player.Event().StageCount())));
     CHECK(player.Event().TokenCount() == 0);
   }
   CHECK(player.Event().SkipPrice() == 0);
@@ -278,6 +302,30 @@ TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
   player.game->Step(120);
   CHECK(countFlying() == 0);
   CHECK(player.game->log.CountErrors() == errors);
+}
+
+TEST_CASE("the next outfit is announced as the grand prize, wherever a server's list has it") {
+  engine::Json remote = engine::Json::parse(kOn);
+  remote["CascadingAwardsBalance"] = R"({"rewardItemsList": [
+      {"stage": "1", "costInBalloon": "0", "skipCost": "0", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "1"}]},
+      {"stage": "2", "costInBalloon": "5", "skipCost": "5", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "PlayerSkinElf", "value": "1"}]},
+      {"stage": "3", "costInBalloon": "5", "skipCost": "5", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "9"}]}]})";
+  const std::string text = remote.dump();
+  tests::StartedGame game({}, text.c_str());
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  Ask(ShowOpening{});
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  REQUIRE(game.Until([&] { return popup() && popup()->IsReady(); }));
+  const auto announced = [&] {
+    return popup()->GetNode().Find("Card/Content/Prizes/Grand/Text")->Need<engine::Text>().text;
+  };
+  CHECK(announced() == "Grand prize at stage 2");
+  The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, 5, {});
+  CHECK(announced() == "Grand prize at stage 3");
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

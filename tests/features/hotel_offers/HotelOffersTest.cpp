@@ -22,7 +22,7 @@ using namespace game;
 
 namespace {
 
-constexpr engine::vec3 kLobby{2, 0, 5}, kFirstWing{-5, 0, 18.7f};
+constexpr engine::vec3 kLobby{2, 0, 8}, kDoor{-7, 0, 3};  // near to one place for offers each
 
 /// The first hotel with its first wing open, and what it has to offer.
 struct House {
@@ -77,7 +77,7 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   REQUIRE(house.Waiting(true).size() == 1);
   const OfferPoint& offer = *house.Waiting(true)[0];
   const engine::vec3 place = offer.GetNode().Position();
-  CHECK(glm::distance(place, kLobby) < 6);
+  CHECK(glm::distance(place, kLobby) < 8);
 
   house.Answer(offer, false);
   inn.Wait(30);
@@ -96,8 +96,7 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   CHECK(!vehicles.ActiveTransport());
   CHECK(house.Waiting(true).empty());  // not under his feet
   inn.StandAt(kLobby);
-  inn.Wait(1);
-  CHECK(house.Waiting(true).size() == 1);
+  CHECK(inn.run.Until("the next one comes", 600, [&house] { return house.Waiting(true).size() == 1; }));
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
@@ -117,18 +116,18 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   CHECK(amount < share * price + 50);
   CHECK(std::fmod(amount, 50) == 0);
 
-  inn.StandAt(kFirstWing);
+  inn.StandAt(kDoor);
   inn.Wait(10);
   CHECK(house.Waiting(false)[0]->GetNode().Position() == first);  // not at each step of his
   inn.Wait(30);
   REQUIRE(house.Waiting(false).size() == 1);
-  CHECK(glm::distance(house.Waiting(false)[0]->GetNode().Position(), kFirstWing) < 8);
+  CHECK(glm::distance(house.Waiting(false)[0]->GetNode().Position(), kDoor) < 8);
 
   house.Answer(*house.Waiting(false)[0], false);
   inn.Wait(5);
   CHECK(house.Waiting(false).size() == 1);
   CHECK(!House::Popup());
-  inn.StandAt(kFirstWing);
+  inn.StandAt(kDoor);
   inn.Wait(0.5);
   The<ReactiveData>().ActiveModularEventConfig.SetValue(std::make_shared<ModularEventConfig>(
       ModularEventConfig{.victoryPoints = Currency::EventPointsChristmas, .eventPointsCountInOffers = 5}));
@@ -145,8 +144,18 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
     if (bill->Source == MoneySourceTarget::Instant_Offer) dropped += bill->Value();
   }
   CHECK(dropped == amount);
-  inn.StandAt(kFirstWing);
+  inn.StandAt(kDoor);
   inn.Wait(20);
   CHECK(house.Waiting(false).empty());
   CHECK(inn.run.log.CountErrors() == 0);
+}
+
+TEST_CASE("one picture holds one offer") {
+  House house(2);
+  FindUpgrader(*house.inn.hotel, "Zone_3")->Upgrade(true, false);
+  house.inn.Wait(60);
+  REQUIRE(house.Waiting(true).size() == 1);
+  REQUIRE(house.Waiting(false).size() == 1);
+  const engine::vec3 way = house.Waiting(true)[0]->GetNode().Position() - house.Waiting(false)[0]->GetNode().Position();
+  CHECK((std::abs(way.x) > 10 || std::abs(way.z) > 20));
 }

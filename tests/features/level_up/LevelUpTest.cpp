@@ -158,20 +158,32 @@ TEST_CASE("a new level shows what it brings for the bar of a live event, to who 
   event->levelUpEventPointsCountInOffers = 10;
   The<ReactiveData>().ActiveModularEventConfig.SetValue(event);
   float points = 0;
-  game::The<GameEventSystem>().Listener.Add([&points](const game::IEvent& evt) {
-    if (const auto* collected = evt.As<LevelUpRewardsCollected>()) points += collected->pointsCount;
+  bool wasAdvert = false;
+  game::The<GameEventSystem>().Listener.Add([&](const game::IEvent& evt) {
+    const auto* collected = evt.As<LevelUpRewardsCollected>();
+    if (!collected) return;
+    points += collected->pointsCount;
+    wasAdvert = collected->isRw;
   });
   bool isPlayed = false;
+  const char* payment = "Advert";
   SUBCASE("nobody has caught anything yet") {}
   SUBCASE("it is played") { isPlayed = true; }
+  SUBCASE("it is played, and gems double it") {
+    isPlayed = true;
+    payment = "Gems";
+    game.Set(Currency::Gem, 1000);
+    CurrencyData::SetWasHardButtonUnlocked(true);
+  }
   game.Set(Currency::CockRoachVictoryPoints, isPlayed ? 5 : 0);
   game.Earn();
   REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
   game.Step(200);
   CHECK(game.Popup()->GetNode().GetAllBelow<RewardCell>().size() == (isPlayed ? 3 : 2));
-  game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
+  game.Popup()->GetNode().Find("Card/Content/More")->Find(payment)->Need<engine::Button>().onClick.Raise();
   game.Step(600);
   CHECK(points == (isPlayed ? 20 : 0));
+  CHECK(wasAdvert == (isPlayed && payment == std::string_view("Advert")));
 }
 
 TEST_CASE("the level from which the next hotel can be bought shows it") {

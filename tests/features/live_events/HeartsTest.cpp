@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <nlohmann/json.hpp>
 #include <numeric>
 
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
+#include "economy/CurrencyEvents.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "engine/base/Random.h"
@@ -50,13 +54,22 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
     The<UIController>().PopupManager().CloseAll();
     REQUIRE(Until([this] { return Events().IsInProcess(); }));
+    The<GameEventSystem>().Listener.Add([this](const IEvent& evt) {
+      const auto* change = evt.As<CurrencyChangeEvent>();
+      if (change && change->amount > 0) _gains[{change->place, change->currency}] += change->amount;
+    });
   }
+  /// What has come of a currency from a place, as the reports name it.
+  float From(const std::string& place, Currency currency) { return _gains[{place, currency}]; }
   static float Has(Currency currency) { return The<Wallet>().GetValue(currency); }
   /// In hand and in the suitcase.
   float Owns(Currency currency) const {
     const float* won = Events().Record().suitcase.Find(std::string(engine::ToName(currency)));
     return Has(currency) + (won ? *won : 0);
   }
+
+ private:
+  std::map<std::pair<std::string, Currency>, float> _gains;
 };
 
 template <class T>
@@ -177,6 +190,12 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   player.Step(3);
   CHECK(The<PlayerService>().SkinController().HaveSkin(SkinIn(The<Wheel>().Data().slots[costume].prize)));
   CHECK(player.Events().Record().suitcase.IsEmpty());
+  CHECK(player.From("valentine_lottery", Currency::Gem) == 9 * 30);
+  CHECK(player.From("valentine_progress", Currency::Heart) == 15);
+
+  CHECK(The<Wheel>().Open().slots[costume].chance > 0);
+  for (CharacterSkinData& skin : The<SkinsConfig>().skins) skin.rewardCurrency = Currency::None;
+  CHECK(The<Wheel>().Open().slots[costume].chance == 0);  // worth nothing, so it isn't won
 }
 
 TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {
@@ -212,8 +231,34 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
   CHECK(player.Events().Record().exchanged == Rewards{{"Heart", 24}, {"LotteryTicket", 13}});
   CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85
+  CHECK(player.From("lottery_event_end", Currency::Token) == 2);
   CHECK(Player::Has(Currency::Heart) == 0);
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
+}
+
+TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how late the event ended") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto find = [&player](const char* name) {
+    const auto& reports = player.kit.publisher.RecentReports();
+    const auto found = std::ranges::find(reports, name, &kit::Report::name);
+    REQUIRE(found != reports.end());
+    return *found;
+  };
+  player.Events().AddVictoryPoints(5);
+  CHECK(engine::Json::parse(find("valentine_tickets_income").texts[0])["source"] == "mob");
+  const auto& goods = player.Events().Record().goods;
+  const auto costume =
+      std::ranges::find_if(goods, [](const Good& good) { return SkinIn(good.prize) != PlayerSkinType::None; });
+  The<Wallet>().SetValue(Currency::Heart, 1000);
+  REQUIRE(Buy(costume - goods.begin()) == Purchase::Bought);
+  const auto bought = engine::Json::parse(find("valentine_heart_outcome").texts[0]);
+  CHECK(bought["reward"] == "Skin");
+  CHECK(bought["amount"] == 1);
+  player.Skip(engine::TimeSpan::FromHours(5));  // three after its end
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(find("valentine_end").numbers[0] == -3);
 }
 
 TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {
@@ -262,6 +307,27 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
 }
 
+TEST_CASE("gems bring all tickets that are missing, and an advert those of one spin") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  The<Wallet>().SetValue(Currency::Gem, 1000);
+  const auto take = [&player](const char* way) {
+    const float before = Player::Has(Currency::LotteryTicket);
+    Ask(MissingTickets{70});
+    REQUIRE(player.Until([] { return FindPopup<MissingTicketsPopup>() != nullptr; }));
+    player.Step(60);
+    player.Tap(*FindPopup<MissingTicketsPopup>()->GetNode().Find(way));
+    REQUIRE(player.Until([] { return !FindPopup<MissingTicketsPopup>(); }));
+    return Player::Has(Currency::LotteryTicket) - before;
+  };
+  CHECK(take("Card/Content/Ways/All/Buy") == 70);
+  const float gems = Player::Has(Currency::Gem);
+  CHECK(gems < 1000);
+  CHECK(take("Card/Content/Ways/Free/Watch") == 8);
+  CHECK(Player::Has(Currency::Gem) == gems);
+}
+
 TEST_CASE("tickets for an advert that outlasts the event become tokens like all others") {
   const tests::TemporaryFolder save;
   Player player(save);
@@ -297,7 +363,11 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   };
   const auto money = std::ranges::find_if(slots, [](const auto& slot) { return slot.prize.Contains("Heart"); });
   const std::size_t other = money - slots.begin();
-  CHECK(iconOf(won) != iconOf(other));
+  const auto large = iconOf(won);
+  CHECK(large != iconOf(other));
+  FindPopup<HeartPopup>()->GetNode().GetAllBelow<PrizePlate>().at(other)->Show({{"income_booster", 1}},
+                                                                               Rarity::Regular);
+  CHECK(iconOf(other) == large);
   The<PlayerService>().SkinController().UnlockSkin(SkinIn(slots[won].prize), "test");
   FindPopup<HeartPopup>()->Wheel().UpdateState();
   CHECK(iconOf(won) == iconOf(other));

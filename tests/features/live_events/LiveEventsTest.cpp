@@ -1,11 +1,15 @@
 #include <doctest/doctest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "core/NetworkTimeData.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/HotelData.h"
+#include "features/character/CharacterPopup.h"
+#include "features/character/NamePlate.h"
 #include "features/live_events/EventPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/LiveEvents.h"
@@ -266,6 +270,23 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
+TEST_CASE("an event whose record tells only that it runs goes on") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.StartEvent();
+    player.Events().AddVictoryPoints(45);
+  }
+  std::string text = save.Read("preferences.json");
+  const auto stage = text.find(R"(\"Stage\":1,)");
+  REQUIRE(stage != std::string::npos);
+  save.Write("preferences.json", text.erase(stage, 12));
+  Player player(save);
+  CHECK(player.Until([&] { return player.Events().IsInProcess(); }));
+  CHECK(player.Record().number == 1);
+  CHECK(player.Events().VictoryPoints() == 45);
+}
+
 TEST_CASE("an event that began while the device had a wrong date is over as soon as that is right") {
   const tests::TemporaryFolder save;
   {
@@ -289,9 +310,28 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
   CHECK(player.CountReports("hunt_open") == 1);
   CHECK(player.CountReports("goals_open") == 0);
+  const auto press = [&player](const engine::Node& button) {
+    button.Need<engine::Button>().onClick.Raise();
+    player.Step(60);
+  };
+  EventPopup& popup = *player.FindPopup<EventPopup>();
+  press(popup.InfoButton());
+  press(popup.InfoButton());
+  CHECK(player.CountReports("hunt_open") == 1);  // the explanation lay over it
+  press(popup.InfoButton());
+  press(popup.GoalsButton());
+  press(popup.RankingButton());
+  CHECK(player.CountReports("hunt_open") == 2);
   player.Skip(engine::TimeSpan::FromHours(3));
   REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
   CHECK(player.CountReports("goals_reward_get") == 2);
+
+  const auto& reports = player.kit.publisher.RecentReports();
+  const auto end = std::ranges::find(reports, "hunt_end", &kit::Report::name);
+  REQUIRE(end != reports.end());
+  const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
+  const float* gems = band ? band->prizes.Find("Gem") : nullptr;
+  CHECK(engine::Json::parse(end->texts[0])["hard"] == (gems ? *gems : 0));  // without those of the goals
 }
 
 TEST_CASE("a developer begins an event at once, and ends it within a minute") {
@@ -336,6 +376,10 @@ TEST_CASE("points fill the bar from the first catch on, and each full bar pays o
   CHECK(player.Record().points == 7);
   CHECK(player.Record().barStage == 3);
   CHECK(player.Events().Tools() == 20);
+  gain(200);  // of 20, 25, and then 30 for good
+  player.Step(60 * 12);
+  CHECK(player.Record().points == 12);
+  CHECK(player.Record().barStage == 5);
 }
 
 TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and comes back after the event") {
@@ -436,6 +480,43 @@ TEST_CASE("who has as many points as the player stands behind him, and rivals ge
   CHECK(all[1].isPlayer);
   CHECK(all[2].name == "A");
   CHECK(all[3].points == 20);
+}
+
+TEST_CASE("a server's rivals keep their kinds, though it counts the rows of each from 1") {
+  const tests::TemporaryFolder save;
+  Player player(save, R"({"EventBotSettings": "{\"BotConfigsType1\": [{\"ID\": 1, \"BotsAmount\": 2}], )"
+                      R"(\"BotConfigsType2\": [{\"ID\": 1, \"BotsAmount\": 3}], )"
+                      R"(\"BotConfigsType3\": [{\"ID\": 1, \"BotsAmount\": 4}]}"})");
+  LiveEventRecord event;
+  The<Ranking>().AddRivals(event, player.app.random);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Follows) == 2);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Answers) == 3);
+  CHECK(The<Ranking>().CountRivals(event, RivalKind::Plans) == 4);
+}
+
+TEST_CASE("the ranking calls the player by the name that he gives himself, which he may empty and fill again") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  const auto close = [&player] {
+    The<UIController>().PopupManager().CloseAll();
+    player.Step(60);
+  };
+  for (const auto& [name, shown] :
+       {std::pair("Ötzi the Iceman", "Ötzi the I.."), {"", "You"}, {"Pepper Fox", "Pepper Fox"}}) {
+    Ask(character::ShowCharacter{});
+    REQUIRE(player.Until([&] { return player.FindPopup<character::CharacterPopup>() != nullptr; }));
+    const auto* plate = player.FindPopup<character::CharacterPopup>()->GetNode().GetBelow<character::NamePlate>();
+    REQUIRE(plate);
+    plate->input->Focus();
+    plate->input->SetValue(name);
+    close();
+    Ask(ShowEvent{});
+    REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+    const auto texts = player.FindPopup<EventPopup>()->GetNode().GetAllBelow<engine::Text>();
+    CHECK(std::ranges::count(texts, shown, &engine::Text::text) > 0);
+    close();
+  }
 }
 
 TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {

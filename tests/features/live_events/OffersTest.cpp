@@ -64,6 +64,7 @@ TEST_CASE("offers follow the first catch one after another, by what was bought, 
     player.StartEvent();
     player.Step(120);
     CHECK(player.Offered() == Offer::None);
+    The<Moments>().pace.afterStart = 900;  // which is for all other offers
     The<LiveEvents>().AddVictoryPoints(5);
     REQUIRE(player.Until([&] { return player.FindPopup<offers::UniversalOfferPopup>() != nullptr; }));
     CHECK(player.Offered() == Offer::modular_event_2);

@@ -1,10 +1,13 @@
 #include <doctest/doctest.h>
+#include <sqlite3.h>
 
 #include <chrono>
 #include <thread>
 
 #include "app/Online.h"
 #include "economy/Wallet.h"
+#include "features/mail/CloudRewardPopup.h"
+#include "kit/Sha256.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
 
@@ -37,11 +40,49 @@ struct Post {
   static float Gems() { return The<Wallet>().GetValue(Currency::Gem) - kGemsAtStart; }
 };
 
+/// As somebody has written it into the database.
+void Insert(const BackendProcess& server, const std::string& attachment) {
+  sqlite3* file = nullptr;
+  REQUIRE(sqlite3_open((server.folder.path / "backend.db").c_str(), &file) == SQLITE_OK);
+  const std::string text =
+      fmt::format("INSERT INTO mails (player, attachment) VALUES ('{}', '{}')", kit::Sha256Of("anna"), attachment);
+  CHECK(sqlite3_exec(file, text.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK);
+  sqlite3_close(file);
+}
+
 }  // namespace
+
+TEST_CASE("a mail that is wrong keeps no other back") {
+  Post post;
+  for (const char* wrong : {"{", "5", R"({"Gem": "many"})", R"({"Gem": 1e300})", R"({"NoSuchThing": 1})", "{}"}) {
+    Insert(post.server, wrong);
+  }
+  post.server.SendMail("anna", R"({"Gem": 5})");
+  post.Start();
+  CHECK(post.Wait([] { return Post::Gems() == 5; }));
+}
+
+TEST_CASE("money from the cloud shows the gems in front, and three others") {
+  StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto shown = [&](std::vector<Price> money) {
+    The<UIController>().PopupManager().DropAll();
+    Ask(mail::CloudMoney{std::move(money)});
+    const auto popup = [] { return The<UIController>().PopupManager().FindOpen<mail::CloudRewardPopup>(); };
+    REQUIRE(game.Until([&] { return popup() != nullptr; }));
+    std::vector<Currency> currencies;
+    for (const RewardCell* cell : popup()->GetNode().GetAllBelow<RewardCell>()) currencies.push_back(cell->Currency());
+    return currencies;
+  };
+  using enum Currency;
+  CHECK(shown({{Dollar, 2000}, {Ticket, 5}, {Gem, 100}}) == std::vector{Gem, Dollar, Ticket});
+  CHECK(shown({{Gem, 0}, {Dollar, 2000}, {Ticket, 5}}) == std::vector{Dollar, Ticket});
+  CHECK(shown({{Dollar, 1}, {Ticket, 1}, {Token, 1}, {Dollar2, 1}, {Dollar3, 1}}).size() == 4);
+}
 
 TEST_CASE("a mail pays once, whatever happens on its way") {
   Post post;
-  post.server.SendMail("anna", R"({"Gem": 5, "Token": -3, "NoSuchThing": 1})");
+  Insert(post.server, R"({"Gem": 5, "Token": -3, "NoSuchThing": 1})");
   post.server.SendMail("eve", R"({"Gem": 1000})");
   SUBCASE("as usual") {}
   SUBCASE("its claim was heard, but the answer got lost") {

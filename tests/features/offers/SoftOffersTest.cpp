@@ -59,7 +59,7 @@ TEST_CASE("each remote table of the money packs is guarded by itself") {
   const auto broken = WithRemote([](TessomGameConfig& remote) {
     remote.softOfferPrice = R"({"sMultiplier": "3", "mMultiplier": "12"})";  // the large one would give nothing
     remote.softOfferDiscount = "[{";
-    remote.softOffersPricesInHard = R"([{"size": "1", "price": {"currency": 4, "value": 12}}])";
+    remote.softOffersPricesInHard = R"([{"Size": "1", "Price": {"currency": 4, "value": 12}}])";
     remote.softOfferTriggerInfo = "nonsense";
   });
   CHECK(broken.packs[0].multiplier == 2);
@@ -144,6 +144,7 @@ TEST_CASE("packs outlive a restart, and a saved text that can't be read is kept 
     CloudPlayerPrefs::SetString("CurrentSoftOffer", "{broken");
     player.Hotels().SaveNow();
   }
+  std::filesystem::remove(saves.path / "preferences.json.last");  // it would be used instead
   Player player(saves.path);
   player.Step(120);
   CHECK(The<SoftOfferService>().Find(SoftOfferSize::M).reward.value == reward);

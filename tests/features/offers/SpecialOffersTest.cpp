@@ -7,6 +7,7 @@
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "engine/ui/Button.h"
+#include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -20,7 +21,8 @@ namespace {
 
 /// A player who knows the first hotel, and looks at every offer for a while.
 struct Player : tests::StartedGame {
-  explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
+  explicit Player(const std::filesystem::path& saves = {}, const std::string& remote = "{}")
+      : StartedGame(saves, remote) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
@@ -91,6 +93,26 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
   for (const SpecialOfferType once : {mtikets_30, mkit_40, lkit_50}) CHECK(std::ranges::count(special, once) == 1);
 }
 
+TEST_CASE("who has looked at Premium by himself isn't offered it on the same day") {
+  for (const bool hasLooked : {false, true}) {
+    Player player;
+    const auto playNextDay = [&player](bool looks) {
+      player.Skip(engine::TimeSpan::FromHours(24));
+      REQUIRE(player.Travel(HotelId::Hotel_1));
+      if (looks) {
+        ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
+        player.Step(60);
+        REQUIRE(player.Offer());
+        player.Offer()->Close();
+      }
+      for (int minute = 0; minute < 60; ++minute) player.Play();
+    };
+    playNextDay(false);  // a special offer takes its place
+    playNextDay(hasLooked);
+    CHECK(std::ranges::count(player.shown, SpecialOfferType::vip) == (hasLooked ? 0 : 1));
+  }
+}
+
 TEST_CASE("an offer is bought once, and one that can't be bought gives its button back") {
   Player player;
   for (int minute = 0; minute < 20 && !player.Offer(); ++minute) {
@@ -118,9 +140,16 @@ TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {
     player.Skip(engine::TimeSpan::FromDays(365));
     REQUIRE(player.Until([&] { return The<SpecialOffers>().ActiveOfferType() != SpecialOfferType::None; }));
   }
-  Player player(saves.path);
-  player.Step(120);
-  CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
+  {
+    Player player(saves.path);
+    player.Step(120);
+    CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
+  }
+  // For testers they begin anew.
+  Player tester(saves.path, R"({"specialOffersDebugOn": 1})");
+  The<SpecialOffers>().LaunchNewOffer(SpecialOfferType::None);
+  REQUIRE(tester.Until([&] { return tester.Offer() != nullptr; }));
+  CHECK(tester.Offer()->Offered() == engine::ToName(The<SpecialOffers>().Data().offersSequence.front()));
 }
 
 TEST_CASE("each remote table of special offers is guarded by itself") {

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/GameEventSystem.h"
+#include "economy/DayEvents.h"
 #include "economy/InappPopupOpenEvent.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -227,6 +228,15 @@ TEST_CASE("the shop tells of the offer that it sells for less, and of what becom
                       "offer_purchase_fail quenvale_vip10 2,480,100 special_offer_vip_10"});
   CHECK(buy() == List{"offer_purchase_attempt quenvale_vip10 2,480,100 special_offer_vip_10",
                       "offer_purchase_success quenvale_vip10 2,0,100 special_offer_vip_10"});
+}
+
+TEST_CASE("days that end and quests of events are told, should a hotel have them") {
+  Player player;
+  The<GameEventSystem>().Emit(
+      OnDayEndedEvent{{{UpgradeEventType::Toilet, 2}, {UpgradeEventType::Room, 1}}, {Currency::Dollar, 1234.6f}, 7});
+  The<GameEventSystem>().Emit(EventQuestClaimedEvent{3});
+  CHECK(player.News({"day_results"}) == List{R"(day_results  7 {"toilet":2,"room":1,"total":1235})"});
+  CHECK(player.kit.publisher.RecentReports().back().name == "event_quest_completed");
 }
 
 TEST_CASE("a station is known by its whole name") {

@@ -6,9 +6,12 @@
 #include "economy/store/Purchases.h"
 #include "economy/store/ShopCards.h"
 #include "features/battle_pass/BattlePassService.h"
+#include "features/daily_bonus/HappyHour.h"
 #include "features/shop/Cards.h"
 #include "features/shop/ShopPopup.h"
+#include "hotel/OfferPopup.h"
 #include "hotel/hud/RewardClaimPopup.h"
+#include "hotel/hud/StorePanel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "kit/Kit.h"
 #include "tests/support/StartedGame.h"
@@ -166,14 +169,23 @@ TEST_CASE("a part that can't be granted comes at the next start, without the oth
 
 TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {
   const tests::TemporaryFolder save;
-  Customer customer(save);
+  Customer customer(save, [] {
+    FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}};
+  });
   Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
   REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
   customer.Step(120);
   const engine::Node& popup = customer.Popup<ShopPopup>()->GetNode();
-  CHECK(popup.GetBelow<engine::ScrollView>()->Offset() > 500);
+  const float tokens = popup.GetBelow<engine::ScrollView>()->Offset();
+  CHECK(tokens > 500);
   const auto packs = popup.GetAllBelow<PackCell>();
   CHECK(packs.size() == 15);
+  CHECK(packs.front()->amounts.front()->amount->text == "1234");  // to the last gem
+
+  OpenShop(Currency::Gem, InappPopupOpenEvent::OpenSource::Shop);  // who lacks gems for something in it is led to them
+  customer.Step(90);
+  CHECK(popup.IsActive());
+  CHECK(popup.GetBelow<engine::ScrollView>()->Offset() < tokens);
 
   BuyButton& button = *packs.front()->price;
   const auto press = [&] { button.GetNode().Need<engine::Button>().onClick.Raise(); };
@@ -192,4 +204,38 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   customer.Step(120);
   CHECK(!customer.Popups().IsBusy());
   CHECK(customer.log.CountErrors() == 0);
+}
+
+TEST_CASE("an offer waits while the player looks for gems in the shop") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  CurrencyData::SetWasHardButtonUnlocked(true);
+  The<Wallet>().SetValue(Currency::Gem, 0);
+  const auto lookForGems = [&]<class T>(const char* gems, const auto& answer) {
+    REQUIRE(customer.Until([&] { return customer.Popup<T>() != nullptr; }));
+    customer.Popup<T>()->GetNode().Find(gems)->template Need<engine::Button>().onClick.Raise();
+    REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
+    CHECK(!customer.Popup<T>());
+    customer.Step(60);
+    customer.Popup<ShopPopup>()->Close();
+    REQUIRE(customer.Until([&] { return customer.Popup<T>() != nullptr; }));
+    CHECK(!answer.IsSet());
+    customer.Popup<T>()->Close();
+    REQUIRE(customer.Until([&] { return answer.IsSet() && !customer.Popups().IsBusy(); }));
+  };
+  lookForGems.operator()<OfferPopup>("Card/Content/Take/Gems", Ask(HotelOffer{.kind = OfferKind::Vip}));
+  lookForGems.operator()<daily_bonus::DailyBonusPopup>("Card/Content/Double/Gems",
+                                                       Ask(daily_bonus::OfferHappyHour{5, true}));
+}
+
+TEST_CASE("the player is asked for a rating, and plays on") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  kit::Kit::Get().publisher.ShowRateApp();
+  const auto panel = [] { return The<UIController>().GetNode().GetBelow<StorePanel>(); };
+  REQUIRE(panel());
+  CHECK(panel()->GetNode().Find("Card/Question")->Need<engine::Text>().text == "Do you like the game?");
+  panel()->GetNode().Find("Card/Buttons/Buy")->Need<engine::Button>().onClick.Raise();
+  customer.Step(2);
+  CHECK(!panel());
 }

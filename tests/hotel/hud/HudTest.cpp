@@ -94,6 +94,27 @@ TEST_CASE("the shade behind a popup covers the window, whatever shape that takes
   }
 }
 
+TEST_CASE("the shade stays from one popup to the next, and goes with the last one") {
+  TestHud game;
+  const auto& shade = The<UIController>().GetNode().Find("Popups/Shade")->Need<engine::Image>();
+  const auto open = [&] {
+    game.Popups().Show(PopupType::SettingsPopup, [](game::PopupBase& popup) { popup.Initialize(nullptr); });
+  };
+  open();
+  open();
+  game.Step(60);
+  const float dark = shade.color.a;
+  CHECK(dark > 0.5f);
+  game.Popups().ClosePopup(PopupType::SettingsPopup);
+  for (int i = 0; i < 60; ++i) {
+    game.Step();
+    REQUIRE(shade.color.a == dark);
+  }
+  game.Popups().ClosePopup(PopupType::SettingsPopup);
+  game.Step(60);
+  CHECK(shade.color.a == 0);
+}
+
 TEST_CASE("no advert comes by itself before the player has watched one for a reward") {
   TestHud game;
   game.kit.adverts.pace.firstInterstitial = 0;

@@ -6,12 +6,13 @@
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
+#include "hotel/worlds/BuilderEvents.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
 
 TEST_CASE("the goal hint points at what matters most and can be paid") {
-  tests::Inn inn(tests::GiveThirdRoom);
+  tests::Inn inn(tests::GiveCleanerAndThirdRoom);
   auto& goals = inn.hotel->GetNode().Add<CharacterGoalsHandler>();
   auto& reports = inn.Record<AnalyticsGoalHintUsed>();
   auto& flights = inn.Record<SimpleShowEvent>();
@@ -43,8 +44,12 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   goals.AddEndGamePoint(later);
   CHECK(ask(0) == "Zone_1.Room_01");
   goals.RemoveEndGamePoint(later);
+  // Who has bought everything goes on in the world above.
+  auto& visits = inn.Record<BuilderVisit>();
+  CHECK(visits.empty());
   UnlockAll(*inn.hotel);
   const std::size_t before = flights.size();
   CHECK(ask(1000).empty());
   CHECK(flights.size() == before);
+  CHECK(visits.size() == 1);
 }

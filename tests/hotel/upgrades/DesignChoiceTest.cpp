@@ -39,7 +39,7 @@ struct Guesthouse : Inn {
           The<Wallet>().SetValue(Currency::Dollar, 200);
           The<Wallet>().SetValue(Currency::Gem, 20);
           CurrencyData::SetWasHardButtonUnlocked(true);
-          tests::GiveThirdRoom();
+          tests::GiveCleanerAndThirdRoom();
           if (change) change();
         }),
         room(dynamic_cast<RoomUpgrader&>(*FindUpgrader(*hotel, kRoom))) {}

@@ -43,7 +43,7 @@ struct Shop : tests::Storage {
     cost->prices = {{Currency::Dollar, price}};
     player = AddPlayer(tests::kFarAway).GetNode().Parent();
     engine::Node& node = session->GetNode().CreateChild("zone");
-    node.Add<engine::Collider>().layer = "Zone";
+    AddTrigger(node);
     zone = &node.Add<UnlockZone>();
     zone->isForPlayerOnly = true;
     zone->OnUnlock.Add([this](std::string) { ++unlocked; });
@@ -52,6 +52,11 @@ struct Shop : tests::Storage {
     run.Step(3);
   }
   ~Shop() { CloseHotel(); }  // while what its bus tells can still be noted
+  static void AddTrigger(engine::Node& node) {
+    auto& trigger = node.Add<engine::Collider>();
+    trigger.layer = "Zone";
+    trigger.size = {2, 1, 2};
+  }
   void Initialize() { zone->Initialize(cost, nullptr, {}, {}); }
   void Enter() { player->SetPosition({0.2f, 0, 0}); }
   void Leave() {
@@ -101,7 +106,7 @@ TEST_CASE("who stands on two tags pays the nearer one") {
   Shop shop(100, 1000);
   engine::Node& node = shop.session->GetNode().CreateChild("neighbour");
   node.SetPosition({0.9f, 0, 0});
-  node.Add<engine::Collider>().layer = "Zone";
+  Shop::AddTrigger(node);
   auto& neighbour = node.Add<UnlockZone>();
   neighbour.isForPlayerOnly = true;
   const auto other = std::make_shared<game::Cost>();
@@ -132,7 +137,7 @@ TEST_CASE("who stands beside a small tag pays nothing, though he brushes it") {
   engine::Node& place = shop.session->GetNode().CreateChild("place");
   place.SetLocalScale(0.62f);  // as in a corridor
   shop.zone->MoveTo(place);
-  shop.player->SetPosition({0.62f, 0, 0});
+  shop.player->SetPosition({0.7f, 0, 0});
   shop.Wait(2);
   REQUIRE(shop.zone->Character());
   CHECK(shop.Left() == 100);

@@ -47,6 +47,14 @@ auto WithRoom(std::vector<int> designs, float money = 0) {
   };
 }
 
+/// Those whose second level comes before that of the room.
+void GiveOthersOfWing() {
+  tests::GiveCleanerAndThirdRoom();
+  The<HotelData>().UnlockItem("Zone_1.Room_01");
+  The<HotelData>().UpgradeRoom("Zone_1.Room_01", 1, 0);
+  for (const char* room : {"Zone_1.Room_01", "Zone_1.Room_03"}) The<HotelData>().UpgradeRoom(room, 2, 0);
+}
+
 template <class Upgrader = RoomUpgrader>
 Upgrader& Find(const Inn& inn, const char* id = kRoom) {
   return dynamic_cast<Upgrader&>(*FindUpgrader(*inn.hotel, id));
@@ -96,7 +104,7 @@ TEST_CASE("stars that reach further levels at the start raise the hotel and pay 
 
 TEST_CASE("a part that was paid stays paid over a restart, and a bought room is offered its next level") {
   Inn inn([] {
-    tests::GiveThirdRoom();
+    GiveOthersOfWing();
     WithRoom({}, 10)();
   });
   RoomUpgrader& room = Find(inn);
@@ -217,6 +225,25 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
+TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {
+  Inn inn([] {
+    tests::GiveCleanerAndThirdRoom();
+    WithRoom({0, 0})();
+  });
+  inn.Wait(4);
+  CHECK(IsOffered(Find(inn, "Zone_1.Room_01")));
+  // The cleaner's training comes after the third level of the room, and from the third level of the hotel on.
+  const auto& cleaner = Find<BaseUpgrader>(inn, "Zone_1.Cleaner");
+  CHECK(!IsOffered(cleaner));
+  CHECK(Sign(cleaner).empty());
+  Find(inn).Upgrade(true, true);
+  inn.Wait(1);
+  CHECK(Sign(cleaner) == "3");
+  RaiseHotel();
+  RaiseHotel();
+  CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(cleaner); }));
+}
+
 TEST_CASE("a tag that comes with the hotel's level takes nothing from who stands there, until he has moved") {
   Inn inn(WithRoom({0, 0}));
   const RoomUpgrader& room = Find(inn);
@@ -270,6 +297,31 @@ TEST_CASE("the price is read over whoever stands on its tag") {
   CHECK(!price.IsActive());
 }
 
+TEST_CASE("a tag takes money wherever one stands on it, and shows at once that it feels him") {
+  Inn inn;
+  const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
+  REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  const engine::vec3 tag = room.activateZone->GetNode().Position();
+  const engine::Node& price = *room.activateZone->GetNode().Find("Tag/Above");
+  // Its corners, and the floor that the wall before it hides.
+  for (const engine::vec3 way : {engine::vec3(0.85f, 0, 0.95f), {-0.85f, 0, -0.95f}, {0, 0, -1.6f}}) {
+    CAPTURE(way.z);
+    The<Wallet>().SetValue(Currency::Dollar, 2);
+    inn.StandAt(tag + way);
+    inn.run.Step(2);
+    CHECK(price.IsActive());
+    inn.Wait(0.8);
+    CHECK(Dollars() < 2);
+    inn.StandAt({0, 0, 5});
+    inn.Wait(0.2);
+  }
+  The<Wallet>().SetValue(Currency::Dollar, 2);
+  inn.StandAt(tag + engine::vec3(1.15f, 0, 0));  // beside it
+  inn.Wait(2);
+  CHECK(Dollars() == 2);
+}
+
 TEST_CASE("a room that was given all its levels is for sale no more") {
   Inn inn(WithRoom({}));
   RoomUpgrader& room = Find(inn);
@@ -304,7 +356,7 @@ TEST_CASE("a wing that was paid too early comes with its hotel level, and gives 
 
 TEST_CASE("the player chooses the design of a further level, the room stays empty until then") {
   Inn inn([] {
-    tests::GiveThirdRoom();
+    GiveOthersOfWing();
     WithRoom({0}, 200)();
   });
   RoomUpgrader& room = Find(inn);

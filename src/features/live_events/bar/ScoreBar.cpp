@@ -13,6 +13,7 @@
 #include "features/live_events/Reports.h"
 #include "hotel/Hotel.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/hud/PeeksOut.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
@@ -80,7 +81,7 @@ engine::Task<> BarPoints::PayFullBars() {
     ReportBarPaid(size, Events().Record().points, tools);
     Events().Edit([size](ModularEventsSaveData& record) {
       record.points -= size;
-      ++record.barStage;
+      record.barStage = std::min(record.barStage + 1, static_cast<int>(Events().Data().barSizes.size()));
     });
     MoneyReason reason{.place = "EventBar"};
     if (const auto* hud = HudScreen::FindOpen()) {
@@ -97,7 +98,8 @@ engine::Task<> BarPoints::PayFullBars() {
 void ScoreBar::Describe(engine::Fields<ScoreBar>& fields) {
   using T = ScoreBar;
   fields.Add<&T::_bar>("bar").Add<&T::_points>("points").Add<&T::_toolsInBar>("toolsInBar");
-  fields.Add<&T::_star>("star").Add<&T::_reward>("reward").Add<&T::_flyingStar>("flyingStar");
+  fields.Add<&T::_ring>("ring").Add<&T::_star>("star").Add<&T::_reward>("reward");
+  fields.Add<&T::_flyingStar>("flyingStar");
 }
 
 void ScoreBar::OnCreated() {
@@ -116,24 +118,30 @@ void ScoreBar::ShowNow() {
   const float wanted = static_cast<float>(points) / static_cast<float>(size);
   _points->text = fmt::format("{}/{}", points, size);
   _toolsInBar->text = fmt::format("x{}", Events().Data().toolsInBar);
-  if (_shown < 0) _bar->SetValue(wanted);
+  if (_shown < 0) SetBar(wanted);
   if (std::exchange(_shown, wanted) == wanted) return;
-  engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { _bar->SetValue(value); }, wanted, 0.8f)
+  engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { SetBar(value); }, wanted, 0.8f)
       .Delay(kFlight)
       .Link(*_bar);
+}
+
+/// The ring around the emblem shows the same while the bar rests.
+void ScoreBar::SetBar(float value) {
+  _bar->SetValue(value);
+  _ring->fillAmount = value;
 }
 
 void ScoreBar::Empty() {
   PlaySound(SoundType::progress_bar);
   engine::KillTweensOf(*_bar);
   _shown = 0;
-  engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { _bar->SetValue(value); }, 0, 0.3f)
-      .Link(*_bar);
+  engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { SetBar(value); }, 0, 0.3f).Link(*_bar);
 }
 
 /// In a bow upwards.
 void ScoreBar::FlyStars(int points, engine::vec3 from) {
   if (!IsActive() || !engine::WorldCamera()) return;
+  _bar->GetNode().Need<PeeksOut>().Come();
   engine::Node& canvas = GetNode().GetAbove<engine::Canvas>()->GetNode();
   engine::Random& random = engine::App::Get().effectsRandom;
   for (int i = 0; i < std::min(points, kMostStars); ++i) {

@@ -2,6 +2,7 @@
 
 #include "core/Disposable.h"
 #include "core/GameEventSystem.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "features/live_events/LiveEvents.h"
@@ -36,11 +37,13 @@ class ScoreBar : public engine::Component {
 
  private:
   void ShowNow();
+  void SetBar(float value);
   void FlyStars(int points, engine::vec3 from);
   void Empty();
 
   engine::Ref<engine::Slider> _bar;
   engine::Ref<engine::Text> _points, _toolsInBar;
+  engine::Ref<engine::Image> _ring;
   engine::Ref<engine::Node> _star, _reward;
   engine::PrefabRef _flyingStar;
   float _shown = -1;

@@ -140,10 +140,13 @@ engine::Task<> RunEventOffers(GameSession&) {
 
 engine::Task<> PresentEventOffers(GameSession& hotel) {
   auto& offers = The<EventOffers>();
+  const auto isDue = [&offers] { return offers.isNew && offers.Running(); };
   for (;;) {
-    co_await engine::Until([&offers] { return offers.isNew && offers.Running(); });
-    const Turn turn = co_await Moments::Next(hotel, GameEventType::ModularOfferPopup, hotel);
-    if (offers.isNew && offers.Running()) co_await offers.Show();
+    co_await engine::Until([isDue] { return isDue() && The<Moments>().HasComeForEvent(); });
+    Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::ModularOfferPopup, hotel);
+    if (!isDue() || !The<Moments>().ArePopupsApart()) continue;
+    turn = The<Moments>().AsOffer(std::move(turn));
+    co_await offers.Show();
   }
 }
 

@@ -157,6 +157,10 @@ const PlaceBand* Ranking::FindBand(const LiveEventRecord& event, int place) {
   return band == event.places.end() ? nullptr : &*band;
 }
 
+bool Ranking::IsPrizePlace(const LiveEventRecord& event, int place) {
+  return place > 0 && !event.places.empty() && place < event.places.back().from;
+}
+
 engine::Task<> WatchRanking(GameSession&) {
   GetLettersReady(Events().Record());
   for (;;) {

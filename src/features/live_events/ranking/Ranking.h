@@ -24,6 +24,8 @@ class Ranking : public engine::Mortal {
   int PlaceOfPlayer(const LiveEventRecord& event) const;
   /// None for a place without one.
   static const PlaceBand* FindBand(const LiveEventRecord& event, int place);
+  /// Whoever stands in the last band is thanked for taking part, and no more.
+  static bool IsPrizePlace(const LiveEventRecord& event, int place);
 
   int CountRivals(const LiveEventRecord& event, RivalKind kind) const;
   void AddRivals(LiveEventRecord& event, engine::Random& random) const;

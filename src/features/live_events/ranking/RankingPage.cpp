@@ -4,6 +4,7 @@
 
 #include "economy/balance/SkinsConfig.h"
 #include "engine/App.h"
+#include "engine/text/Utf8.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "features/live_events/Reports.h"
@@ -16,17 +17,12 @@ namespace game::live_events {
 
 namespace {
 
-constexpr std::size_t kLongestName = 12;
+constexpr std::size_t kLongestName = 10;
 constexpr float kTooltipSeconds = 3;
 
-/// By signs, not by bytes.
 std::string Shorten(const std::string& name) {
-  std::size_t signs = 0;
-  for (std::size_t i = 0; i < name.size(); ++i) {
-    const bool isNewSign = (static_cast<unsigned char>(name[i]) & 0xC0) != 0x80;
-    if (isNewSign && ++signs > kLongestName) return name.substr(0, i) + "..";
-  }
-  return name;
+  const std::string start(engine::FirstCharacters(name, kLongestName));
+  return start == name ? name : start + "..";
 }
 
 struct RowLook {
@@ -52,7 +48,8 @@ void RankingRow::OnCreated() {
 
 void RankingRow::Initialize(const Participant& participant, const PlaceBand* band) {
   _band = band;
-  _name->text = participant.isPlayer ? LocalizedText::GetLocalizedText("ui_event_you"_text) : Shorten(participant.name);
+  _name->text =
+      participant.name.empty() ? LocalizedText::GetLocalizedText("ui_event_you"_text) : Shorten(participant.name);
   _points->text = std::to_string(participant.points);
   if (const auto* skin = The<SkinsConfig>().GetSkinData(participant.skin)) _skin->Show(skin->picture);
   ShowPlace(participant);
@@ -96,8 +93,9 @@ void RankingPage::OnEnabled() {
     engine::App::Get().interface.LayOutNow(GetNode());
     GoToPlayer(0);
   }).IgnoreTimeScale();
-  ReportRankingOpened();
 }
+
+void RankingPage::OnChosen() { ReportRankingOpened(); }
 
 void RankingPage::OnDisabled() {
   TabContent::OnDisabled();
@@ -108,9 +106,10 @@ void RankingPage::Fill() {
   _event = The<LiveEvents>().Record();
   for (const Participant& participant : The<Ranking>().Participants(_event)) {
     if (participant.points == 0 && !participant.isPlayer) continue;
+    const bool hasPrize = Ranking::IsPrizePlace(_event, participant.place);
     const auto add = [&](engine::Node& parent) -> RankingRow& {
       auto& row = Create<RankingRow>(_row, parent);
-      row.Initialize(participant, Ranking::FindBand(_event, participant.place));
+      row.Initialize(participant, hasPrize ? Ranking::FindBand(_event, participant.place) : nullptr);
       row.OnPrizePressed.Add(this, &RankingPage::ShowPrizes);
       return row;
     };

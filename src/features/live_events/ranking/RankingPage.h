@@ -39,7 +39,7 @@ class RankingPage : public TabContent {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  void UpdateState() override {}
+  void OnChosen() override;
 
  private:
   void Fill();

@@ -42,6 +42,13 @@ void Check(const std::vector<RivalRow>& rows) {
   }
 }
 
+/// A rival knows his row by its number alone, and a server counts each kind from 1.
+void TellApart(std::vector<RivalRow>& rows, const std::vector<RivalRow>& others) {
+  for (RivalRow& row : rows) {
+    while (std::ranges::count(others, row.id, &RivalRow::id)) row.id += 1000;
+  }
+}
+
 }  // namespace
 
 void RivalRow::Describe(engine::Fields<RivalRow>& fields) {
@@ -72,6 +79,9 @@ RivalsData RivalsData::Read() {
   Attempt("The rivals of the live events are refused: ", [&] {
     auto remote = engine::ParseJson<RemoteRivals>(document);
     for (const auto* rows : {&remote.type1, &remote.type2, &remote.type3}) Check(*rows);
+    TellApart(remote.type2, remote.type1);
+    TellApart(remote.type3, remote.type1);
+    TellApart(remote.type3, remote.type2);
     data.type1 = std::move(remote.type1);
     data.type2 = std::move(remote.type2);
     data.type3 = std::move(remote.type3);

@@ -105,6 +105,21 @@ bool CanAffordAnything() {
   });
 }
 
+namespace {
+
+void Report(const Good& good, float heartsBefore, const Rewards& contents) {
+  const std::string& name = good.prize.begin()->first;
+  const float count = contents.begin()->second;
+  if (name == "Soft") return ReportHeartsSpent(good.price, heartsBefore, "soft", count);
+  if (engine::FromName<Currency>(name)) return ReportHeartsSpent(good.price, heartsBefore, name, count);
+  const char* kind = engine::FromName<PlayerSkinType>(name)  ? "Skin"
+                     : engine::FromName<TransportType>(name) ? "Transport"
+                                                             : "Booster";
+  ReportHeartsSpent(good.price, heartsBefore, kind, 1);
+}
+
+}  // namespace
+
 Purchase Buy(std::size_t index, engine::Node* from) {
   const auto& goods = Events().Record().goods;
   if (!Events().IsInProcess() || index >= goods.size() || IsSoldOut(goods[index])) return Purchase::SoldOut;
@@ -116,7 +131,7 @@ Purchase Buy(std::size_t index, engine::Node* from) {
     if (record.goods[index].left > 0) --record.goods[index].left;
   });
   Hand(contents, {.place = kPlace, .from = from}).Detach();
-  ReportHeartsSpent(goods[index].price, heartsBefore, contents.begin()->first, contents.begin()->second);
+  Report(goods[index], heartsBefore, contents);
   return Purchase::Bought;
 }
 

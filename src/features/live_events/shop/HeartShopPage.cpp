@@ -129,13 +129,9 @@ void HeartShopPage::OnEnabled() {
     }
   }
   TabContent::OnEnabled();
-  if (!std::exchange(_wasCovered, false)) ReportOpenedHearts("valentine_shop_open");
 }
 
-void HeartShopPage::OnDisabled() {
-  TabContent::OnDisabled();
-  _wasCovered = GetNode().IsActiveSelf();
-}
+void HeartShopPage::OnChosen() { ReportOpenedHearts("valentine_shop_open"); }
 
 void HeartShopPage::UpdateState() {
   for (GoodCard* card : GetNode().GetAllBelow<GoodCard>(true)) card->Refresh();

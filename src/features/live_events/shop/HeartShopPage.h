@@ -36,8 +36,8 @@ class HeartShopPage : public TabContent {
  public:
   static void Describe(engine::Fields<HeartShopPage>& fields);
   void OnEnabled() override;
-  void OnDisabled() override;
   void UpdateState() override;
+  void OnChosen() override;
   void Events_Listener(const IEvent& evt) override;
   void OnUpdate() override;
   /// None when it is sold out.
@@ -47,7 +47,6 @@ class HeartShopPage : public TabContent {
   engine::PrefabRef _card, _largeCard;
   engine::Ref<engine::Node> _large, _small;
   bool _isStale = false;
-  bool _wasCovered = false;  // by how the event works
 };
 
 }  // namespace game::live_events

@@ -50,13 +50,13 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   const RewardKind* kind = FindReward(name);
   if (!kind) return;
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
-  auto& frame = _icon->GetNode().Need<engine::Rectangle>();
-  frame.size = kind->isOwned ? engine::vec2(_largeIcon) : _iconSize;
-  frame.SetPosition(kind->isOwned ? engine::vec2(0) : _iconPlace);
-  if (kind->isOwned) return;  // an outfit is known by its picture, until it was won and its worth takes its place
-  _amount->GetNode().SetActive(true);
   std::string amount = kind->amount(count);
   std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read
+  const bool isAlone = IsAlone(count);
+  auto& frame = _icon->GetNode().Need<engine::Rectangle>();
+  frame.size = isAlone ? engine::vec2(_largeIcon) : _iconSize;
+  frame.SetPosition(isAlone ? engine::vec2(0) : _iconPlace);
+  _amount->GetNode().SetActive(!isAlone);
   _amount->text = amount;
 }
 

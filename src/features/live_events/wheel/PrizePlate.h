@@ -6,6 +6,9 @@
 
 namespace game::live_events {
 
+/// A single thing, whatever it is, is a large picture without a number.
+inline bool IsAlone(float count) { return count == 1; }
+
 /// A prize of the wheel in the colours of its rarity.
 class PrizePlate : public engine::Component {
  public:

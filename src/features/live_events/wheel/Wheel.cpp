@@ -12,6 +12,7 @@ namespace game::live_events {
 namespace {
 
 constexpr const char* kPlace = "valentine_lottery";
+constexpr const char* kPlaceOfBar = "valentine_progress";
 constexpr SoftRounding kSlotMoney = {.least = 10, .to = 10};
 constexpr SoftRounding kBarMoney = {.least = 200, .to = 10};
 constexpr float kLeastPrice = 500;  // that the money of a slot is reckoned by
@@ -48,25 +49,38 @@ Rewards Wheel::BarPrize(int index, const Rewards& won) const {
   return Replaced(InMoney(_data.barPrizes[index], NextPrice(The<GameSession>()), kBarMoney), won);
 }
 
+WheelData Wheel::Open(const Rewards& won) const {
+  WheelData open = _data;
+  float sum = 0;
+  for (std::size_t i = 0; i < open.slots.size(); ++i) {
+    if (PrizeOf(i, won).IsEmpty()) open.slots[i].chance = 0;
+    sum += open.slots[i].chance;
+  }
+  for (WheelSlot& slot : open.slots) slot.chance /= std::max(sum, 0.001f);
+  return open;
+}
+
 std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
   const auto price = static_cast<float>(_data.spinPrice * times);
   const auto kind = Events().Kind();
   if (!Events().IsInProcess() || !kind || static_cast<float>(Tickets()) < price) return {};
   std::vector<Spin> spins;
-  Rewards suitcase = Events().Record().suitcase;
+  Rewards suitcase = Events().Record().suitcase, ofBar = Events().Record().ofBar;
   int progress = Events().Record().lotteryProgress;
   for (int i = 0; i < times; ++i) {
     Spin& spin = spins.emplace_back();
-    spin.slot = slot.value_or(_data.FindSlot(engine::App::Get().random.Unit()));
+    spin.slot = slot ? *slot : Open(suitcase).FindSlot(engine::App::Get().random.Unit());
     spin.prize = PrizeOf(spin.slot, suitcase);
     Owe(spin.prize, suitcase);
     if (++progress % _data.spinsForPrize != 0) continue;
     spin.barPrize = BarPrize(progress / _data.spinsForPrize - 1, suitcase);
     Owe(spin.barPrize, suitcase);
+    Owe(spin.barPrize, ofBar);
   }
   if (!The<Wallet>().TryWithdraw({kind->victoryPoints, price}, {.place = kPlace})) return {};
   Events().Edit([&](ModularEventsSaveData& record) {
     record.suitcase = std::move(suitcase);
+    record.ofBar = std::move(ofBar);
     record.lotteryProgress = progress;
   });
   The<ReactiveData>().LotteryProgressValue.SetValue(progress);
@@ -74,11 +88,19 @@ std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
 }
 
 void Wheel::PayOut(const std::function<engine::Node*(const std::string&)>& from) {
-  const Rewards prizes = InOrder(Events().Record().suitcase);
+  const Rewards prizes = InOrder(Events().Record().suitcase), ofBar = Events().Record().ofBar;
   if (prizes.IsEmpty()) return;
-  Events().Edit([](ModularEventsSaveData& record) { record.suitcase.Clear(); });
+  Events().Edit([](ModularEventsSaveData& record) {
+    record.suitcase.Clear();
+    record.ofBar.Clear();
+  });
+  const auto pay = [&from](const std::string& name, float count, const char* place) {
+    if (count > 0) Hand({{name, count}}, {.place = place, .from = from ? from(name) : nullptr}).Detach();
+  };
   for (const auto& [name, count] : prizes) {
-    Hand({{name, count}}, {.place = kPlace, .from = from ? from(name) : nullptr}).Detach();
+    const float* part = ofBar.Find(name);
+    pay(name, count - (part ? *part : 0), kPlace);
+    pay(name, part ? *part : 0, kPlaceOfBar);
   }
 }
 

@@ -28,6 +28,8 @@ constexpr const char* kAdvertBlocker = "LotterySpin";
 constexpr int kPointsShown = 4;
 constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
 constexpr float kSlide = 0.4f;
+constexpr float kAlone = 1.35f;       // a single thing in the suitcase fills its cell
+constexpr float kAboveAmount = 0.6f;  // of the cell's height
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 
@@ -76,14 +78,10 @@ void WheelPage::OnCreated() {
   _info->onClick.Add({*this, [] { Ask(PossiblePrizes{}, Opening::Above); }});
 }
 
-void WheelPage::OnEnabled() {
-  TabContent::OnEnabled();
-  if (!std::exchange(_wasCovered, false)) ReportOpenedHearts("lottery_open");
-}
+void WheelPage::OnChosen() { ReportOpenedHearts("lottery_open"); }
 
 void WheelPage::OnDisabled() {
   TabContent::OnDisabled();
-  _wasCovered = GetNode().IsActiveSelf();
   if (_isTurning) {
     StopLoop();
     Ads::RemoveInterBlocker(kAdvertBlocker);
@@ -228,7 +226,13 @@ void WheelPage::ShowSuitcase(const std::string& title) {
   for (const auto& cell : _cells->Children()) {
     cell->SetActive(shown != _shown.end());
     if (shown == _shown.end()) continue;
-    cell->Need<RewardCell>().Initialize(shown->first, shown->second, CurrencyPlacementType::Lottery);
+    auto& prize = cell->Need<RewardCell>();
+    prize.Initialize(shown->first, shown->second, CurrencyPlacementType::Lottery);
+    const bool isAlone = IsAlone(shown->second);
+    if (isAlone) prize.amount->text.clear();
+    prize.IconRoot().SetLocalScale(engine::vec3(isAlone ? kAlone : 1));
+    auto& frame = prize.IconRoot().Need<engine::Rectangle>();
+    frame.anchorMin.y = frame.anchorMax.y = isAlone ? 0.5f : kAboveAmount;
     ++shown;
   }
   const bool isFull = _shown.Size() > 4;
@@ -256,7 +260,8 @@ void WheelPage::ShowBar(int spins, bool isFull) {
     auto& icon = point->Find("Icon")->Need<engine::Image>();
     icon.Show(kind->picture(CurrencyPlacementType::Lottery));
     icon.color.a = spins >= needed ? 0.4f : 1;
-    point->Find("Amount")->Need<engine::Text>().text = kind->isOwned ? "" : kind->amount(prize.begin()->second);
+    point->Find("Amount")->Need<engine::Text>().text =
+        IsAlone(prize.begin()->second) ? "" : kind->amount(prize.begin()->second);
     point->Find("Score")->Need<engine::Text>().text = std::to_string(needed);
     point->Find("Taken")->SetActive(spins >= needed);
   }

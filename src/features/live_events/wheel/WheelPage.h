@@ -17,9 +17,9 @@ class WheelPage : public TabContent {
 
   static void Describe(engine::Fields<WheelPage>& fields);
   void OnCreated() override;
-  void OnEnabled() override;
   void OnDisabled() override;
   void UpdateState() override;
+  void OnChosen() override;
   /// A spin that costs more tickets than there are looks like any price that is too high.
   void ShowPrices();
 
@@ -48,7 +48,6 @@ class WheelPage : public TabContent {
   std::vector<engine::Ref<PrizePlate>> _slots;
   Rewards _shown;  // what has arrived in the suitcase
   bool _isTurning = false;
-  bool _wasCovered = false;  // by how the event works
 };
 
 }  // namespace game::live_events

@@ -32,6 +32,7 @@ struct PriceRow {
   Price price;
   static void Describe(engine::Fields<PriceRow>& fields) {
     fields.Add<&PriceRow::size>("size").Add<&PriceRow::price>("price");
+    fields.Add<&PriceRow::size>("Size").Add<&PriceRow::price>("Price");  // servers write either
   }
 };
 

@@ -16,23 +16,13 @@ void SoftOfferCell::Describe(engine::Fields<SoftOfferCell>& fields) {
   fields.Add<&T::_discount>("discount").Add<&T::_buyButton>("buyButton");
 }
 
-void SoftOfferCell::OnCreated() {
-  _buyButton->onClick.Add(this, &SoftOfferCell::Buy);
-  _buyButton->OnClickWithInsufficientBalance.Add(this, &SoftOfferCell::ShowGems);
-}
+void SoftOfferCell::OnCreated() { _buyButton->onClick.Add(this, &SoftOfferCell::Buy); }
 
 void SoftOfferCell::OnDisabled() { _buyButton->Deinitialize(); }
 
 void SoftOfferCell::Initialize(bool isInShop) {
   _place = isInShop ? "soft_offer" : "soft_offer_popup";
-  _buyButton->redirectToShop = !isInShop;
   _buyButton->Initialize(The<GameSession>(), 0, _place, InappPopupOpenEvent::OpenSource::Soft_offer_popup);
-}
-
-/// There is one shop: it comes anew, at its gems.
-void SoftOfferCell::ShowGems() {
-  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Shop, InAppShopItemType::GemPack});
-  The<UIController>().PopupManager().ClosePopup(PopupType::InAppPopup);
 }
 
 void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {

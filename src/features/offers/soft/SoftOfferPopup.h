@@ -26,13 +26,11 @@ class SoftOfferCell : public engine::Component {
   void OnCreated() override;
   void OnDisabled() override;
 
-  /// In the shop, who lacks gems is led to them; from elsewhere he gets there, and back.
   void Initialize(bool isInShop);
   void UpdateOffer(const SoftOffer& offer);
 
  private:
   void Buy(SimpleButton&);
-  void ShowGems();
 
   engine::Ref<LocalizedText> _amount, _basePrice, _discount;
   engine::Ref<GemsButton> _buyButton;

@@ -84,6 +84,7 @@ ProductOffer ConstantOffers::Find(InAppShopItemType kind) {
 }
 
 engine::Completion<bool> ConstantOffers::Show(InAppShopItemType kind, OpenSource source, OpenSource purchaseSource) {
+  NoteShown(kind);  // whoever opens it himself isn't offered it today
   ProductOffer offer = Find(kind);
   offer.source = source;
   offer.purchaseSource = purchaseSource;
@@ -118,8 +119,8 @@ engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& 
 engine::Task<> ConstantOffers::Offer(GameSession& hotel, ConstantOffers& self, InAppShopItemType kind,
                                      bool isAppStart) {
   const Turn turn = co_await Moments::Next(hotel, GameEventType::OfferPopup, self);
-  if (!self.IsForSale(kind)) co_return;  // bought meanwhile, or a special offer has come for it
-  NoteShown(kind);
+  // Bought or seen meanwhile, or a special offer has come for it.
+  if (!self.IsForSale(kind) || WasShownToday(kind)) co_return;
   co_await Show(kind, isAppStart ? OpenSource::App_Start : OpenSource::First_Unlock, OpenSource::Special_offer_popup);
 }
 

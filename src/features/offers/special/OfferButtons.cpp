@@ -2,14 +2,10 @@
 
 #include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
-#include "core/Saved.h"
 #include "core/ServiceLocator.h"
 #include "economy/OfferEvents.h"
-#include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Rectangle.h"
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/SpecialOffers.h"
 
@@ -48,15 +44,6 @@ void SpecialOfferButton::Open() {
 
 // --- Premium and no adverts ---
 
-namespace {
-
-constexpr float kAppearSeconds = 0.4f;
-
-const Saved<bool> kWasPremButtonShown{"WasPremButtonShown"};
-const Saved<bool> kWasNoAdsButtonShown{"WasNoAdsButtonShown"};
-
-}  // namespace
-
 void ConstantOfferButton::Describe(engine::Fields<ConstantOfferButton>& fields) {
   fields.Add<&ConstantOfferButton::_icon>("icon");
 }
@@ -76,66 +63,12 @@ void ConstantOfferButton::CheckVisibility() {
   const auto* look = The<SpecialOffers>().Data().GetVisualScheme(ConstantOffers::TypeOf(now));
   if (look) _icon->Show(look->picture);
   The<GameEventSystem>().Emit(InappButtonShowEvent{now, ""});
-  Appear();
-}
-
-/// With a little show the first time.
-void ConstantOfferButton::Appear() {
-  const Saved<bool>& wasShown = _shown == Premium ? kWasPremButtonShown : kWasNoAdsButtonShown;
-  if (wasShown.Get()) return;
-  wasShown.Set(true);
-  engine::ScaleTo(GetNode(), 0, kAppearSeconds).With(engine::Ease::OutBack).From();
 }
 
 void ConstantOfferButton::Open() {
   const bool isPremium = _shown == Premium;
   ConstantOffers::Show(_shown, OpenSource::Ingame_Screen,
                        isPremium ? OpenSource::Special_offer_popup : OpenSource::Ingame_Screen);
-}
-
-// --- All of them ---
-
-namespace {
-
-constexpr float kGap = 40;      // above what stands below the column
-constexpr float kBeside = 250;  // from one column to the next
-
-}  // namespace
-
-float OfferColumn::Room() const {
-  const auto& column = GetNode().Need<engine::Rectangle>();
-  const float top = column.Corner().y + column.Size().y;
-  const float end = GetNode().ToLocal(_below->GetNode().Position()).y + _below->Size().y / 2;
-  return top - end - kGap;
-}
-
-void OfferColumn::PlaceBeside(engine::Node& offer, engine::vec2 corner) {
-  auto& rectangle = offer.Need<engine::Rectangle>();
-  rectangle.anchorMin = rectangle.anchorMax = engine::vec2(0, 1);
-  rectangle.SetPosition(corner + rectangle.size * engine::vec2(0.5f, -0.5f));
-}
-
-void OfferColumn::OnUpdate() {
-  const auto& group = GetNode().Need<engine::LayoutGroup>();
-  const float room = Room();
-  float end = group.padding.top, firstEnd = 0;
-  engine::vec2 beside(0);
-  for (const auto& child : GetNode().Children()) {
-    if (!child->IsActiveSelf()) continue;
-    const float height = child->Need<engine::Rectangle>().size.y;
-    const bool isInColumn = beside.x == 0 && end + height <= room;
-    auto* element = child->Get<engine::LayoutElement>();
-    if (!element) element = &child->Add<engine::LayoutElement>();
-    element->isIgnored = !isInColumn;
-    if (isInColumn) {
-      end += height + group.spacing.y;
-      if (firstEnd == 0) firstEnd = end;  // the first may be wider
-      continue;
-    }
-    if (beside.x == 0 || beside.y + height > room) beside = {beside.x + kBeside, firstEnd};
-    PlaceBeside(*child, {beside.x, -beside.y});
-    beside.y += height + group.spacing.y;
-  }
 }
 
 }  // namespace game::offers

@@ -2,7 +2,6 @@
 
 #include "economy/InAppShopItemType.h"
 #include "economy/InappPopupOpenEvent.h"
-#include "engine/ui/Rectangle.h"
 #include "features/offers/special/SpecialOffersData.h"
 #include "ui/UIEventTimer.h"
 
@@ -34,25 +33,10 @@ class ConstantOfferButton : public engine::Component {
 
  private:
   void CheckVisibility();
-  void Appear();
   void Open();
 
   engine::Ref<engine::Image> _icon;
   InAppShopItemType _shown = InAppShopItemType::None;
-};
-
-/// The column of offers and events. Those for which there is no room stand beside it.
-class OfferColumn : public engine::Component {
- public:
-  static void Describe(engine::Fields<OfferColumn>& fields) { fields.Add<&OfferColumn::_below>("below").Required(); }
-  void OnUpdate() override;
-
- private:
-  /// Down to what stands below it.
-  float Room() const;
-  static void PlaceBeside(engine::Node& offer, engine::vec2 corner);
-
-  engine::Ref<engine::Rectangle> _below;
 };
 
 }  // namespace game::offers

@@ -42,7 +42,16 @@ bool IsNextDue(int pauseMinutes) {
   return IsOver(next, Now(), engine::TimeSpan::FromMinutes(pauseMinutes));
 }
 
-/// Testers go through them one by one: each is over when its popup closes, and nothing comes by itself.
+/// All of them are new again.
+void ForgetOffers() {
+  kCurrentOffer.Forget();
+  kUsedOffers.Forget();
+  kLastShownOffers.Forget();
+  SetNextShowTime(kAtTheNextChance);
+}
+
+/// Testers go through them one by one, anew with each start: each is over when its popup closes, and nothing comes by
+/// itself.
 bool IsTested() { return Remote().specialOffersDebugOn != 0; }
 
 bool IsPopupOpen() {
@@ -62,6 +71,7 @@ SpecialOffers::SpecialOffers() {
   engine::App::Get().assets.Read("SpecialOffersData", _data);
   _data.FillRemoteBalance(TessomGameConfig());  // the built-in documents
   _data.FillRemoteBalance(Remote());
+  if (IsTested()) ForgetOffers();
   _current = kCurrentOffer.Get();
   _usedOffers = kUsedOffers.Get();
   _lastShownOffers = kLastShownOffers.Get();
@@ -245,6 +255,7 @@ engine::Task<> SpecialOffers::LaunchNow(GameSession& hotel, SpecialOffers& self,
 }
 
 void SpecialOffers::RestartOffers() {
+  ForgetOffers();
   _lastShownOffers.clear();
   _usedOffers.clear();
   LaunchNewOffer(SpecialOfferType::None);

@@ -21,7 +21,7 @@ class SpecialOffers : public engine::Mortal {
   struct CurrentSpecialOfferInfo {
     SpecialOfferType type = SpecialOfferType::None;
     std::string id;            // of the product
-    std::int64_t endTime = 0;  // ticks since 1970, by the clock of the device
+    std::int64_t endTime = 0;  // ticks since 1970, local
     static void Describe(engine::Fields<CurrentSpecialOfferInfo>& fields);
   };
 

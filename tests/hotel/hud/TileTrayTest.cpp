@@ -1,0 +1,69 @@
+#include "hotel/hud/TileTray.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/ui/Interface.h"
+#include "hotel/hud/HudScreen.h"
+#include "hotel/tutorial/TutorialStage.h"
+#include "tests/support/StartedGame.h"
+#include "ui/Input2DListener.h"
+#include "ui/UIController.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int kQuarterOfASecond = 30;  // steps
+
+/// A hotel with two offers on the HUD, and nothing else to say.
+struct Player : tests::StartedGame {
+  int pressed = 0;
+
+  Player() {
+    REQUIRE(Until([this] { return IsPlaying(); }));
+    for (TrayTile* tile : Tray().GetNode().GetAllBelow<TrayTile>(true)) tile->GetNode().SetActive(false);
+    for (engine::Node* tile : {&Offer(), &Other()}) tile->SetActive(true);
+    Offer().Need<engine::Button>().onClick.Add({*boot, [this] { ++pressed; }});
+    Step(kQuarterOfASecond);
+  }
+  TileTray& Tray() const { return *HudScreen::FindOpen()->GetNode().GetBelow<TileTray>(); }
+  engine::Node& Button() const { return *Tray().GetNode().Find("Button"); }
+  engine::Node& Offer() const { return *Tray().GetNode().Find("Facebook"); }
+  engine::Node& Other() const { return *Tray().GetNode().Find("Discord"); }
+  bool IsOut(const engine::Node& tile) const { return tile.Scale().x > 0; }
+};
+
+}  // namespace
+
+TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts it back and steers") {
+  Player player;
+  CHECK(!player.IsOut(player.Offer()));
+  player.Tap(player.Button());
+  player.Step(kQuarterOfASecond);
+  player.Tap(player.Offer());
+  CHECK(player.pressed == 1);
+
+  bool hasSteered = false;
+  The<UIController>().InputManager().onTouchDown.Add({*player.boot, [&](const Touch2DEvent&) { hasSteered = true; }});
+  player.TapScreen({0.7f, 0.3f});
+  CHECK(hasSteered);
+  player.Step(kQuarterOfASecond);
+  CHECK(!player.IsOut(player.Offer()));
+
+  player.Other().SetActive(false);  // for a single one there is no tray
+  player.Step(kQuarterOfASecond);
+  player.Tap(player.Offer());
+  CHECK(player.pressed == 2);
+  CHECK(!player.Button().IsActive());
+}
+
+TEST_CASE("a lesson fetches its button out of the tray and puts it back") {
+  Player player;
+  TutorialStage lesson(*player.Session().Hotel);
+  lesson.Show(PressHere(player.Offer()));
+  CHECK(player.FollowHandUntil([&] { return player.pressed > 0; }));
+  CHECK(!player.IsOut(player.Other()));
+  lesson.End();
+  player.Step(kQuarterOfASecond);
+  CHECK(!player.IsOut(player.Offer()));
+}

@@ -34,8 +34,7 @@ constexpr const char* kUsage =
     "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--part 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
     "            [--press '8 AddStars 50'] [any option of hotel_sim]\n"
     "From a second of the game on, a row of fifteen pictures for each further one; the sound lies beside it as WAV.\n"
-    "--part keeps left, top, right and bottom of each picture, in shares; --stand lets the player be in a place of "
-    "the\n"
+    "--part keeps left, top, right and bottom of each picture, in shares; --stand brings the player to a place in the\n"
     "hotel by then; --press uses a developer's option at its second. A FILE.wav gets the sound alone.\n"
     "All sounds since the start are listed: when each began, and how high the samples of its first half second are.";
 

@@ -109,7 +109,8 @@ void MoneyCollector::OnUpdate() {
 
   LineUp();
   const float delta = engine::App::Get().time.delta;
-  for (std::size_t i = 0; i < _flights.size(); ++i) {
+  const std::size_t count = _flights.size();  // a payment may bring more, for the next step
+  for (std::size_t i = 0; i < count; ++i) {
     if (!Fly(_flights[i], delta)) continue;
     const engine::Ref<Money> bill = _flights[i].bill;
     if (useSpecialAnimation) Feedback(HapticType::LightImpact, kMoneySoundsDown, GetNode().Position());

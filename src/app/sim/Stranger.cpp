@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kBetweenQuestions = 60 * 25;       // steps
+constexpr int kBetweenQuestions = 60 * 25, kQuestion = 60 * 2;  // steps
 constexpr double kFirstLook = 4, kReaction = 1;  // seconds until the game, and until an arrow has been understood
 constexpr float kAroundShownPlace = 1.5f;
 
@@ -131,7 +131,7 @@ std::optional<vec2> Stranger::FindButton() {
   if (hand) return _stepsOfHand > kReaction * 60 ? hand : std::nullopt;
   const auto* goal = game::The<game::UIController>().GetNode().GetBelow<game::GoalButton>();
   const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
-  if (_isShown) _patience = kBetweenQuestions;
+  if (_isShown || _patience < -kQuestion) _patience = kBetweenQuestions;  // the answer may lie in the world above
   if (!goal || hasGoal || --_patience > 0) return std::nullopt;
   return PixelOf(goal->GetNode());
 }

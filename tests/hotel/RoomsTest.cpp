@@ -106,12 +106,15 @@ TEST_CASE("a room without water is red until it has some") {
     room.roomUpgrader->SetResourcesSufficiencyState(isEnough, {}, 0.5f, false);
   };
   const auto strength = [&] { return light()->GetNode().GetBelow<engine::ModelView>()->tint.a; };
+  const auto sign = [&] { return light()->GetNode().GetBelow<engine::Group>()->alpha; };
   supply(false);
   inn.Wait(0.5);
   REQUIRE(light());
   CHECK(strength() > 0);
+  CHECK(sign() == 1);
   room.roomUpgrader->SetResourcesLimitationVisibleState(false, true);
   CHECK(strength() == 0);
+  CHECK(sign() == 0);
   room.roomUpgrader->SetResourcesLimitationVisibleState(true, false);
   room.SetBusy();
   CHECK(!room.LightOff[0]->IsActive());  // a dark room would hide it

@@ -15,8 +15,6 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/money/StackOfMoney.h"
-#include "hotel/rooms/Hallway.h"
-#include "hotel/upgrades/RoomUpgrader.h"
 
 namespace game {
 
@@ -38,7 +36,7 @@ void CabinsRoomController::Describe(engine::Fields<CabinsRoomController>& fields
       .Add<&CabinsRoomController::cabinsType>("cabinsType");
 }
 
-void CabinsRoomController::Initialize(GameSession& session, Hallway&, engine::Camera* gameCamera) {
+void CabinsRoomController::Initialize(GameSession& session, engine::Camera* gameCamera) {
   _session = session;
   if (needReset) ResetSavedProgress();
   OpenStack(*moneyStack, *this, *upgrader, moneySourcePlacement, session);

@@ -11,7 +11,6 @@
 
 namespace game {
 
-class Hallway;
 class StackOfMoney;
 
 /// Toilets, vending machines and the like: cabins that guests of the hallway use one at a time, and the line before
@@ -31,7 +30,7 @@ class CabinsRoomController : public BaseObject {
   void OnUpdate() override;
   void ResetSavedProgress() override;
   std::vector<TransferableItemType> UsedItems() const override { return {cabinsType}; }
-  virtual void Initialize(GameSession& session, Hallway& hallway, engine::Camera* gameCamera);
+  virtual void Initialize(GameSession& session, engine::Camera* gameCamera);
   virtual void Deinitialize();
 
   bool CanSendCustomer() const;

@@ -11,7 +11,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/rooms/ServicePoint.h"
 #include "hotel/upgrades/ActivateZone.h"
-#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeLimiter.h"
 #include "ui/Feedback.h"
 

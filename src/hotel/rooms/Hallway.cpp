@@ -28,7 +28,7 @@ void Hallway::Initialize(GameSession& session, const ItemSource& getItemSourceRo
   for (CabinsRoomController* cabins : GetNode().GetAllBelow<CabinsRoomController>(true)) {
     cabinRoomsController.emplace_back(cabins);
     cabins->upgrader->ApartmentZone = *this;
-    cabins->Initialize(session, *this, camera);
+    cabins->Initialize(session, camera);
   }
   for (const auto& apartment : appartments) {
     apartment->SetApartmentZone(this);

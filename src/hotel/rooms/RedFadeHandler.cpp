@@ -1,7 +1,6 @@
 #include "hotel/rooms/RedFadeHandler.h"
 
 #include "engine/scene/Node.h"
-#include "hotel/rooms/RoomResourcesIndicator.h"
 
 namespace game {
 
@@ -11,7 +10,7 @@ void RedFadeHandler::Describe(engine::Fields<RedFadeHandler>& fields) {
 
 void RedFadeHandler::OnCreated() {
   _mesh = GetNode().GetBelow<engine::ModelView>(true);
-  _sign = GetNode().GetBelow<RoomResourcesIndicator>(true);
+  _sign = GetNode().GetBelow<engine::Group>(true);
   Show(0);
 }
 
@@ -31,7 +30,7 @@ void RedFadeHandler::SetFadeState(bool isActive, bool immediate, std::function<v
 void RedFadeHandler::Show(float visibility) {
   _visibility = visibility;
   if (_mesh) _mesh->tint.a = visibility * strength;
-  if (_sign) _sign->SetVisibility(visibility);
+  if (_sign) _sign->alpha = visibility;
 }
 
 }  // namespace game

@@ -4,10 +4,9 @@
 
 #include "engine/model/ModelView.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Group.h"
 
 namespace game {
-
-class RoomResourcesIndicator;
 
 /// The red light over a room that lacks water or electricity.
 class RedFadeHandler : public engine::Component {
@@ -23,7 +22,7 @@ class RedFadeHandler : public engine::Component {
   void Show(float visibility);
 
   engine::Ref<engine::ModelView> _mesh;
-  engine::Ref<RoomResourcesIndicator> _sign;
+  engine::Ref<engine::Group> _sign;  // says what the room lacks
   engine::Tween _fade;
   float _visibility = 0;
 };

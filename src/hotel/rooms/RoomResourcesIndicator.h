@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Group.h"
 #include "engine/ui/Text.h"
 
 namespace game {
@@ -13,7 +12,6 @@ class RoomResourcesIndicator : public engine::Component {
   static void Describe(engine::Fields<RoomResourcesIndicator>& fields);
   void OnEnabled() override;
   void OnDisabled() override;
-  void SetVisibility(float visibility) { GetNode().Need<engine::Group>().alpha = visibility; }
 
  private:
   void UpdateResources(bool);

@@ -10,7 +10,6 @@
 #include "hotel/guests/Customer.h"
 #include "hotel/money/Bills.h"
 #include "hotel/money/StackOfMoney.h"
-#include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/SoundService.h"
 
 namespace game {
@@ -20,7 +19,7 @@ Price PriceInHotel(const GameSession& session, float value) {
 }
 
 std::shared_ptr<BaseUpgrader::BaseUpgradeData> SavedUpgrade(BaseObject& object) {
-  auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = object;
   upgrade->level = The<HotelData>().IsUnlockedItem(object.id) ? 1 : 0;
   upgrade->costs = GetRoomUnlockData(object.id);

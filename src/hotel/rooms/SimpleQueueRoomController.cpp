@@ -4,6 +4,7 @@
 #include "core/ServiceLocator.h"
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"
+#include "engine/camera/Camera.h"
 #include "hotel/Events.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
@@ -13,7 +14,7 @@
 #include "hotel/rooms/ParkerBase.h"
 #include "hotel/rooms/ServicePoint.h"
 #include "hotel/upgrades/ActivateZone.h"
-#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "ui/Indicator.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/staff/SupplierBase.h"
-#include "hotel/upgrades/RoomUpgrader.h"
+#include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UpgradeEvents.h"
 
 namespace game {
@@ -39,7 +39,7 @@ void StorageRoom::Initialize(GameSession& session) {
   }
   for (const auto& other : session.Hotel->UpgradableObjects) isNeeded |= other->IsUnlocked() && ShowShelvesFor(*other);
   const Price price{The<HotelsData>().GetCurrencyByHotel(session.hotel), isUnlcokedByDefault ? 0 : kClosedPrice};
-  const auto upgrade = std::make_shared<RoomUpgrader::RoomUpgradeData>();
+  const auto upgrade = std::make_shared<BaseUpgrader::BaseUpgradeData>();
   upgrade->target = *this;
   upgrade->level = The<HotelData>().IsUnlockedItem(id) || isNeeded ? 1 : 0;
   upgrade->costs = std::make_shared<CostData>(CostData{id, {game::Cost{{price}, {}}}});

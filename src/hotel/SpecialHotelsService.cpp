@@ -24,8 +24,6 @@ const Saved<HotelList> kCompleted{"CompletedSpecialHotels"};
 const Saved<engine::OrderedMap<std::string, std::int64_t>> kCloseDates{"SpecialHotelsCloseDate"};  // ticks since 1970
 const Saved<int> kPending{"PendingEndedHotel"};
 
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
-
 bool IsIn(const Saved<HotelList>& list, HotelId id) { return Contains(list.Get(), id); }
 
 void AddTo(const Saved<HotelList>& list, HotelId id) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/Saved.h"
 #include "core/ServiceLocator.h"
@@ -11,7 +12,6 @@
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
-#include "engine/App.h"
 #include "hotel/GameSession.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/worlds/BuilderEvents.h"
@@ -23,8 +23,6 @@ using engine::TimeSpan;
 namespace {
 
 const Saved<std::vector<std::string>> kAvailable("StationsAvailableForUpgrade");
-
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 
 int ToSeconds(TimeSpan span) { return static_cast<int>(std::nearbyint(span.TotalSeconds())); }
 

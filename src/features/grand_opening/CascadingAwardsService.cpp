@@ -48,7 +48,6 @@ const Saved<int> kIsTrackBought{"CascadingTrackUnlockedKey"};
 const Saved<int> kIsUnlocked{"CascadingFeatureUnlickedKey"};
 const Saved<SaveData> kRewards{"CascadingRewardStatusKey"};
 
-Date Now() { return engine::App::Get().clock.LocalNow(); }
 TimeSpan Length() { return TimeSpan::FromMinutes(Remote().CascadingEventTimeInMinutes); }
 TimeSpan LastChanceLength() { return TimeSpan::FromMinutes(Remote().CascadingAwardLastChanceTime); }
 TimeSpan PauseLength() { return TimeSpan::FromMinutes(Remote().CascadingEventRestartTimeInMinutes); }

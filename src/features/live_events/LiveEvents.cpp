@@ -35,9 +35,9 @@ std::vector<EventPart>& Parts() {
 
 constexpr double kLanding = 1;  // of what was paid: the next popup would hide the counters
 
-engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-
 }  // namespace
+
+engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
 void RegisterPart(EventPart part) { Parts().push_back(part); }
 

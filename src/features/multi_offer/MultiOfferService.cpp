@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/ServerTimeService.h"
 #include "economy/ModularEventConfig.h"
@@ -31,7 +32,6 @@ using Type = MultiOfferData::MultiOfferType;
 /// Ticks of a midnight. Not for the player's other devices: each shows the offer once a day.
 constexpr const char* kLastShowKey = "MultiOfferLastShowTime";
 
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 std::string Today() { return std::to_string(engine::App::Get().clock.DeviceNow().Midnight().ticks); }
 
 engine::Task<> ShowToday(GameSession& hotel) {

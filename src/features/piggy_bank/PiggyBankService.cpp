@@ -29,7 +29,6 @@ namespace {
 
 constexpr float kPauseBeforePopup = 1.5f;  // real seconds, so that the gem has landed
 
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
 std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().UnixTicks(); }
 std::int64_t After(int minutes) { return (Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks(); }
 bool IsOver(std::int64_t unixTicks, int longestMinutes) {

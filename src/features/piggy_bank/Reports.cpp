@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/App.h"
+#include "core/Deadline.h"
 #include "features/piggy_bank/Bank.h"
 #include "kit/Kit.h"
 
@@ -23,8 +23,7 @@ Json Describe(const Bank& bank) {
 }
 
 std::int64_t TimeLeft(const Bank& bank) {
-  const std::int64_t now = engine::App::Get().clock.LocalNow().UnixTicks();
-  return std::max<std::int64_t>(Seconds(bank.Record().offerEndTime - now), 0);
+  return std::max<std::int64_t>(Seconds(bank.Record().offerEndTime - Now().UnixTicks()), 0);
 }
 
 void Send(const char* name, std::vector<std::int64_t> numbers, const Json& extra) {

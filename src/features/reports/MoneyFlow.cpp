@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "core/Deadline.h"
 #include "core/Saved.h"
 #include "economy/CurrencyData.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
-#include "engine/App.h"
 #include "features/reports/Context.h"
 #include "features/reports/Telling.h"
 #include "hotel/HotelsController.h"
@@ -67,8 +67,7 @@ void TellTools(const CurrencyChangeEvent& change) {
                               {"name", NameOfLiveEvent()},
                               {"number", number ? *number : 1},
                               {"source", change.source.empty() ? "special_offer" : change.source},
-                              {"time", fmt::format("{}_{}", hours(engine::App::Get().clock.LocalNow()),
-                                                   hours(shared.EventEndDateTime.Value()))}};
+                              {"time", fmt::format("{}_{}", hours(Now()), hours(shared.EventEndDateTime.Value()))}};
   Publisher().Track("weapon_get", {Down(change.amount), Down(change.amountBefore)}, {extra.dump()});
 }
 

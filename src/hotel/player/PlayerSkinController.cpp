@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/ObtainedSkins.h"
-#include "engine/App.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "hotel/GameSession.h"
 #include "hotel/player/CharacterEvents.h"
@@ -167,8 +166,7 @@ void PlayerSkinController::FollowEvent(bool isInProcess) {
     });
     if (bringsSkins && !notices::kWasEventStarted.Get()) notices::kWasEventSeen.Set(0);
     notices::kWasEventStarted.Set(1);
-  } else if (shared.EventStartDateTime.Value() > engine::Date() &&
-             shared.EventEndDateTime.Value() < engine::App::Get().clock.LocalNow()) {
+  } else if (shared.EventStartDateTime.Value() > engine::Date() && shared.EventEndDateTime.Value() < Now()) {
     notices::kWasEventStarted.Set(0);
     notices::kWasEventSeen.Set(1);
   }

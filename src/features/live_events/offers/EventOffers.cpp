@@ -5,7 +5,6 @@
 #include "core/Collections.h"
 #include "core/Deadline.h"
 #include "core/NumberFormat.h"
-#include "core/ServerTimeService.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Goods.h"
@@ -22,7 +21,6 @@ namespace {
 
 LiveEvents& Events() { return The<LiveEvents>(); }
 const OfferChain& Chain() { return Events().Data().offers; }
-engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
 
 const EventOffer* Find(EventOfferStep step) { return FindRow<&EventOffer::step>(Chain().offers, step); }
 

@@ -32,8 +32,6 @@ constexpr SoftRounding kMoney = {.least = 0, .to = 50, .isUp = true};
 
 const Saved<SoftOfferService::SaveData> kCurrentOffer{"CurrentSoftOffer"};
 
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
-
 /// The dearest next step of all that can be bought.
 float HighestNextPrice(const Hotel& hotel) {
   float highest = 0;

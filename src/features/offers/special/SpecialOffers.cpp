@@ -33,8 +33,6 @@ const Saved<Types> kUsedOffers{"UsedOffers"};
 const Saved<Types> kLastShownOffers{"LastShownOffers"};
 const Saved<std::string> kNextOfferShowTime{"NextOfferShowTime"};
 
-engine::Date Now() { return engine::App::Get().clock.LocalNow(); }
-
 void SetNextShowTime(std::int64_t ticks) { kNextOfferShowTime.Set(std::to_string(ticks)); }
 void ScheduleNext(int minutes) { SetNextShowTime((Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks()); }
 bool IsNextDue(int pauseMinutes) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "core/ServiceLocator.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
 #include "engine/task/Task.h"
@@ -124,5 +125,7 @@ class CascadingAwardsService : public engine::Mortal {
   std::shared_ptr<ConditionTracker> _unlockTracker;
   std::int64_t _unlockedInFrame = -1;
 };
+
+inline CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
 
 }  // namespace game::grand_opening

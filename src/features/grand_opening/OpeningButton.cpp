@@ -23,8 +23,6 @@ namespace {
 constexpr float kBetween = 0.08f, kFlight = 0.7f, kCounting = 0.5f;
 constexpr int kMostIcons = 8;
 
-CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
-
 }  // namespace
 
 // --- The bar ---

@@ -12,7 +12,6 @@ namespace game::grand_opening {
 
 namespace {
 
-CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
 OpeningPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); }
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("cascade", step); }
 

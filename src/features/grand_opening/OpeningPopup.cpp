@@ -32,8 +32,6 @@ struct Look {
 constexpr Look kAhead = {"#FFFFFF", "#E6DAC7", "#E6DAC7"}, kReady = {"#FFF0BE", "#FFB300", "#FFC01F"},
                kTaken = {"#E2F8E4", "#9BE3A8", "#FFC01F"}, kGolden = {"#FFF9E6", "#FFD768", "#FFC01F"};
 
-CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
-
 /// The next outfit, or else the last golden prize.
 const RewardItem& FindGrandPrize() {
   const auto& prizes = Event().Rewards();

@@ -16,13 +16,13 @@ namespace game::grand_opening {
 namespace {
 
 engine::Task<> FollowHotel(GameSession& hotel) {
-  The<CascadingAwardsService>().OpenHotel(hotel);
+  Event().OpenHotel(hotel);
   co_return;
 }
 
 /// The last day of an event, and the next one.
 std::vector<Reminder> FindReminders() {
-  const auto& event = The<CascadingAwardsService>();
+  const auto& event = Event();
   std::vector<Reminder> reminders;
   if (event.State() == EventState::InProgress) {
     reminders.push_back({"notification_cascade_finish", ToDelay(event.TimeLeft() - engine::TimeSpan::FromDays(1))});
@@ -59,12 +59,10 @@ void ShowTestReward(int number) {
 }
 
 void TellDevelopers(Feature& feature) {
-  const auto addRosettes = [](int count) {
-    The<CascadingAwardsService>().AddTokens(UpgradeEventType::None, 0, count, engine::vec3(0));
-  };
+  const auto addRosettes = [](int count) { Event().AddTokens(UpgradeEventType::None, 0, count, engine::vec3(0)); };
   feature.ForDevelopers({{"AddCascadingAwardsToken", 0, addRosettes},
-                         {"StartCascadingEvent", [] { The<CascadingAwardsService>().StartForTest(); }},
-                         {"FinishCascadingEvent", [] { The<CascadingAwardsService>().EndForTest(); }}});
+                         {"StartCascadingEvent", [] { Event().StartForTest(); }},
+                         {"FinishCascadingEvent", [] { Event().EndForTest(); }}});
   feature.ForDevelopersInHotel({{"ShowTestReward", 0, ShowTestReward}});
 }
 
@@ -80,8 +78,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<AwardStage>("AwardStage");
   RegisterPopup<OpeningPopup>("OpeningPopup", "Popups/Opening", PopupType::CascadingAwardsPopup);
   // For the running event only, so that it isn't restored.
-  RegisterGoods("CascadeTrack",
-                {.grant = [](const std::string&, const std::string&) { The<CascadingAwardsService>().UnlockTrack(); }});
+  RegisterGoods("CascadeTrack", {.grant = [](const std::string&, const std::string&) { Event().UnlockTrack(); }});
   ReportTraits::grandOpening = reports::Describe;
   feature.Service<CascadingAwardsService>();
   feature.WhenHotelOpens(FollowHotel);

@@ -22,8 +22,6 @@ constexpr int kLeastPrestige = 2;
 const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // in this event
 const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
 
-CascadingAwardsService& Event() { return The<CascadingAwardsService>(); }
-
 }  // namespace
 
 RosetteZones::RosetteZones() : EndGameZones(kHalfPaid) {}

@@ -58,9 +58,9 @@ void RosetteSign::Show(UpgradeEventType kind, int level) {
 }
 
 engine::Task<> ShowRosettes(GameSession& hotel) {
-  if (!The<CascadingAwardsService>().IsEnabled()) co_return;
+  if (!Event().IsEnabled()) co_return;
   const auto update = [&hotel] { Update(*hotel.Hotel); };
-  The<CascadingAwardsService>().OnChanged.Add({hotel, update});
+  Event().OnChanged.Add({hotel, update});
   The<GameEventSystem>().Listener.Add({hotel, [update](const IEvent& evt) {
                                          if (evt.As<ItemUpgradeEvent>()) update();
                                        }});

@@ -23,8 +23,6 @@ namespace {
 constexpr float kSwingEvery = 4;  // seconds, while a goal is ready
 constexpr float kFlight = 0.6f;
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 }  // namespace
 
 void EventBlock::Describe(engine::Fields<EventBlock>& fields) {

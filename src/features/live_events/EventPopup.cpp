@@ -29,7 +29,7 @@ void EventPopup::OnCreated() {
 }
 
 void EventPopup::Show(const ShowEvent&) {
-  auto& events = The<LiveEvents>();
+  auto& events = Events();
   _subscriptions.Add(events.hasReadyGoal.Subscribe({*this, [this](bool isReady) {
                                                       if (_goalsAlert) _goalsAlert->SetActive(isReady);
                                                     }}));

@@ -45,7 +45,7 @@ void HeartPopup::Show(const ShowEvent& question) {
                                 Wheel().ShowPrices();
                               }});
   ShowAlerts();
-  _time->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+  _time->Initialize([] { return Events().TimeLeft(); });
   ChangeMusic(SoundType::lottery_music);
   EventPopup::Show(question);
 }
@@ -66,7 +66,7 @@ void HeartPopup::ShowAlerts() const {
 }
 
 engine::Task<> WatchHearts(GameSession& hotel) {
-  LiveEvents& events = The<LiveEvents>();
+  LiveEvents& events = Events();
   The<GameEventSystem>().Listener.Add({hotel, [&events](const IEvent& evt) {
                                          const auto* change = evt.As<CurrencyChangeEvent>();
                                          if (change && events.IsInProcess()) ReportHeartMoney(*change);

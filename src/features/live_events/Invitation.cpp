@@ -17,7 +17,7 @@ void InvitationPopup::OnCreated() {
 }
 
 void InvitationPopup::Show(const Invitation&) {
-  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+  _timer->Initialize([] { return Events().TimeLeft(); });
   _timer->SetTimerCompleteAction([this] { Close(); });
   LetIn(*_left, -900, 0);
   LetIn(*_right, 900, 0.08f);
@@ -42,7 +42,7 @@ void OfflinePopup::OnCreated() {
 }
 
 void OfflinePopup::Show(const RankingOffline&) {
-  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+  _timer->Initialize([] { return Events().TimeLeft(); });
 }
 
 }  // namespace game::live_events

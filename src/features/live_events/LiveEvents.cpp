@@ -184,7 +184,7 @@ void LiveEvents::EndForTest() {
 namespace {
 
 engine::Task<> UntilUnlocked(GameSession& hotel) {
-  LiveEvents& events = The<LiveEvents>();
+  LiveEvents& events = Events();
   if (events.Record().eventsUnlocked) co_return;
   co_await Unlocked(hotel, FeatureType::ModularEvent);
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
@@ -199,7 +199,7 @@ struct AdvertsWait {
 
 /// The event begins with its invitation, however that closes. Who leaves the hotel or the game before is asked again.
 engine::Task<> Invite(GameSession& hotel) {
-  LiveEvents& events = The<LiveEvents>();
+  LiveEvents& events = Events();
   while (events.Record().stage == EventStage::None || events.MustInvite()) {
     co_await engine::Until([&events] { return events.MustInvite() || events.Record().stage != EventStage::None; });
     const AdvertsWait adverts;
@@ -218,7 +218,7 @@ engine::Task<> Invite(GameSession& hotel) {
 
 /// Before the gifts of the day.
 engine::Task<> Present(GameSession& hotel) {
-  LiveEvents& events = The<LiveEvents>();
+  LiveEvents& events = Events();
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::TicketsRemovalShow, hotel);
   if (co_await ShowResult(hotel)) events.Forget();
   co_await engine::RealSeconds(kLanding);
@@ -227,7 +227,7 @@ engine::Task<> Present(GameSession& hotel) {
 }  // namespace
 
 engine::Task<> RunEvents(GameSession& hotel) {
-  LiveEvents& events = The<LiveEvents>();
+  LiveEvents& events = Events();
   co_await UntilUnlocked(hotel);
   for (;;) {
     co_await Invite(hotel);

@@ -89,6 +89,8 @@ class LiveEvents : public engine::Mortal {
   bool _isWaitedFor = false;
 };
 
+inline LiveEvents& Events() { return The<LiveEvents>(); }
+
 /// Lets one event follow another as long as the hotel is open.
 engine::Task<> RunEvents(GameSession& hotel);
 

@@ -39,7 +39,7 @@ engine::Task<> PrepareHotel(GameSession& hotel) {
 }
 
 void AddTools(int count) {
-  const auto& events = The<LiveEvents>();
+  const auto& events = Events();
   const auto kind = events.Kind();
   if (!events.IsInProcess() || !kind) return;
   The<Wallet>().Accrue({kind->tools, static_cast<float>(std::max(count, -events.Tools()))}, {.place = "debug"});
@@ -47,9 +47,9 @@ void AddTools(int count) {
 
 void TellDevelopers(Feature& feature) {
   feature.ForDevelopers({{"AddEventTool", 0, AddTools},
-                         {"AddEventPoint", 0, [](int points) { The<LiveEvents>().AddVictoryPoints(points); }},
-                         {"StartHuntEvent", [] { The<LiveEvents>().StartForTest(); }},
-                         {"FinishHuntEvent", [] { The<LiveEvents>().EndForTest(); }}});
+                         {"AddEventPoint", 0, [](int points) { Events().AddVictoryPoints(points); }},
+                         {"StartHuntEvent", [] { Events().StartForTest(); }},
+                         {"FinishHuntEvent", [] { Events().EndForTest(); }}});
   feature.ForDevelopersInHotel({{"EventsOffers", [] { ShowAllOffers(ModularEventType::Thanksgiving).Detach(); }}});
 }
 

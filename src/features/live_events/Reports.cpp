@@ -15,7 +15,6 @@ namespace game::live_events {
 
 namespace {
 
-LiveEvents& Events() { return The<LiveEvents>(); }
 int Place() { return The<ReactiveData>().PlayerPlaceInLeaderBoard.Value(); }
 
 int Number() {

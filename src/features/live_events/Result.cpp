@@ -17,7 +17,7 @@ constexpr int kMedals = 3;
 }  // namespace
 
 engine::Task<bool> ShowResult(GameSession&) {
-  const auto& event = The<LiveEvents>().Record();
+  const auto& event = Events().Record();
   if (event.type == ModularEventType::Valentine) {
     co_return co_await Ask(HeartsOver{.exchanged = event.exchanged, .won = event.won});
   }
@@ -39,7 +39,7 @@ void ResultCrown::Describe(engine::Fields<ResultCrown>& fields) {
 
 void ResultCrown::OnStarted() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
-  const auto& event = The<LiveEvents>().Record();
+  const auto& event = Events().Record();
   const std::array colors = {std::pair("#FFC62E", "#B97400"), std::pair("#C4CEDC", "#74839B"),
                              std::pair("#E0935A", "#944E1F")};
   const bool hasMedal = event.place > 0 && event.place <= kMedals;

@@ -18,8 +18,6 @@ namespace {
 /// Not in the event's record, since it changes in each frame of a payment.
 const Saved<Rewards> kHalfPaid{"EventZonesHalfPaid"};
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 }  // namespace
 
 PointZones::PointZones() : EndGameZones(kHalfPaid) {}

@@ -29,8 +29,6 @@ constexpr int kMostStars = 10;      // that fly at once
 constexpr float kUntilPaid = 1.3f;  // seconds, so that the bar is seen full
 constexpr float kFlight = 0.6f;
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 bool IsFull() { return Events().Record().points >= Events().Data().BarSize(Events().Record().barStage); }
 
 }  // namespace

@@ -9,13 +9,13 @@ namespace game::live_events {
 
 void TagPoints::OnEnabled() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
-  The<LiveEvents>().OnChanged.Add(this, &TagPoints::Refresh);
+  Events().OnChanged.Add(this, &TagPoints::Refresh);
   _following = The<ReactiveData>().ModularEventInProcess.Subscribe({*this, [this](bool) { Refresh(); }});
 }
 
 void TagPoints::OnDisabled() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
-  The<LiveEvents>().OnChanged.Remove(this, &TagPoints::Refresh);
+  Events().OnChanged.Remove(this, &TagPoints::Refresh);
   if (const auto ending = std::exchange(_following, nullptr)) ending->Dispose();
 }
 
@@ -25,7 +25,7 @@ void TagPoints::SellPoints() {
 }
 
 int TagPoints::CountPoints() const {
-  const LiveEvents& events = The<LiveEvents>();
+  const LiveEvents& events = Events();
   const auto kind = events.IsInProcess() ? events.Kind() : nullptr;
   if (!kind) return 0;
   if (_sellsPoints) return kind->GetRewardForUpgradeByType(UpgradeEventType::ModularEventEndGame);

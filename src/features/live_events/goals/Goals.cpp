@@ -19,8 +19,6 @@ namespace game::live_events {
 
 namespace {
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 std::string NameOf(const Goal& goal) { return "goal " + std::to_string(goal.points); }
 
 void ShowReady() {

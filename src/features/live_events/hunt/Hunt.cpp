@@ -35,7 +35,6 @@ namespace {
 constexpr double kLackShown = 2;  // seconds
 constexpr float kTurning = 540;   // degrees a second
 
-LiveEvents& Events() { return The<LiveEvents>(); }
 PlayerCharacter* Player() { return The<GameSession>().Hotel->playerCharacter.Get(); }
 
 /// Turkeys are fed and elves are lured; everything else is caught.

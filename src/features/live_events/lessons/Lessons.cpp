@@ -26,7 +26,6 @@ const Saved<bool> kWasCreatureShown{"CockroachWasSpawn"};
 const Saved<bool> kWasRankingShown{"LeaderboardWasShown"};
 const Saved<bool> kWasWheelShown{"LotteryWasShown"};
 
-LiveEvents& Events() { return The<LiveEvents>(); }
 /// Two of the names hold a Cyrillic letter: reports are compared with those of earlier years.
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("Hunt", step); }
 

@@ -19,7 +19,6 @@ namespace game::live_events {
 
 namespace {
 
-LiveEvents& Events() { return The<LiveEvents>(); }
 const OfferChain& Chain() { return Events().Data().offers; }
 
 const EventOffer* Find(EventOfferStep step) { return FindRow<&EventOffer::step>(Chain().offers, step); }

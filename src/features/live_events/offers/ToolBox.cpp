@@ -13,7 +13,6 @@ namespace game::live_events {
 
 namespace {
 
-LiveEvents& Events() { return The<LiveEvents>(); }
 int Tools() { return Events().Data().toolBox.tools; }
 
 }  // namespace

@@ -40,7 +40,7 @@ std::vector<ToolPack> ReadPacks() {
 }  // namespace
 
 Rewards ToolsOrTheirWorth(int count) {
-  const LiveEvents& events = The<LiveEvents>();
+  const LiveEvents& events = Events();
   const auto kind = events.Kind();
   if (kind && kind->isActive && events.Record().stage == EventStage::Running && !events.HasEnded()) {
     return {{std::string(engine::ToName(kind->tools)), static_cast<float>(count)}};
@@ -71,7 +71,7 @@ void ToolPackCell::OnCreated() {
 
 void ToolPackCell::Initialize(const ToolPack& pack, int size) {
   _pack = pack;
-  const auto kind = The<LiveEvents>().Kind();
+  const auto kind = Events().Kind();
   const bool isWholeBox = size == kBox;
   if (kind) _icon->Show(isWholeBox ? kind->toolBoxPicture : kind->tool);
   _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kSmallestPicture + kGrowth * static_cast<float>(size));
@@ -88,9 +88,9 @@ void ToolPackCell::Initialize(const ToolPack& pack, int size) {
 }
 
 void ToolPackCell::Give() {
-  const auto kind = The<LiveEvents>().Kind();
+  const auto kind = Events().Kind();
   if (!kind) return;
-  const int before = The<LiveEvents>().Tools();
+  const int before = Events().Tools();
   The<Wallet>().Accrue({kind->tools, static_cast<float>(_pack.reward)},
                        {.place = "modular_event_shop_offer", .from = _icon->GetNode()});
   ReportToolsGot(_pack.reward, before, "hard");
@@ -106,7 +106,7 @@ void ToolPacksCard::Describe(engine::Fields<ToolPacksCard>& fields) {
 
 void ToolPacksCard::OnCreated() {
   if (!ServiceLocator<LiveEvents>::IsRegistered() || !ServiceLocator<GameSession>::IsRegistered()) return;
-  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+  _timer->Initialize([] { return Events().TimeLeft(); });
   int size = 0;
   for (const ToolPack& pack : ReadPacks()) Create<ToolPackCell>(_cell, *_cells).Initialize(pack, size++);
 }
@@ -114,7 +114,7 @@ void ToolPacksCard::OnCreated() {
 void RegisterToolPacks() {
   engine::RegisterComponent<ToolPackCell>("EventToolPack");
   engine::RegisterComponent<ToolPacksCard>("EventToolPacks");
-  RegisterShopCard({InAppShopItemType::ModularEvent, "Shop/ToolPacks", [] { return The<LiveEvents>().IsInProcess(); }});
+  RegisterShopCard({InAppShopItemType::ModularEvent, "Shop/ToolPacks", [] { return Events().IsInProcess(); }});
 }
 
 }  // namespace game::live_events

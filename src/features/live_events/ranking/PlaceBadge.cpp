@@ -8,12 +8,12 @@ namespace game::live_events {
 void PlaceBadge::OnCreated() {
   if (!ServiceLocator<LiveEvents>::IsRegistered()) return;
   _subscriptions.Add(The<ReactiveData>().PlayerPlaceInLeaderBoard.Subscribe({*this, [this](int) { Refresh(); }}));
-  The<LiveEvents>().OnChanged.Add(this, &PlaceBadge::Refresh);
+  Events().OnChanged.Add(this, &PlaceBadge::Refresh);
 }
 
 void PlaceBadge::Refresh() {
   const int place = The<ReactiveData>().PlayerPlaceInLeaderBoard.Value();
-  _card->SetActive(place > 0 && The<LiveEvents>().HasBegunToPlay());
+  _card->SetActive(place > 0 && Events().HasBegunToPlay());
   _place->text = std::to_string(place);
 }
 

@@ -20,8 +20,6 @@ namespace {
 constexpr float kUpdateEvery = 20;       // seconds
 constexpr std::size_t kMostSteps = 300;  // planned for a rival, however long the event
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 int Draw(engine::Random& random, int least, int most) { return random.Range(least, most + 1); }
 engine::TimeSpan DrawMinutes(engine::Random& random, int least, int most) {
   return engine::TimeSpan::FromMinutes(Draw(random, least, most));

@@ -87,7 +87,7 @@ void RankingPage::OnCreated() {
 
 void RankingPage::OnEnabled() {
   TabContent::OnEnabled();
-  _timer->Initialize([] { return The<LiveEvents>().TimeLeft(); });
+  _timer->Initialize([] { return Events().TimeLeft(); });
   if (_rows->Children().empty()) Fill();
   engine::CallAfter(*this, 0, [this] {
     engine::App::Get().interface.LayOutNow(GetNode());
@@ -103,7 +103,7 @@ void RankingPage::OnDisabled() {
 }
 
 void RankingPage::Fill() {
-  _event = The<LiveEvents>().Record();
+  _event = Events().Record();
   for (const Participant& participant : The<Ranking>().Participants(_event)) {
     if (participant.points == 0 && !participant.isPlayer) continue;
     const bool hasPrize = Ranking::IsPrizePlace(_event, participant.place);

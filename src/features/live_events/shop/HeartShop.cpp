@@ -22,8 +22,6 @@ constexpr const char* kPlace = "valentine_shop";
 constexpr SoftRounding kMoney = {.least = 250, .to = 1};
 constexpr Limits kLeft = {-1, 1000};
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 struct RemoteGood {
   std::string id, count, price, look, vehicle, limit;
   static void Describe(engine::Fields<RemoteGood>& fields) {

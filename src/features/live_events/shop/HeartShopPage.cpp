@@ -25,7 +25,7 @@ Colors ColorsOf(GoodLook look) {
   return {"#E0F1FF", "#9CD2FF"};
 }
 
-const Good& GoodAt(std::size_t index) { return The<LiveEvents>().Record().goods.at(index); }
+const Good& GoodAt(std::size_t index) { return Events().Record().goods.at(index); }
 
 /// What a good is good for, where picture and amount don't say it.
 std::string UseOf(const Rewards& contents) {
@@ -121,7 +121,7 @@ void HeartShopPage::Describe(engine::Fields<HeartShopPage>& fields) {
 
 void HeartShopPage::OnEnabled() {
   if (GetNode().GetAllBelow<GoodCard>(true).empty()) {
-    const auto& goods = The<LiveEvents>().Record().goods;
+    const auto& goods = Events().Record().goods;
     for (std::size_t i = 0; i < goods.size(); ++i) {
       if (goods[i].prize.IsEmpty()) continue;
       const bool isLarge = goods[i].look == GoodLook::BlueBig;

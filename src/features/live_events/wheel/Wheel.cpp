@@ -17,8 +17,6 @@ constexpr SoftRounding kSlotMoney = {.least = 10, .to = 10};
 constexpr SoftRounding kBarMoney = {.least = 200, .to = 10};
 constexpr float kLeastPrice = 500;  // that the money of a slot is reckoned by
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 /// What lasts can be won once: the second time, also while the first one lies in the suitcase, its worth comes.
 Rewards Replaced(const Rewards& prize, const Rewards& suitcase) {
   Rewards result;

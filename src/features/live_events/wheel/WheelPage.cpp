@@ -31,8 +31,6 @@ constexpr float kSlide = 0.4f;
 constexpr float kAlone = 1.35f;       // a single thing in the suitcase fills its cell
 constexpr float kAboveAmount = 0.6f;  // of the cell's height
 
-LiveEvents& Events() { return The<LiveEvents>(); }
-
 /// Round the middle of the wheel, clockwise from the top.
 engine::vec3 PlaceOnRing(float index, float radius) {
   const float angle = index / static_cast<float>(WheelData::kSlots) * glm::two_pi<float>();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <vector>
 
 #include "app/sim/Creatures.h"
@@ -193,14 +194,17 @@ void AddCarrying(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Hands full of what nobody wants can't take anything else.
-void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
+void ThrowAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
-  const auto isFull = [hands] { return hands && hands->CurrentBoxesCount() >= hands->MaxItemsCount(); };
-  if (!isFull()) return;
   for (const auto& bin : All<game::TrashBin>(hotel)) {
     chores.push_back({bin->GetNode().Position(), [hands] { return hands && hands->CurrentBoxesCount() > 0; }});
   }
+}
+
+/// Hands full of what nobody wants can't take anything else.
+void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  if (hands && hands->CurrentBoxesCount() >= hands->MaxItemsCount()) ThrowAway(hotel, chores);
 }
 
 /// Those who pay for being looked after, and don't wait for ever.
@@ -252,14 +256,24 @@ void AddWantedMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
 }  // namespace
 
 void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  std::set<game::TransferableItemType> wanted;
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
     const game::Cost* cost = zone->Cost();
     if (!cost || !zone->IsShown() || cost->IsZeroResources()) continue;
     for (const game::TransferableItemSet& goods : cost->transferItems) {
       const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
-      if (goods.value > 0) AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
+      if (goods.value <= 0) continue;
+      wanted.insert(goods.type);
+      AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
     }
   }
+  const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
+  const bool isHindered = !wanted.empty() && hands && std::ranges::any_of(hands->CurrentItems(), [&](const auto& item) {
+    return item && !wanted.contains(item->ItemType);
+  });
+  if (!isHindered) return;
+  chores.clear();
+  ThrowAway(hotel, chores);
 }
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {

@@ -3,6 +3,8 @@
 namespace engine {
 
 void Painter::Add(Quad quad, const Area& area, float turn) {
+  for (Color* color : {&quad.top, &quad.bottom, &quad.edge}) color->a *= _alpha;
+  if (quad.top.a <= 0 && quad.bottom.a <= 0 && quad.edge.a <= 0) return;  // its pixels would cost as much as seen ones
   const float angle = glm::radians(turn);
   const vec2 right = vec2(std::cos(angle), std::sin(angle)) * area.size.x;
   const vec2 up = vec2(-std::sin(angle), std::cos(angle)) * area.size.y;
@@ -11,9 +13,6 @@ void Painter::Add(Quad quad, const Area& area, float turn) {
   quad.right = vec3(_matrix * vec4(right, 0, 0));
   quad.up = vec3(_matrix * vec4(up, 0, 0));
   quad.size = area.size;
-  quad.top.a *= _alpha;
-  quad.bottom.a *= _alpha;
-  quad.edge.a *= _alpha;
   quad.clipCorner = _clip.corner;
   quad.clipRight = _clip.right;
   quad.clipUp = _clip.up;

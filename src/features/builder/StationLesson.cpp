@@ -40,6 +40,9 @@ BuilderHudScreen* OpenScreen() {
 
 StationPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<StationPopup>(); }
 
+/// On a visit of his own, for which the first moments of the lesson leave time.
+bool HasTakenGift() { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial); }
+
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
 /// A station that would help this room, and can be built right now.
@@ -82,7 +85,7 @@ engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room
   co_await engine::RealSeconds(0.5);
 }
 
-/// False when the interface shows no lack.
+/// False when there is nothing to lead him to.
 engine::Task<bool> LeadToStations(TutorialStage& stage) {
   const auto findCounter = []() -> ResourceCounterHelper* {
     const auto* hud = HudScreen::FindOpen();
@@ -91,7 +94,7 @@ engine::Task<bool> LeadToStations(TutorialStage& stage) {
   };
   const double patience = engine::App::Get().time.now + 5;  // its number may still be on its way
   co_await engine::Until([=] { return findCounter() || engine::App::Get().time.now > patience; });
-  if (!findCounter()) co_return false;
+  if (!findCounter() || HasTakenGift()) co_return false;
   const auto visit = stage.Next<BuilderVisit>();
   stage.ShowOnHud([findCounter](HudScreen&) -> TutorialUIInfo {
     if (!findCounter()) return {};
@@ -180,7 +183,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
 
   const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
   const engine::Ref<SupplyStation> tower = world->FindLacking(true);
-  if (!tower) co_return;
+  if (!tower || HasTakenGift()) co_return;
   co_await PointAtStation(stage, world, tower);
   if (!co_await BuildAsGift(stage, lesson, *tower->GetStation())) co_return;
   co_await engine::RealSeconds(1);

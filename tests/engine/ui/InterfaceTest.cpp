@@ -369,7 +369,7 @@ struct SeenRenderer : Renderer {
 
 }  // namespace
 
-TEST_CASE("only what changed is painted anew") {
+TEST_CASE("only what changed is painted anew, and nothing that can't be seen") {
   AppSetup setup;
   setup.renderer = std::make_unique<SeenRenderer>(621, 1344);
   App app(std::move(setup));
@@ -400,6 +400,12 @@ TEST_CASE("only what changed is painted anew") {
   root.Add<Group>().alpha = 0.5f;
   CHECK(paints() == 1);
   CHECK(layer.quads[1].top.a == 0.25f);
+  first.color.a = 0;
+  CHECK(paints() == 1);
+  CHECK(layer.quads.size() == 1);
+  first.color.a = 1;
+  CHECK(paints() == 1);
+  CHECK(layer.quads.size() == 2);
   first.GetNode().SetActive(false);
   CHECK(paints() == 1);
   CHECK(layer.quads.size() == 1);

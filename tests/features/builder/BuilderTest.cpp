@@ -313,20 +313,33 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   game.Step(120);
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
   CHECK(lesson() == TutorialStateNew::None);
-  bool isBuilding = false;
+  bool isBuilding = false, isAhead = false;
   SUBCASE("") {}
   SUBCASE("unless the player builds one already") { isBuilding = true; }
+  SUBCASE("and holds nobody there who went up before he was led") { isAhead = true; }
   if (isBuilding) StartBuild(The<HotelData>(), *The<BuilderConfig>().FindStation(kPower), game.app.clock.UtcNow());
   FindUpgrader(game.Session(), "Zone_2")->Upgrade(false, false);
   const auto& room = dynamic_cast<RoomUpgrader&>(*FindUpgrader(game.Session(), "Zone_2.Room_01"));
   FindUpgrader(game.Session(), "Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
-  game.Step(60 * 80);  // the lesson leaves him time
+  for (int i = 0; i < 80 && !(isAhead && lesson() != TutorialStateNew::None); ++i) game.Step(60);  // it leaves him time
   if (isBuilding) {
     CHECK(lesson() == TutorialStateNew::None);  // nothing is left that it could have him build
     return;
   }
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
+  if (isAhead) {
+    const auto world = [&] { return game.app.scenes.FindAnywhere<builder::BuilderWorld>(); };
+    The<GameEventSystem>().Emit(BuilderVisit());
+    REQUIRE(game.Until([&] { return world() != nullptr; }));
+    game.Step(60);
+    builder::Station gift(*The<BuilderConfig>().FindStation(kPower));
+    gift.isGift = true;
+    CHECK(gift.Begin());
+    for (const char* thirsty : {"Zone_3", "Zone_3.Room_01"})
+      FindUpgrader(game.Session(), thirsty)->Upgrade(false, false);
+    world()->Close();
+  }
 
   // He presses what the hand presses, and the last popup away.
   const auto tap = [&](const engine::Node& widget) {
@@ -349,6 +362,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   }
   CHECK(lesson() == TutorialStateNew::None);
   CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial));
+  if (isAhead) return;
   CHECK(FindStation(The<HotelData>(), kPower).level == 1);
   CHECK(room.SufficientResources);
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);

@@ -71,7 +71,7 @@ float GrowsInWindow::NeededHeight(float cardHeight, bool isBeside) const {
   if (isBeside) return cardHeight + _above + 2 * kEdge;
   const float middle = _pieces.empty() ? _card->Position().y : _pieces[0].position.y;
   const float over = middle + _above + (_currencies.empty() ? kEdge : kBalances);
-  const float under = -middle + (_closeButton && _closeButton->IsActive() ? kCross : 0) + kEdge;
+  const float under = -middle + (_closeButton && _closeButton->GetNode().IsActiveSelf() ? kCross : 0) + kEdge;
   return cardHeight + 2 * std::max(over, under);
 }
 

@@ -5,6 +5,7 @@
 #include "economy/balance/HotelsData.h"
 #include "features/cloud/CloudSavePm.h"
 #include "features/daily_bonus/HappyHour.h"
+#include "features/level_up/StarsPopup.h"
 #include "features/live_events/shop/HeartsOver.h"
 #include "features/live_events/wheel/WheelPopups.h"
 #include "features/offers/special/SpecialOffers.h"
@@ -39,10 +40,20 @@ void OpenWithDebt(PopupType type, const char* key) {
   OpenPopup(type);
 }
 
+/// Whoever asks closes it.
+engine::Task<> CelebrateLevel() {
+  const auto answer = co_await Ask(level_up::NewLevel{
+      .reward = {{Money(), 2000}, {Currency::Token, 4}},
+      .starsCount = 6,
+      .infos = {{.icon = engine::SpriteRef("Icons/Zone"), .type = level_up::StarsUnlockItemType::Zone}}});
+  if (answer.popup) answer.popup->Close();
+}
+
 }  // namespace
 
 void AskExample(PopupType type) {
   switch (type) {
+    case PopupType::StarsPopup: CelebrateLevel().Detach(); break;
     case PopupType::ClosedZone:
       Ask(ClosedZone{The<GameSession>().Hotel->playerCharacter->GetNode(), 12, "zone_lock_req"_text, {"12"}});
       break;

@@ -286,8 +286,8 @@ engine::Task<> Visitor::StepOnTags() {
   engine::Node& player = session->Hotel->playerCharacter->GetNode();
   const engine::vec3 start = player.Position();
   std::vector<std::uint64_t> known;
-  The<Wallet>().SetValue(money, kSmallPurse);
   if (UnlockZone* tag = FindPrice(*session->Hotel)) {
+    tag->SetMoneySpendBlocked(true);  // or it would be paid meanwhile
     player.SetPosition(tag->GetNode().Position());  // in the middle of the picture
     for (const bool wantsGoods : {false, true}) {
       wantsGoods ? (void)Ask(ZoneResourcesInfo{*tag}) : (void)Ask(UnlockZoneOffer{*tag});
@@ -295,6 +295,7 @@ engine::Task<> Visitor::StepOnTags() {
       co_await SeeNewPopups();
       Popups().DropAll();
     }
+    tag->SetMoneySpendBlocked(false);
   }
   for (int i = 0; i < kMostTags && !_missing.empty(); ++i) {
     const engine::Node* tag = FindNextTag(*session->Hotel, known);
@@ -364,6 +365,7 @@ engine::Task<> Visitor::SeeFreshStart() {
   const auto hasBegun = [&] { return game.GetHotelPrestige(kFinished) > prestige && IsInHotel(); };
   if (!co_await Until(hasBegun)) co_return Report("a finished hotel doesn't start anew");
   co_await engine::Seconds(kOneLook);
+  co_await GetBack();  // from an invitation, perhaps
   co_await LookAtScreen("Hotel_1 anew");
 }
 

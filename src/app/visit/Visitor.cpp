@@ -153,6 +153,7 @@ void BeginEvent(ModularEventType type) {
   kind.isActive = true;  // else the hotel ends it at once
   events.SetInProcess(false);
   events.Begin(kind);
+  events.Edit([](auto& record) { record.isInvitationOpen = false; });  // it would come at any time
   events.SetInProcess(true);
 }
 
@@ -365,7 +366,6 @@ engine::Task<> Visitor::SeeFreshStart() {
   const auto hasBegun = [&] { return game.GetHotelPrestige(kFinished) > prestige && IsInHotel(); };
   if (!co_await Until(hasBegun)) co_return Report("a finished hotel doesn't start anew");
   co_await engine::Seconds(kOneLook);
-  co_await GetBack();  // from an invitation, perhaps
   co_await LookAtScreen("Hotel_1 anew");
 }
 

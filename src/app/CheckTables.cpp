@@ -10,6 +10,7 @@
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
+#include "economy/Rewards.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -17,6 +18,7 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Document.h"
+#include "engine/data/Records.h"
 #include "engine/text/Fonts.h"
 #include "hotel/Conditions.h"
 #include "kit/Kit.h"
@@ -60,6 +62,8 @@ class Tables {
     CheckLinesOfHotels();
     CheckConditions();
     CheckRemote();
+    CheckQuests();
+    CheckGifts();
     CheckLetters();
     return std::move(_problems);
   }
@@ -163,6 +167,42 @@ class Tables {
       if (!counting.contains(id)) {
         Complain("remote/{}.json: {} never comes; the list that counts is in remote/remote.json", key, id);
       }
+    }
+  }
+
+  /// How a quest looks stands in one file, and what it wants in another.
+  void CheckQuests() {
+    const Json looks = *engine::Document::Read(Content() / "config/DailyQuests.json").json;
+    const Json remote = *engine::Document::Read(Content() / "remote/remote.json").json;
+    std::set<std::string> shown;
+    for (const Json& quest : looks.at("quests")) {
+      for (const Json& id : quest.at("ids")) shown.insert(id.dump());
+    }
+    const auto drawn = IdsIn(remote.at("dailyQuests"));
+    for (const std::string& id : shown) {
+      if (!drawn.contains(id)) Complain("config/DailyQuests.json: {} never comes; it isn't in remote/remote.json", id);
+    }
+    for (const std::string& id : drawn) {
+      if (!shown.contains(id)) Complain("remote/remote.json: {} never comes; it isn't in config/DailyQuests.json", id);
+    }
+  }
+
+  void CheckGifts() {
+    for (const auto& file : fs::directory_iterator(Content() / "config")) {
+      if (file.is_regular_file()) CheckGifts(file.path(), *engine::Document::Read(file.path()).json, "");
+    }
+  }
+
+  void CheckGifts(const fs::path& file, const Json& json, const std::string& place) {
+    static const std::regex gift(R"(.*/(prizes?|barPrizes|rewards)(/\d+)?)");
+    if (json.is_object() && std::regex_match(place, gift)) {
+      try {
+        CheckRewards(engine::ReadJson<Rewards>(json));
+      } catch (const std::exception& error) {
+        _problems.push_back(engine::ContentProblem{file, place, error.what()}.ToText());
+      }
+    } else if (json.is_structured()) {
+      for (const auto& [name, value] : json.items()) CheckGifts(file, value, place + "/" + name);
     }
   }
 

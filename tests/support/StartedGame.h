@@ -49,7 +49,7 @@ class StartedGame {
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }
 
-  engine::LogCapture log;
+  Log log;
   engine::App app;
   kit::Kit kit;
   std::unique_ptr<game::Boot> boot;

@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "app/GameTypes.h"
 #include "core/ServiceLocator.h"
 
@@ -19,6 +21,11 @@ engine::AppSetup SetupOf(std::uint64_t seed, const std::filesystem::path& conten
 }
 
 }  // namespace
+
+Errors Log::CountErrors() const {
+  const auto first = std::ranges::find(Lines(), engine::LogLevel::Error, &Line::level);
+  return {LogCapture::CountErrors(), first == Lines().end() ? "" : first->text};
+}
 
 TestRun::TestRun(std::uint64_t seed, const std::filesystem::path& contentFolder)
     : app(SetupOf(seed, contentFolder, saveFolder.path)), scene(app.scenes.Create("Test")) {}

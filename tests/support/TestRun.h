@@ -21,6 +21,22 @@ struct Outcome {
   }
 };
 
+/// In a CHECK the first one is printed, too.
+struct Errors {
+  int count = 0;
+  std::string first;
+
+  operator int() const { return count; }
+  friend std::ostream& operator<<(std::ostream& stream, const Errors& errors) {
+    return stream << errors.count << (errors.count > 0 ? " (" + errors.first + ")" : "");
+  }
+};
+
+class Log : public engine::LogCapture {
+ public:
+  Errors CountErrors() const;
+};
+
 /// A running engine in a virtual clock, with the game's content, a save folder of its own and an empty scene. What it
 /// logs is kept off the screen. Ends all services with it.
 class TestRun {
@@ -49,7 +65,7 @@ class TestRun {
   }
 
   TemporaryFolder saveFolder;
-  engine::LogCapture log;
+  Log log;
   engine::App app;
   engine::Scene& scene;
 };

@@ -8,12 +8,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentCheck.h"
 
-/// Checks all content, and what the code beside it names: `check [FOLDER]`. Prints every mistake, and fails when there
-/// is one.
-int main(int count, char** arguments) {
+/// Checks all content, and what the code beside it names. Prints every mistake, and fails when there is one.
+int main() {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();
-  engine::Assets assets(count > 1 ? arguments[1] : "content");
+  engine::Assets assets("content");
   auto problems = engine::CheckContent(assets);
   const auto inCode = game::CheckCode("src", assets);
   problems.insert(problems.end(), inCode.begin(), inCode.end());

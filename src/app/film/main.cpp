@@ -60,7 +60,7 @@ struct Order {
 
 Order ReadOrder(int count, char** words) {
   Order order;
-  if (count % 2 != 0) throw std::runtime_error(kUsage);
+  if (count % 2 != 0 || words[1][0] == '-') throw std::runtime_error(kUsage);
   order.file = words[1];
   std::vector<char*> others{words[0]};
   for (int i = 2; i < count; i += 2) {

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "app/sim/Chores.h"
+#include "app/visit/Examples.h"
 #include "app/visit/Sight.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
@@ -34,7 +35,6 @@
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/ZoneOfferPopup.h"
 #include "hotel/worlds/WorldAbove.h"
-#include "ui/OpensPopup.h"
 #include "ui/Tabs.h"
 #include "ui/UIController.h"
 #include "ui/UIEventTimer.h"
@@ -119,6 +119,16 @@ std::optional<engine::vec2> FindWayBack() {
   return screen && sim::IsAboveHotels() ? sim::PixelOfButton(screen->GetNode(), "TopPanel/Close") : std::nullopt;
 }
 
+/// One that wants goods, too, if there is any.
+UnlockZone* FindPrice(const Hotel& hotel) {
+  UnlockZone* found = nullptr;
+  for (UnlockZone* zone : hotel.GetNode().GetAllBelow<UnlockZone>()) {
+    if (!zone->IsShown() || !zone->Cost()) continue;
+    if (!found || !zone->Cost()->IsZeroResources()) found = zone;
+  }
+  return found;
+}
+
 /// What wants goods comes first, then a sign that tells why something isn't for sale yet, then what costs only money.
 const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint64_t>& butNot) {
   const engine::Node* next = nullptr;
@@ -134,17 +144,36 @@ const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint6
   return next;
 }
 
+/// Whatever the calendar says.
+void BeginEvent(ModularEventType type) {
+  auto& events = The<live_events::LiveEvents>();
+  live_events::EventKind& kind = *events.Data().Find(type);
+  const engine::Date now = engine::App::Get().clock.UtcNow();
+  kind.window = live_events::Window{now, now + engine::TimeSpan::FromHours(47)};
+  kind.isActive = true;  // else the hotel ends it at once
+  events.SetInProcess(false);
+  events.Begin(kind);
+  events.Edit([](auto& record) { record.isInvitationOpen = false; });  // it would come at any time
+  events.SetInProcess(true);
+}
+
+bool IsOfHearts(PopupType type) {
+  using enum PopupType;
+  return type == ModularEventLotteryAndShop || type == LotteryRewardsInfoPopup ||
+         type == ModularEventValentineNoTickets || type == ModularEventLotteryAndShopResult;
+}
+
 }  // namespace
 
 engine::Task<> Visitor::SeeEverything() {
   The<TutorialService>().CompleteAllTutorials();
   if (!co_await GetBack()) Report("the hotel can't be played");
   if (_looks && IsWanted("Hud")) co_await SeeFullHud();
-  auto& events = The<live_events::LiveEvents>();
-  if (const auto due = events.FindDue()) events.Begin(*due);
   for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
     const auto type = static_cast<PopupType>(popup.value);
     if (!PopupManager::HasTemplate(type) || !IsWanted(popup.name)) continue;
+    const auto event = IsOfHearts(type) ? ModularEventType::Valentine : ModularEventType::Christmas;
+    if (The<live_events::LiveEvents>().Record().type != event) BeginEvent(event);
     const std::string fault = co_await AskFor(type);
     if (!fault.empty()) _missing[type] = fault;
   }
@@ -197,26 +226,19 @@ engine::Task<> Visitor::SeeFullHud() {
           type, [] { return 0.4f; }, LongTime, [] {}, true);
   }
   auto& events = The<live_events::LiveEvents>();
-  for (const auto& kind : events.Data().kinds) {
-    if (kind->type != ModularEventType::Christmas && kind->type != ModularEventType::Valentine) continue;
-    const engine::Date now = engine::App::Get().clock.UtcNow();
-    kind->window = live_events::Window{now, now + engine::TimeSpan::FromHours(47)};
-    const bool wasActive = std::exchange(kind->isActive, true);  // else the hotel ends it at once
-    events.SetInProcess(false);
-    events.Begin(*kind);
-    events.SetInProcess(true);
+  for (const ModularEventType event : {ModularEventType::Christmas, ModularEventType::Valentine}) {
+    BeginEvent(event);
     events.AddVictoryPoints(340);
     co_await engine::Seconds(kFlight);
     ShowAll(hud.GetNode());
     co_await engine::Seconds(kFlight);
-    const std::string name = fmt::format("HUD with {}", engine::ToName(kind->type));
+    const std::string name = fmt::format("HUD with {}", engine::ToName(event));
     co_await LookAtScreen(name);
     const engine::vec2 tray = *sim::PixelOfButton(hud.GetNode(), "Offers/Tray/Button");
     Tap(tray);
     co_await engine::Seconds(kOneLook);
     co_await LookAtScreen(name + " and an open tray");
     Tap(tray);
-    kind->isActive = wasActive;
   }
   events.SetInProcess(false);
   events.Forget();
@@ -230,7 +252,7 @@ engine::Task<> Visitor::SeeFullHud() {
 
 /// What is wrong with it. One that has nothing to say when nobody asks must come, be seen and be left in play.
 engine::Task<std::string> Visitor::AskFor(PopupType type) {
-  OpenPopup(type);
+  AskExample(type);
   if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
   const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // what is over closes itself
   co_await engine::Seconds(kOneLook);
@@ -265,16 +287,16 @@ engine::Task<> Visitor::StepOnTags() {
   engine::Node& player = session->Hotel->playerCharacter->GetNode();
   const engine::vec3 start = player.Position();
   std::vector<std::uint64_t> known;
-  for (UnlockZone* zone : session->Hotel->GetNode().GetAllBelow<UnlockZone>()) {
-    if (!zone->IsShown() || !zone->Cost()) continue;
-    player.SetPosition(zone->GetNode().Position());  // in the middle of the picture
+  if (UnlockZone* tag = FindPrice(*session->Hotel)) {
+    tag->SetMoneySpendBlocked(true);  // or it would be paid meanwhile
+    player.SetPosition(tag->GetNode().Position());  // in the middle of the picture
     for (const bool wantsGoods : {false, true}) {
-      wantsGoods ? (void)Ask(ZoneResourcesInfo{*zone}) : (void)Ask(UnlockZoneOffer{*zone});
+      wantsGoods ? (void)Ask(ZoneResourcesInfo{*tag}) : (void)Ask(UnlockZoneOffer{*tag});
       co_await engine::Seconds(kOneLook);
       co_await SeeNewPopups();
       Popups().DropAll();
     }
-    break;
+    tag->SetMoneySpendBlocked(false);
   }
   for (int i = 0; i < kMostTags && !_missing.empty(); ++i) {
     const engine::Node* tag = FindNextTag(*session->Hotel, known);
@@ -321,6 +343,7 @@ engine::Task<> Visitor::SeeFreshStart() {
   GameData& game = The<GameData>();
   const int prestige = game.GetHotelPrestige(kFinished);
   game.UpdateHotelLevel(kFinished, game.GetHotelMaxLevel(kFinished, false) - 1 - game.GetHotelLevel(kFinished, false));
+  if (!game.CanUpgradePrestige(kFinished)) co_return;  // it has begun anew as often as it can
   The<GameEventSystem>().Emit(ElevatorEntered{});
   if (!co_await Until(IsAbove)) co_return Report("there is no world in which a hotel starts anew");
   const engine::Ref<WorldAbove> world = engine::App::Get().scenes.FindAnywhere<WorldAbove>();

@@ -128,6 +128,10 @@ void WheelData::Describe(engine::Fields<WheelData>& fields) {
   fields.Add<&T::spinsForPrize>("spinsForPrize").Add<&T::slotOfLesson>("slotOfLesson").Add<&T::motion>("motion");
 }
 
+void WheelData::Check(engine::ReadLog& log) const {
+  if (slots.size() != kSlots) log.Error(fmt::format("the wheel has {} slots, not {}", kSlots, slots.size()));
+}
+
 WheelData WheelData::Read() {
   WheelData data;
   engine::App::Get().assets.Read("WheelOfLuck", data);

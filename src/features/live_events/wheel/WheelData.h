@@ -48,6 +48,7 @@ struct WheelData {
   WheelMotion motion;
 
   static void Describe(engine::Fields<WheelData>& fields);
+  void Check(engine::ReadLog& log) const;
   static WheelData Read();
   /// What can't be read leaves a line in the log, and the game's own value.
   void FillRemote(const TessomGameConfig& remote);

@@ -267,16 +267,11 @@ class Inspection {
     const std::vector<Work> works = PlacesOfWork();
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       if (!upgrader->activateZone || upgrader->IsFullyUpgraded() || !upgrader->GetNode().IsActive()) continue;
-      const engine::Node& tag = upgrader->activateZone->GetNode();
-      const auto* area = tag.Get<engine::Collider>();
-      const float size = upgrader->ActiveZoneCachedTransform()->LocalScale().x;  // also while it grows
-      const float half = area ? area->size.x * size / 2 : 0;
-      _ground.NoteTag(tag.Position(), half);
+      _ground.NoteTag(upgrader->activateZone->GetNode().Position(), FloorOf(*upgrader).Size().x / 2);
       const auto* zone = dynamic_cast<const UnlockZone*>(upgrader->activateZone.Get());
       if (zone && zone->IsShown()) CheckOtherTags(*upgrader);
       for (const Work& work : works) {
-        const vec3 way = glm::max(glm::abs(work.place - tag.Position()) - half, vec3(0));
-        if (glm::length(engine::vec2(way.x, way.z)) >= kFromWork) continue;
+        if (FromTag(*upgrader, work.place) >= kFromWork) continue;
         Complain(upgrader->Id(), fmt::format("is for sale where one works: {}", work.name));
       }
       for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
@@ -290,6 +285,22 @@ class Inspection {
       }
     }
     CheckOffers(works);
+  }
+
+  /// Where its tag takes money, also while it grows.
+  static engine::Bounds FloorOf(const BaseUpgrader& upgrader) {
+    const engine::Node& tag = upgrader.activateZone->GetNode();
+    const auto* area = tag.Get<engine::Collider>();
+    if (!area) return {tag.Position(), tag.Position()};
+    const float size = upgrader.ActiveZoneCachedTransform()->LocalScale().x;
+    const vec3 middle = tag.Position() + area->center * size;
+    return {middle - area->size * size / 2.0f, middle + area->size * size / 2.0f};
+  }
+
+  static float FromTag(const BaseUpgrader& upgrader, vec3 place) {
+    const engine::Bounds floor = FloorOf(upgrader);
+    const vec3 way = place - glm::clamp(place, floor.min, floor.max);
+    return glm::length(engine::vec2(way.x, way.z));
   }
 
   /// Of two that lie over each other nobody can read the lower one.
@@ -307,7 +318,7 @@ class Inspection {
 
   void CheckCover(const BaseUpgrader& upgrader, std::string_view what, const engine::Node& place) {
     const vec3 way = place.Position() - upgrader.activateZone->GetNode().Position();
-    if (glm::length(engine::vec2(way.x, way.z)) >= kFromTag) return;
+    if (glm::length(engine::vec2(way.x, way.z)) >= kFromTag && FromTag(upgrader, place.Position()) > 0) return;
     Complain(upgrader.Id(), fmt::format("is for sale where {}: {}", what, place.Path()));
   }
 

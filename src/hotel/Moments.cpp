@@ -58,8 +58,7 @@ void Moments::WatchPlayer() {
   const auto* hotel = ServiceLocator<GameSession>::Get();
   if (!hotel) return;
   if (IsWalking(*hotel)) _lastStep = Now();
-  // Else the next would come as he leaves a popup.
-  if (_events->LaunchIsBlocked()) _lastStep = std::max(_lastStep, Now() - pace.stillness / 2);
+  if (_events->LaunchIsBlocked()) _lastRead = Now();
   if (std::exchange(_load, CountLoad(*hotel)) != _load) _lastLoad = Now();
 }
 
@@ -72,6 +71,9 @@ bool Moments::IsAtWork(const GameSession& hotel) const {
     return zone && zone->IsShown() && zone->Character();
   });
 }
+
+/// Else the next would come as he leaves a popup, and his thumb would meet its button.
+bool Moments::HasJustRead() const { return Now() < _lastRead + pace.stillness / 2; }
 
 void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
 void Moments::NoteOwnDeed() { _lastEnd = Now(); }
@@ -89,11 +91,13 @@ bool Moments::IsCalmSince(float seconds) const {
   return IsRested(seconds) && !_events->IsBusy() && !_events->HasRequests() && !(hotel && IsAtWork(*hotel));
 }
 
-bool Moments::HasComeForHelp(float calm) const { return Now() >= _lastStep + pace.stillness && IsCalmSince(calm); }
+bool Moments::HasComeForHelp(float calm) const {
+  return Now() >= _lastStep + pace.stillness && !HasJustRead() && IsCalmSince(calm);
+}
 
 /// Who plays busily seldom stands and buys often. Half the stillness also lets it come before the lessons that wait.
 bool Moments::HasComeForEvent() const {
-  return Now() >= _lastStep + pace.stillness / 2 && IsCalmSince(pace.calm / 4) && ArePopupsApart();
+  return Now() >= _lastStep + pace.stillness / 2 && !HasJustRead() && IsCalmSince(pace.calm / 4) && ArePopupsApart();
 }
 
 engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const engine::Mortal& who) {

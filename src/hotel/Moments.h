@@ -62,12 +62,13 @@ class Moments : public engine::Mortal {
   bool IsCalmSince(float seconds) const;
   bool IsOfferDue() const;
   bool IsAtWork(const GameSession& hotel) const;
+  bool HasJustRead() const;
   void WatchPlayer();
 
   engine::Ref<GameEventsService> _events;
   double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
-  double _lastStep = 0, _lastLoad = 0;  // when he last walked or read a popup, and took or gave something
-  int _load = 0;                        // things in his hands
+  double _lastStep = 0, _lastRead = 0, _lastLoad = 0;  // when he last walked, had a popup open, took or gave something
+  int _load = 0;                                       // things in his hands
 };
 
 }  // namespace game

@@ -60,8 +60,10 @@ TEST_CASE("nothing comes in the moment in which the player leaves a popup") {
   REQUIRE(game.Until([&] { return !popups.IsBusy(); }));
   game.Step(30);
   CHECK(!moments.HasCome());
+  CHECK(!moments.HasComeForEvent());
   game.Step(30);
   CHECK(moments.HasCome());
+  CHECK(moments.HasComeForEvent());
 }
 
 TEST_CASE("two offers at once leave time between them, and nothing that can wait comes right after one") {

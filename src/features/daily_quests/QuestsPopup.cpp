@@ -45,9 +45,10 @@ void QuestSlot::Show(const Quest& quest) {
   icon->Show(quest.info.look.IconIn(hotel));
   description->SetValue(quest.info.look.DescriptionIn(hotel), LocalizedText::NumberParams{quest.info.targetValue});
   ShowPrize(*prizeIcon, *prize, quest.reward);
-  bar->SetValue(std::min(static_cast<float>(quest.progress) / static_cast<float>(quest.info.targetValue), 1.0f));
+  const int done = std::min(quest.progress, quest.info.targetValue);
+  bar->SetValue(static_cast<float>(done) / static_cast<float>(quest.info.targetValue));
   bar->bar->GetNode().Need<engine::Image>().color = engine::Color::FromHex(quest.IsCompleted() ? "#34BC55" : "#2C93F2");
-  amount->text = fmt::format("{}/{}", quest.progress, quest.info.targetValue);
+  amount->text = fmt::format("{}/{}", done, quest.info.targetValue);
   const bool isReady = quest.HasPrize();
   open->SetActive(!quest.claimed);
   taken->SetActive(quest.claimed);

@@ -225,6 +225,23 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
+TEST_CASE("who stands so close before a tag that he hides it pays, too") {
+  Inn inn([] {
+    tests::GiveCleanerAndThirdRoom();
+    WithRoom({0, 0}, 10)();
+  });
+  inn.Wait(4);
+  const BaseUpgrader& room = Find(inn, "Zone_1.Room_01");
+  REQUIRE(IsOffered(room));
+  const engine::vec3 tag = room.activateZone->GetNode().Position();
+  inn.StandAt(tag + engine::vec3(0, 0, -1.6f));
+  inn.Wait(1);
+  CHECK(Dollars() == 10);
+  inn.StandAt(tag + engine::vec3(0, 0, -1.2f));
+  inn.Wait(1);
+  CHECK(Dollars() < 10);
+}
+
 TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {
   Inn inn([] {
     tests::GiveCleanerAndThirdRoom();

@@ -144,6 +144,14 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
     CHECK(The<Wallet>().GetValue(Currency::Gem) == 9);
     CHECK(world.Saved(kWater).skippedTimeHard > 50);
   }
+  SUBCASE("sooner for an advert") {
+    world.Visit();
+    world.Tap(kWater);
+    world.Press("Card/Content/Offer/Build");
+    world.Skip(TimeSpan::FromSeconds(15));
+    world.Press("Card/Content/Building/Skips/Advert");
+    CHECK(world.Until([&] { return !world.Popup(); }));
+  }
   CHECK(world.Saved(kWater).level == 1);
   CHECK(The<BuilderConfig>().GetCurrentSupplyValue(world.First(), SupplyType::Water) == 30);
   world.Builder()->Close();

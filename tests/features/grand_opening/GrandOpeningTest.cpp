@@ -193,7 +193,13 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
   Player player;
   player.Earn(30);
   const int stage = player.Event().CurrentStage();
-  player.Event().UnlockTrack();
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  Ask(ShowOpening{});
+  REQUIRE(player.game->Until([&] { return popup() != nullptr; }));
+  player.game->Step(60);
+  player.game->kit.store.asker = {};
+  popup()->GetNode().Find("Card/Content/Prizes/Golden/Buy")->Need<engine::Button>().onClick.Raise();
+  REQUIRE(player.game->Until([&] { return player.Event().IsTrackBought(); }));
   for (RewardItem& item : player.Event().Rewards()) {
     const bool isOpen = item.slot <= stage;
     CHECK(item.state == (isOpen ? RewardState::Pending : RewardState::Locked));

@@ -3,6 +3,7 @@
 #include "core/GameEventSystem.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/Configuration.h"
 #include "economy/progress/GameData.h"
@@ -10,10 +11,14 @@
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
 #include "tests/support/StartedGame.h"
 #include "ui/OpensPopup.h"
+#include "ui/SoundService.h"
 #include "ui/SoundWrapper.h"
 #include "ui/UIController.h"
+#include "ui/VibrationService.h"
 
 using namespace game;
 using tests::StartedGame;
@@ -258,6 +263,25 @@ TEST_CASE("whatever was earned up to the moment when the player looks away is th
   StartedGame game(later.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
+}
+
+TEST_CASE("the player finds his name, his clothes and his switches as he left them") {
+  const tests::TemporaryFolder save;
+  const auto skins = []() -> PlayerSkinController& { return The<PlayerService>().SkinController(); };
+  {
+    StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    The<ReactiveData>().OnPlayerNameUpdatedFromInput.Notify("Pepper Fox");
+    CHECK(skins().ApplySkin(PlayerSkinType::PlayerSkinDefaultFemale));
+    The<SoundService>().ChangeMusicAvailability(false);
+    The<VibrationService>().UpdateVibrationState(false);
+  }
+  StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(The<ReactiveData>().PlayerName.Value() == "Pepper Fox");
+  CHECK(skins().ActiveSkin() == PlayerSkinType::PlayerSkinDefaultFemale);
+  CHECK(!The<SoundService>().IsMusicEnabled());
+  CHECK(!The<VibrationService>().IsVibrationEnabled());
 }
 
 TEST_CASE("a hotel earns while the player is in another one") {

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <chrono>
+#include <filesystem>
 #include <map>
 #include <thread>
 
@@ -272,6 +273,23 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
   Player::Choose(*game, cloud::Copy::Cloud);
   CHECK(Progress() == 6);
   CHECK(The<HotelData>().upgradeLevel == 2);
+}
+
+TEST_CASE("who is cut off during an upload isn't asked whose copy that is") {
+  Player anna;
+  const TemporaryFolder phone, cutOff;
+  anna.Begin(phone);
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(1);
+    game->app.SetPaused(true);
+    std::filesystem::copy(phone.path, cutOff.path, std::filesystem::copy_options::recursive);
+    REQUIRE(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
+  }
+  const auto game = anna.Start(cutOff);
+  CHECK(!Player::Question(*game));
+  CHECK(Progress() == 7);
 }
 
 TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {

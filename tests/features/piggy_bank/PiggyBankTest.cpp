@@ -83,6 +83,15 @@ TEST_CASE("the bank fills with what is earned in the hotel, a step at a time") {
   CHECK(bank.Gems() == bank.Kind().maxBorder);
 }
 
+TEST_CASE("what lies in the bank is there at the next start") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.Fill(7);
+  }
+  CHECK(Player(save).Bank().Gems() == 7);
+}
+
 TEST_CASE("who buys the bank gets what is in it once, and a larger one that is empty") {
   const tests::TemporaryFolder save;
   float before = 0;

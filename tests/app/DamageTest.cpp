@@ -253,6 +253,7 @@ TEST_CASE("a save with damaged letters is played on, from its last copy where it
               .Wait()
               .empty());
   const std::string whole = folder.Read("preferences.json");
+  const Leaves good = ReadSave(folder.path);
 
   PlayMany([&](int i, engine::Random& random) {
     std::string text = whole;
@@ -267,8 +268,9 @@ TEST_CASE("a save with damaged letters is played on, from its last copy where it
     folder.Write(own + "/preferences.json", text);
     folder.Write(own + "/preferences.json.last", whole);
     return Game((isCut ? "cut at " : "letter ") + std::to_string(place), notes(i), [&, own] {
+      const std::string lost = Compare(good, ReadSave(folder.path / own), "nothing");
       Play(folder.path / own, "", 5);
-      return std::string();
+      return lost.empty() ? lost : "lost " + lost;
     });
   });
 }

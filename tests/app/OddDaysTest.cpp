@@ -140,6 +140,12 @@ TEST_CASE("a device that loses its date at each start gives nothing twice, and n
   }
 }
 
+static bool GetsAllBought() {
+  The<Cashier>().HandOver();  // without the popups that show it
+  return The<GameData>().IsPremiumEnabled() &&
+         The<battle_pass::BattlePassService>().IsTrackUnlocked(HotelId::Hotel_1, BattlePassTrack::Pro);
+}
+
 TEST_CASE("a save that breaks without a good copy keeps the hotels before the break, and all that was bought to last") {
   const tests::TemporaryFolder save;
   const Date now = Date::From(2026, 1, 5, 12);
@@ -152,7 +158,7 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
       auto sale = The<Cashier>().Buy(product);
       REQUIRE(player.Until([&] { return sale.IsSet(); }));
     }
-    REQUIRE(player.Until([&] { return The<GameData>().IsPremiumEnabled(); }));
+    REQUIRE(player.Until([&] { return GetsAllBought(); }));
     player.Step(240);
     gems = The<Wallet>().GetValue(Currency::Gem);
   }
@@ -163,18 +169,20 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
     REQUIRE(place != std::string::npos);
     text[place] = 'x';
   };
-  SUBCASE("a record can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", ':'); }
+  SUBCASE("a record can't be read") {
+    damage("\"savedGame\"", "\\\"Id\\\":2", ':');
+    damage("\"BattlePassSave\"", "HotelTracks", ':');
+  }
   SUBCASE("its file can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", '\\'); }
-  damage("\"BattlePassSave\"", "HotelTracks", ':');
+  SUBCASE("a record's name is wrong") { damage("\"BattlePassSave\"", "B", 'B'); }
   save.Write("preferences.json", text);
 
   Player player(save, now);
   const GameData& game = The<GameData>();
   CHECK(game.GetHotelLevel(HotelId::Hotel_1, false) == 4);
   CHECK(game.IsHotelUnlocked(HotelId::Hotel_2));
-  REQUIRE(player.Until([&] { return game.IsPremiumEnabled(); }));
+  CHECK(player.Until([&] { return GetsAllBought(); }));
   CHECK(game.GetPermanentTransport() != TransportType::None);
   CHECK(player.kit.publisher.IsPremium());
-  CHECK(The<battle_pass::BattlePassService>().IsTrackUnlocked(HotelId::Hotel_1, BattlePassTrack::Pro));
   CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);  // they were in the purse already
 }

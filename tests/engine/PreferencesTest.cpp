@@ -46,7 +46,9 @@ TEST_CASE("a damaged file is kept aside and the last good copy is used") {
     CHECK(written.Flush());
   }
   const std::string whole = folder.Read("preferences.json");
-  for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string("[1]")}) {
+  std::string oneLetter = whole;
+  oneLetter[whole.find("money")] = 'h';
+  for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string("[1]"), oneLetter}) {
     CAPTURE(damaged);
     folder.Write("preferences.json", damaged);
     LogCapture log;
@@ -57,6 +59,8 @@ TEST_CASE("a damaged file is kept aside and the last good copy is used") {
     CHECK(Preferences(file).GetInt("money") == 1);
   }
   CHECK(folder.Read("preferences.json.broken") == whole.substr(0, whole.size() / 2));
+  folder.Write("preferences.json", "{\"money\": 7}");  // by hand
+  CHECK(Preferences(file).GetInt("money") == 7);
 }
 
 TEST_CASE("when file and copy are damaged, all lines that can be read are there") {

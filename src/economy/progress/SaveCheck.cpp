@@ -101,7 +101,7 @@ bool CheckSave() {
 }
 
 void MendRecords() {
-  if (!WasGameSaved() || IsSaveWhole()) return;
+  if (!WasGameSaved() || (IsSaveWhole() && !Store().IsDamaged())) return;
   for (const auto& [key, value] : engine::Preferences::ValueMap(Store().Values())) {
     if (!IsBroken(key, value)) continue;
     const auto& text = std::get<std::string>(value);

@@ -8,7 +8,7 @@ struct SavedGameData;
 /// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
 /// first.
 bool CheckSave();
-/// When there is no good copy anywhere: of each broken record remains what stands before the break.
+/// When a damaged save has no good copy: of each broken record remains what stands before the break.
 void MendRecords();
 /// True once after that: the store is to be asked for what was bought to last.
 bool TakeLossOfPurchases();

@@ -23,6 +23,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kCopy = ".last";
+const std::string kChecksum = "checksum";  // the first line; a file that is edited by hand does without
 
 fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
@@ -59,12 +60,22 @@ Json ReadBrokenLine(const std::string& line) {
   return {};
 }
 
-std::string ToText(const Preferences::ValueMap& values) {
-  std::string text = "{";
+std::string ToText(const Preferences::Value& value) {
+  return std::visit([](const auto& held) { return ToJson(held); }, value);
+}
+
+std::uint64_t SumOf(const Preferences::ValueMap& values) {
+  Checksum sum;
   for (const auto& [key, value] : values) {
-    text += text.size() > 1 ? ",\n" : "\n";
-    text += ToJson(key) + ": " + std::visit([](const auto& held) { return ToJson(held); }, value);
+    sum.Add(key);
+    sum.Add(ToText(value));
   }
+  return sum.Value();
+}
+
+std::string ToText(const Preferences::ValueMap& values) {
+  std::string text = "{\n" + ToJson(kChecksum) + ": " + ToJson(std::to_string(SumOf(values)));
+  for (const auto& [key, value] : values) text += ",\n" + ToJson(key) + ": " + ToText(value);
   return text += "\n}\n";
 }
 
@@ -99,10 +110,11 @@ Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::mak
   if (hasCopy) {
     LogWarning("Preferences are read from the last good copy, {}", copy.string());
   } else {
-    ReadLines(copy);
-    ReadLines(_file);
+    ReadWhatIsLeft(copy);
+    ReadWhatIsLeft(_file);
   }
   _isChanged = FileExists(_file);
+  _isDamaged = _isChanged && !hasCopy;
   if (_isChanged) PutFileAside(_file);
   if (!hasCopy && FileExists(copy)) PutFileAside(copy);
 }
@@ -112,12 +124,26 @@ bool Preferences::Read(const fs::path& file) {
   if (!text) return false;
   const Json json = Parse(*text);
   if (!json.is_object()) return false;
-  for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
+  ValueMap values;
+  for (const auto& [key, value] : json.items()) values[key] = ToValue(value);
+  const auto sum = values.extract(kChecksum);
+  if (sum && sum.mapped() != Value(std::to_string(SumOf(values)))) return false;
+  _values = std::move(values);
   return true;
 }
 
-void Preferences::ReadLines(const fs::path& file) {
-  std::istringstream lines(ReadWholeFile(file).value_or(""));
+void Preferences::ReadWhatIsLeft(const fs::path& file) {
+  const std::string text = ReadWholeFile(file).value_or("");
+  if (const Json json = Parse(text); json.is_object()) {
+    for (const auto& [key, value] : json.items()) _values[key] = ToValue(value);
+  } else {
+    ReadLines(text);
+  }
+  _values.erase(kChecksum);
+}
+
+void Preferences::ReadLines(const std::string& text) {
+  std::istringstream lines(text);
   for (std::string line; std::getline(lines, line);) {
     const auto start = line.find('"'), end = line.find_last_not_of(", \r");
     if (start == std::string::npos) continue;
@@ -250,13 +276,6 @@ bool Preferences::UseLastCopy(const std::function<bool()>& isBetter) {
   return false;
 }
 
-std::uint64_t Preferences::Checksum() const {
-  engine::Checksum sum;
-  for (const auto& [key, value] : _values) {
-    sum.Add(key);
-    sum.Add(std::visit([](const auto& held) { return ToJson(held); }, value));
-  }
-  return sum.Value();
-}
+std::uint64_t Preferences::Checksum() const { return SumOf(_values); }
 
 }  // namespace engine

@@ -19,9 +19,9 @@ class Preferences {
   using Value = std::variant<int, float, std::string>;
   using ValueMap = std::map<std::string, Value, std::less<>>;
 
-  /// Reads the file, or the last good copy beside it when it is broken (the broken one is kept and logged); when both
-  /// are, all the lines that can be read, and of others what stands before the break. Throws when there is a file that
-  /// the system doesn't let us read: playing on would replace it. An empty path means memory only.
+  /// Reads the file, or the last good copy beside it when a letter of it is wrong (the broken one is kept and logged);
+  /// when both are broken, all the lines that can be read, and of others what stands before the break. Throws when
+  /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
   explicit Preferences(std::filesystem::path file);
 
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -47,6 +47,8 @@ class Preferences {
   void FlushInBackground();
   /// The disk refused the last time.
   bool HasFailed() const { return _hasFailed; }
+  /// The file was broken at the start, and had no good copy: something may be missing or wrong.
+  bool IsDamaged() const { return _isDamaged; }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;
   /// The file gets these values in place of everything; this run goes on with its own, and writes nothing more. The
@@ -66,7 +68,8 @@ class Preferences {
   template <class T>
   T Get(std::string_view key, T otherwise) const;
   bool Read(const std::filesystem::path& file);
-  void ReadLines(const std::filesystem::path& file);
+  void ReadWhatIsLeft(const std::filesystem::path& file);
+  void ReadLines(const std::string& text);
   void StartWriting();
   void TakeResult();
 
@@ -77,6 +80,7 @@ class Preferences {
   bool _isChanged = false;
   bool _hasMinorChange = false;
   bool _hasFailed = false;
+  bool _isDamaged = false;
 };
 
 }  // namespace engine

@@ -269,6 +269,7 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
   const std::string level = R"(\"UpgradeLevel\":2)";
   REQUIRE(text.find(level) != std::string::npos);
   phone.Write("preferences.json", text.replace(text.find(level) + level.size() - 1, 1, "0"));
+  std::filesystem::remove(phone.path / "preferences.json.last");
   const auto game = anna.Start(phone);
   Player::Choose(*game, cloud::Copy::Cloud);
   CHECK(Progress() == 6);

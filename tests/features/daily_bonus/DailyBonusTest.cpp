@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GameStateService.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/store/ShopCards.h"
@@ -87,6 +88,9 @@ TEST_CASE("an advert makes happy hour twice as long") {
   player.Press("Card/Content/Double/Advert");
   REQUIRE(player.Until([&player] { return !player.HappyHour(); }));
   player.Step(60 * 310);
+  The<GameStateService>().SetState(GameStateType::Map);  // where it waits
+  player.Step(60 * 310);
+  The<GameStateService>().SetState(GameStateType::Ingame);
   CHECK(IsIncomeDoubled());
   player.Step(60 * 310);
   CHECK(!IsIncomeDoubled());

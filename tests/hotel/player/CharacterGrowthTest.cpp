@@ -123,7 +123,7 @@ TEST_CASE("whom guests like, they tip more") {
   const auto promised = [&] {
     return house.Stats().GetAbilityValueOnLevel(PlayerAbilityType::TipsIncome, house.Stats().Level());
   };
-  while (promised() <= 0) REQUIRE(house.Stats().TryUpdateLevel());
+  while (house.Stats().GetAbilityLevel(PlayerAbilityType::TipsIncome) < 2) REQUIRE(house.Stats().TryUpdateLevel());
   CHECK(house.hotel->bills->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
 }
 

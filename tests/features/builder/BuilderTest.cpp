@@ -159,6 +159,15 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
   CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
 }
 
+TEST_CASE("a build is saved together with the money that it took") {
+  const World world;
+  The<Wallet>().SetValue(Currency::Dollar, 1000);
+  REQUIRE(world.Hotels().SaveNow());
+  CHECK(builder::Station(*The<BuilderConfig>().FindStation(kWater)).Begin());
+  REQUIRE(world.Hotels().SaveNow());
+  CHECK(world.app.preferences.GetText("savedGame").find(kWater) != std::string::npos);
+}
+
 TEST_CASE("a station that is still locked takes no money") {
   const World world;
   The<Wallet>().SetValue(Currency::Dollar, 100000);

@@ -217,6 +217,7 @@ TEST_CASE("a tag that the player reaches during a catch takes his money afterwar
   chaseTo((*tag)->GetNode().Position(), 120);
   REQUIRE(creature->IsCaught());
   CHECK(creatures.size() == atStart);  // the next one runs already
+  CHECK(player.Events().VictoryPoints() == 5);
   CHECK(money() == 5);
   CHECK(player.Until([&] { return money() < 5; }));
 

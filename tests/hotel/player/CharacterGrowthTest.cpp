@@ -138,6 +138,7 @@ TEST_CASE("tokens buy levels, and levels bring abilities") {
   CHECK(stats.GetAvailableUpgradesCount() == 4);
   CHECK(stats.TryUpdateLevel());  // the first is a gift
   CHECK(house.Tokens() == 25);
+  CHECK(house.Saved() == R"({"level":1,"abilities":[]})");
   CHECK(stats.TryUpdateLevel());
   CHECK(house.Tokens() == 20);
   CHECK(house.Saved() == R"({"level":2,"abilities":[{"type":3,"level":1}]})");

@@ -3,17 +3,25 @@
 #include "core/GameEventSystem.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
+#include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/balance/Configuration.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/StoredMoney.h"
+#include "engine/model/ModelView.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/PlayerCharacter.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerSkinController.h"
 #include "tests/support/StartedGame.h"
 #include "ui/OpensPopup.h"
+#include "ui/SoundService.h"
 #include "ui/SoundWrapper.h"
 #include "ui/UIController.h"
+#include "ui/VibrationService.h"
 
 using namespace game;
 using tests::StartedGame;
@@ -258,6 +266,30 @@ TEST_CASE("whatever was earned up to the moment when the player looks away is th
   StartedGame game(later.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
+}
+
+TEST_CASE("the player finds his name, his clothes and his switches as he left them") {
+  const tests::TemporaryFolder save;
+  {
+    StartedGame game(save.path);
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+    The<ReactiveData>().OnPlayerNameUpdatedFromInput.Notify("Pepper Fox");
+    CHECK(The<PlayerService>().SkinController().ApplySkin(PlayerSkinType::PlayerSkinDefaultFemale));
+    OpenPopup(PopupType::SettingsPopup);
+    const auto& open = The<UIController>().PopupManager().ActivePopups();
+    REQUIRE(game.Until([&] { return !open.empty(); }));
+    for (const char* name : {"Sound", "Music", "Vibration"}) {
+      const auto path = fmt::format("Card/Content/{}/Switch", name);
+      open.front()->GetNode().Find(path)->Need<engine::Button>().onClick.Raise();
+    }
+  }
+  StartedGame game(save.path);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(The<ReactiveData>().PlayerName.Value() == "Pepper Fox");
+  CHECK(game.Session().Hotel->playerCharacter->look->model == "people/skins/PlayerSkinDefaultFemale");
+  CHECK(!The<SoundService>().IsSoundEnabled());
+  CHECK(!The<SoundService>().IsMusicEnabled());
+  CHECK(!The<VibrationService>().IsVibrationEnabled());
 }
 
 TEST_CASE("a hotel earns while the player is in another one") {

@@ -88,6 +88,7 @@ TEST_CASE("prestige multiplies what is earned") {
   RemoteData& balance = The<RemoteData>();
   balance.moneyCountInStack = 3;
   balance.vendingUseReward = 20;
+  balance.wishTips = {Dollar, 40};
   balance.prestigeUpgradeRewardSoft.value = 400;
   balance.prestigeUpgradeReward = {{Dollar, 30}, {Dollar, 60}};
   CHECK(MoneyCountInStack() == 3);
@@ -95,6 +96,7 @@ TEST_CASE("prestige multiplies what is earned") {
   CHECK(MoneyCountInStack() == 8);  // 7.5
   CHECK(GetServiceUseReward(UpgradeEventType::Coffee) == 50);
   CHECK(GetServiceUseReward(UpgradeEventType::Cinema) == 0);
+  CHECK(GetGuestReward() == game::Price{Dollar, 100});
   CHECK(GetUpgradeRoomData(2, false).rentPrice.value == 25);
   CHECK(GetUpgradeRoomData(2, true).tips.value == 5);
   CHECK(game.run.log.Count("Premium room income data not found! Add level 2 premium data to Hotel_1") == 1);

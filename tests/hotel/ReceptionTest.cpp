@@ -5,6 +5,7 @@
 
 #include "engine/prefs/Preferences.h"
 #include "hotel/guests/Customer.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/Money.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
@@ -26,6 +27,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
   auto& left = inn.Record<CustomerLeaveRoomEvent>();
   Reception& reception = *inn.hotel->reseption;
+  inn.hotel->bills->SetTipsScaler(1.5f);  // they like him
   inn.Wait(12);
   CHECK(inn.Customers().size() == 5);
   CHECK(served.empty());  // nobody serves
@@ -48,7 +50,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   for (const Money* bill : inn.hotel->GetNode().GetAllBelow<Money>()) {
     if (bill->Source == MoneySourceTarget::Tips) tips += bill->ToPrice().value;
   }
-  CHECK(tips == 2);
+  CHECK(tips == 3);
   CHECK(inn.run.Until("he goes", 1800, [&] { return !guest; }));
   CHECK(inn.run.log.CountErrors() == 0);
 }

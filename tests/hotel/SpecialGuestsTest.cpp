@@ -1,9 +1,11 @@
 #include <doctest/doctest.h>
 
 #include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/IngameOfferData.h"
 #include "economy/balance/RemoteData.h"
+#include "economy/progress/CostsAndRewards.h"
 #include "economy/progress/HotelData.h"
 #include "hotel/guests/GuestLessons.h"
 #include "hotel/guests/GuestWishesController.h"
@@ -155,6 +157,7 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     REQUIRE(inn.run.Until("somebody has a wish", 3000, [&] { return !wishes->IsFree(); }));
     CHECK(wishes->WishedType() == TransferableItemType::Pillow);  // the bear comes later
     const engine::Ref<Customer> guest = wishes->CustomerWithWish();
+    The<HotelData>().prestigeLevel = 1;  // from there on a wish brings tokens, too
     const engine::Ref<engine::Node> shelf = news[0].targetShelf->interactionHandler->GetNode();
     CHECK(shelf->IsActive());
     CHECK(guest->GetNode().GetBelow<OrderBubble>() != nullptr);
@@ -173,7 +176,8 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     CHECK(!shelf->IsActive());
     CHECK(inn.hotel->GetNode().GetBelow<OrderBubble>() == nullptr);
     CHECK(inn.hotel->GetNode().Get<TargetPointer>()->Newest() == nullptr);
-    CHECK(Worth(inn, MoneySourceTarget::Guest_Wish) == (vanishes ? 0 : 500));
+    CHECK(Worth(inn, MoneySourceTarget::Guest_Wish) == (vanishes ? 0 : GetGuestReward().value));
+    CHECK(The<Wallet>().GetValue(Currency::Token) == (vanishes ? 0 : The<RemoteData>().wishFullfillTokensReward));
     CHECK(The<HotelData>().startsCount - stars == (vanishes ? 0 : The<RemoteData>().wishFullfillStarsReward));
     CHECK(inn.run.log.CountErrors() == 0);
   }

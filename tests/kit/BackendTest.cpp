@@ -105,7 +105,8 @@ TEST_CASE("reports reach the backend, each once, whatever the line is like") {
   kit.reportPost = std::make_unique<kit::ReportPost>(kit.publisher, kit.backend);
   kit.publisher.TrackAlone("first");  // before anybody is signed in
   kit.backend = std::make_unique<kit::Backend>(client.Settings("anna"));
-  client.server.Plan({"None", "Lost"});
+  kit.backend->pace = {.timeout = 1, .firstPause = 0.01, .repeats = 1};
+  client.server.Plan({"None", "Refused", "Lost"});
   const auto count = [&] { return ReportsIn(client.server.folder.path / "backend.db").size(); };
   const auto wait = [&](std::size_t wanted) {
     for (int i = 0; i < 10'000 && count() < wanted; ++i) {
@@ -120,5 +121,5 @@ TEST_CASE("reports reach the backend, each once, whatever the line is like") {
   REQUIRE(kept.size() == 2);
   CHECK(kept[0].starts_with(kit::ShortHash("anna") + " {\"time\""));
   CHECK(kept[1].find("\"second\"") != std::string::npos);
-  CHECK(client.log.Count("The reports don't arrive") == 1);
+  CHECK(client.log.Count("The reports don't arrive") == 2);
 }

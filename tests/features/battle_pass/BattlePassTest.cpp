@@ -9,6 +9,7 @@
 #include "economy/Wallet.h"
 #include "economy/balance/DefaultDocuments.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/ObtainedSkins.h"
 #include "features/battle_pass/PassLesson.h"
 #include "features/battle_pass/PassPopup.h"
 #include "features/battle_pass/TrackOffer.h"
@@ -116,6 +117,25 @@ TEST_CASE("the whole pass pays each reward once, however the game ends after a c
   CHECK(!The<BattlePassService>().CanOpen());
 }
 
+TEST_CASE("a touch takes a prize of the pass, and the button below them all others") {
+  const tests::TemporaryFolder save;
+  Player player(save.path);
+  The<TutorialService>().CompleteAllTutorials();
+  player.Climb();
+  Ask(ShowPass());
+  const auto find = [] { return The<UIController>().PopupManager().FindOpen<PassPopup>(); };
+  REQUIRE(player.Until([&] { return find() != nullptr; }));
+  player.Step(60);
+  const auto isReady = [](const PassCell* cell) { return The<BattlePassService>().IsReady(cell->Reward()); };
+  const auto cells = find()->GetNode().GetAllBelow<PassCell>();
+  const auto ready = std::ranges::count_if(cells, isReady);
+  REQUIRE(ready > 1);
+  (*std::ranges::find_if(cells, isReady))->GetNode().Need<engine::Button>().onClick.Raise();
+  CHECK(std::ranges::count_if(cells, isReady) == ready - 1);
+  find()->ClaimButton().Need<engine::Button>().onClick.Raise();
+  CHECK(!The<BattlePassService>().HasReady());
+}
+
 TEST_CASE("a remote document replaces what it says well") {
   const tests::TestHud hud;
   const auto stage = [](const std::string& number, const std::string& prizes) {
@@ -206,9 +226,11 @@ TEST_CASE("a bought track opens itself and no other, also when nobody waits for 
     press("Card/CloseButton");
     player.Step(120);
     CHECK(!popups.IsBusy());
+    kObtainedSkins.Set({});  // a damaged save has lost them
   }
   const Player player(save.path);
   CHECK(The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Pro));
+  CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinBlueManager));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Elite));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
 }

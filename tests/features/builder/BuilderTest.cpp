@@ -144,11 +144,28 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
     CHECK(The<Wallet>().GetValue(Currency::Gem) == 9);
     CHECK(world.Saved(kWater).skippedTimeHard > 50);
   }
+  SUBCASE("sooner for an advert") {
+    world.Visit();
+    world.Tap(kWater);
+    world.Press("Card/Content/Offer/Build");
+    world.Skip(TimeSpan::FromSeconds(15));
+    world.Press("Card/Content/Building/Skips/Advert");
+    CHECK(world.Until([&] { return !world.Popup(); }));
+  }
   CHECK(world.Saved(kWater).level == 1);
   CHECK(The<BuilderConfig>().GetCurrentSupplyValue(world.First(), SupplyType::Water) == 30);
   world.Builder()->Close();
   CHECK(world.Until([&] { return world.IsPlaying() && !world.Builder() && world.Screen() == ScreenType::Hud; }));
   CHECK(world.Session().Hotel->worldCamera->GetNode().IsActive());
+}
+
+TEST_CASE("a build is saved together with the money that it took") {
+  const World world;
+  The<Wallet>().SetValue(Currency::Dollar, 1000);
+  REQUIRE(world.Hotels().SaveNow());
+  CHECK(builder::Station(*The<BuilderConfig>().FindStation(kWater)).Begin());
+  REQUIRE(world.Hotels().SaveNow());
+  CHECK(world.app.preferences.GetText("savedGame").find(kWater) != std::string::npos);
 }
 
 TEST_CASE("a station that is still locked takes no money") {

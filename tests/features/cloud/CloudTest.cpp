@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include <chrono>
+#include <filesystem>
 #include <map>
 #include <thread>
 
@@ -8,6 +9,8 @@
 #include "core/Saved.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/StoredMoney.h"
+#include "economy/store/Cashier.h"
 #include "engine/base/Random.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
@@ -21,6 +24,7 @@
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
 #include "ui/MessagePopup.h"
+#include "ui/SoundService.h"
 #include "ui/UIController.h"
 
 using namespace game;
@@ -133,10 +137,21 @@ struct Player {
     if (!The<cloud::CloudConnect>().IsSaveAvailable() || !The<cloud::CloudSaver>().IsSaveAvailable()) return false;
     const int kept = game.log.Count("Game save uploaded"), failed = game.log.Count("Failed to upload");
     game.app.SetPaused(true);
+    CHECK(game.log.Count("Trying to upload") > kept + failed);  // at once: the game may not come back
     Wait(game,
          [&] { return game.log.Count("Game save uploaded") + game.log.Count("Failed to upload") > kept + failed; });
     game.app.SetPaused(false);
     return game.log.Count("Game save uploaded") > kept;
+  }
+
+  /// A new game, up to its first copy in the cloud.
+  void Begin(const TemporaryFolder& device) {
+    for (int i = 0; i < 2; ++i) {
+      const auto game = Start(device);
+      REQUIRE(!Question(*game));
+      Buy(3);
+      if (i == 1) CHECK(LookAway(*game));
+    }
   }
 };
 
@@ -217,6 +232,67 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
   CHECK(Progress() == 15);
 }
 
+TEST_CASE("what was bought goes along to another device; settings and the money on the stacks stay where they are") {
+  Player anna;
+  const TemporaryFolder phone, tablet;
+  float gems = 0;
+  for (int i = 0; i < 2; ++i) {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(3);
+    if (i == 0) continue;
+    The<SoundService>().ChangeSoundAvailability(false);
+    SetStoredMoney("Lobby.Reception", "Hotel_2", 700);
+    game->kit.store.asker = {};
+    The<Cashier>().Buy("quenvale_noads");
+    game->Step(120);
+    CHECK(game->log.Count("Trying to upload") == 1);  // what cost real money doesn't wait for the next time
+    CHECK(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
+    gems = The<Wallet>().GetValue(Currency::Gem);
+    CHECK(gems > kGemsAtStart);
+  }
+  tablet.Write("preferences.json", R"({"IsMusicEnabled": 0})");
+  const auto game = anna.Start(tablet);
+  Player::Choose(*game, cloud::Copy::Cloud);
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);
+  CHECK(game->kit.publisher.IsPremium());
+  CHECK(The<SoundService>().IsSoundEnabled());
+  CHECK(!The<SoundService>().IsMusicEnabled());
+  CHECK(GetStoredMoney("Lobby.Reception", "Hotel_2") == 0);
+}
+
+TEST_CASE("a game that was damaged doesn't take the place of its good copy unasked") {
+  Player anna;
+  const TemporaryFolder phone;
+  anna.Begin(phone);
+  std::string text = phone.Read("preferences.json");
+  const std::string level = R"(\"UpgradeLevel\":2)";
+  REQUIRE(text.find(level) != std::string::npos);
+  phone.Write("preferences.json", text.replace(text.find(level) + level.size() - 1, 1, "0"));
+  std::filesystem::remove(phone.path / "preferences.json.last");
+  const auto game = anna.Start(phone);
+  Player::Choose(*game, cloud::Copy::Cloud);
+  CHECK(Progress() == 6);
+  CHECK(The<HotelData>().upgradeLevel == 2);
+}
+
+TEST_CASE("who is cut off during an upload isn't asked whose copy that is") {
+  Player anna;
+  const TemporaryFolder phone, cutOff;
+  anna.Begin(phone);
+  {
+    const auto game = anna.Start(phone);
+    REQUIRE(!Player::Question(*game));
+    Buy(1);
+    game->app.SetPaused(true);
+    std::filesystem::copy(phone.path, cutOff.path, std::filesystem::copy_options::recursive);
+    REQUIRE(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
+  }
+  const auto game = anna.Start(cutOff);
+  CHECK(!Player::Question(*game));
+  CHECK(Progress() == 7);
+}
+
 TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {
   Player anna;
   anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 2};
@@ -249,6 +325,7 @@ TEST_CASE("two devices and a server that fails as it likes: no copy is lost with
         Buy(random.Range(1, 9));
         uploads += Player::LookAway(*game);
         game->Skip(engine::TimeSpan::FromMinutes(4));
+        game->Step();
       }
       device.progress = The<HotelData>().conciergeLevel;
     }
@@ -266,12 +343,7 @@ TEST_CASE("two devices and a server that fails as it likes: no copy is lost with
 TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose account it is") {
   Player anna;
   const TemporaryFolder phone, tablet;
-  for (int i = 0; i < 2; ++i) {
-    const auto game = anna.Start(phone);
-    REQUIRE(!Player::Question(*game));
-    Buy(3);
-    if (i == 1) CHECK(Player::LookAway(*game));
-  }
+  anna.Begin(phone);
   const auto account = [&anna] { return kit::Backend({anna.server.url, BackendProcess::kKey, "anna", "test"}); };
   const std::string damage = R"({"isNeedDelete":0,"Type":"System.String","Value":"{"})";
   {

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GameStateService.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
 #include "economy/store/ShopCards.h"
@@ -87,6 +88,9 @@ TEST_CASE("an advert makes happy hour twice as long") {
   player.Press("Card/Content/Double/Advert");
   REQUIRE(player.Until([&player] { return !player.HappyHour(); }));
   player.Step(60 * 310);
+  The<GameStateService>().SetState(GameStateType::Map);  // where it waits
+  player.Step(60 * 310);
+  The<GameStateService>().SetState(GameStateType::Ingame);
   CHECK(IsIncomeDoubled());
   player.Step(60 * 310);
   CHECK(!IsIncomeDoubled());
@@ -132,6 +136,24 @@ TEST_CASE("each daily offer pays once a day, or once for each advert, whatever t
   Player player(save, 6);
   player.Bank().Claim(player.Reward("Token"), false, {});
   CHECK(Tokens() == before + 1);
+}
+
+TEST_CASE("an advert in the shop brings what its card shows") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Ask(VisitShop{.targetSection = InAppShopItemType::BankDailyBonus});
+  const auto find = []() -> const DailyRewardBankCell* {
+    for (const auto* cell : The<UIController>().GetNode().GetAllBelow<DailyRewardBankCell>()) {
+      if (cell->advert->GetNode().IsActive()) return cell;
+    }
+    return nullptr;
+  };
+  REQUIRE(player.Until([&] { return find() != nullptr; }));
+  player.Step(60);
+  const auto gems = [] { return The<Wallet>().GetValue(Currency::Gem); };
+  const float before = gems(), shown = std::stof(find()->amount->text);
+  find()->advert->GetNode().Need<engine::Button>().onClick.Raise();
+  CHECK(player.Until([&] { return gems() == before + shown; }));
 }
 
 TEST_CASE("the lesson of the daily offers is over with the first that is taken, however many are left") {

@@ -22,16 +22,18 @@
 #include "hotel/upgrades/SimpleUpgrader.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "ui/UIController.h"
 
 using namespace game;
 using namespace game::daily_quests;
 
 namespace {
 
-/// Two that can be done in an empty house, for gems.
+/// Two that can be done in an empty house, for gems, and one that can't.
 constexpr const char* kTwo = R"({"allQuestsCurrency": "gem", "allQuestsReward": "3", "questsList": [
  {"id": "CleanRoom_5", "steps": "2", "currency": "gem", "reward": "5", "slot": "1"},
- {"id": "GetStars_30", "steps": "30", "currency": "gem", "reward": "7", "slot": "2"}]})";
+ {"id": "GetStars_30", "steps": "30", "currency": "gem", "reward": "7", "slot": "2"},
+ {"id": "ServeRestaurantGuest_12", "steps": "3", "currency": "gem", "reward": "9", "slot": "3"}]})";
 
 /// Remote values hold documents as texts.
 std::string WithQuests(const std::string& document) {
@@ -87,6 +89,27 @@ TEST_CASE("quests come with the third level, count what is done, and each pays o
   player.Service().CompleteAllQuests();
   for (int i = 0; i < 2; ++i) player.Service().ClaimTotalQuestsAmountReward({});
   CHECK(player.Gems() == before + 7 + 3);  // there are two today, so two are all
+}
+
+TEST_CASE("the list pays what is done: one by one, for an advert twice as much, and then for all") {
+  const tests::TemporaryFolder save;
+  std::string quests = kTwo;
+  quests.insert(1, R"("premiumSlotsCount": "4", )");  // all but the first
+  Player player(save, quests);
+  player.Unlock();
+  player.Service().CompleteAllQuests();
+  Ask(ShowQuests{});
+  const auto find = [] { return The<UIController>().PopupManager().FindOpen<DailyQuestsPopup>(); };
+  REQUIRE(player.Until([&] { return find() != nullptr; }));
+  player.Step(60);
+  const float before = player.Gems();
+  const auto slots = find()->GetNode().GetAllBelow<QuestSlot>();
+  slots.at(0)->claim->onClick.Raise();
+  CHECK(player.Gems() == before + 5);
+  slots.at(1)->advertClaim->GetNode().Need<engine::Button>().onClick.Raise();
+  CHECK(player.Until([&] { return player.Gems() == before + 5 + 2 * 7; }));
+  find()->GetNode().GetBelow<AllQuestsAmountBar>()->claim->onClick.Raise();
+  CHECK(player.Gems() == before + 5 + 2 * 7 + 3);
 }
 
 TEST_CASE("a set stays over starts and hotels until nine, and a wrong date doesn't keep it longer") {

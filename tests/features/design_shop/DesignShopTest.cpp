@@ -37,7 +37,7 @@ struct Decorator : tests::StartedGame {
 };
 
 struct Page {
-  std::string name, model, part;
+  std::string name, model, part, button;
   float price;
   std::optional<engine::Color> chosen = {};
 };
@@ -46,7 +46,8 @@ struct Page {
 
 TEST_CASE("a carpet or floor that is only tried on goes with the page; a bought one stays, also after the next start") {
   const tests::TemporaryFolder save;
-  Page pages[] = {{"Carpets", "house/Corridor", "runner", 15}, {"Rooms", "house/Room", "roomFloor", 10}};
+  Page pages[] = {{"Carpets", "house/Corridor", "runner", "Buy", 15},
+                  {"Rooms", "house/Room", "roomFloor", "Unlock", 0}};
   {
     Decorator player(save);
     for (Page& page : pages) {
@@ -65,9 +66,9 @@ TEST_CASE("a carpet or floor that is only tried on goes with the page; a bought 
       The<UIController>().PopupManager().CloseAll();
       player.Step(90);
       CHECK(color() == usual);
-      card().Find("Buy")->Need<engine::Button>().onClick.Raise();
+      card().Find(page.button)->Need<engine::Button>().onClick.Raise();
+      CHECK(player.Until([&] { return color() == page.chosen; }));  // after the advert
       CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
-      CHECK(color() == page.chosen);
       The<UIController>().PopupManager().CloseAll();
       player.Step(90);
     }

@@ -15,6 +15,7 @@
 #include "features/grand_opening/OpeningPopup.h"
 #include "hotel/Hotel.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -192,8 +193,18 @@ TEST_CASE("who comes back after weeks finds the event over, without a last chanc
 TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid for after the end") {
   Player player;
   player.Earn(30);
+  const int earned = player.Event().CurrentStage();
+  const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
+  Ask(ShowOpening{});
+  REQUIRE(player.game->Until([&] { return popup() != nullptr; }));
+  player.game->Step(60);
+  The<Wallet>().SetValue(Currency::Gem, 1000);
+  popup()->GetNode().GetBelow<GemsButton>()->GetNode().Need<engine::Button>().onClick.Raise();
   const int stage = player.Event().CurrentStage();
-  player.Event().UnlockTrack();
+  CHECK(stage == earned + 1);  // gems have opened the next one
+  player.game->kit.store.asker = {};
+  popup()->GetNode().Find("Card/Content/Prizes/Golden/Buy")->Need<engine::Button>().onClick.Raise();
+  REQUIRE(player.game->Until([&] { return player.Event().IsTrackBought(); }));
   for (RewardItem& item : player.Event().Rewards()) {
     const bool isOpen = item.slot <= stage;
     CHECK(item.state == (isOpen ? RewardState::Pending : RewardState::Locked));

@@ -97,6 +97,14 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   CHECK(house.Waiting(true).empty());  // not under his feet
   inn.StandAt(kLobby);
   CHECK(inn.run.Until("the next one comes", 600, [&house] { return house.Waiting(true).size() == 1; }));
+
+  The<GameData>().SetPremiumActive(true);  // who has paid for that rides without adverts
+  inn.StandAt(house.Waiting(true)[0]->GetNode().Position());
+  REQUIRE(inn.run.Until("he is asked", 200, [] { return House::Popup() != nullptr; }));
+  CHECK(!House::Popup()->GetNode().GetBelow<RewardedButton>());
+  House::Popup()->GetNode().Find("Card/Content/Free")->Need<engine::Button>().onClick.Raise();
+  inn.Wait(2);
+  CHECK(vehicles.ActiveTransport());
   CHECK(inn.run.log.CountErrors() == 0);
 }
 

@@ -15,6 +15,7 @@
 #include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/shop/HeartShop.h"
+#include "features/live_events/shop/HeartShopPage.h"
 #include "features/live_events/shop/HeartsOver.h"
 #include "features/live_events/wheel/PrizePlate.h"
 #include "features/live_events/wheel/Wheel.h"
@@ -252,7 +253,14 @@ TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how
   const auto costume =
       std::ranges::find_if(goods, [](const Good& good) { return SkinIn(good.prize) != PlayerSkinType::None; });
   The<Wallet>().SetValue(Currency::Heart, 1000);
-  REQUIRE(Buy(costume - goods.begin()) == Purchase::Bought);
+  Ask(ShowHearts{});
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+  FindPopup<HeartPopup>()->ShopTab().Need<engine::Button>().onClick.Raise();
+  player.Step(60);
+  for (const GoodCard* card : FindPopup<HeartPopup>()->Shop().GetNode().GetAllBelow<GoodCard>()) {
+    if (&goods[card->Index()] == &*costume) card->GetNode().Find("Buy")->Need<engine::Button>().onClick.Raise();
+  }
+  FindPopup<HeartPopup>()->GoalsButton().Need<engine::Button>().onClick.Raise();  // it remembers its page
   const auto bought = engine::Json::parse(find("valentine_heart_outcome").texts[0]);
   CHECK(bought["reward"] == "Skin");
   CHECK(bought["amount"] == 1);

@@ -203,7 +203,9 @@ TEST_CASE("a tag that the player reaches during a catch takes his money afterwar
   REQUIRE(tag != tags.end());
   The<Wallet>().SetValue(Currency::Dollar, 5);
   const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
-  const auto creature = player.Session().GetNode().Get<Hunt>()->Creatures().at(0);
+  const auto& creatures = player.Session().GetNode().Get<Hunt>()->Creatures();
+  const auto creature = creatures.at(0);
+  const std::size_t atStart = creatures.size();
   const auto chaseTo = [&](engine::vec3 place, int steps) {
     for (int i = 0; i < steps && !creature->IsCaught(); ++i) {
       player.Session().Hotel->playerCharacter->GetNode().SetPosition(place);
@@ -214,6 +216,8 @@ TEST_CASE("a tag that the player reaches during a catch takes his money afterwar
   chaseTo(creature->GetNode().Position(), 5);
   chaseTo((*tag)->GetNode().Position(), 120);
   REQUIRE(creature->IsCaught());
+  CHECK(creatures.size() == atStart);  // the next one runs already
+  CHECK(player.Events().VictoryPoints() == 5);
   CHECK(money() == 5);
   CHECK(player.Until([&] { return money() < 5; }));
 
@@ -362,6 +366,17 @@ TEST_CASE("a goal is paid once, and a costume that the player has becomes its wo
   ClaimGoal(last);
   CHECK(player.Gems() == gems + 40);
   CHECK(player.Record().goals[last].isClaimed);
+
+  The<UIController>().PopupManager().DropAll();
+  Ask(ShowEvent{});
+  REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+  player.FindPopup<EventPopup>()->GoalsButton().Need<engine::Button>().onClick.Raise();
+  player.Step(60);
+  const GoalRow& lowest = *player.FindPopup<EventPopup>()->GetNode().GetAllBelow<GoalRow>().back();
+  CHECK(!player.Record().goals[0].isClaimed);
+  lowest.GetNode().Find("Card/Collect")->Need<engine::Button>().onClick.Raise();
+  CHECK(player.Record().goals[0].isClaimed);
+  player.FindPopup<EventPopup>()->ShowRanking();  // it remembers its page
 }
 
 TEST_CASE("points fill the bar from the first catch on, and each full bar pays once") {

@@ -2,6 +2,7 @@
 
 #include "economy/Wallet.h"
 #include "economy/store/Cashier.h"
+#include "engine/ui/Text.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/offers/EventOffers.h"
 #include "features/live_events/offers/ToolBox.h"
@@ -171,9 +172,11 @@ TEST_CASE("who is about to pay for tools when the event ends loses nothing") {
     REQUIRE(player.Until([&] { return find() != nullptr; }));
     player.Step(90);
     const engine::Node& buy = find()->GetNode().GetBelow<GemsButton>()->GetNode();
-    const float gems = player.Has(Currency::Gem);
+    const float gems = player.Has(Currency::Gem), tools = player.Has(Currency::EventToolCockroach);
     player.Tap(buy);
     CHECK(player.Has(Currency::Gem) == gems - 10);
+    const std::string shown = find()->GetNode().Find("Amount")->Need<engine::Text>().text;  // "x10"
+    CHECK(player.Has(Currency::EventToolCockroach) == tools + std::stof(shown.substr(1)));
     endEvent();
     player.Tap(buy);
     CHECK(player.Has(Currency::Gem) == gems - 10);

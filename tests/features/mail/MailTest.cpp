@@ -91,6 +91,13 @@ TEST_CASE("a mail pays once, whatever happens on its way") {
     post.game.reset();
     post.server.Plan({"None", "None", "None", "None", "Lost", "Lost", "Lost", "Lost"});
   }
+  SUBCASE("one that isn't his has come to his device") {
+    post.device.Write("preferences.json", R"({"OwedMail": "{\"id\":\"2\",\"attachment\":{\"Gem\":1000}}"})");
+    post.Start();
+    CHECK(post.Wait([&] { return post.game->log.Count("isn't this player's") == 1; }));
+    post.game->Step(60);
+    CHECK(Post::Gems() == 0);
+  }
   post.Start();
   if (!post.Wait([] { return Post::Gems() > 0; })) post.Start();
   REQUIRE(post.Wait([] { return Post::Gems() > 0; }));

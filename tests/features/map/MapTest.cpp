@@ -21,6 +21,8 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/SpecialHotelsService.h"
+#include "hotel/guests/Reception.h"
+#include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Elevator.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -238,4 +240,20 @@ TEST_CASE("the hotel of the season is open for its time, and its end is shown on
   world.Press(PopupType::HalloweenPopup, "Card/Content/Go");
   CHECK(!SpecialHotelsService::IsHotelInProgress(kHotel));
   CHECK(special.FindHotelToStart() == HotelId::None);
+}
+
+TEST_CASE("the hotel of the season begins anew with the first visit, and only with that") {
+  constexpr HotelId kHotel = HotelId::Hotel_Halloween;
+  World world(R"({"isHalloweenEnabled": "1"})");
+  world.furnished = {kHotel};
+  The<SpecialHotelsService>().StartHotel(kHotel);
+  const auto visit = [&world] {
+    SetStoredMoney("Lobby.Reception", "Hotel_Halloween", 700);
+    REQUIRE(world.Travel(kHotel));
+    const float money = world.Session().Hotel->reseption->stack->CurrentValue();
+    REQUIRE(world.Travel(HotelId::Hotel_1));
+    return money;
+  };
+  CHECK(visit() == 0);  // that was of another year
+  CHECK(visit() >= 700);
 }

@@ -7,6 +7,7 @@
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/MultiOfferPopup.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/RewardedButton.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -92,6 +93,9 @@ TEST_CASE("tools are sold only while their event runs, since the next one begins
   };
   CHECK_FALSE(isSoldDuring(nullptr));
   CHECK(isSoldDuring(eventWith(Currency::EventToolChristmas)));
+  findPopup()->GetNode().GetBelow<RewardedButton>()->GetNode().Need<engine::Button>().onClick.Raise();
+  const float tools = *The<MultiOfferService>().Data().rvRewards.Find("EventToolChristmas");
+  CHECK(game.Until([tools] { return The<Wallet>().GetValue(Currency::EventToolChristmas) == tools; }));
   CHECK_FALSE(isSoldDuring(eventWith(Currency::EventToolCockroach)));
 }
 

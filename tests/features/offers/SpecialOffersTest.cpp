@@ -121,7 +121,12 @@ TEST_CASE("an offer is bought once, and one that can't be bought gives its butto
   }
   REQUIRE(player.Offer());
   auto& buy = player.Offer()->GetNode().Find("Card/Content/Price/Buy")->Need<engine::Button>();
-  player.kit.store.asker = {};
+  const std::string offered = The<SpecialOffers>().ActiveSettings()->productID;
+  std::string sold;
+  player.kit.store.asker = [&sold](const kit::Product& product) -> engine::Task<bool> {
+    sold = product.id;
+    co_return true;
+  };
   player.kit.store.trouble.failures = {kit::PurchaseFailure::PaymentDeclined};
   buy.onClick.Raise();
   CHECK(!buy.isInteractable);
@@ -129,6 +134,7 @@ TEST_CASE("an offer is bought once, and one that can't be bought gives its butto
   CHECK(buy.isInteractable);
   buy.onClick.Raise();
   player.Step(120);
+  CHECK(sold == offered);  // and not the same for its usual price
   CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
   CHECK(!player.Offer());
 }

@@ -15,7 +15,8 @@ namespace {
 
 /// Somebody who knows the game; his bank has begun to fill.
 struct Player : tests::StartedGame {
-  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path) {
+  explicit Player(const tests::TemporaryFolder& save, int daysLater = 0)
+      : StartedGame(save.path, "{}", [=](StartedGame& game) { game.Skip(engine::TimeSpan::FromDays(daysLater)); }) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
@@ -82,6 +83,15 @@ TEST_CASE("the bank fills with what is earned in the hotel, a step at a time") {
   CHECK(bank.Gems() == bank.Kind().maxBorder);
 }
 
+TEST_CASE("what lies in the bank is there at the next start") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.Fill(7);
+  }
+  CHECK(Player(save).Bank().Gems() == 7);
+}
+
 TEST_CASE("who buys the bank gets what is in it once, and a larger one that is empty") {
   const tests::TemporaryFolder save;
   float before = 0;
@@ -111,10 +121,27 @@ TEST_CASE("who buys the bank gets what is in it once, and a larger one that is e
       player.Step(60);
       player.Hotels().SaveNow();
     }
-    Player player(save);
-    player.Skip(engine::TimeSpan::FromDays(7));
+    Player player(save, 7);
     CHECK(player.Until([&] { return player.Gems() > before; }));
     player.Step(600);
+    CHECK(player.Gems() == before + static_cast<float>(gems));
+  }
+  SUBCASE("the store takes so long that the bank has begun anew") {
+    Player player(save);
+    player.Fill(player.Bank().Kind().minBorder + 3);
+    gems = player.Bank().Gems();
+    before = player.Gems();
+    player.kit.store.trouble.delay = engine::TimeSpan::FromDays(20).TotalSeconds();
+    player.Service().Buy().Detach();
+    for (int week = 0; week < 2; ++week) {
+      player.Step(60);
+      player.Skip(engine::TimeSpan::FromDays(7));
+      player.CloseAll();
+    }
+    CHECK(player.Bank().Gems() == 0);
+    CHECK(player.Gems() == before);
+    player.Skip(engine::TimeSpan::FromDays(7));
+    CHECK(player.Until([&] { return player.Gems() > before; }));
     CHECK(player.Gems() == before + static_cast<float>(gems));
   }
 }

@@ -194,8 +194,10 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   CHECK(!button.IsInteractable());
   customer.Step(5);
   CHECK(button.IsInteractable());
+  const float gems = Customer::Gems();
   press();
   REQUIRE(customer.Until([&] { return customer.Popup<RewardClaimPopup>() != nullptr; }));
+  CHECK(Customer::Gems() == gems + 1234);
   customer.Popup<RewardClaimPopup>()->Close();
   REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
   customer.Step(60);
@@ -204,6 +206,29 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   customer.Step(120);
   CHECK(!customer.Popups().IsBusy());
   CHECK(customer.log.CountErrors() == 0);
+}
+
+TEST_CASE("what costs less for a while is sold for less") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {
+    const ShopDiscount offer{"quenvale_noads30", 0.3f, [] { return engine::TimeSpan::FromHours(1); }, [](auto) {}};
+    return type == InAppShopItemType::NoAds ? std::optional(offer) : std::nullopt;
+  });
+  std::string sold;
+  customer.store.asker = [&sold](const kit::Product& product) -> engine::Task<bool> {
+    sold = product.id;
+    co_return false;
+  };
+  Ask(VisitShop{});
+  REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
+  customer.Step(60);
+  for (const LastingCard* card : customer.Popup<ShopPopup>()->GetNode().GetAllBelow<LastingCard>()) {
+    if (card->type == InAppShopItemType::NoAds) card->price->GetNode().Need<engine::Button>().onClick.Raise();
+  }
+  customer.Step(5);
+  CHECK(sold == "quenvale_noads30");
+  findShopDiscount = usual;
 }
 
 TEST_CASE("an offer waits while the player looks for gems in the shop") {

@@ -123,7 +123,7 @@ TEST_CASE("whom guests like, they tip more") {
   const auto promised = [&] {
     return house.Stats().GetAbilityValueOnLevel(PlayerAbilityType::TipsIncome, house.Stats().Level());
   };
-  while (promised() <= 0) REQUIRE(house.Stats().TryUpdateLevel());
+  while (house.Stats().GetAbilityLevel(PlayerAbilityType::TipsIncome) < 2) REQUIRE(house.Stats().TryUpdateLevel());
   CHECK(house.hotel->bills->CheckTipsReward(100) == doctest::Approx(before * (1 + promised() / 100)));
 }
 
@@ -138,6 +138,7 @@ TEST_CASE("tokens buy levels, and levels bring abilities") {
   CHECK(stats.GetAvailableUpgradesCount() == 4);
   CHECK(stats.TryUpdateLevel());  // the first is a gift
   CHECK(house.Tokens() == 25);
+  CHECK(house.Saved() == R"({"level":1,"abilities":[]})");
   CHECK(stats.TryUpdateLevel());
   CHECK(house.Tokens() == 20);
   CHECK(house.Saved() == R"({"level":2,"abilities":[{"type":3,"level":1}]})");

@@ -70,8 +70,11 @@ TEST_CASE("the character comes into the hotel with its stats, and leaves with it
   PlayerStatsController& stats = lobby.service->StatsController();
   stats.AddModifier(PlayerStatsType::Income, {PlayerStatsType::Income, 50}, 1, false);
   stats.AddModifier(PlayerStatsType::MoneyCollectRadius, {PlayerStatsType::MoneyCollectRadius, 100}, 1, false);
+  const float broom = man->CleaningHandler().cleaningTriggerCollider->radius;
+  stats.AddModifier(PlayerStatsType::CleaningRadius, {PlayerStatsType::CleaningRadius, 100}, 1, false);
   CHECK(lobby.hotel->bills->CheckServeReward(10) == 15);
   CHECK(man->moneyCollector->trigger->radius == 2.4f);
+  CHECK(man->CleaningHandler().cleaningTriggerCollider->radius == 2 * broom);
 
   lobby.game.CloseHotel();
   lobby.service->ReleasePlayer();

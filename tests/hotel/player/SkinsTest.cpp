@@ -3,12 +3,14 @@
 #include "economy/ReactiveData.h"
 #include "economy/Rewards.h"
 #include "economy/balance/Configuration.h"
+#include "economy/progress/GameData.h"
 #include "economy/progress/ObtainedSkins.h"
 #include "engine/model/ModelView.h"
 #include "hotel/player/CharacterNotices.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerSkinController.h"
 #include "hotel/player/PlayerStatsController.h"
+#include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "tests/hotel/Inn.h"
 
 using namespace game;
@@ -75,6 +77,9 @@ TEST_CASE("a skin is owned once, and worn with what it adds") {
   CHECK(!skins.HaveSkin(PlayerSkinKnight));
   inn.hotels.OnHotelLoaded.Raise(*inn.session);
   CHECK(skins.HaveSkin(PlayerSkinKnight));
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
+  The<GameEventSystem>().Emit(UpgradeHotelEvent{});
+  CHECK(skins.HaveSkin(PlayerSkinSleeper));  // with the level, not only at the next visit
   CHECK(inn.run.log.CountErrors() == 0);
 }
 

@@ -72,13 +72,15 @@ struct Guesthouse : Inn {
 
 }  // namespace
 
-TEST_CASE("the next guest pays what the card of the chosen design has promised") {
+TEST_CASE("a design brings the stars that its card has promised, and the next guest pays as much") {
   for (int design = 0; design < 3; ++design) {
     CAPTURE(design);
     Guesthouse house;
     house.StandOnTag();
     REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
     const std::string promise = house.Card(design).Find("Money/Amount")->Need<engine::Text>().text;  // "x1.8"
+    const int promised = std::stoi(house.Card(design).Find("Stars/Amount")->Need<engine::Text>().text);
+    const int stars = The<HotelData>().startsCount;
     house.Choose(design);
     CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
     const StackOfMoney& till = *house.hotel->reseption->stack;
@@ -86,6 +88,7 @@ TEST_CASE("the next guest pays what the card of the chosen design has promised")
     house.StandAt({-6.8f, 0, 9.5f});
     CHECK(house.run.Until("a guest has paid", 1200, [&] { return till.CurrentValue() > 0; }));
     CHECK(till.CurrentValue() == doctest::Approx(10 * std::stof(promise.substr(1))));
+    CHECK(The<HotelData>().startsCount == stars + promised);
   }
 }
 

@@ -94,6 +94,14 @@ TEST_CASE("a tag that wants goods says which, and however fast one steps on and 
     guest.Wait(4);
     CHECK(guest.cleaner.Level() == 1);
   }
+  SUBCASE("an advert pays a part of it") {
+    const float before = cost->prices[0].value;
+    guest.Press(kPanel, "Bubble/Card/Ways/Advert/Button");
+    CHECK(guest.run.Until("it is paid", 3600, [&] { return cost->prices[0].value < before; }));
+    CHECK(guest.cleaner.Level() == 0);
+    guest.StepOff();
+    guest.Wait(1);
+  }
   SUBCASE("he can't stand still") {
     for (int frames = 1; frames < 24; ++frames) {
       guest.StepOff();

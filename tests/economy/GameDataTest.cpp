@@ -188,7 +188,7 @@ TEST_CASE("levels, prestige and stars") {
   CHECK(data.CanUpgradePrestige(Hotel_1));
 }
 
-TEST_CASE("a prestige starts the hotel anew and keeps its stations, its place and the designs that were bought") {
+TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place") {
   TestGame game;
   GameData& data = *game.data;
   const auto old = data.FindHotel(Hotel_2);
@@ -196,7 +196,6 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations, its place an
   old->savedIncomePerSec = 2;
   data.UnlockHotel(Hotel_2);
   old->LevelUpSupplyStation("w");
-  old->SetUseCustomize(CustomizeTargetType::Hotel, CustomizationItemType::Carpet, 3);
   data.SwitchCurrentHotel(Hotel_2);
   data.UpHotelPrestige(Hotel_2);
   const auto anew = data.savedGameData->hotelData[1];
@@ -206,7 +205,6 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations, its place an
   CHECK(anew->startsCount == 1000);
   CHECK(anew->savedIncomePerSec == 2);
   CHECK(anew->supplyStations.size() == 1);
-  CHECK(anew->GetUsedCustomize(CustomizeTargetType::Hotel, CustomizationItemType::Carpet)->id == 3);
   CHECK(&The<HotelData>() == old.get());  // open until the next load
   data.UpHotelPrestige(Hotel_1);
   CHECK(IsHotelToReset(Hotel_2));  // until it is seen again

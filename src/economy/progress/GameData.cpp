@@ -214,7 +214,6 @@ void GameData::UpHotelPrestige(HotelId id) {
   next->prestigeLevel = old->prestigeLevel + 1;
   next->savedIncomePerSec = old->savedIncomePerSec + GetIncomePerSecond(id, false);
   next->supplyStations = old->supplyStations;
-  next->unlockedCustomize = old->unlockedCustomize;
   next->startsCount = GetStarsCountByPrestigeLevel(id, next->prestigeLevel);
   std::ranges::replace(savedGameData->hotelData, old, next);
   SetHotelToReset(id);

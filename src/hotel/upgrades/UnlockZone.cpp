@@ -33,6 +33,7 @@ namespace {
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
 constexpr float kStep = 0.1f;           // metres
 constexpr float kGrowth = 0.45f;        // seconds
+constexpr float kHidden = 0.3f;         // metres of a tag right behind the player that his body hides
 
 /// By a popup, or by a camera that shows him something else.
 bool IsPlayerHeldUp() {
@@ -157,9 +158,10 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// Who only brushes it can stop there.
+/// Who only brushes it can stop there. But who stands right before it hides it, and seems to stand on it.
 bool UnlockZone::IsUnder(engine::vec3 feet) const {
-  const engine::Bounds area = triggerZone->WorldBounds();
+  engine::Bounds area = triggerZone->WorldBounds();
+  area.min.z -= kHidden;
   return _isShown && area.Contains({feet.x, area.Center().y, feet.z});
 }
 

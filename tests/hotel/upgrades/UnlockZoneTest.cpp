@@ -141,7 +141,8 @@ TEST_CASE("who stands beside a small tag pays nothing, though he brushes it") {
   shop.Wait(2);
   REQUIRE(shop.zone->Character());
   CHECK(shop.Left() == 100);
-  shop.player->SetPosition({0.5f, 0, 0});
+  SUBCASE("but who stands a little further on it does") { shop.player->SetPosition({0.5f, 0, 0}); }
+  SUBCASE("but who stands right before it does: his body hides it") { shop.player->SetPosition({0, 0, -0.85f}); }
   shop.Wait(1);
   CHECK(shop.Left() < 100);
 }

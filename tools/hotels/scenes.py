@@ -76,6 +76,8 @@ def sold_after(plan, objects):
             tag, room = [(id, step)], []
     # At the start one thing is for sale. It brings the others, and the camera shows those that lie far away.
     first, *rest = [id for id, _ in plan.opening]
+    if {"Bar", "Restaurant"} <= set(rest):  # at the two ends of the lobby: one flight after the other
+        before["Restaurant", 0] = [("Bar", 0)]
     for id in rest:
         if not id.startswith(first):
             before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), [(first, 0)])

@@ -25,16 +25,15 @@ void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacem
   icon->Show(kind->picture(placement));
   amount->text = kind->amount(count);
   const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
-  if (_fitsWords && !amount->text.empty() && std::ranges::none_of(amount->text, isDigit)) FitWords();
+  if (_fitsWords && std::ranges::none_of(amount->text, isDigit)) FitWords();
 }
 
-/// They need more room than a number; in a small cell the picture has to do.
+/// They need more room than a number; in a small cell the picture has to do. Alone it stands in the middle.
 void RewardCell::FitWords() {
   constexpr float kSmall = 175, kHeight = 0.67f;
-  const bool isSmall = GetNode().Need<engine::Rectangle>().size.x < kSmall;
-  if (isSmall) amount->text.clear();
+  if (GetNode().Need<engine::Rectangle>().size.x < kSmall) amount->text.clear();
   auto& picture = icon->GetNode().Need<engine::Rectangle>();
-  picture.anchorMin.y = picture.anchorMax.y = isSmall ? 0.5f : kHeight;
+  picture.anchorMin.y = picture.anchorMax.y = amount->text.empty() ? 0.5f : kHeight;
 }
 
 void RewardCell::Tint(game::Currency currency) {

@@ -321,8 +321,9 @@ TEST_CASE("a tag takes money wherever one stands on it, and shows at once that i
   inn.Wait(1);
   const engine::vec3 tag = room.activateZone->GetNode().Position();
   const engine::Node& price = *room.activateZone->GetNode().Find("Tag/Above");
-  // Its corners, and the floor that the wall before it hides.
-  for (const engine::vec3 way : {engine::vec3(0.85f, 0, 0.95f), {-0.85f, 0, -0.95f}, {0, 0, -1.6f}}) {
+  // Its corners, the floor that the wall before it hides, and where one stands who has just come in.
+  for (const engine::vec3 way : {engine::vec3(0.85f, 0, 0.95f), {-0.85f, 0, -0.95f}, {0, 0, -1.6f}, {1.3f, 0, -1}}) {
+    CAPTURE(way.x);
     CAPTURE(way.z);
     The<Wallet>().SetValue(Currency::Dollar, 2);
     inn.StandAt(tag + way);
@@ -334,7 +335,7 @@ TEST_CASE("a tag takes money wherever one stands on it, and shows at once that i
     inn.Wait(0.2);
   }
   The<Wallet>().SetValue(Currency::Dollar, 2);
-  inn.StandAt(tag + engine::vec3(1.15f, 0, 0));  // beside it
+  inn.StandAt(tag + engine::vec3(2.5f, 0, -1));  // before the door
   inn.Wait(2);
   CHECK(Dollars() == 2);
 }

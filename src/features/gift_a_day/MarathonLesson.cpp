@@ -14,9 +14,11 @@ RewardsMarathonPopup* OpenPopup() { return The<UIController>().PopupManager().Fi
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson) {
   const auto taken = Ask(ShowGifts(), Opening::Once);
   co_await engine::Until([taken] { return OpenPopup() || taken.IsSet(); });
-  co_await engine::RealSeconds(0.6);  // until it stands still
   if (const RewardsMarathonPopup* popup = OpenPopup()) {
     popup->Say(popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text);
+  }
+  co_await engine::RealSeconds(0.6);  // until it stands still
+  if (const RewardsMarathonPopup* popup = OpenPopup()) {
     stage.Show({.roots = {popup->GetNode()}, .fingerPoint = popup->ClaimButton().Position(), .fingerDelay = kPatience});
   }
   co_await taken;

@@ -328,6 +328,7 @@ std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
 }
 
 std::optional<vec2> FindLessonButton() {
+  if (FindOnScreen<game::StorePanel>()) return std::nullopt;  // lies above it
   const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
 }

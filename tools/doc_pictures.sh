@@ -28,7 +28,7 @@ play last --hotel Hotel_11 --full 1 --minutes 1.1 --every 20
 play map --full 1 --stay 0.5 --minutes 2 --every 5 --remote '{"IsBuilderOn": 0}'
 play stations --full 1 --stay 0.5 --minutes 2
 beside game 866 "$work"/{first/00020.0s,first/SeveralOptionsPopup,last/00060.0s}.png
-beside map 1266 "$work"/map/{HotelStatsPopup,00045.0s}.png
+beside map 1266 "$work"/map/{HotelStatsPopup,00075.0s}.png
 beside builder 1266 "$work"/stations/{HotelStatsPopup,UpgradeStationPopup}.png
 
 cp -r tests/app/saves/hours "$work/hours"  # the chain isn't offered in the first minutes

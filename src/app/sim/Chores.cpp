@@ -303,11 +303,14 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   if (const auto offer = chooseNearest(offers)) return offer;
   auto purchase = Buy(hotel);
   if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
+  std::vector<Chore> errands;
+  if (CanCarry(hotel)) AddGoodsOfPrices(hotel, errands);
+  const auto errand = chooseNearest(errands);
+  if (errand && IsNowAndThen(30, 90)) return errand;  // else a level would end with nothing but these
   std::vector<Chore> chores;
   AddWantedMoney(hotel, chores);
   if (const auto money = chooseNearest(chores)) return money;
-  if (CanCarry(hotel)) AddGoodsOfPrices(hotel, chores);
-  if (const auto errand = chooseNearest(chores)) return errand;
+  if (errand) return errand;
   if (IsNowAndThen(40, 60)) AddCleaningTasks(hotel, chores);  // without haste the staff is always there before him
   if (const auto task = chooseNearest(chores)) return task;
   AddMoney(hotel, chores);

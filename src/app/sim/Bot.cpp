@@ -101,7 +101,8 @@ void Bot::SteerTowards(vec3 way) {
 
 /// Reads for a moment, then presses something.
 bool Bot::HandleButton() {
-  const auto button = _mind.findButton();
+  const auto store = FindStoreButton();
+  const auto button = store ? store : _mind.findButton();
   if (!button) return false;
   if (--_popupPause > 0) return true;
   _popupPause = StepsIn(1);

@@ -330,8 +330,12 @@ std::optional<vec2> PixelOfButton(const Node& where, std::string_view path) {
   return isThere ? std::optional(PixelOf(*button)) : std::nullopt;
 }
 
+std::optional<vec2> FindStoreButton() {
+  const auto* store = FindOnScreen<game::StorePanel>();
+  return store ? std::optional(PixelOf(*store->GetNode().Find("Card/Buttons/Later"))) : std::nullopt;
+}
+
 std::optional<vec2> FindLessonButton() {
-  if (FindOnScreen<game::StorePanel>()) return std::nullopt;  // lies above it
   const auto* lesson = FindOnScreen<game::TutorialUIHelper>();
   return lesson && lesson->Finger() ? std::optional(PixelOf(*lesson->Finger())) : std::nullopt;
 }
@@ -355,9 +359,7 @@ const game::PopupBase* OpenPopup() {
 
 std::optional<vec2> FindPopupButton() {
   if (!game::ServiceLocator<game::UIController>::Get()) return std::nullopt;
-  if (const auto* store = FindOnScreen<game::StorePanel>()) {
-    return PixelOf(*store->GetNode().Find("Card/Buttons/Later"));  // he spends no real money
-  }
+  if (const auto store = FindStoreButton()) return store;
   const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
   std::vector<vec2> buttons, paidButtons;

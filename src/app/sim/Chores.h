@@ -43,6 +43,8 @@ void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 /// The topmost one that wants an answer.
 const game::PopupBase* OpenPopup();
+/// "No" on the sheet of the store, which lies above everything: he spends no real money.
+std::optional<engine::vec2> FindStoreButton();
 /// A button of an open popup that can be pressed, in pixels; none without a popup. Adverts and gems are for offers
 /// only, so that the pace is that of a player who plays for nothing.
 std::optional<engine::vec2> FindPopupButton();

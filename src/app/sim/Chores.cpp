@@ -154,8 +154,8 @@ void AddCarrying(const game::Hotel& hotel, const game::TransferableItemSet& good
                                          [kind](const auto& item) { return item && item->ItemType == kind; })
                  : 0;
   };
-  const auto canTakeMore = [hands, held, wanted = goods.value] {
-    return hands && held() < wanted && hands->CurrentBoxesCount() < hands->MaxItemsCount();
+  const auto canTakeMore = [hands, held, isNeeded, wanted = goods.value] {
+    return hands && isNeeded() && held() < wanted && hands->CurrentBoxesCount() < hands->MaxItemsCount();
   };
   if (held() > 0) chores.push_back({to, [held, isNeeded] { return held() > 0 && isNeeded(); }});
   if (!canTakeMore() || held() > 0) return;

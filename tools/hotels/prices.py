@@ -105,13 +105,13 @@ class Balance:
             if is_garden:
                 level = min(level, self.special_level)
             name = f"Zone_{zone}"
-            goods = None
+            goods = None  # three trips at most: towards the end of a level little else is for sale
             if zone >= 3 and name not in self.opening:
-                goods = {machine_item: 3 + zone}
+                goods = {machine_item: min(3 + zone, 8)}
             if zone >= 6:
                 open_goods = dishes + ([special[2]] if level > self.special_level else [])
                 if open_goods:
-                    goods[open_goods[zone % len(open_goods)]] = (3 + zone) // 2
+                    goods[open_goods[zone % len(open_goods)]] = 4
             self.add(name, "Zone", [(level, 0 if zone == 1 else 0.6)], goods)
 
             room_count = 3

@@ -31,10 +31,10 @@ namespace {
 using engine::Mixer;
 
 constexpr const char* kUsage =
-    "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--part 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
+    "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--crop 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
     "            [--press '8 AddStars 50'] [any option of hotel_sim]\n"
     "From a second of the game on, a row of fifteen pictures for each further one; the sound lies beside it as WAV.\n"
-    "--part keeps left, top, right and bottom of each picture, in shares; --stand brings the player to a place in the\n"
+    "--crop keeps left, top, right and bottom of each picture, in shares; --stand brings the player to a place in the\n"
     "hotel by then; --press uses a developer's option at its second. A FILE.wav gets the sound alone.\n"
     "All sounds since the start are listed: when each began, and how high the samples of its first half second are.";
 
@@ -47,7 +47,7 @@ constexpr int kFramesToReady = 8;    // drawn before the first picture: shadows 
 struct Order {
   std::filesystem::path file;
   double at = 0, length = 2;
-  engine::vec4 part{0, 0, 1, 1};
+  engine::vec4 crop{0, 0, 1, 1};
   std::optional<engine::vec2> stand;
   std::string press;  // a developer's option
   double pressedAt = 0;
@@ -69,9 +69,9 @@ Order ReadOrder(int count, char** words) {
       order.at = std::atof(value.c_str());
     } else if (name == "--for") {
       order.length = std::atof(value.c_str());
-    } else if (name == "--part") {
-      auto& part = order.part;
-      if (std::sscanf(value.c_str(), "%f,%f,%f,%f", &part.x, &part.y, &part.z, &part.w) != 4) {
+    } else if (name == "--crop") {
+      auto& crop = order.crop;
+      if (std::sscanf(value.c_str(), "%f,%f,%f,%f", &crop.x, &crop.y, &crop.z, &crop.w) != 4) {
         throw std::runtime_error(kUsage);
       }
     } else if (name == "--stand") {
@@ -91,12 +91,12 @@ Order ReadOrder(int count, char** words) {
 /// Pictures in rows, each row a second.
 class Strip {
  public:
-  explicit Strip(const Order& order) : _part(order.part), _rows(static_cast<int>(std::ceil(order.length))) {}
+  explicit Strip(const Order& order) : _crop(order.crop), _rows(static_cast<int>(std::ceil(order.length))) {}
 
   void Add(const engine::Picture& picture) {
-    const int left = static_cast<int>(_part.x * picture.width), top = static_cast<int>(_part.y * picture.height);
-    const int width = static_cast<int>(_part.z * picture.width) - left;
-    const int height = static_cast<int>(_part.w * picture.height) - top;
+    const int left = static_cast<int>(_crop.x * picture.width), top = static_cast<int>(_crop.y * picture.height);
+    const int width = static_cast<int>(_crop.z * picture.width) - left;
+    const int height = static_cast<int>(_crop.w * picture.height) - top;
     if (_all.pixels.empty()) {
       _all = {(width + kGap) * kPicturesASecond, (height + kGap) * _rows, {}};
       _all.pixels.resize(static_cast<std::size_t>(_all.width) * _all.height * 4);
@@ -111,7 +111,7 @@ class Strip {
   void Write(const std::filesystem::path& file) const { engine::WritePng(_all, file); }
 
  private:
-  engine::vec4 _part;
+  engine::vec4 _crop;
   int _rows, _count = 0;
   engine::Picture _all;
 };

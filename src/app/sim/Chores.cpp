@@ -256,6 +256,7 @@ void AddWantedMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
 }  // namespace
 
 void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
+  std::vector<Chore> errands;
   std::set<game::TransferableItemType> wanted;
   for (const auto& zone : All<game::UnlockZone>(hotel)) {
     const game::Cost* cost = zone->Cost();
@@ -264,16 +265,14 @@ void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores) {
       const auto isDue = [zone, cost] { return zone && zone->IsShown() && !cost->IsZeroResources(); };
       if (goods.value <= 0) continue;
       wanted.insert(goods.type);
-      AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, chores);
+      AddCarrying(hotel, goods, zone->GetNode().Position(), isDue, errands);
     }
   }
+  if (wanted.empty()) return;
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
-  const bool isHindered = !wanted.empty() && hands && std::ranges::any_of(hands->CurrentItems(), [&](const auto& item) {
-    return item && !wanted.contains(item->ItemType);
-  });
-  if (!isHindered) return;
-  chores.clear();
-  ThrowAway(hotel, chores);
+  const auto isInTheWay = [&](const auto& item) { return item && !wanted.contains(item->ItemType); };
+  if (hands && std::ranges::any_of(hands->CurrentItems(), isInTheWay)) return ThrowAway(hotel, chores);
+  chores.insert(chores.end(), errands.begin(), errands.end());
 }
 
 std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {

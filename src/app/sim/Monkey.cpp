@@ -21,7 +21,6 @@
 #include "hotel/HotelsController.h"
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/hud/Ads.h"
-#include "hotel/hud/StorePanel.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Elevator.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -151,10 +150,11 @@ const Trick& ChooseTrick(Random& random) {
 
 bool IsFree() {
   return The<game::GameStateService>().CurrentState() == game::GameStateType::Ingame && !OpenPopup() &&
-         !FindLessonButton() && !Interface().GetNode().GetBelow<game::StorePanel>();
+         !FindLessonButton() && !FindStoreButton();
 }
 
 std::optional<vec2> FindButtonOut(Random& random) {
+  if (const auto store = FindStoreButton()) return store;
   if (const auto lesson = FindLessonButton()) return lesson;
   if (const auto button = FindPopupButton()) {
     const game::PopupBase* popup = OpenPopup();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -134,5 +135,7 @@ void ServerTimeService::SetTime(engine::Date localTime, bool isOnline) {
   _referenceAppTime = engine::App::Get().clock.Seconds();
   _isOnline.SetValue(isOnline);
 }
+
+engine::Date ServerNow() { return The<ServerTimeService>().CurrentTime(); }
 
 }  // namespace game

@@ -61,4 +61,7 @@ class ServerTimeService : public BaseDisposable {
   engine::Tween _synchronizer;
 };
 
+/// The time of live events and other windows of a server, which nobody can set.
+engine::Date ServerNow();
+
 }  // namespace game

@@ -16,7 +16,7 @@ engine::TimeSpan TurnOf(DayKind kind) { return engine::TimeSpan::FromMinutes(kin
 
 engine::Date Now(DayKind kind) {
   engine::Clock& clock = engine::App::Get().clock;
-  return clock.ToDeviceTime(kind.isDevices ? clock.UtcNow() : clock.ToUtc(The<ServerTimeService>().CurrentTime()));
+  return clock.ToDeviceTime(kind.isDevices ? clock.UtcNow() : clock.ToUtc(ServerNow()));
 }
 
 int Today(DayKind kind) { return static_cast<int>((Now(kind) - TurnOf(kind)).ticks / kDay.ticks); }

@@ -5,7 +5,6 @@
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyData.h"
-#include "economy/PlayerSkinType.h"
 #include "economy/Wallet.h"
 #include "economy/progress/HotelData.h"
 #include "engine/App.h"

@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-engine::Date Now() { return engine::App::Get().clock.UtcNow(); }
+engine::Date UniversalNow() { return engine::App::Get().clock.UtcNow(); }
 std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().ticks; }
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
@@ -115,14 +115,14 @@ bool GameData::WasJustLeft(HotelId hotel) const {
   constexpr auto kLeast = engine::TimeSpan::FromMinutes(10);
   const auto data = FindHotel(hotel);
   if (!data || data->timeHotelWasLeftTicks <= 0) return false;
-  const engine::TimeSpan away = Now() - GetDateTime(*data);
+  const engine::TimeSpan away = UniversalNow() - GetDateTime(*data);
   return away >= engine::TimeSpan() && away < kLeast;
 }
 
 void GameData::FillHotelsIncome() {
   if (!WasGameSaved()) return;
   const auto start = std::chrono::steady_clock::now();
-  incomeCalculator->absenceEnd = Now();  // they went on earning while the game was closed
+  incomeCalculator->absenceEnd = UniversalNow();  // they went on earning while the game was closed
   for (const HotelId hotel : std::vector(GetUnlockedHotels())) {
     if (hotel != CurrentHotelId() && WasJustLeft(hotel)) continue;
     FillHotelIncome(hotel);
@@ -249,7 +249,7 @@ bool GameData::IsUpgradeLevelReached(HotelId hotelId, const std::string& objectI
 void GameData::SaveHotelLeftTime(HotelId hotel, bool wasLeft) {
   const auto data = FindHotel(hotel);
   if (!data) return;
-  SetDateTime(*data, wasLeft ? Now() : engine::Date());
+  SetDateTime(*data, wasLeft ? UniversalNow() : engine::Date());
   SaveNow();
 }
 
@@ -297,7 +297,7 @@ void GameData::SetPermanentTransport(TransportType type) {
 }
 
 bool GameData::IsPremiumEnabled() const {
-  return savedGameData->expirationPremiumDate > Now().ticks || savedGameData->isPremiumEnabled == 1;
+  return savedGameData->expirationPremiumDate > UniversalNow().ticks || savedGameData->isPremiumEnabled == 1;
 }
 
 void GameData::SetExpirationPremiumDate(std::int64_t ticks) {

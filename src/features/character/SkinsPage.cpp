@@ -86,8 +86,7 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
   }
   if (skin.targetEventType == ModularEventType::None || Skins().HaveSkin(skin.skinType)) return;
   time->GetNode().SetActive(true);
-  time->Initialize(
-      [] { return The<ReactiveData>().EventEndDateTime.Value() - The<ServerTimeService>().CurrentTime(); });
+  time->Initialize([] { return The<ReactiveData>().EventEndDateTime.Value() - ServerNow(); });
 }
 
 void SkinCard::UpdateView(bool isSelected) {

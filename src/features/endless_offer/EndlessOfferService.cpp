@@ -52,8 +52,6 @@ struct Promise : Gift {
 const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
 const Saved<std::vector<Promise>> kPromised{"EndlessOfferPromised"};
 
-engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-
 /// As the player would get it here.
 Gift ForHotel(Gift gift) {
   const Rewards all = InMoney(gift.rewards, NextPrice(The<GameSession>()), kMoney);
@@ -87,18 +85,20 @@ void EndlessOfferService::Edit(const std::function<void(EndlessOfferSaveData&)>&
 
 // --- When ---
 
-engine::TimeSpan EndlessOfferService::TimeLeft() const { return std::max(_record.finish - Now(), engine::TimeSpan()); }
+engine::TimeSpan EndlessOfferService::TimeLeft() const {
+  return std::max(_record.finish - ServerNow(), engine::TimeSpan());
+}
 
 void EndlessOfferService::Update() {
   if (!The<ServerTimeService>().IsCertain()) return;
   if (IsActive.Value()) {
     const auto longest = _data.minutes > 0 || !_data.window ? engine::TimeSpan::FromMinutes(_data.minutes)
                                                             : _data.window->finish - _data.window->start;
-    if (IsOver(_record.finish, Now(), longest)) End();
+    if (IsOver(_record.finish, ServerNow(), longest)) End();
     return;
   }
   const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;  // the window closed between two offers
-  if (_data.isActive && _data.window && IsUnlocked() && (_data.IsOpen(Now()) || hasLastChance)) Begin();
+  if (_data.isActive && _data.window && IsUnlocked() && (_data.IsOpen(ServerNow()) || hasLastChance)) Begin();
 }
 
 bool EndlessOfferService::IsUnlocked() {
@@ -116,7 +116,7 @@ bool EndlessOfferService::IsUnlocked() {
 void EndlessOfferService::Begin() {
   Edit([this](EndlessOfferSaveData& record) {
     record.offerIsActive = record.isHolderActive = record.isFirstOpen = true;
-    record.finish = _data.FinishOfOfferBegunAt(Now());
+    record.finish = _data.FinishOfOfferBegunAt(ServerNow());
     record.type = _data.type;
     record.currentStep = 1;
     record.shownProducts.clear();
@@ -129,7 +129,7 @@ void EndlessOfferService::Begin() {
 void EndlessOfferService::End() {
   Edit([this](EndlessOfferSaveData& record) {
     record.offerIsActive = false;
-    if (_data.window && Now() < _data.window->finish) return;
+    if (_data.window && ServerNow() < _data.window->finish) return;
     record.isHolderActive = false;
     record.type = EndlessOfferType::None;
   });
@@ -144,7 +144,8 @@ void EndlessOfferService::BeginForTest() {
     Ask(ShowEndlessOffer{}, Opening::Once);
     return;
   }
-  _data.window = {Now(), Now().Midnight() + engine::TimeSpan::FromDays(2) - engine::TimeSpan::FromMinutes(1)};
+  _data.window = {ServerNow(),
+                  ServerNow().Midnight() + engine::TimeSpan::FromDays(2) - engine::TimeSpan::FromMinutes(1)};
   Begin();
 }
 

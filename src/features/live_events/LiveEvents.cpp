@@ -37,8 +37,6 @@ constexpr double kLanding = 1;  // of what was paid: the next popup would hide t
 
 }  // namespace
 
-engine::Date Now() { return The<ServerTimeService>().CurrentTime(); }
-
 void RegisterPart(EventPart part) { Parts().push_back(part); }
 
 void Owe(const Rewards& rewards, Rewards& owed) {
@@ -63,7 +61,7 @@ void LiveEvents::Edit(const std::function<void(ModularEventsSaveData&)>& change)
 }
 
 bool LiveEvents::IsInProcess() const { return The<ReactiveData>().ModularEventInProcess.Value(); }
-engine::TimeSpan LiveEvents::TimeLeft() const { return std::max(_record.end - Now(), engine::TimeSpan()); }
+engine::TimeSpan LiveEvents::TimeLeft() const { return std::max(_record.end - ServerNow(), engine::TimeSpan()); }
 
 int LiveEvents::VictoryPoints() const {
   const auto kind = Kind();
@@ -85,7 +83,7 @@ void LiveEvents::AddVictoryPoints(int points) {
 
 std::shared_ptr<EventKind> LiveEvents::FindDue() const {
   if (!The<ServerTimeService>().IsCertain()) return nullptr;
-  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  const engine::Date now = engine::App::Get().clock.ToUtc(ServerNow());
   const auto kind = _data.FindDue(now);
   return kind && kind->window->finish - now >= kWorthBeginning ? kind : nullptr;
 }
@@ -109,7 +107,7 @@ void LiveEvents::Begin(const EventKind& kind) {
   Edit([&](ModularEventsSaveData& record) {
     LiveEventRecord event{.number = record.number + 1, .stage = EventStage::Running, .isInvitationOpen = true};
     event.type = kind.type;
-    event.start = Now();
+    event.start = ServerNow();
     event.end = engine::App::Get().clock.ToLocal(kind.window->finish);
     for (const EventPart& part : Parts()) part.begin(event, kind);
     static_cast<LiveEventRecord&>(record) = std::move(event);
@@ -132,7 +130,7 @@ void LiveEvents::SetInProcess(bool isInProcess) {
 
 bool LiveEvents::HasEnded() const {
   return _record.stage == EventStage::Running && The<ServerTimeService>().IsCertain() &&
-         IsOver(_record.end, Now(), _record.end - _record.start);
+         IsOver(_record.end, ServerNow(), _record.end - _record.start);
 }
 
 void LiveEvents::Settle() {
@@ -164,7 +162,7 @@ std::shared_ptr<EventKind> LiveEvents::FirstActive() const {
 void LiveEvents::StartForTest() {
   const auto kind = FirstActive();
   if (!kind || !_record.eventsUnlocked || !The<ServerTimeService>().IsCertain()) return;
-  const engine::Date now = engine::App::Get().clock.ToUtc(Now());
+  const engine::Date now = engine::App::Get().clock.ToUtc(ServerNow());
   kind->window = Window{now - engine::TimeSpan::FromHours(1), now + engine::TimeSpan::FromHours(10)};
   _isWaitedFor = true;
 }
@@ -172,7 +170,7 @@ void LiveEvents::StartForTest() {
 void LiveEvents::EndForTest() {
   const auto kind = Kind();
   if (!kind || _record.stage != EventStage::Running) return;
-  const engine::Date end = Now() + engine::TimeSpan::FromMinutes(1);
+  const engine::Date end = ServerNow() + engine::TimeSpan::FromMinutes(1);
   if (kind->window) kind->window->finish = engine::App::Get().clock.ToUtc(end);
   Edit([end](ModularEventsSaveData& record) { record.end = end; });
   The<ReactiveData>().EventEndDateTime.SetValue(end);

@@ -11,9 +11,6 @@ class GameSession;
 }
 namespace game::live_events {
 
-/// The time of events, which nobody can set.
-engine::Date Now();
-
 /// What a drawer of this folder adds to the life of an event. Both happen in one step with what the event itself
 /// changes, so that a save holds all of it or nothing.
 struct EventPart {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "core/ServerTimeService.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -45,7 +46,7 @@ int CountIn(const Rewards& prizes, const char* name) {
 std::string EventTime() {
   const auto& record = Events().Record();
   const auto hours = [&](engine::Date until) { return std::ceil((until - record.start).TotalHours()); };
-  return fmt::format("{}_{}", hours(Now()), hours(record.end));
+  return fmt::format("{}_{}", hours(ServerNow()), hours(record.end));
 }
 
 void ReportStart() {
@@ -61,7 +62,7 @@ void ReportEnd() {
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);
     // Below 0 for who comes back late.
-    const double hours = std::ceil((record.end - Now()).TotalHours());
+    const double hours = std::ceil((record.end - ServerNow()).TotalHours());
     return Send("valentine_end", {static_cast<std::int64_t>(hours), record.lotteryProgress}, extra);
   }
   const PlaceBand* band = Ranking::FindBand(record, record.place);

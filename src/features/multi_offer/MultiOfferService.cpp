@@ -52,7 +52,7 @@ MultiOfferService::MultiOfferService() : _data(MultiOfferData::Read()) {
 }
 
 engine::TimeSpan MultiOfferService::TimeLeft() const {
-  if (_data.activeType == Type::Simple) return _data.finishTime - The<ServerTimeService>().CurrentTime();
+  if (_data.activeType == Type::Simple) return _data.finishTime - ServerNow();
   return The<ReactiveData>().EventEndDateTime.Value() - Now();
 }
 

@@ -5,6 +5,7 @@
 #include "core/Collections.h"
 #include "core/Deadline.h"
 #include "core/NumberFormat.h"
+#include "core/ServerTimeService.h"
 #include "economy/balance/RemoteRows.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Goods.h"
@@ -71,7 +72,7 @@ const EventOffer* EventOffers::Running() const {
 }
 
 engine::TimeSpan EventOffers::TimeLeft() const {
-  return Running() ? std::max(Events().Record().offer.end - Now(), engine::TimeSpan()) : engine::TimeSpan();
+  return Running() ? std::max(Events().Record().offer.end - ServerNow(), engine::TimeSpan()) : engine::TimeSpan();
 }
 
 engine::Completion<bool> EventOffers::Show() {
@@ -94,9 +95,9 @@ void EventOffers::Update() {
   const LiveEventRecord& event = Events().Record();
   const auto minutes = engine::TimeSpan::FromMinutes;
   if (const EventOffer* running = Running()) {
-    if (IsOver(event.offer.end, Now(), minutes(running->minutes))) End(false);
+    if (IsOver(event.offer.end, ServerNow(), minutes(running->minutes))) End(false);
   } else if (event.nextOffer.step != EventOfferStep::None) {
-    if (IsOver(event.nextOffer.start, Now(), minutes(Chain().pause))) Begin(event.nextOffer.step);
+    if (IsOver(event.nextOffer.start, ServerNow(), minutes(Chain().pause))) Begin(event.nextOffer.step);
   } else if (event.shownOffers.empty() && Events().HasBegunToPlay()) {
     Begin(Chain().first);
   }
@@ -108,7 +109,7 @@ void EventOffers::Begin(EventOfferStep step) {
   if (!Events().IsInProcess() || !offer || !FindKit(step) || !ServiceLocator<Cashier>::IsRegistered()) return;
   Events().Edit([&](ModularEventsSaveData& record) {
     record.nextOffer = {};
-    record.offer = {step, std::min(Now() + engine::TimeSpan::FromMinutes(offer->minutes), record.end)};
+    record.offer = {step, std::min(ServerNow() + engine::TimeSpan::FromMinutes(offer->minutes), record.end)};
     AddOnce(record.shownOffers, step);
   });
   // Who is just reading what the event is about finds it on the HUD.
@@ -121,7 +122,7 @@ void EventOffers::End(bool wasBought) const {
   const EventOffer* follower = Find(next);
   const bool wasShown = follower && !follower->canBeRepeated && Contains(Events().Record().shownOffers, next);
   if (wasShown) next = ended.step;
-  const engine::Date start = Now() + engine::TimeSpan::FromMinutes(Chain().pause);
+  const engine::Date start = ServerNow() + engine::TimeSpan::FromMinutes(Chain().pause);
   Events().Edit([&](ModularEventsSaveData& record) {
     record.offer = {};
     if (start <= record.end) record.nextOffer = {start, next};  // else it was the last one

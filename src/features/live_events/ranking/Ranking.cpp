@@ -164,8 +164,9 @@ engine::Task<> WatchRanking(GameSession&) {
   for (;;) {
     co_await engine::Until([] { return Events().IsInProcess(); });
     if (The<ServerTimeService>().IsCertain()) {
-      Events().Edit(
-          [](ModularEventsSaveData& record) { The<Ranking>().Advance(record, Now(), engine::App::Get().random); });
+      Events().Edit([](ModularEventsSaveData& record) {
+        The<Ranking>().Advance(record, ServerNow(), engine::App::Get().random);
+      });
     }
     const int points = Events().VictoryPoints();
     const double next = engine::App::Get().time.now + kUpdateEvery;

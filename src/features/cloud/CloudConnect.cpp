@@ -101,6 +101,13 @@ void CloudConnect::SetKnownTime(const std::string& time) const {
   Store().Delete(kSentKey);
 }
 
+bool CloudConnect::KnowsCopy() { return Store().Has(kTimeKey) || Store().Has(kSentKey); }
+
+void CloudConnect::ForgetCopy() {
+  Store().Delete(kTimeKey);
+  Store().Delete(kSentKey);
+}
+
 // --- At the start ---
 
 engine::Task<> CloudConnect::TryConnectAndLoad() {
@@ -148,10 +155,9 @@ engine::Task<> CloudConnect::Connect() {
 }
 
 engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
-  const bool wasSent = Store().Has(kTimeKey) || Store().Has(kSentKey);
   const auto summary = SummarizeCloud(cloud);
   if (!summary) co_return;
-  switch (co_await Ask(CopyChoice{SummarizeLocal(wasSent), *summary}, Opening::Above)) {
+  switch (co_await Ask(CopyChoice{SummarizeLocal(KnowsCopy()), *summary}, Opening::Above)) {
     case Copy::None: break;
     case Copy::Local:
       ReportOutcome("UsedLocalSave");

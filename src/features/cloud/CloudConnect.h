@@ -34,6 +34,11 @@ class CloudConnect : public engine::Mortal {
   explicit CloudConnect(kit::Backend& backend);
   ~CloudConnect() override;
 
+  /// A copy was kept from this device, or the player has chosen between one and the game here.
+  static bool KnowsCopy();
+  /// The player is asked at the next answer of the cloud, even if the copy there is his own.
+  static void ForgetCopy();
+
   /// Before the saved game is read: opens the account, and puts the copy of the cloud in the place of the one here when
   /// the player chooses it.
   engine::Task<> TryConnectAndLoad();

@@ -51,7 +51,8 @@ void CloudSaver::TryAutoSave() const {
 }
 
 bool CloudSaver::IsSaveAvailable() const {
-  if (engine::App::Get().preferences.GetInt(kSessionKey) < Remote().CloudSaveSessionStart) return false;
+  const bool isNew = engine::App::Get().preferences.GetInt(kSessionKey) < Remote().CloudSaveSessionStart;
+  if (isNew && !CloudConnect::KnowsCopy()) return false;
   return SummedHotelLevel(*The<GameData>().savedGameData) + 1 >= Remote().CloudSaveMinLvl;
 }
 

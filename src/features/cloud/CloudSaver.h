@@ -5,7 +5,7 @@
 namespace game::cloud {
 
 /// Decides when the saved game goes to the cloud: every three minutes, when the player looks away, and after a
-/// purchase; once he has started the game often enough and has come far enough.
+/// purchase; once he has come far enough, and has started the game often enough or has a copy already.
 class CloudSaver : public engine::Component {
  public:
   void OnCreated() override;

@@ -100,6 +100,8 @@ bool CheckSave() {
   return Store().KeepCopyAs(fmt::format(".{}_{}_{}", version[0], version[1], version[2]));
 }
 
+bool IsSaveDamaged() { return Store().IsDamaged() || !IsSaveWhole(); }
+
 void MendRecords() {
   if (!WasGameSaved() || (IsSaveWhole() && !Store().IsDamaged())) return;
   for (const auto& [key, value] : engine::Preferences::ValueMap(Store().Values())) {

@@ -8,6 +8,8 @@ struct SavedGameData;
 /// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
 /// first.
 bool CheckSave();
+/// Something of it may be missing or wrong, and it has no good copy.
+bool IsSaveDamaged();
 /// When a damaged save has no good copy: of each broken record remains what stands before the break.
 void MendRecords();
 /// True once after that: the store is to be asked for what was bought to last.

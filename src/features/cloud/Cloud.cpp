@@ -1,5 +1,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/SaveCheck.h"
 #include "engine/base/Log.h"
 #include "features/cloud/CloudConnect.h"
 #include "features/cloud/CloudSaver.h"
@@ -13,6 +14,7 @@ namespace game::cloud {
 namespace {
 
 engine::Task<> Start() {
+  if (IsSaveDamaged()) CloudConnect::ForgetCopy();
   if (Remote().IsCloudSaveEnabled != 1) co_return;
   kit::Kit& kit = kit::Kit::Get();
   const kit::Player player = co_await kit.signIn.Authenticate();

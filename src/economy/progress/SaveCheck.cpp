@@ -113,6 +113,8 @@ void MendRecords() {
   kMayLackPurchases.Set(true);
 }
 
+void NoteLossOfPurchases() { kMayLackPurchases.Set(true); }
+
 bool TakeLossOfPurchases() {
   if (!kMayLackPurchases.Get()) return false;
   kMayLackPurchases.Forget();

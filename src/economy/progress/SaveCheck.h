@@ -12,7 +12,9 @@ bool CheckSave();
 bool IsSaveDamaged();
 /// When a damaged save has no good copy: of each broken record remains what stands before the break.
 void MendRecords();
-/// True once after that: the store is to be asked for what was bought to last.
+/// The player has chosen between two games: the one that stays may lack what was bought to last.
+void NoteLossOfPurchases();
+/// True once after either: the store is to be asked for what was bought to last.
 bool TakeLossOfPurchases();
 
 /// Brings the numbers of the saved game back to what its hotels have, and logs each.

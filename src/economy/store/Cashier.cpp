@@ -127,7 +127,7 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
     Save();
   }
   if (!isNew) return;
-  kit::Kit::Get().publisher.TrackPurchase(delivery.productId);
+  if (!delivery.isRestored) kit::Kit::Get().publisher.TrackPurchase(delivery.productId);
   if (The<Purchases>().Find(delivery.productId)) Tell(onPurchaseComplete, delivery.productId, delivery.isRestored);
   Answer(delivery.productId, delivery.isRestored ? Sale::Restored : Sale::Bought);
 }
@@ -185,7 +185,7 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
     grant(name, [&, name = name, count = count] {
       const RewardKind* kind = FindReward(name);
       if (purchase.IsRestored()) {
-        if (kind && kind->isOwned) game::Grant(name, count, reason);
+        if (kind && kind->isOwned && !kind->isOwned()) game::Grant(name, count, reason);
         return;
       }
       const Rewards given = WithoutOwned({{name, count}});

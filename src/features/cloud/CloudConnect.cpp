@@ -5,6 +5,7 @@
 
 #include "core/Collections.h"
 #include "economy/balance/TessomGameConfig.h"
+#include "economy/progress/SaveCheck.h"
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/data/Records.h"
@@ -162,6 +163,7 @@ engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
     case Copy::Local:
       ReportOutcome("UsedLocalSave");
       SetKnownTime(cloudTime);  // the player has seen it; it stays there until this one is up
+      NoteLossOfPurchases();
       _isSaveAwailable = _isWanted = true;
       break;
     case Copy::Cloud:
@@ -191,6 +193,7 @@ engine::Task<bool> CloudConnect::UseCloud() {
   }
   for (const kit::CloudObject& object : objects) LoadCloudDataToPlayerPrefs(object.key, object.value);
   ApplyKitValues();
+  NoteLossOfPurchases();  // written with this game: the store may only answer at a later start
   Store().Delete(kSentKey);
   _dirtySavesForCloud.clear();
   SaveDirtyToPrefs();

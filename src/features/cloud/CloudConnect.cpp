@@ -140,7 +140,7 @@ engine::Task<> CloudConnect::SignIn() {
 engine::Task<> CloudConnect::Connect() {
   co_await SignIn();
   BaseValues cloud;
-  const std::vector<std::string> keys{kTimeKey, "Gem", kSavedGameKey, "cloudRewardDictKey"};
+  const std::vector<std::string> keys{kTimeKey, "Gem", kSavedGameKey, "cloudRewardDictKey", "LastTimeGameSavedNew"};
   for (const kit::CloudObject& object : co_await _backend.Read(keys)) cloud[object.key] = object.value;
   if (!cloud.contains(kTimeKey)) {
     if (cloud.contains(kSavedGameKey)) throw std::runtime_error("there is a copy that doesn't say when it was kept");

@@ -64,7 +64,11 @@ std::optional<SaveBaseData> SummarizeCloud(const BaseValues& values) {
   try {
     SaveBaseData summary;
     ReadGame(Need(values, "savedGame"), summary);
-    summary.SaveTime = GetDateTimeFromString(Need(values, "comparison_datetime"));
+    summary.SaveTime = GetDateTimeFromString(Need(values, "comparison_datetime"));  // by the clocks around that device
+    if (values.contains("LastTimeGameSavedNew")) {
+      const engine::Date saved = GetDateTimeFromString(Need(values, "LastTimeGameSavedNew"));
+      summary.SaveTime = engine::App::Get().clock.ToDeviceTime(saved);
+    }
     if (values.contains("Gem")) summary.HardCount = static_cast<int>(ToNumber(Need(values, "Gem")));
     return summary;
   } catch (const std::exception& error) {

@@ -11,12 +11,14 @@ namespace {
 
 std::string ToDay(engine::Date date) {
   const auto [year, month, day, hour, minute, second] = date.ToCivil();
-  return fmt::format("{:02}/{:02}/{:04}", day, month, year);
+  const std::string mark = LocalizedText::GetLocalizedText("date_mark"_text);
+  return fmt::format("{:02}{}{:02}{}{:04}", day, mark, month, mark, year);
 }
 
 std::string ToClock(engine::Date date) {
-  const int hour = date.ToCivil().hour;
-  return fmt::format("{:02}:{:02} {}", hour % 12 ? hour % 12 : 12, date.ToCivil().minute, hour < 12 ? "AM" : "PM");
+  const int hour = date.ToCivil().hour, minute = date.ToCivil().minute;
+  if (LocalizedText::GetLocalizedText("clock_hours"_text) == "24") return fmt::format("{:02}:{:02}", hour, minute);
+  return fmt::format("{:02}:{:02} {}", hour % 12 ? hour % 12 : 12, minute, hour < 12 ? "AM" : "PM");
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "core/Saved.h"
 #include "economy/Wallet.h"
 #include "economy/progress/GameData.h"
+#include "economy/progress/ObtainedSkins.h"
 #include "economy/progress/StoredMoney.h"
 #include "economy/store/Cashier.h"
 #include "engine/base/Random.h"
@@ -23,6 +24,7 @@
 #include "kit/Sha256.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
+#include "ui/Brick.h"
 #include "ui/MessagePopup.h"
 #include "ui/SoundService.h"
 #include "ui/UIController.h"
@@ -58,6 +60,9 @@ struct Player {
   BackendProcess server;
   kit::Backend::Pace pace;
   engine::TimeSpan played;  // on all devices together: no two moments are the same
+  bool isOnline = true;
+  engine::TimeSpan zone;
+  std::string language = "en";
 
   /// Real seconds, since the server lives in them.
   static bool Wait(StartedGame& game, const std::function<bool()>& holds) {
@@ -75,7 +80,9 @@ struct Player {
                                          [this](StartedGame& game) {
                                            game.Skip(played);
                                            game.kit.backendPace = pace;
-                                           GoOnline(server.url, "anna");
+                                           dynamic_cast<engine::VirtualClock&>(game.app.clock).zone = zone;
+                                           game.kit.texts.SetLanguage(language);
+                                           if (isOnline) GoOnline(server.url, "anna");
                                          });
   }
 
@@ -109,10 +116,12 @@ struct Player {
     }));
   }
 
+  kit::Backend Account() const { return kit::Backend({server.url, BackendProcess::kKey, "anna", "test"}); }
+
   /// How far the copy in the cloud is; 0 when there is none. It must be whole.
   int CloudProgress() const {
     engine::App app;
-    kit::Backend backend({server.url, BackendProcess::kKey, "anna", "test"});
+    kit::Backend backend = Account();
     const auto task = backend.ReadAll();
     for (int i = 0; i < 10'000 && !task.IsDone(); ++i) {
       app.Step();
@@ -251,29 +260,145 @@ TEST_CASE("what was bought goes along to another device; settings and the money 
     gems = The<Wallet>().GetValue(Currency::Gem);
     CHECK(gems > kGemsAtStart);
   }
-  tablet.Write("preferences.json", R"({"IsMusicEnabled": 0})");
+  tablet.Write("preferences.json", R"({"IsMusicEnabled": 0, "LeftByAnotherGame": 1})");
   const auto game = anna.Start(tablet);
   Player::Choose(*game, cloud::Copy::Cloud);
   CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);
   CHECK(game->kit.publisher.IsPremium());
   CHECK(The<SoundService>().IsSoundEnabled());
   CHECK(!The<SoundService>().IsMusicEnabled());
+  CHECK(!game->app.preferences.Has("LeftByAnotherGame"));
   CHECK(GetStoredMoney("Lobby.Reception", "Hotel_2") == 0);
 }
 
 TEST_CASE("a game that was damaged doesn't take the place of its good copy unasked") {
+  struct Case {
+    std::string what, becomes;
+    bool isOld;      // an older release has written it, without a checksum
+    bool isOffline;  // at the first start after the damage
+  };
+  for (const Case& damage : {Case{R"("Gem": 994)", R"("Gem": 94)", false, true},
+                             Case{R"(\"UpgradeLevel\":2)", R"(\"UpgradeLevel\":0)", true, false}}) {
+    CAPTURE(damage.what);
+    Player anna;
+    const TemporaryFolder phone;
+    anna.Begin(phone);
+    std::string text = phone.Read("preferences.json");
+    REQUIRE(text.find(damage.what) != std::string::npos);
+    text.replace(text.find(damage.what), damage.what.size(), damage.becomes);
+    if (damage.isOld) text.erase(text.find("\"checksum\""), text.find("\n", 2) - text.find("\"checksum\""));
+    phone.Write("preferences.json", text);
+    std::filesystem::remove(phone.path / "preferences.json.last");
+    if (damage.isOffline) {
+      anna.isOnline = false;
+      const auto game = anna.Start(phone);
+      REQUIRE(!Player::Question(*game));
+      anna.isOnline = true;
+    }
+    const auto game = anna.Start(phone);
+    Player::Choose(*game, cloud::Copy::Cloud);
+    CHECK(Progress() == 6);
+    CHECK(The<HotelData>().upgradeLevel == 2);
+  }
+}
+
+TEST_CASE("a game that another device has kept meanwhile isn't replaced: the player is asked at the next start") {
+  for (const bool isDuringUpload : {false, true}) {
+    CAPTURE(isDuringUpload);
+    Player anna;
+    const TemporaryFolder phone;
+    anna.Begin(phone);
+    {
+      const auto game = anna.Start(phone);
+      REQUIRE(!Player::Question(*game));
+      kit::Backend tablet = anna.Account();
+      const auto signIn = tablet.SignIn();
+      REQUIRE(Player::Wait(*game, [&] { return signIn.IsDone(); }));
+      Buy(1);
+      if (isDuringUpload) {
+        anna.server.Plan({"None", "Late"});  // it reads what is there twice, and writes long after that
+        const std::size_t log = anna.server.Log().size();
+        game->app.SetPaused(true);
+        REQUIRE(Player::Wait(*game, [&] { return anna.server.Log().find("save/list", log) != std::string::npos; }));
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+      }
+      kit::CloudChange change;
+      change.written = {{"comparison_datetime", cloud::ConvertToJsonString("17676324000166666", false)}};
+      const auto task = tablet.Write(change);
+      REQUIRE(Player::Wait(*game, [&] { return task.IsDone(); }));
+      if (!isDuringUpload) game->app.SetPaused(true);
+      CHECK(Player::Wait(*game, [&] { return game->log.Count("Failed to upload") == 1; }));
+    }
+    CHECK(anna.CloudProgress() == 6);
+    const auto game = anna.Start(phone);
+    CHECK(Player::Question(*game));
+  }
+}
+
+TEST_CASE("by turns on two devices, then a purchase on each: whatever is chosen, what was bought to last stays") {
   Player anna;
-  const TemporaryFolder phone;
+  const TemporaryFolder phone, tablet, other;
   anna.Begin(phone);
-  std::string text = phone.Read("preferences.json");
-  const std::string level = R"(\"UpgradeLevel\":2)";
-  REQUIRE(text.find(level) != std::string::npos);
-  phone.Write("preferences.json", text.replace(text.find(level) + level.size() - 1, 1, "0"));
-  std::filesystem::remove(phone.path / "preferences.json.last");
-  const auto game = anna.Start(phone);
-  Player::Choose(*game, cloud::Copy::Cloud);
-  CHECK(Progress() == 6);
-  CHECK(The<HotelData>().upgradeLevel == 2);
+  for (int turn = 1; turn <= 2; ++turn) {
+    const auto game = anna.Start(turn % 2 ? tablet : phone);
+    Player::Choose(*game, cloud::Copy::Cloud);
+    CHECK(Progress() == 5 + turn);
+    Buy(1);
+    CHECK(Player::LookAway(*game));  // on a new device, too
+  }
+  anna.isOnline = false;
+  const auto buy = [&anna](const TemporaryFolder& device, const char* product) {
+    const auto game = anna.Start(device);
+    REQUIRE(!Player::Question(*game));
+    game->kit.store.asker = {};
+    The<Cashier>().Buy(product);
+    game->Step(120);
+  };
+  buy(phone, "quenvale_vip");
+  std::filesystem::copy(phone.path / "store.json", tablet.path);  // the store knows him on all devices
+  buy(tablet, "quenvale_unicorn_skin");
+  anna.isOnline = true;
+  {
+    const auto game = anna.Start(phone);
+    CHECK(!Player::Question(*game));  // the last copy is from here
+    CHECK(Player::LookAway(*game));
+  }
+  std::filesystem::copy(tablet.path, other.path);
+  for (const auto& [device, copy] : {std::pair(&other, cloud::Copy::Cloud), std::pair(&tablet, cloud::Copy::Local)}) {
+    const auto game = anna.Start(*device);
+    Player::Choose(*game, copy);
+    game->Step(120);
+    CHECK(The<GameData>().IsPremiumEnabled());
+    CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinUnicorn));
+    const std::string reports = device->Read("reports.jsonl");
+    CHECK(reports.find("\"purchase\"") == reports.rfind("\"purchase\""));  // what comes back isn't sold again
+  }
+}
+
+TEST_CASE("which of two games is newer doesn't depend on where their devices are") {
+  Player anna;
+  const TemporaryFolder phone, tablet;
+  anna.zone = engine::TimeSpan::FromHours(9);
+  anna.Begin(phone);
+  anna.zone = engine::TimeSpan::FromHours(1);
+  anna.language = "de";
+  anna.isOnline = false;
+  {
+    const auto game = anna.Start(tablet);
+    REQUIRE(!Player::Question(*game));
+    Buy(1);
+  }
+  anna.isOnline = true;
+  const auto game = anna.Start(tablet);
+  const cloud::CloudSavesPopup* popup = Player::Question(*game);
+  REQUIRE(popup);
+  const engine::Node& newer = *popup->GetNode().Find("Card/Content/Copies/Device/Choose");
+  CHECK(newer.Need<Brick>().look == BrickLook::Go);
+  const auto text = [&](const char* name) {
+    return popup->GetNode().Find(std::string("Card/Content/Copies/Cloud/") + name)->Need<engine::Text>().text;
+  };
+  CHECK(text("Date") == "05.01.2026");
+  CHECK(text("Time") == "13:14");
 }
 
 TEST_CASE("who is cut off during an upload isn't asked whose copy that is") {
@@ -344,12 +469,11 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
   Player anna;
   const TemporaryFolder phone, tablet;
   anna.Begin(phone);
-  const auto account = [&anna] { return kit::Backend({anna.server.url, BackendProcess::kKey, "anna", "test"}); };
   const std::string damage = R"({"isNeedDelete":0,"Type":"System.String","Value":"{"})";
   {
     const auto game = anna.Start(tablet);  // asks, since another device has written
     REQUIRE(Player::Question(*game));
-    kit::Backend backend = account();
+    kit::Backend backend = anna.Account();
     kit::CloudChange change;
     change.written = {{"savedGame", damage}};
     const auto task = backend.Write(change);
@@ -360,7 +484,7 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
     CHECK(!Player::Question(*game));
     Buy(1);
     CHECK(!Player::LookAway(*game));
-    kit::Backend backend = account();
+    kit::Backend backend = anna.Account();
     const auto task = backend.Read({"savedGame"});
     REQUIRE(Player::Wait(*game, [&] { return task.IsDone(); }));
     CHECK(task.operator co_await().await_resume().at(0).value == damage);

@@ -7,6 +7,7 @@
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
+#include "economy/TransportType.h"
 #include "economy/store/Purchases.h"
 #include "engine/base/Log.h"
 #include "kit/Kit.h"
@@ -41,6 +42,17 @@ void RegisterReward(std::string_view name, RewardKind kind) {
 const RewardKind* FindReward(const std::string& name) {
   const auto found = Kinds().find(name);
   return found == Kinds().end() ? nullptr : &found->second;
+}
+
+Rewards FromServer(const Rewards& rewards) {
+  Rewards own;
+  for (const auto& [name, count] : rewards) {
+    const RewardKind* kind = FindReward(name);
+    const bool isSingle = kind && kind->limits.least == kind->limits.most;
+    const bool isLent = engine::FromName<TransportType>(name) && count > 0;
+    own[name] = isSingle ? 1 : isLent ? std::max(count / 60, 1.0f) : count;
+  }
+  return own;
 }
 
 void CheckRewards(const Rewards& rewards) {

@@ -15,7 +15,7 @@ namespace game {
 
 /// What the player is given, by the names of the kinds: {"Gem": 20, "PlayerSkinElf": 1, "income_booster": 10}. It
 /// stands like this in content, in saves and in code. Times are minutes. A feature that gives something
-///   1. reads it, and calls `CheckRewards` when it comes from a server;
+///   1. reads it; what a server sends goes through `FromServer`, then `CheckRewards`;
 ///   2. before it is shown: makes amounts of "Soft" by `InMoney`, and leaves out what the player has by `WithoutOwned`;
 ///   3. shows it in `RewardCell`s;
 ///   4. hands over what was shown, in the step in which it notes that this was taken.
@@ -40,6 +40,8 @@ void RegisterReward(std::string_view name, RewardKind kind);
 /// None for a name that nobody has registered.
 const RewardKind* FindReward(const std::string& name);
 
+/// A server names seconds of vehicles, and any number of what there is only one of.
+Rewards FromServer(const Rewards& rewards);
 /// Throws when it is empty, and for unknown names and counts outside the limits.
 void CheckRewards(const Rewards& rewards);
 

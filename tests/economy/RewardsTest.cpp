@@ -64,6 +64,17 @@ TEST_CASE("money of the hotel becomes an amount, rounded as the feature wants it
   }
 }
 
+TEST_CASE("a server names seconds of vehicles, and any number of what there is only one of") {
+  const tests::TemporaryFolder save;
+  const tests::StartedGame game(save.path);
+  const Rewards sent = {{"Gem", 20},    {"Pony", 3600}, {"Segway", 90},         {"UFO", 20},           {"Chair", 0},
+                        {"NoAds", 600}, {"Premium", 0}, {"PlayerSkinElf", 100}, {"income_booster", 60}};
+  const Rewards meant = {{"Gem", 20},    {"Pony", 60},         {"Segway", 1.5f},
+                         {"UFO", 1},     {"Chair", 0},         {"NoAds", 1},
+                         {"Premium", 1}, {"PlayerSkinElf", 1}, {"income_booster", 60}};
+  CHECK(FromServer(sent) == meant);
+}
+
 TEST_CASE("what a server sends is refused when nobody knows it or it is too much") {
   const tests::TemporaryFolder save;
   const tests::StartedGame game(save.path);

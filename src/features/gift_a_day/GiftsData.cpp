@@ -32,7 +32,7 @@ struct RemoteEntry {
   Rewards ToRewards() const {
     Rewards rewards;
     for (const auto& [id, value] : rewardsList) rewards[id] += value;
-    return rewards;
+    return FromServer(rewards);
   }
 };
 struct MarathonSettingsRemoteData {

@@ -80,6 +80,8 @@ std::vector<Stage> ReadStages(const std::string& document) {
     for (const RemoteReward& reward : row.rewards) {
       (reward.track == Track::Free ? stage.free : stage.pro)[reward.currency] += Cells({reward.value}).Decimal(0);
     }
+    stage.free = FromServer(stage.free);
+    stage.pro = FromServer(stage.pro);
   }
   Check(stages);
   return stages;

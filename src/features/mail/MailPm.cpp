@@ -40,7 +40,7 @@ struct IdsContainer {
 /// Without what this release doesn't know, or what is nothing.
 Rewards WithoutUnknown(const Rewards& attachment) {
   Rewards known;
-  for (const auto& [name, count] : attachment) {
+  for (const auto& [name, count] : FromServer(attachment)) {
     try {
       CheckRewards({{name, count}});
       known[name] = count;

@@ -13,6 +13,7 @@
 #include "hotel/tutorial/TutorialUIHelper.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestRun.h"
 
 using namespace game;
 using namespace game::gift_a_day;
@@ -64,6 +65,22 @@ TEST_CASE("a gift a day for a month pays what the calendar says, and a missed da
   CHECK(player.Record().CurrentRewardDay == 1);
   CHECK(player.Record().ClaimedRewardsInRow == 0);
   CHECK(!player.Marathon().PrizeOf(30).IsEmpty());  // the outfit is there already
+}
+
+TEST_CASE("a server's calendar lends vehicles for seconds, and gives a costume whatever its number") {
+  const tests::TestRun run;
+  GiftsData data = GiftsData::Read();
+  std::string week;
+  for (int day = 1; day <= 7; ++day) {
+    week += fmt::format(R"({}{{"cycle": "1", "canDouble": "{}", "rewardsList": [{{"id": "Segway", "value": "{}"}}]}})",
+                        day > 1 ? "," : "", day % 2, day * 60);
+  }
+  data.FillRemote(R"({"dayRewardsList": [)" + week + R"(], "progressRewardsList": [
+      {"day": "5", "rewardsList": [{"id": "PlayerSkinElf", "value": "0"}, {"id": "Soft", "value": "0.5"}]}]})");
+  CHECK(data.DayOf(0, 7).rewards == Rewards{{"Segway", 7}});
+  CHECK(data.DayOf(0, 7).canDouble);
+  REQUIRE(data.FindStep(5));
+  CHECK(data.FindStep(5)->rewards == Rewards{{"PlayerSkinElf", 1}, {"Soft", 0.5f}});
 }
 
 TEST_CASE("days are compared by their date, and a wrong one gives nothing twice and freezes nothing") {

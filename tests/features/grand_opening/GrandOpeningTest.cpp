@@ -349,7 +349,7 @@ TEST_CASE("remote lists that can't be right leave the game's own") {
   CHECK(config.zones.Size() == zones);
   const auto stage = [](const char* number, const char* cost, const char* currency, const char* value) {
     return fmt::format(R"({{"stage": "{}", "costInBalloon": "{}", "skipCost": "5", "rewards": [
-        {{"track": 0, "currency": "{}", "value": "{}"}}, {{"track": "Pro", "currency": "Gem", "value": "2"}}]}})",
+        {{"track": 0, "currency": "{}", "value": "{}"}}, {{"track": "Pro", "currency": "NoAds", "value": "0"}}]}})",
                        number, cost, currency, value);
   };
   const std::string first = stage("1", "1", "Gem", "1");
@@ -361,13 +361,14 @@ TEST_CASE("remote lists that can't be right leave the game's own") {
     config.FillRemote(remote);
     CHECK(config.stages.size() == stages);
   }
-  remote.CascadingAwardsBalance = "{\"rewardItemsList\": [" + stage("2", "5", "Token", "1.0") + "," + first + "]}";
+  remote.CascadingAwardsBalance = "{\"rewardItemsList\": [" + stage("2", "5", "Pony", "300.0") + "," + first + "]}";
   remote.CascadingAwardsTokenCount = R"([{"upgradeName": "Build_Room", "rewardCount": 9}])";
   remote.CascadeEndGameCostList =
       R"([{"hotelID": "Hotel_1", "zoneCost": "1000", "zoneCostStep": "250"}, {"hotelID": "?"}])";
   config.FillRemote(remote);
   CHECK(config.stages.size() == 2);
-  CHECK(config.stages[1].free == Rewards{{"Token", 1}});
+  CHECK(config.stages[1].free == Rewards{{"Pony", 5}});
+  CHECK(config.stages[1].pro == Rewards{{"NoAds", 1}});
   CHECK(config.GetTokenCount(UpgradeEventType::Room, 1) == 9);
   CHECK(config.GetTokenCount(UpgradeEventType::Room, 2) == 0);
   CHECK(config.zones.Find(HotelId::Hotel_1)->step == 250);

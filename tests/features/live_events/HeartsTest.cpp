@@ -116,7 +116,8 @@ TEST_CASE("each prize of the wheel comes as often as its chance says, and there 
   remote.LotterySpinPrice = 0;
   remote.LotteryRewardsSettings = R"({"lotteryRewardsList": [
       {"id": "Gem", "count": "1,000", "chance": "10", "rare": 2}, {"id": "Elephant", "count": "1", "chance": "20"},
-      {"id": "XBuster2", "count": "5", "chance": "30"}, {"id": "Token", "count": "5", "chance": "0"}],
+      {"id": "XBuster2", "count": "5", "chance": "30"}, {"id": "Token", "count": "5", "chance": "0"},
+      {"id": "UFO", "count": "600", "chance": "0"}, {"id": "PlayerSkinElf", "count": "0", "chance": "0"}],
     "progressRewardsList": [{"spin": "5", "id": "Gem", "count": "2"}, {"spin": "25", "id": "Token", "count": "2"}]})";
   data.FillRemote(remote);
   CHECK(data.spinPrice == The<Wheel>().Data().spinPrice);
@@ -125,6 +126,8 @@ TEST_CASE("each prize of the wheel comes as often as its chance says, and there 
   CHECK(data.slots[0].chance == doctest::Approx(0.25));
   CHECK(data.slots[1].prize.IsEmpty());
   CHECK(data.slots[2].prize == Rewards{{"income_booster", 5}});
+  CHECK(data.slots[4].prize == Rewards{{"UFO", 10}});
+  CHECK(data.slots[5].prize == Rewards{{"PlayerSkinElf", 1}});
   CHECK(data.FindSlot(0) == 0);
   CHECK(data.FindSlot(0.26f) == 2);
   CHECK(data.FindSlot(1.1f) == 2);

@@ -6,7 +6,10 @@
 
 #include "app/Online.h"
 #include "economy/Wallet.h"
+#include "economy/progress/ObtainedSkins.h"
 #include "features/mail/CloudRewardPopup.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerTransportController.h"
 #include "kit/Sha256.h"
 #include "tests/support/BackendProcess.h"
 #include "tests/support/StartedGame.h"
@@ -82,7 +85,7 @@ TEST_CASE("money from the cloud shows the gems in front, and three others") {
 
 TEST_CASE("a mail pays once, whatever happens on its way") {
   Post post;
-  Insert(post.server, R"({"Gem": 5, "Token": -3, "NoSuchThing": 1})");
+  Insert(post.server, R"({"Gem": 5, "Token": -3, "NoSuchThing": 1, "Pony": 1800, "PlayerSkinElf": 0})");
   post.server.SendMail("eve", R"({"Gem": 1000})");
   SUBCASE("as usual") {}
   SUBCASE("its claim was heard, but the answer got lost") {
@@ -102,6 +105,9 @@ TEST_CASE("a mail pays once, whatever happens on its way") {
   if (!post.Wait([] { return Post::Gems() > 0; })) post.Start();
   REQUIRE(post.Wait([] { return Post::Gems() > 0; }));
   CHECK(Post::Gems() == 5);
+  CHECK(The<PlayerService>().TransportController().GetOverrideTime().TotalMinutes() ==
+        doctest::Approx(30).epsilon(0.01));
+  CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinElf));
   CHECK(post.game->log.Count("NoSuchThing") >= 1);
   for (int i = 0; i < 2; ++i) {
     post.Start();

@@ -51,7 +51,7 @@ float Number(std::string text) {
 
 Rewards ReadPrize(const std::string& id, const std::string& count) {
   const bool isBooster = id.find("Buster") != std::string::npos;
-  return {{isBooster ? "income_booster" : id, Number(count)}};
+  return FromServer({{isBooster ? "income_booster" : id, Number(count)}});
 }
 
 /// An unknown one leaves its place empty.

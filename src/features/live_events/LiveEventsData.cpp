@@ -105,9 +105,10 @@ void CheckCount(std::size_t rows) {
   if (rows == 0 || rows > kMostRows) throw std::runtime_error("there are none, or too many");
 }
 
-/// The name of a costume, or nothing for one that nobody knows.
-void AddSkin(const std::string& name, Rewards& prizes) {
-  if (ParseEnum<PlayerSkinType>(name).value_or(PlayerSkinType::None) != PlayerSkinType::None) prizes[name] = 1;
+/// A costume by its name or number; nothing for one that nobody knows.
+void AddSkin(const std::string& text, Rewards& prizes) {
+  const auto skin = ParseEnum<PlayerSkinType>(text).value_or(PlayerSkinType::None);
+  if (skin != PlayerSkinType::None) prizes[std::string(engine::ToName(skin))] = 1;
 }
 
 Goal ReadGoal(const RemoteGoal& remote) {

@@ -465,11 +465,18 @@ TEST_CASE("what a server sends wrongly leaves the game's own values, and skips o
   remote.EventGoalsSettinsBat =
       R"({"goalsSettungsList": [{"stage": "1", "score": "7", "rewardType": "gem", "rewardCount": "3"}]})";
   remote.EventGoalsSettinsBug = "no document";
+  remote.EventGoalsSettinsTurkey =
+      R"({"goalsSettungsList": [{"stage": "1", "score": "7", "rewardType": "skin", "rewardCount": "12"}]})";
+  remote.EventCompetiotionSettinsTurkey = R"({"competiotionSettungsList": [
+      {"flom": "1", "to": "1", "skin": "12", "gem": "9", "tokens": "0", "showPrize": "1"}]})";
   LiveEventsData data = player.Events().Data();
   data.FillRemote(remote);
   CHECK(data.barSizes == player.Events().Data().barSizes);
   CHECK(data.Find(ModularEventType::CockroachCatch)->goals.size() == 7);
   CHECK(data.Find(ModularEventType::CockroachCatchHelloween)->goals.at(0).points == 7);
+  const std::string costume(engine::ToName(static_cast<PlayerSkinType>(12)));
+  CHECK(data.Find(ModularEventType::Thanksgiving)->goals.at(0).prizes == Rewards{{costume, 1}});
+  CHECK(data.Find(ModularEventType::Thanksgiving)->places.at(0).prizes == Rewards{{costume, 1}, {"Gem", 9}});
   const auto due = data.FindDue(engine::Date::From(2026, 1, 5, 12));
   REQUIRE(due);
   CHECK(due->type == ModularEventType::CockroachCatchHelloween);

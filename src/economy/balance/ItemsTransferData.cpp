@@ -8,6 +8,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr Limits kPart = {0, 1};  // of the goods that stay to bring
+
+}  // namespace
+
 void ItemsTransferData::ItemIconByType::Describe(engine::Fields<ItemIconByType>& fields) {
   fields.Add<&ItemIconByType::type>("type").Add<&ItemIconByType::icon>("icon").Add<&ItemIconByType::floorIcon>(
       "floorIcon");
@@ -29,7 +35,7 @@ void ItemsTransferData::FillRemoteBalance(const std::string& priceSettings) {
     const auto values = engine::ParseJson<std::vector<float>>(priceSettings);
     if (values.empty()) throw std::runtime_error("the list is empty");
     limits::kExtra.Check(values.front());
-    for (std::size_t i = 1; i < values.size(); ++i) limits::kDiscount.Check(values[i]);
+    for (std::size_t i = 1; i < values.size(); ++i) kPart.Check(values[i]);
     minPiceInResources = static_cast<int>(engine::RoundHalfEven(values.front()));
     resourcesPricesDiscounts.assign(values.begin() + 1, values.end());
   });

@@ -58,7 +58,7 @@ inline constexpr OfNumber kOfNumbers[] = {
     {"TimeToHardLastHalfHourConvertCoef", {0.01, 10}},
     {"TimeToHardConvertCoef", {0.01, 10}},
     {"BuilderSkipRwButtonTime", {1, 86400}},
-    {"hotelInitialPreviewPointsCount", {0, 100}},
+    {"hotelInitialPreviewPointsCount", {-1e9, 100}},  // below 0 there are none, too
     {"CascadingEventTimeInMinutes", {1, 43200}},
     {"CascadingEventRestartTimeInMinutes", {1, 43200}},
     {"CascadingAwardLastChanceTime", {1, 43200}},

@@ -177,9 +177,11 @@ TEST_CASE("each remote table of special offers is guarded by itself") {
   CHECK(data.offersSettings[1].productID == "other");
   CHECK(data.offersSettings[1].discountValue == 0.15f);
   CHECK(data.nextOfferCooldown == 30);
+  remote.nextSpecialOfferCooldown = 0;  // one follows the other
   remote.specialOffersSequence = R"(["mkit_20", "VIP_10", "unknown", "vip_10"])";
   data.FillRemoteBalance(remote);
   CHECK(data.offersSequence == std::vector{SpecialOfferType::mkit_20, SpecialOfferType::vip_10});
+  CHECK(data.nextOfferCooldown == 0);
 }
 
 TEST_CASE("the sign on an offer says how much less it costs") {

@@ -314,8 +314,13 @@ TEST_CASE("the item settings take their remote values, and keep what they have w
     int least;
     std::vector<float> discounts;
   };
-  const Case cases[] = {
-      {"[1,0.1,0.25,0.4]", 1, {0.1f, 0.25f, 0.4f}}, {"[2.5]", 2, {}}, {"[]", 7, {9}}, {"[1,", 7, {9}}, {"", 7, {9}}};
+  const Case cases[] = {{"[1,0.1,0.25,0.4]", 1, {0.1f, 0.25f, 0.4f}},
+                        {"[2.5]", 2, {}},
+                        {"[2,0.1,1]", 2, {0.1f, 1}},
+                        {"[2,1.1]", 7, {9}},
+                        {"[]", 7, {9}},
+                        {"[1,", 7, {9}},
+                        {"", 7, {9}}};
   for (const Case& c : cases) {
     CAPTURE(c.text);
     const engine::LogCapture log;

@@ -485,6 +485,12 @@ TEST_CASE("the camera shows wings first, then the lift, then the rest, of many h
     }
   }
   SUBCASE("hints") {
+    std::string expected = "7 9 14 ";
+    SUBCASE("the nearest") {}
+    SUBCASE("none of them is left out") {
+      kit::Kit::Get().publisher.SetRemoteDocument(R"({"hotelInitialPreviewPointsCount": -2})");
+      expected = "30 9 60 7 14 ";
+    }
     inn.StandAt({0, 0, 5});
     for (const int z : {30, 9, 60, 7, 14}) {
       The<GameEventSystem>().Emit(SimpleShowEvent{.target = place(static_cast<float>(z)),
@@ -492,7 +498,7 @@ TEST_CASE("the camera shows wings first, then the lift, then the rest, of many h
                                                   .canBeQueued = true});
     }
     CHECK(inn.run.Until("all are shown", 600, [&] { return !shows.HasTasks(); }));
-    CHECK(seen == "7 9 14 ");
+    CHECK(seen == expected);
   }
   CHECK(!shows.upgradeCamera->GetNode().IsActive());
 }

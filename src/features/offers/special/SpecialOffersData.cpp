@@ -81,8 +81,7 @@ void SpecialOffersData::FillRemoteBalance(const TessomGameConfig& config) {
     }
     offersSequence = std::move(sequence);
   });
-  Attempt("Problem filling special offers cooldown: ",
-          [&] { nextOfferCooldown = static_cast<int>(limits::kOfferMinutes.Check(config.nextSpecialOfferCooldown)); });
+  nextOfferCooldown = config.nextSpecialOfferCooldown;
 }
 
 }  // namespace game::offers

@@ -176,11 +176,11 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
   }
 }
 
-engine::Task<> BuilderWorld::ShowHotel(HotelId hotel) {
+engine::Task<> BuilderWorld::ShowHotel(HotelId hotel, bool comesByItself) {
   _isAsking = true;
   _camera->ShowInUpperPart(Find(hotel)->GetNode());
   if (The<SpecialHotelsService>().Data().IsSpecialHotel(hotel)) {
-    co_await ShowSpecialHotel();
+    co_await ShowSpecialHotel(comesByItself);
   } else {
     co_await ShowStats(hotel);
   }
@@ -190,7 +190,7 @@ engine::Task<> BuilderWorld::ShowHotel(HotelId hotel) {
 
 void BuilderWorld::ShowSeasonEnd() {
   const HotelId ended = The<SpecialHotelsService>().SavedPendingEndedHotel();
-  if (!_isAsking && Find(ended)) ShowHotel(ended).Detach();
+  if (!_isAsking && Find(ended)) ShowHotel(ended, true).Detach();
 }
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {

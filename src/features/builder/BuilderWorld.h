@@ -45,7 +45,7 @@ class BuilderWorld : public WorldAbove {
   void OnFocus(int stop);
   void OnTap(MapClickableItem& item);
   void OnEvent(const IEvent& evt);
-  engine::Task<> ShowHotel(HotelId hotel);
+  engine::Task<> ShowHotel(HotelId hotel, bool comesByItself = false);
   void ShowSeasonEnd();
   engine::Task<> ShowStation(Station station);
   void ShowLacking();

@@ -91,7 +91,7 @@ void MapLocation::OnIndicatorClick(MapClickableItem& item) {
     ShowHotel(island->hotelType).Detach();
   } else {
     PlaySound(SoundType::button);
-    ShowSeason().Detach();
+    ShowSeason(false).Detach();
   }
 }
 
@@ -103,15 +103,15 @@ engine::Task<> MapLocation::ShowHotel(HotelId hotel) {
   _mapCamera->GlideBack();
 }
 
-engine::Task<> MapLocation::ShowSeason() {
+engine::Task<> MapLocation::ShowSeason(bool comesByItself) {
   _isAsking = true;
-  co_await ShowSpecialHotel();
+  co_await ShowSpecialHotel(comesByItself);
   _isAsking = false;
   _eventIsland->Initialize();
 }
 
 void MapLocation::ShowSpecialHotelEnd() {
-  if (!_isAsking) ShowSeason().Detach();
+  if (!_isAsking) ShowSeason(true).Detach();
 }
 
 // --- A new hotel ---

@@ -24,7 +24,7 @@ class MapLocation : public WorldAbove {
   void OnStatsChanged() override { UpdateIndicators(); }
   void OnIndicatorClick(MapClickableItem& item);
   engine::Task<> ShowHotel(HotelId hotel);
-  engine::Task<> ShowSeason();
+  engine::Task<> ShowSeason(bool comesByItself);
   void ShowSpecialHotelEnd();
   void Reveal(MapIsland& island);
   void EndReveal(HotelId hotel);

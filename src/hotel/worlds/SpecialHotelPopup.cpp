@@ -43,8 +43,8 @@ void SpecialHotelPopup::OnCreated() {
   _goButton->onClick.Add({*this, [this] { Go(); }});
 }
 
-void SpecialHotelPopup::Show(const SpecialHotelVisit&) {
-  kit::Kit::Get().publisher.Track("event_screen_opened", {0, 0}, {"hand"});
+void SpecialHotelPopup::Show(const SpecialHotelVisit& visit) {
+  kit::Kit::Get().publisher.Track("event_screen_opened", {0, 0}, {visit.comesByItself ? "force" : "hand"});
   auto& special = The<SpecialHotelsService>();
   const bool hasEnded = special.SavedPendingEndedHotel() != HotelId::None;
   const HotelId toStart = special.FindHotelToStart();

@@ -10,6 +10,7 @@ namespace game {
 /// Tells of the hotel of the season. Where does the player want to go?
 struct SpecialHotelVisit {
   using Answer = HotelId;
+  bool comesByItself = false;  // for the reports
 };
 
 class SpecialHotelPopup : public Popup<SpecialHotelVisit> {

@@ -159,8 +159,8 @@ engine::Task<bool> WorldAbove::ShowStats(HotelId hotel) {
   }
 }
 
-engine::Task<> WorldAbove::ShowSpecialHotel() {
-  const HotelId hotel = co_await Ask(SpecialHotelVisit{}, Opening::InsteadOf);
+engine::Task<> WorldAbove::ShowSpecialHotel(bool comesByItself) {
+  const HotelId hotel = co_await Ask(SpecialHotelVisit{comesByItself}, Opening::InsteadOf);
   if (hotel != HotelId::None) CloseMap(hotel, false);
 }
 

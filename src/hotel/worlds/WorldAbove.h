@@ -53,7 +53,7 @@ class WorldAbove : public engine::Component {
   /// How a hotel is doing, with the way there and its prestige. True when the player leaves for it.
   engine::Task<bool> ShowStats(HotelId hotel);
   /// The hotel of the season, in the same way: how long it is open, or that it has ended.
-  engine::Task<> ShowSpecialHotel();
+  engine::Task<> ShowSpecialHotel(bool comesByItself);
   void SetTouches(bool areFree);
   /// The newest hotel, while the player has yet to see it; `None` when there is nothing to show.
   static HotelId FindNewHotel();

@@ -238,6 +238,10 @@ TEST_CASE("the hotel of the season is open for its time, and its end is shown on
   CHECK(SpecialHotelsService::IsHotelEndingPending(kHotel));
   REQUIRE(world.OpenMap());
   world.Press(PopupType::HalloweenPopup, "Card/Content/Go");
+  const auto& reports = world.kit.publisher.RecentReports();
+  const auto shown = std::ranges::find(reports, "event_screen_opened", &kit::Report::name);
+  REQUIRE(shown != reports.end());
+  CHECK(shown->texts[0] == "force");  // it came by itself
   CHECK(!SpecialHotelsService::IsHotelInProgress(kHotel));
   CHECK(special.FindHotelToStart() == HotelId::None);
 }

@@ -19,6 +19,7 @@ class CleaningManager;
 class Customizator;
 class CustomersController;
 class Elevator;
+class EventHotelUnlockHandler;
 class GuestWishesController;
 class Parking;
 class PlayerCharacter;
@@ -46,6 +47,7 @@ class Hotel : public HotelScene {
   engine::Ref<CustomersController> customersController;
   engine::Ref<GuestWishesController> wishesController;
   engine::Ref<VipCustomerController> vipController;
+  engine::Ref<EventHotelUnlockHandler> eventHotelUnlockHandler;
   engine::Ref<engine::Node> mainEntrance, tutorialEntrance;
   engine::Ref<CleaningManager> cleanerManager;
   engine::Ref<SupplyManager> supplyManager;

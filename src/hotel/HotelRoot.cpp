@@ -14,6 +14,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/nav/Navigation.h"
+#include "hotel/EventHotelUnlockHandler.h"
 #include "hotel/GameSession.h"
 #include "hotel/guests/CustomersController.h"
 #include "hotel/guests/GuestWishesController.h"
@@ -71,6 +72,7 @@ void HotelRoot::Describe(engine::Fields<HotelRoot>& fields) {
       .Add<&HotelRoot::customersController>("customersController")
       .Add<&HotelRoot::wishesController>("wishesController")
       .Add<&HotelRoot::vipController>("vipController")
+      .Add<&HotelRoot::eventHotelUnlockHandler>("eventHotelUnlockHandler")
       .Add<&HotelRoot::mainEntrance>("mainEntrance")
       .Add<&HotelRoot::tutorialEntrance>("tutorialEntrance")
       .Add<&HotelRoot::cleanerManager>("cleanerManager")
@@ -148,6 +150,7 @@ void HotelRoot::InitializeServices(GameSession& session) {
   if (wishesController) wishesController->Initialize(session);
   if (vipController) vipController->Initialize(session);
   if (elevator) elevator->Initialize(session);
+  if (eventHotelUnlockHandler) eventHotelUnlockHandler->Initialize(session);
   _targetRoomSearchHelper.CalculateRooms(UpgradableObjects);
 }
 

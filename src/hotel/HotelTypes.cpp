@@ -4,6 +4,7 @@
 #include "engine/data/ConfigTypes.h"
 #include "hotel/BaseObject.h"
 #include "hotel/Conditions.h"
+#include "hotel/EventHotelUnlockHandler.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/LoaderScreen.h"
@@ -79,6 +80,7 @@ void RegisterHotelTypes() {
   engine::RegisterComponent<Customizator>("Customizator");
   engine::RegisterComponent<DownloadBarHandler>("DownloadBarHandler");
   engine::RegisterComponent<Elevator>("Elevator");
+  engine::RegisterComponent<EventHotelUnlockHandler>("EventHotelUnlockHandler");
   engine::RegisterComponent<Furniture>("Furniture");
   engine::RegisterComponent<GameSession>("GameSession");
   engine::RegisterComponent<GuestWishesController>("GuestWishesController");

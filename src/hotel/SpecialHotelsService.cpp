@@ -11,6 +11,9 @@
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/tween/Tween.h"
+#include "hotel/EventHotelUnlockHandler.h"
+#include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
 #include "kit/Kit.h"
 
 namespace game {
@@ -43,6 +46,13 @@ void SetCloseDate(HotelId id, engine::Date date) {
   auto dates = kCloseDates.Get();
   dates[std::string(engine::ToName(id))] = date.UnixTicks();
   kCloseDates.Set(dates);
+}
+
+/// The open hotel may have to come further first.
+bool IsHeldBack() {
+  const auto* session = ServiceLocator<GameSession>::Get();
+  const auto* hotel = session ? session->Hotel.Get() : nullptr;
+  return hotel && hotel->eventHotelUnlockHandler && !hotel->eventHotelUnlockHandler->IsUnlocked();
 }
 
 }  // namespace
@@ -113,7 +123,7 @@ void SpecialHotelsService::GoOn(HotelId hotel) {
 HotelId SpecialHotelsService::SavedPendingEndedHotel() const { return static_cast<HotelId>(kPending.Get()); }
 
 HotelId SpecialHotelsService::FindHotelToStart() const {
-  if (_activeHotel != HotelId::None) return HotelId::None;
+  if (_activeHotel != HotelId::None || IsHeldBack()) return HotelId::None;
   const auto found = std::ranges::find_if(_data.specialHotels, [](HotelId hotel) {
     return IsSpecialHotelUnlockedRemotely(hotel) && !WasHotelStarted(hotel);
   });

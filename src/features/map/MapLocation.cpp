@@ -5,7 +5,9 @@
 #include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "features/map/MapScreen.h"
+#include "hotel/EventHotelUnlockHandler.h"
 #include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "ui/Feedback.h"
@@ -34,6 +36,9 @@ void MapLocation::Begin() {
   UpdateIndicators();
   auto& special = The<SpecialHotelsService>();
   _eventIsland->Initialize();
+  if (const auto& season = Session().Hotel->eventHotelUnlockHandler) {
+    season->OnUnlocked.Add({*this, [this] { _eventIsland->Initialize(); }});
+  }
 
   const auto screen = std::make_shared<MapScreen::MapScreenData>();
   screen->onClose = [self = engine::Ref(*this)] {

@@ -18,6 +18,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
+#include "hotel/Conditions.h"
+#include "hotel/EventHotelUnlockHandler.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/SpecialHotelsService.h"
@@ -244,6 +246,35 @@ TEST_CASE("the hotel of the season is open for its time, and its end is shown on
   CHECK(shown->texts[0] == "force");  // it came by itself
   CHECK(!SpecialHotelsService::IsHotelInProgress(kHotel));
   CHECK(special.FindHotelToStart() == HotelId::None);
+}
+
+TEST_CASE("a hotel holds the one of the season back until it has come far enough, but not after a prestige") {
+  World world(R"({"isHalloweenEnabled": "1"})");
+  const auto& special = The<SpecialHotelsService>();
+  const auto open = [&](int prestige) -> EventHotelUnlockHandler& {
+    The<GameData>().FindHotel(HotelId::Hotel_1)->prestigeLevel = prestige;
+    REQUIRE(world.Travel(HotelId::Hotel_1));
+    Hotel& hotel = *world.Session().Hotel;
+    auto& lock = hotel.GetNode().Add<EventHotelUnlockHandler>();
+    const auto condition = std::make_shared<IsEnoughMoneyCondition>();
+    condition->moneyAmount = {Currency::Token, 50};
+    lock.hotelUnlockCondition = condition;
+    hotel.eventHotelUnlockHandler = lock;
+    lock.Initialize(world.Session());
+    return lock;
+  };
+  EventHotelUnlockHandler& lock = open(0);
+  int unlocks = 0;
+  lock.OnUnlocked.Add([&unlocks] { ++unlocks; });
+  CHECK(special.FindHotelToStart() == HotelId::None);
+  for (const float tokens : {49.0f, 50.0f, 60.0f, 0.0f}) {
+    CAPTURE(tokens);
+    The<Wallet>().SetValue(Currency::Token, tokens);
+    CHECK(special.FindHotelToStart() == (unlocks == 0 ? HotelId::None : HotelId::Hotel_Halloween));
+  }
+  CHECK(unlocks == 1);
+  open(1);
+  CHECK(special.FindHotelToStart() == HotelId::Hotel_Halloween);
 }
 
 TEST_CASE("the hotel of the season begins anew with the first visit, and only with that") {

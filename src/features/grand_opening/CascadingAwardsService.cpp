@@ -138,6 +138,10 @@ void CascadingAwardsService::OpenHotel(GameSession& hotel) {
   The<GameEventSystem>().Listener.Add({hotel, [this](const IEvent& evt) {
                                          if (const auto* bought = evt.As<ItemUpgradeEvent>()) Hear(*bought);
                                        }});
+  if (IsOpen()) {  // its stages may have become cheaper
+    OpenStages();
+    OnChanged.Raise();
+  }
   Check();
 }
 
@@ -301,10 +305,14 @@ bool CascadingAwardsService::HasPending() const {
 
 bool CascadingAwardsService::IsTrackBought() const { return kIsTrackBought.Get() > 0; }
 
-game::Rewards CascadingAwardsService::ContentOf(const RewardItem& item) const {
+game::Rewards CascadingAwardsService::PrizeOf(const RewardItem& item) const {
   constexpr SoftRounding kRounding{.least = 50, .to = 10, .isUp = true};
   const game::Rewards& written = _config.stages.at(static_cast<std::size_t>(item.slot)).On(item.track);
-  return InOrder(WithoutOwned(_hotel ? InMoney(written, NextPrice(*_hotel), kRounding) : written));
+  return _hotel ? InMoney(written, NextPrice(*_hotel), kRounding) : written;
+}
+
+game::Rewards CascadingAwardsService::ContentOf(const RewardItem& item) const {
+  return InOrder(WithoutOwned(PrizeOf(item)));
 }
 
 void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from) {

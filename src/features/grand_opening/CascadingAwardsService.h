@@ -86,6 +86,8 @@ class CascadingAwardsService : public engine::Mortal {
   const std::vector<RewardItem>& Rewards() const { return _rewards; }
   bool HasPending() const;
   bool IsTrackBought() const;
+  /// With money of the open hotel.
+  game::Rewards PrizeOf(const RewardItem& item) const;
   /// What the player would really get now: shown first, then claimed.
   game::Rewards ContentOf(const RewardItem& item) const;
   void Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from = nullptr);

@@ -74,9 +74,9 @@ std::string TokenRecord(const CascadingAwardsService& event, const std::string& 
 Json RewardRecord(const CascadingAwardsService& event, const RewardItem& item) {
   int cost = 0;
   for (int slot = 0; slot <= item.slot; ++slot) cost += event.Config().stages[slot].cost;
-  const auto& rewards = event.Config().stages[item.slot].On(item.track);
+  const game::Rewards rewards = event.PrizeOf(item);
   const std::string type = rewards.IsEmpty() ? "" : rewards.begin()->first;
-  const bool isCounted = type == "Soft" || engine::FromName<Currency>(type) || engine::FromName<TransportType>(type);
+  const bool isCounted = engine::FromName<Currency>(type) || engine::FromName<TransportType>(type);
   return {{"total_stage", event.StageCount()},
           {"time", TimeText(event)},
           {"stage", item.slot + 1},

@@ -47,9 +47,11 @@ struct Player {
   std::unique_ptr<tests::StartedGame> game;
   engine::Date date = engine::Date::From(2026, 3, 1, 12);
 
+  std::string remote = kOn;
+
   Player() { Start(); }
   void Start() {
-    game = std::make_unique<tests::StartedGame>(save.path, kOn);
+    game = std::make_unique<tests::StartedGame>(save.path, remote);
     dynamic_cast<engine::VirtualClock&>(game->app.clock).SetDate(date);
     REQUIRE(game->Until([this] { return game->IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
@@ -245,6 +247,33 @@ TEST_CASE("a skip costs less with each rosette, and always opens its stage, also
   }
   CHECK(player.Event().SkipPrice() == 0);
   CHECK(!player.Event().IsIncomeStatus());
+}
+
+TEST_CASE("a stage that has become cheaper than what was earned for it opens, and the publisher hears its money") {
+  Player player;
+  player.Earn(player.Event().NeededTokens() - 1);
+  REQUIRE(player.Event().CurrentStage() == 0);
+  engine::Json cheaper = engine::Json::parse(kOn);
+  cheaper["CascadingAwardsBalance"] = R"({"rewardItemsList": [
+      {"stage": "1", "costInBalloon": "0", "skipCost": "0", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "1"}]},
+      {"stage": "2", "costInBalloon": "5", "skipCost": "90", "rewards": [
+        {"track": 0, "currency": "Soft", "value": "0.7"}, {"track": 1, "currency": "Gem", "value": "1"}]},
+      {"stage": "3", "costInBalloon": "5", "skipCost": "90", "rewards": [
+        {"track": 0, "currency": "Gem", "value": "1"}, {"track": 1, "currency": "Gem", "value": "1"}]}]})";
+  player.remote = cheaper.dump();
+  player.Restart();
+  CHECK(player.Event().CurrentStage() == 1);
+  CHECK(player.Event().TokenCount() == 1);
+  CHECK(player.Event().SkipPrice() == 73);
+  const RewardItem& opened = player.Event().Rewards()[2];
+  CHECK(opened.state == RewardState::Pending);
+  const auto& reports = player.game->kit.publisher.RecentReports();
+  const auto report = std::ranges::find(reports, "cascade_reward_available", &kit::Report::name);
+  REQUIRE(report != reports.end());
+  const auto told = engine::Json::parse(report->texts[0]);
+  CHECK(told["reward_type"] == "Dollar");
+  CHECK(told["reward_amount"] == *player.Event().ContentOf(opened).Find("Dollar"));
 }
 
 TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as they open something") {

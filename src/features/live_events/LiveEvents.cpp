@@ -134,16 +134,17 @@ bool LiveEvents::HasEnded() const {
 }
 
 void LiveEvents::Settle() {
-  Edit([](ModularEventsSaveData& record) {
-    Rewards owed;
+  Owed owed;
+  Edit([&owed](ModularEventsSaveData& record) {
     for (const EventPart& part : Parts()) part.settle(record, owed);
-    record.won = WithoutOwned(owed);
+    for (auto& [place, prizes] : owed) {
+      prizes = WithoutOwned(prizes);
+      Owe(prizes, record.won);
+    }
     record.stage = EventStage::Paid;
   });
   ReportEnd();
-  const auto kind = Kind();
-  const char* place = kind && !kind->IsHunt() ? "lottery_event_end" : "hunt_reward";
-  Hand(_record.won, {.place = place, .fliesLater = true}).Detach();
+  for (const auto& [place, prizes] : owed) Hand(prizes, {.place = place, .fliesLater = true}).Detach();
 }
 
 void LiveEvents::Forget() {

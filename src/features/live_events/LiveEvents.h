@@ -11,13 +11,17 @@ class GameSession;
 }
 namespace game::live_events {
 
+/// What the player is still to get at the end, by the places that the reports name.
+using Owed = engine::OrderedMap<std::string, Rewards>;
+inline constexpr const char* kEndOfHearts = "lottery_event_end";
+
 /// What a drawer of this folder adds to the life of an event. Both happen in one step with what the event itself
 /// changes, so that a save holds all of it or nothing.
 struct EventPart {
-  /// The event begins.
+  /// The event begins. Also for one that has begun in a release that kept less of it: adds only what is missing.
   void (*begin)(LiveEventRecord& event, const EventKind& kind);
   /// It is over: adds what the player is still owed.
-  void (*settle)(LiveEventRecord& event, Rewards& owed);
+  void (*settle)(LiveEventRecord& event, Owed& owed);
 };
 void RegisterPart(EventPart part);
 /// Adds up what several parts owe.

@@ -58,6 +58,7 @@ void ReportStart() {
 void ReportEnd() {
   const auto& record = Events().Record();
   if (record.type == ModularEventType::Valentine) {
+    if (record.exchanged.IsEmpty()) return;
     const int tokens = CountIn(record.won, "Token");
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);

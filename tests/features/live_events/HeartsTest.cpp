@@ -272,6 +272,15 @@ TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how
   CHECK(find("valentine_end").numbers[0] == -3);
 }
 
+TEST_CASE("who has nothing to exchange at the end is in no report of it") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
+  CHECK(std::ranges::count(player.kit.publisher.RecentReports(), "valentine_end", &kit::Report::name) == 0);
+}
+
 TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {
   constexpr const char* kWithoutRate = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
     "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",

@@ -2,7 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GameEventSystem.h"
 #include "core/NetworkTimeData.h"
+#include "core/Saved.h"
 #include "economy/CurrencyEvents.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -326,8 +328,15 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   press(popup.GoalsButton());
   press(popup.RankingButton());
   CHECK(player.CountReports("hunt_open") == 2);
+  Rewards ofGoals;
+  The<GameEventSystem>().Listener.Add([&ofGoals](const IEvent& evt) {
+    const auto* change = evt.As<CurrencyChangeEvent>();
+    if (change && change->place == "goal_reward")
+      ofGoals[std::string(engine::ToName(change->currency))] += change->amount;
+  });
   player.Skip(engine::TimeSpan::FromHours(3));
   REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+  CHECK(ofGoals == Rewards{{"Token", 3}, {"Gem", 5}});
   CHECK(player.CountReports("goals_reward_get") == 2);
 
   const auto& reports = player.kit.publisher.RecentReports();

@@ -66,7 +66,7 @@ void PointZones::Opened(engine::vec3 place) {
 
 EventPart ZonesPart() {
   return {[](LiveEventRecord&, const EventKind&) {},
-          [](LiveEventRecord&, Rewards&) { EndGameZones::GiveBack(kHalfPaid); }};
+          [](LiveEventRecord&, Owed&) { EndGameZones::GiveBack(kHalfPaid); }};
 }
 
 }  // namespace game::live_events

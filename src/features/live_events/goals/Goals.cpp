@@ -19,6 +19,8 @@ namespace game::live_events {
 
 namespace {
 
+constexpr const char* kPlace = "goal_reward";
+
 std::string NameOf(const Goal& goal) { return "goal " + std::to_string(goal.points); }
 
 void ShowReady() {
@@ -70,7 +72,7 @@ void ClaimGoal(std::size_t index) {
   const Goal goal = goals[index].goal;
   const Rewards prizes = WithoutOwned(goal.prizes);
   Events().Edit([index](ModularEventsSaveData& record) { record.goals[index].isClaimed = true; });
-  Hand(prizes, {.place = "goal_reward"}).Detach();
+  Hand(prizes, {.place = kPlace}).Detach();
   TellPrize(NameOf(goal), PrizeStep::Paid);
   ReportGoal("goals_reward_get", goal);
   ShowReady();
@@ -80,16 +82,19 @@ void ClaimGoal(std::size_t index) {
 
 EventPart GoalsPart() {
   return {[](LiveEventRecord& event, const EventKind& kind) {
-            for (const Goal& goal : kind.goals) event.goals.push_back({goal});
+            const auto isKnown = [](const PersonalGoalsInfo& each) { return each.goal.points > 0; };
+            if (std::ranges::any_of(event.goals, isKnown)) return;
+            event.goals.resize(kind.goals.size());
+            for (std::size_t i = 0; i < kind.goals.size(); ++i) event.goals[i].goal = kind.goals[i];
           },
-          [](LiveEventRecord& event, Rewards& owed) {
+          [](LiveEventRecord& event, Owed& owed) {
             for (PersonalGoalsInfo& goal : event.goals) {
               if (goal.isClaimed || !IsReached(goal)) continue;
               goal.isClaimed = true;
               if (!goal.isFirstTimeReached) TellPrize(NameOf(goal.goal), PrizeStep::Earned);
               TellPrize(NameOf(goal.goal), PrizeStep::Paid);
               ReportGoal("goals_reward_get", goal.goal);
-              Owe(goal.goal.prizes, owed);
+              Owe(goal.goal.prizes, owed[kPlace]);
             }
           }};
 }

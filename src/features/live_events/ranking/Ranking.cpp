@@ -187,13 +187,13 @@ EventPart RankingPart() {
             GetLettersReady(event);
             The<Ranking>().Advance(event, event.start, engine::App::Get().random);
           },
-          [](LiveEventRecord& event, Rewards& owed) {
+          [](LiveEventRecord& event, Owed& owed) {
             if (event.places.empty()) return;
             The<Ranking>().Advance(event, event.end, engine::App::Get().random);
             event.place = The<Ranking>().PlaceOfPlayer(event);
             const PlaceBand* band = Ranking::FindBand(event, event.place);
             if (!band) return;
-            Owe(band->prizes, owed);
+            Owe(band->prizes, owed["hunt_reward"]);
             for (const PrizeStep step : {PrizeStep::Earned, PrizeStep::Paid}) {
               TellPrize("place " + std::to_string(event.place), step);
             }

@@ -138,9 +138,10 @@ Purchase Buy(std::size_t index, engine::Node* from) {
 namespace {
 
 /// Nothing is taken that can't be exchanged. What was just won counts, too.
-void Exchange(LiveEventRecord& event, Rewards& owed) {
+void Exchange(LiveEventRecord& event, Owed& byPlace) {
   const auto kind = Events().Data().Find(event.type);
   if (!kind || kind->IsHunt()) return;
+  Rewards& owed = byPlace[kEndOfHearts];
   double tokens = 0;
   for (const Currency currency : {Currency::Heart, kind->victoryPoints}) {
     const auto* rate = The<CurrencyData>().GetCurrencyExchangeRate(Currency::Token, currency);
@@ -148,7 +149,7 @@ void Exchange(LiveEventRecord& event, Rewards& owed) {
     const float* won = owed.Find(name);
     const float saved = The<Wallet>().GetValue(currency), all = saved + (won ? *won : 0);
     if (!rate || all <= 0) continue;
-    if (saved > 0 && !The<Wallet>().TryWithdraw({currency, saved}, {.place = "lottery_event_end"})) continue;
+    if (saved > 0 && !The<Wallet>().TryWithdraw({currency, saved}, {.place = kEndOfHearts})) continue;
     owed.Remove(name);
     event.exchanged[name] = all;
     tokens += static_cast<double>(all) * rate->exchangePrice.value / rate->currency.value;

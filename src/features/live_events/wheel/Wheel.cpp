@@ -114,7 +114,7 @@ engine::Task<> WatchSuitcase(GameSession&) {
 
 EventPart WheelPart() {
   return {[](LiveEventRecord&, const EventKind&) {},
-          [](LiveEventRecord& event, Rewards& owed) { Owe(std::exchange(event.suitcase, {}), owed); }};
+          [](LiveEventRecord& event, Owed& owed) { Owe(std::exchange(event.suitcase, {}), owed[kEndOfHearts]); }};
 }
 
 }  // namespace game::live_events

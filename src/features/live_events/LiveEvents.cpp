@@ -117,6 +117,14 @@ void LiveEvents::Begin(const EventKind& kind) {
   ReportStart();
 }
 
+void LiveEvents::GoOn() {
+  const auto kind = Kind();
+  if (!kind || _record.stage != EventStage::Running) return;
+  Edit([&kind](ModularEventsSaveData& record) {
+    for (const EventPart& part : Parts()) part.begin(record, *kind);
+  });
+}
+
 void LiveEvents::SetInProcess(bool isInProcess) {
   ReactiveData& shared = The<ReactiveData>();
   const auto kind = isInProcess ? Kind() : nullptr;
@@ -228,6 +236,7 @@ engine::Task<> Present(GameSession& hotel) {
 engine::Task<> RunEvents(GameSession& hotel) {
   LiveEvents& events = Events();
   co_await UntilUnlocked(hotel);
+  events.GoOn();
   for (;;) {
     co_await Invite(hotel);
     if (events.Record().stage == EventStage::Running) {

@@ -65,6 +65,8 @@ class LiveEvents : public engine::Mortal {
   /// One is due, or has begun and the player doesn't know what it is about.
   bool MustInvite() const;
   void Begin(const EventKind& kind);
+  /// One that runs, with all that belongs to it.
+  void GoOn();
   /// Lets everybody see it, or hides it.
   void SetInProcess(bool isInProcess);
   /// Its end has passed, by a clock that nobody can set.

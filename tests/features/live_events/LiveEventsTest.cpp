@@ -276,21 +276,39 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
-TEST_CASE("an event whose record tells only that it runs goes on") {
+TEST_CASE("an event of another release goes on, with what its record lacks, and pays nothing twice") {
+  const std::string running = R"("EventIsActive": true, "ModularEventType": 1, "EventsUnlocked": true,
+    "EventStartDateTime": "2026-01-05T12:00:00+00:00", "EventEndDateTime": "2026-01-05T14:00:00+00:00")";
+  const std::string goal = R"({"GoalsReward": {"RewardType": 1, "Reward": {"currency": 2, "value": 3.0},
+    "SkinReward": 0, "eventsVictoryPercentToGet": 15}, "RewardState": 1, "IsFirstTimeReached": true})";
+  float tokens = 3;
+  std::string record;
+  SUBCASE("that tells only that it runs") { record = running; }
+  SUBCASE("that writes goals, places and rivals in another way") {
+    tokens = 0;  // they were taken
+    record = running + R"(, "BugBotsInfo": {"InfosType1": [], "InfosType2": [], "InfosType3": []}, "GoalsInfo": [)" +
+             goal + R"(], "CompetitionRewards": [{"To": 20, "From": 1, "PlaceType": 3, "Reward": []}])";
+  }
   const tests::TemporaryFolder save;
   {
     Player player(save);
     player.StartEvent();
     player.Events().AddVictoryPoints(45);
+    Saved<std::string>("ModularEventsSaveData").Set("{" + record + "}");
   }
-  std::string text = save.Read("preferences.json");
-  const auto stage = text.find(R"(\"Stage\":1,)");
-  REQUIRE(stage != std::string::npos);
-  save.Write("preferences.json", text.erase(stage, 12));
   Player player(save);
-  CHECK(player.Until([&] { return player.Events().IsInProcess(); }));
-  CHECK(player.Record().number == 1);
+  REQUIRE(player.Until([&] { return player.Events().IsInProcess(); }));
   CHECK(player.Events().VictoryPoints() == 45);
+  CHECK(player.Record().goals.size() == 7);
+  CHECK(std::ssize(player.Record().rivals) + 1 >= player.Events().Data().participants);
+  CHECK(player.Record().places.size() == 5);
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+  const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
+  REQUIRE(band);
+  const float* ofPlace = band->prizes.Find("Token");
+  const float* won = player.Record().won.Find("Token");
+  CHECK((won ? *won : 0) == tokens + (ofPlace ? *ofPlace : 0));
 }
 
 TEST_CASE("an event that began while the device had a wrong date is over as soon as that is right") {

@@ -182,7 +182,9 @@ engine::Task<> WatchRanking(GameSession&) {
 EventPart RankingPart() {
   return {[](LiveEventRecord& event, const EventKind& kind) {
             if (!kind.IsHunt()) return;
-            event.places = kind.places;
+            const auto isEmpty = [](const PlaceBand& band) { return band.prizes.IsEmpty(); };
+            if (std::ranges::all_of(event.places, isEmpty)) event.places = kind.places;
+            if (!event.rivals.empty()) return;
             The<Ranking>().AddRivals(event, engine::App::Get().random);
             GetLettersReady(event);
             The<Ranking>().Advance(event, event.start, engine::App::Get().random);

@@ -162,7 +162,7 @@ void Exchange(LiveEventRecord& event, Owed& byPlace) {
 
 EventPart HeartShopPart() {
   return {[](LiveEventRecord& event, const EventKind& kind) {
-            if (!kind.IsHunt()) event.goods = HeartShopData::Read().goods;
+            if (!kind.IsHunt() && event.goods.empty()) event.goods = HeartShopData::Read().goods;
           },
           Exchange};
 }

@@ -2,14 +2,10 @@
 
 import json
 
-from .table import CURVES
+from .table import CURVES, FIRST_ROOM
 
 ROOM_WEIGHTS = [(0.65, 1.00, 1.05), (0.95, 1.08, 1.14), (1.10, 1.16, 1.23)]
 PRESTIGE_PRICES = (1, 2.7, 5)
-GIVEN = {  # steps that are priced by hand: money, goods
-    ("Hotel_2", "Zone_1.Room_01"): (50, None),
-    ("Hotel_2", "Zone_4"): (2900, {"Can": 10, "DishSteak": 4}),
-}
 
 
 def rounded(price):
@@ -37,20 +33,17 @@ def income_upgrades(first_price):
 
 class Balance:
     def __init__(self, plan):
-        self.name, self.factor, self.levels = plan.name, plan.factor, plan.levels
+        self.factor, self.levels, self.given, self.first_income = plan.factor, plan.levels, plan.given, plan.first_income
         self.opening = {}  # prices by id
         for id, price in plan.opening:
             self.opening.setdefault(id, []).append(price)
-        self.starts_with_rest = plan.special[0] in self.opening
-        later = 1 if plan.dishes else 0.93  # what a restaurant would earn
-        if "Bar" in self.opening:
-            later = 1.1  # it earns for two hours longer
-        self.base = [plan.factor * price * (later if level > 2 else 1)
+        self.starts_with_rest = plan.special.id in self.opening
+        self.base = [plan.factor * price * (plan.later if level > 2 else 1)
                      for level, price in enumerate(CURVES[plan.levels], 1)]
         self.objects = []
         self.add_lobby(plan.others, plan.dishes, plan.has_elevator)
         self.add_special_room(plan.special, plan.places)
-        self.add_zones(plan.zones, plan.rooms, plan.machines, plan.special, plan.dishes)
+        self.add_zones(plan)
 
     def add(self, id, kind, steps, goods=None):
         """Steps are pairs of the level from which each can be bought and its weight. What has no weight is there from
@@ -58,8 +51,8 @@ class Balance:
         first = [0 for _, weight in steps if not weight] + self.opening.get(id, [])
         levels = [1 if step < len(first) else min(max(level, 2), self.levels) for step, (level, _) in enumerate(steps)]
         prices = first + [self.base[level - 1] * weight for level, (_, weight) in zip(levels, steps)][len(first):]
-        if (self.name, id) in GIVEN:
-            prices[0], goods = GIVEN[self.name, id]
+        if id in self.given:
+            prices[0], goods = self.given[id]
         row = {"id": id, "kind": kind, "from": levels,
                "price": [[rounded(rounded(price) * factor) for price in prices] for factor in PRESTIGE_PRICES]}
         if goods:
@@ -84,21 +77,19 @@ class Balance:
             self.add("Elevator", "Elevator", [({9: 7, 10: 8, 12: 9}[self.levels], 0.94)])
 
     def add_special_room(self, special, places):
-        id, kind, _ = special
-        word, place_kind, count = places
         self.special_level = middle = self.levels // 2
-        levels, keeper = [middle + i // 2 for i in range(count)], [(middle, 0.9), (middle + 2, 0.9)]
+        levels, keeper = [middle + i // 2 for i in range(places.count)], [(middle, 0.9), (middle + 2, 0.9)]
         if self.starts_with_rest:
-            levels, keeper = range(1, count + 1), [(2, 0.65), (4, 0.9)]  # it stays small for long
-        self.add(id, kind, [(middle, 1)])
+            levels, keeper = range(1, places.count + 1), [(2, 0.65), (4, 0.9)]  # it stays small for long
+        self.add(special.id, special.kind, [(middle, 1)])
         for i, level in enumerate(levels, 1):
-            self.add(f"{word}_{i:02}", place_kind, [(level, 0.5)])
+            self.add(f"{places.word}_{i:02}", places.kind, [(level, 0.5)])
         self.add("Keeper", "PoolCleaner", keeper)
 
-    def add_zones(self, zones, rooms, machines, special, dishes):
-        machine_kind, machine_word, machine_count, machine_item = machines
-        machine_zones = [2 + i * (zones - 2) // (machine_count - 1) for i in range(machine_count)]
-        missing = 3 * zones - rooms
+    def add_zones(self, plan):
+        zones, machines = plan.zones, plan.machines
+        machine_zones = [2 + i * (zones - 2) // (machines.count - 1) for i in range(machines.count)]
+        missing = 3 * zones - plan.rooms
         for zone in range(1, zones + 1):
             level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
             is_garden = zone == 5 and missing >= 3  # of the special room, which it must not hold back
@@ -107,9 +98,9 @@ class Balance:
             name = f"Zone_{zone}"
             goods = None  # three trips at most: towards the end of a level little else is for sale
             if zone >= 3 and name not in self.opening:
-                goods = {machine_item: min(3 + zone, 8)}
+                goods = {machines.item: min(3 + zone, 8)}
             if zone >= 6:
-                open_goods = dishes + ([special[2]] if level > self.special_level else [])
+                open_goods = plan.dishes + ([plan.special.item] if level > self.special_level else [])
                 if open_goods:
                     goods[open_goods[zone % len(open_goods)]] = 4
             self.add(name, "Zone", [(level, 0 if zone == 1 else 0.6)], goods)
@@ -120,18 +111,19 @@ class Balance:
             if zone == zones:
                 room_count -= missing % 3
             for room in range(room_count):
+                id = f"{name}.Room_{room + 1:02}"
                 # The first zone must give the stars of the first level by itself.
                 second = 1 if zone == 1 else level + 1
                 steps = list(zip((level, second, level + 2), ROOM_WEIGHTS[room]))
-                if zone == 1 and room == 0:
-                    steps[0] = (1, 0)  # the first room is there already
+                if id == FIRST_ROOM:
+                    steps[0] = (1, 0)
                 elif zone == 2 and room == 0:
                     steps[0] = (level, 0.45)  # three rooms must pay it, and it alone is for sale
-                self.add(f"{name}.Room_{room + 1:02}", "Room", steps)
+                self.add(id, "Room", steps)
             if room_count:
                 self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
             if zone in machine_zones:
-                self.add(f"{name}.{machine_word}", machine_kind, [(level, 0.55 if zone == 2 else 0.8)])
+                self.add(f"{name}.{machines.word}", machines.kind, [(level, 0.55 if zone == 2 else 0.8)])
 
     def level_rows(self, stars):
         """Each asks for all stars that can be bought until then, but for an eighth of its own."""
@@ -183,7 +175,7 @@ class Balance:
             "billValue": 8 * f,
             "stars": {**{kind: stars[kind] for kind in kinds}, "RoomRw": [4, 7, 9], "RoomHard": [4, 7, 9]},
             "passiveIncome": passive_income(kinds),
-            "incomeUpgrades": income_upgrades(9 if self.name in ("Hotel_3", "Hotel_6", "Hotel_7", "Hotel_9") else 12),
+            "incomeUpgrades": income_upgrades(self.first_income),
             "cleaners": [{"speed": 4, "cleaning": 1}, {"speed": 4.6, "cleaning": 1.5}],
             "suppliers": [{"speed": 4, "items": 1, "crew": 1}, {"speed": 4, "items": 2, "crew": 2},
                           {"speed": 4.8, "items": 3, "crew": 2}],

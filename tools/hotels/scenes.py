@@ -2,6 +2,8 @@
 
 import json
 
+from .table import FIRST_ROOM
+
 BLOCK = 11.2  # a wing is as wide,
 DEPTH = 8  # and as deep
 PASSAGE = 4
@@ -80,7 +82,7 @@ def sold_after(plan, objects):
         before["Restaurant", 0] = [("Bar", 0)]
     for id in rest:
         if not id.startswith(first):
-            before.setdefault((id, 1 if id == "Zone_1.Room_01" else 0), [(first, 0)])
+            before.setdefault((id, 1 if id == FIRST_ROOM else 0), [(first, 0)])
     return before
 
 
@@ -104,7 +106,7 @@ class House:
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
         if not self.wing(5):  # that is its garden, and both have their tag in the same place
-            self.before[plan.special[0], 0] = [("Zone_5", 0)]
+            self.before[plan.special.id, 0] = [("Zone_5", 0)]
         # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
         self.elevator = 7.6 if self.columns == 3 else 9.9
 
@@ -271,7 +273,7 @@ class House:
             hotel["restaurant"] = "Restaurant"
         if plan.has_elevator:
             hotel["elevator"] = "Elevator"
-        hotel["firezone" if plan.special[1] == "FireZone" else "pool"] = "RestPlaces"
+        hotel["firezone" if plan.special.kind == "FireZone" else "pool"] = "RestPlaces"
         lines.raw("// Cameras, places, staff and guests")
         lines.raw(json.dumps({"prefab": "Hotel/Basics", "name": "Basics", "with": {"hotel": plan.name}}))
         places = {"firstUnlockRoom": "Zone_1/Inside/Room_01"}
@@ -307,7 +309,7 @@ class House:
         store = first.at(3.6, 2)
         bin = [round(first.side * (store[0] - self.elevator + 1.9), 2), -2.55]  # in the corner beside the elevator
         lines.add("Hotel/Store", "Storage", store, self.given(
-            goods=plan.machines[3], special=plan.special[2], wish=plan.wish, bin=bin), mirrored=first.side > 0)
+            goods=plan.machines.item, special=plan.special.item, wish=plan.wish, bin=bin), mirrored=first.side > 0)
         if "Bar" in plan.others:
             lines.add("Hotel/Bar", "Bar", [self.width / 2 - 2.4, 6.9], self.given(),
                       components=self.limits("Bar"))
@@ -321,7 +323,7 @@ class House:
                       self.given(dish1=plan.dishes[0], dish2=plan.dishes[-1]),
                       components=self.limits("Restaurant"))
         lines.add(f"{plan.name}/RestPlaces", "RestPlaces", [self.special.x, self.special.z + DEPTH / 2],
-                  components=self.limits(plan.special[0]))
+                  components=self.limits(plan.special.id))
 
     def add_zone(self, lines, number, cell):
         id = f"Zone_{number}"
@@ -352,12 +354,12 @@ class House:
             if f"{id}.Room_{room:02}" in self.ids:
                 lines.add("Hotel/OwnRoom", f"Room_{room:02}", cell.at(x, z), self.given(id=f"{id}.Room_{room:02}"),
                           mirrored=isMirrored != (room == 3), components=self.limits(f"{id}.Room_{room:02}"))
-        machine, word, _, item = self.plan.machines
-        if f"{id}.{word}" in self.ids:
-            given = self.given(id=f"{id}.{word}", item=item)
-            if machine == "Coffee":
+        machines = self.plan.machines
+        if f"{id}.{machines.word}" in self.ids:
+            given = self.given(id=f"{id}.{machines.word}", item=machines.item)
+            if machines.kind == "Coffee":
                 given.update(kind="Coffee", holder="CoffeeMachine")
-            lines.add("Hotel/Machine", word, cell.at(3.6, 2), given, mirrored=not isMirrored)
+            lines.add("Hotel/Machine", machines.word, cell.at(3.6, 2), given, mirrored=not isMirrored)
         lines.add("Hotel/CleanerPost", "Cleaner", cell.at(1.2, 2.5),
                   {"id": f"{id}.Cleaner", "worker": f"{self.plan.name}/Cleaner"}, mirrored=not isMirrored,
                   components=self.limits(f"{id}.Cleaner"))
@@ -367,7 +369,7 @@ class House:
 
     def has_seats(self, cell):
         """In its bay, where no machine stands."""
-        return cell.word != "1" and f"Zone_{cell.word}.{self.plan.machines[1]}" not in self.ids
+        return cell.word != "1" and f"Zone_{cell.word}.{self.plan.machines.word}" not in self.ids
 
     def offer_place(self, cell):
         """Money or a vehicle may wait before the seats of a wing, or in the blind end of the passage that leads to it."""
@@ -450,7 +452,7 @@ class Ways:
             below = self.below[cell.column]
             self.below[cell.column] = None
             if cell.word == "S":
-                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special[0], marker="signs/IconRest" if self.plan.special[1] == "Pool" else f"items/{self.plan.special[2]}", bottom=below)
+                self.add("Rest", cell.x, cell.z + 1, linkedZone=self.plan.special.id, marker="signs/IconRest" if self.plan.special.kind == "Pool" else f"items/{self.plan.special.item}", bottom=below)
             elif cell.word == "D":
                 self.add("Restaurant", cell.x, cell.z + 1, linkedZone="Restaurant", marker="signs/IconDish", bottom=below)
             elif cell.is_wing:
@@ -459,7 +461,7 @@ class Ways:
     def add_crossings(self, z):
         above = self.house.rows[self.house.rows.index(z) + 1]
         has_signs = self.house.special in above
-        opener = self.plan.special[0] if has_signs else f"Zone_{min(int(cell.word) for cell in above if cell.is_wing)}"
+        opener = self.plan.special.id if has_signs else f"Zone_{min(int(cell.word) for cell in above if cell.is_wing)}"
         last = None
         for column in range(self.house.columns):
             last = self.add(f"Crossing_{z:g}_{column}", self.house.column_x(column), z, linkedZone=opener,

@@ -1,6 +1,7 @@
 """What stands in each hotel after the first one. Everything else is made from this."""
 
 from dataclasses import dataclass, field
+from typing import NamedTuple
 
 CURVES = {  # the price of an ordinary step by the hotel level from which it can be bought
     7: [90, 400, 1000, 2200, 3600, 5000, 6800],
@@ -10,6 +11,26 @@ CURVES = {  # the price of an ordinary step by the hotel level from which it can
 }
 
 
+class Machines(NamedTuple):
+    kind: str
+    word: str  # in their ids
+    count: int
+    item: str
+
+
+class SpecialRoom(NamedTuple):
+    id: str
+    kind: str
+    item: str
+
+
+class Places(NamedTuple):
+    """In the special room."""
+    word: str
+    kind: str
+    count: int
+
+
 @dataclass
 class Plan:
     name: str
@@ -17,9 +38,9 @@ class Plan:
     factor: int  # of all money
     levels: int
     rooms: int
-    machines: tuple  # kind, word in the id, number, item
-    special: tuple  # id, kind, item
-    places: tuple  # word in the id, kind, number
+    machines: Machines
+    special: SpecialRoom
+    places: Places
     # What the first level sells, and for how much; all else waits. The first thing is paid by the money that one begins
     # with, and brings the others, of which most people buy the cheapest. No two hotels in a row begin alike.
     opening: list
@@ -31,6 +52,10 @@ class Plan:
     floor: tuple  # the colours of the floors in its rooms, as in its "Painted"
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
+    # On prices from the third level on: more where a bar earns from the start, less where there is no restaurant.
+    later: float = 1
+    first_income: int = 12  # the price of the first step of its income
+    given: dict = field(default_factory=dict)  # steps that are priced by hand: money, goods
 
     @property
     def zones(self):
@@ -44,10 +69,11 @@ class Plan:
 
 
 LAST = "Hotel_11"  # no hotel follows
+FIRST_ROOM = "Zone_1.Room_01"  # there from the start, in every hotel
 
 HOTELS = [
-    Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, ("Vending", "Wending", 6, "Can"),
-         ("SwimmingPool", "Pool", "Towel"), ("Sunbed", "Sunbed", 6),
+    Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, Machines("Vending", "Wending", 6, "Can"),
+         SpecialRoom("SwimmingPool", "Pool", "Towel"), Places("Sunbed", "Sunbed", 6),
          [("Zone_1.Room_02", 150), ("Restaurant", 75), ("Zone_1.Room_03", 90), ("Zone_1.Cleaner", 100),
           ("Zone_1.Room_01", 170), ("Zone_1.Room_02", 195), ("Lobby.Reception", 220), ("Zone_1.Room_03", 240)],
          """
@@ -62,9 +88,10 @@ HOTELS = [
          """, wish="Fan",
          looks=[("#22AFC0", "gold", "#22AFC0"), ("#1C9BD0", "linen", "#F2858F"),
                        ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")], floor=("#DDF3F3", "#CFECEE"),
-         dishes=["DishSteak", "DishSalad"]),
-    Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, ("Coffee", "Coffee", 6, "Coffee"),
-         ("FireZone", "FireZone", "Wood"), ("Hearth", "Fireplace", 5),
+         dishes=["DishSteak", "DishSalad"],
+         given={"Zone_1.Room_01": (50, None), "Zone_4": (2900, {"Can": 10, "DishSteak": 4})}),
+    Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, Machines("Coffee", "Coffee", 6, "Coffee"),
+         SpecialRoom("FireZone", "FireZone", "Wood"), Places("Hearth", "Fireplace", 5),
          [("Zone_1.Room_02", 150), ("FireZone", 100), ("Hearth_01", 105), ("Zone_1.Room_03", 125),
           ("Lobby.Reception", 150), ("Zone_1.Room_02", 190), ("Zone_1.Cleaner", 240), ("Zone_1.Room_01", 280),
           ("Zone_1.Room_03", 300)],
@@ -80,9 +107,9 @@ HOTELS = [
          """, wish="Heater",
          looks=[("#2F7F6B", "gold", "#2F7F6B"), ("#A8483C", "linen", "#2F7F6B"),
                        ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")], floor=("#EFD9B8", "#E7CDA8"),
-         others=["Bar", "Parking"]),
-    Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, ("Coffee", "Coffee", 6, "Coffee"),
-         ("StoneGarden", "StoneGarden", "Mat"), ("Mat", "YogaPlace", 6),
+         others=["Bar", "Parking"], later=0.93, first_income=9),
+    Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, Machines("Coffee", "Coffee", 6, "Coffee"),
+         SpecialRoom("StoneGarden", "StoneGarden", "Mat"), Places("Mat", "YogaPlace", 6),
          [("Zone_2", 150), ("Zone_2.Room_01", 55), ("Zone_2.Coffee", 110), ("Zone_2.Room_02", 120),
           ("Zone_2.Cleaner", 165), ("Zone_1.Room_02", 230), ("Zone_2.Room_03", 300), ("Zone_1.Cleaner", 330),
           ("Lobby.Reception", 360)],
@@ -98,8 +125,8 @@ HOTELS = [
          looks=[("#4E6FA8", "gold", "#4E6FA8"), ("#5E8F6B", "linen", "#4E6FA8"),
                        ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")], floor=("#E9EAC8", "#DEE0B8"),
          dishes=["DishSteak", "DishSalad"], others=["Parking"]),
-    Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, ("Vending", "Wending", 5, "FruitBasket"),
-         ("Cinema", "Cinema", "CinemaPillow"), ("Seat", "CinemaSeat", 6),
+    Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, Machines("Vending", "Wending", 5, "FruitBasket"),
+         SpecialRoom("Cinema", "Cinema", "CinemaPillow"), Places("Seat", "CinemaSeat", 6),
          [("Zone_1.Room_02", 150), ("Bar", 160), ("Lobby.Reception", 600), ("Zone_1.Room_01", 680),
           ("Zone_1.Room_02", 740), ("Zone_1.Room_03", 800), ("Zone_1.Cleaner", 850), ("Zone_1.Room_03", 900)],
          """
@@ -114,9 +141,9 @@ HOTELS = [
          """, wish="Champaign",
          looks=[("#8E4FB0", "gold", "#8E4FB0"), ("#C8455F", "linen", "#8E4FB0"),
                        ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")], floor=("#F3E6D2", "#EBDCC4"),
-         dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"]),
-    Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, ("Vending", "Wending", 4, "Potion"),
-         ("Graveyard", "Graveyard", "GraveyardRug"), ("Rest", "Grave", 6),
+         dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"], later=1.1, first_income=9),
+    Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, Machines("Vending", "Wending", 4, "Potion"),
+         SpecialRoom("Graveyard", "Graveyard", "GraveyardRug"), Places("Rest", "Grave", 6),
          [("Zone_5", 60), ("Graveyard", 90), ("Rest_01", 50), ("Zone_1.Room_02", 105), ("Zone_1.Cleaner", 165),
           ("Zone_1.Room_03", 200), ("Rest_02", 240), ("Lobby.Reception", 280), ("Zone_1.Room_01", 330),
           ("Zone_1.Room_02", 360)],
@@ -132,8 +159,8 @@ HOTELS = [
          looks=[("#7E5AA6", "gold", "#7E5AA6"), ("#5A8F3E", "linen", "#7E5AA6"),
                        ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")], floor=("#D3D3C4", "#C7C8B8"),
          dishes=["DishBrain", "DishGarbage"]),
-    Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, ("Vending", "Wending", 6, "Blaster"),
-         ("LunaPark", "Lunapark", "Battery"), ("Ride", "LunaparkSeat", 6),
+    Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, Machines("Vending", "Wending", 6, "Blaster"),
+         SpecialRoom("LunaPark", "Lunapark", "Battery"), Places("Ride", "LunaparkSeat", 6),
          [("Zone_1.Room_02", 150), ("LunaPark", 200), ("Ride_01", 210), ("Zone_1.Room_03", 220), ("Ride_02", 320),
           ("Zone_1.Cleaner", 340), ("Zone_1.Room_02", 420), ("Zone_1.Room_01", 490), ("Lobby.Reception", 540)],
          """
@@ -148,9 +175,9 @@ HOTELS = [
          """, wish="Fan",
          looks=[("#6A55D8", "gold", "#6A55D8"), ("#D84FA8", "linen", "#45B6E0"),
                        ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")], floor=("#DAD6FA", "#CFCAF6"),
-         dishes=["DishSoda", "DishPizza"]),
-    Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, ("Vending", "Wending", 6, "Can"),
-         ("PartyScene", "FestivalScene", "PartyGlove"), ("Spot", "FestivalScenePlace", 6),
+         dishes=["DishSoda", "DishPizza"], first_income=9),
+    Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, Machines("Vending", "Wending", 6, "Can"),
+         SpecialRoom("PartyScene", "FestivalScene", "PartyGlove"), Places("Spot", "FestivalScenePlace", 6),
          [("Zone_1.Room_02", 150), ("Bar", 270), ("Restaurant", 700), ("Zone_1.Room_03", 800), ("Barman", 900),
           ("Lobby.Reception", 1050), ("Zone_1.Cleaner", 1150), ("Zone_1.Room_01", 1250)],
          """
@@ -165,9 +192,9 @@ HOTELS = [
          """, wish="Iron",
          looks=[("#5B6BD0", "gold", "#5B6BD0"), ("#E0559F", "linen", "#5B6BD0"),
                        ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")], floor=("#FBEFD6", "#F3E4C4"),
-         dishes=["DishBurger"], others=["Bar"]),
-    Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, ("Vending", "Wending", 6, "DivingBallon"),
-         ("FishingRoom", "FishingRoom", "Bucket"), ("Pier", "FishingRoomPlace", 6),
+         dishes=["DishBurger"], others=["Bar"], later=1.1),
+    Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, Machines("Vending", "Wending", 6, "DivingBallon"),
+         SpecialRoom("FishingRoom", "FishingRoom", "Bucket"), Places("Pier", "FishingRoomPlace", 6),
          [("Zone_1.Room_02", 150), ("Restaurant", 340), ("Zone_1.Room_03", 400), ("Waiter", 490),
           ("Zone_1.Room_02", 700), ("Zone_1.Cleaner", 850), ("Lobby.Reception", 950), ("Zone_1.Room_01", 1150),
           ("Zone_1.Room_03", 1250)],
@@ -182,9 +209,9 @@ HOTELS = [
          """, wish="Slippers",
          looks=[("#2B4F94", "gold", "#2B4F94"), ("#2A9AA8", "linen", "#E8694A"),
                        ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")], floor=("#E4EEF2", "#D6E4EB"),
-         dishes=["DishSushi", "DishRamen"]),
-    Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, ("Vending", "Wending", 6, "GrapeWine"),
-         ("Amphitheater", "Amphitheater", "AmphitheaterPillow"), ("Row", "AmphitheaterPlace", 6),
+         dishes=["DishSushi", "DishRamen"], first_income=9),
+    Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, Machines("Vending", "Wending", 6, "GrapeWine"),
+         SpecialRoom("Amphitheater", "Amphitheater", "AmphitheaterPillow"), Places("Row", "AmphitheaterPlace", 6),
          [("Zone_1.Room_02", 150), ("Parking", 400), ("Lobby.Reception", 1000), ("Zone_1.Room_03", 1100),
           ("Zone_1.Room_03", 1200), ("Zone_1.Cleaner", 1300), ("Zone_1.Room_01", 1400), ("Zone_1.Room_02", 1500)],
          """
@@ -200,8 +227,8 @@ HOTELS = [
          looks=[("#2F66C8", "gold", "#2F66C8"), ("#6F8F3E", "linen", "#2F66C8"),
                        ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")], floor=("#F6F8FC", "#E6ECF6"),
          dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
-    Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, ("Vending", "Wending", 5, "ChocolateBox"),
-         ("SPA", "SPA", "JacuzziTowel"), ("Tub", "SPASeat", 6),
+    Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, Machines("Vending", "Wending", 5, "ChocolateBox"),
+         SpecialRoom("SPA", "SPA", "JacuzziTowel"), Places("Tub", "SPASeat", 6),
          [("Zone_1.Room_02", 150), ("SPA", 500), ("Tub_01", 530), ("Zone_1.Room_03", 680), ("Keeper", 730),
           ("Zone_1.Room_01", 850), ("Zone_1.Cleaner", 950), ("Zone_1.Room_03", 1250), ("Lobby.Reception", 1500),
           ("Zone_1.Room_02", 1650)],

@@ -58,7 +58,7 @@ struct CrossroadView : engine::Component {
   }
 
   void Show(const std::vector<Way>& ways) {
-    GetNode().SetActive(!ways.empty());
+    GetNode().SetActive(ways.size() > 1);  // who looks for one thing needs no sign
     const auto slots = Arrange(ways);
     for (std::size_t i = 0; i < slots.size(); ++i) sides[i]->SetMarker(slots[i]);
   }

@@ -74,3 +74,16 @@ TEST_CASE("the arrow of a sign points where its way leads") {
   }
   CHECK(left > 0);
 }
+
+TEST_CASE("no sign shows the way to one thing alone") {
+  tests::StartedGame game;
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  game.furnished = {game::HotelId::Hotel_3};
+  game::GameData& data = game::The<game::GameData>();
+  data.UnlockHotel(game::HotelId::Hotel_3);
+  data.FindHotel(game::HotelId::Hotel_3)->UnlockItem("FireZone");
+  REQUIRE(game.Travel(game::HotelId::Hotel_3));
+  const auto& signs = game.Session().GetNode().Find("Navigation")->Children();
+  REQUIRE(!signs.empty());
+  CHECK(std::ranges::none_of(signs, [](const auto& sign) { return sign->IsActive(); }));
+}

@@ -17,6 +17,7 @@
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/Hallway.h"
+#include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
 #include "hotel/upgrades/ActivateZone.h"
 #include "tests/hotel/Inn.h"
@@ -181,4 +182,24 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     CHECK(The<HotelData>().startsCount - stars == (vanishes ? 0 : The<RemoteData>().wishFullfillStarsReward));
     CHECK(inn.run.log.CountErrors() == 0);
   }
+}
+
+TEST_CASE("guests of a hotel that has begun anew have wishes as soon as its storage room is open") {
+  tests::Inn inn([] {
+    OpenHouse();
+    HotelData& hotel = The<HotelData>();
+    hotel.prestigeLevel = 1;
+    hotel.upgradeLevel = 0;
+    std::erase(hotel.unlockItems, "Storage");
+  });
+  inn.StandAt(kBehindDesk);
+  const SpecialGuestServe lesson;
+  const auto canBegin = [&lesson] { return lesson.CanLaunch(); };
+  inn.Wait(5);
+  CHECK(!canBegin());  // it would wait for a guest who can't have a wish
+  inn.hotel->storages[0]->ForceUnlock();
+  CHECK(inn.run.Until("wishes can be taught", 600, canBegin));
+  const auto& wishes = inn.hotel->wishesController;
+  wishes->ForceSendNextCustomer();
+  CHECK(inn.run.Until("somebody has a wish", 3000, [&] { return !wishes->IsFree(); }));
 }

@@ -140,7 +140,8 @@ void SpecialGuestServe::Initialize() { WaitForMoment(*this).Detach(); }
 bool SpecialGuestServe::CanLaunch() const {
   const Reception* desk = The<GameSession>().Hotel->reseption.Get();
   const bool hasVip = Vips() && Vips()->CurrentVipState() != VipClientState::None;
-  return Wishes() && Wishes()->CanShowWish() && !hasVip && desk && desk->HasFreeApartment() && desk->HasConcierges();
+  return Wishes() && Wishes()->CanShowWish() && Wishes()->HasShelf() && !hasVip && desk && desk->HasFreeApartment() &&
+         desk->HasConcierges();
 }
 engine::Task<> SpecialGuestServe::Enter(TutorialStage& stage) { return TeachWish(stage, *this); }
 

@@ -4,6 +4,7 @@
 
 #include "core/Collections.h"
 #include "core/GameEventSystem.h"
+#include "core/ItemDisabler.h"
 #include "core/ServiceLocator.h"
 #include "economy/Wallet.h"
 #include "economy/balance/ItemsTransferData.h"
@@ -91,7 +92,9 @@ void GuestWishesController::Initialize(GameSession& session) {
   if (!isEnabled) return;
   const auto* lessons = ServiceLocator<TutorialService>::Get();
   _wasTutorialCompleted = !lessons || lessons->WasTutorialCompleted(TutorialStateNew::SpecialGuestServe);
-  if (!wishAppearCondition || The<GameData>().GetHotelPrestige(session.hotel) > 0) return Unlock();
+  const bool isKnown = The<GameData>().GetHotelPrestige(session.hotel) > 0;
+  if (isKnown) PutUpShelves();
+  if (isKnown || !wishAppearCondition) return Unlock();
   wishAppearCondition->Initialize();
   if (wishAppearCondition->IsTrue()) return Unlock();
   wishAppearCondition->OnConditionFullfiled.Add({*this, [this](ICondition&) {
@@ -104,6 +107,16 @@ void GuestWishesController::Initialize(GameSession& session) {
 void GuestWishesController::Unlock() {
   _canShowWish = true;
   _customerSendCooldown = 0;
+}
+
+/// At once, whatever they wait for.
+void GuestWishesController::PutUpShelves() {
+  for (const auto& shelf : _shelves) {
+    auto* disabler = shelf->GetNode().GetAbove<ItemDisabler>();
+    if (!disabler) continue;
+    disabler->rootForDisable->SetActive(true);
+    Destroy(*disabler);
+  }
 }
 
 void GuestWishesController::OnDisabled() {
@@ -131,7 +144,7 @@ std::vector<engine::Ref<StorageShelf>> GuestWishesController::ActiveShelves() co
 }
 
 bool GuestWishesController::HasWish() const {
-  if (!IsFree() || ActiveShelves().empty()) return false;
+  if (!IsFree() || !HasShelf()) return false;
   if (_shouldSendCustomerForce) return true;
   const RemoteData& balance = The<RemoteData>();
   return _customerSendCooldown >= static_cast<float>(balance.nextWishCountdown) &&

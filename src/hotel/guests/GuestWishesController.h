@@ -43,6 +43,8 @@ class GuestWishesController : public engine::Component {
 
   bool IsFree() const { return !_customerWithWish; }
   bool CanShowWish() const { return _canShowWish; }
+  /// In a storage room that is open.
+  bool HasShelf() const { return !ActiveShelves().empty(); }
   /// With full hands to the bin, then to the shelf, and with the thing to the guest; none when nobody has a wish.
   engine::Node* FindNextPlace() const;
   /// None when nobody has a wish.
@@ -51,6 +53,7 @@ class GuestWishesController : public engine::Component {
 
  private:
   void Unlock();
+  void PutUpShelves();
   std::vector<engine::Ref<StorageShelf>> ActiveShelves() const;
   bool HasWish() const;
   void BeginWish(Customer& customer);

@@ -22,8 +22,8 @@ save() {  # key of the sprite, options of cwebp
   mkdir -p "$(dirname "$file")"
   cwebp -quiet -q 88 -alpha_q 90 "${@:2}" "$picture" -o "$file"
 }
-place() {  # prefab, its parameters, changes to its parts: to be drawn as "Pictured"
-  echo "{\"prefab\": \"$1\", \"with\": {$2}, \"change\": {${3:-}}}" >"$placed"
+place() {  # prefab, its parameters: to be drawn as "Pictured"
+  echo "{\"prefab\": \"$1\", \"with\": {$2}}" >"$placed"
 }
 names() {  # files
   basename -a -s .json "$@"
@@ -39,15 +39,13 @@ items() {
 # The bed of each room design, for the choice of a new look. Some hotels have beds of their own.
 beds() {
   for design in ArchBed ShellBed VelvetBed CloudBed BoatBed GardenBed; do
-    draw "Rooms/$design" 512 --only Bed,Riches
+    draw "Rooms/$design" 512 --only Bed
     save "Beds/$design" -resize 256 256
   done
   for hotel in $(cd content/hotels && dirname -- */models/Bed.json | cut -d / -f 1); do
     for design in Own OwnRose OwnLilac Grand GrandRose GrandLilac; do
-      local plant=
-      [[ $design != Grand* ]] || plant='"Riches/Plant": {"active": false}'  # it stands before the bed
-      place "Rooms/$design" "\"hotel\": \"$hotel\"" "$plant"
-      draw Pictured 512 --only Bed,Riches
+      place "Rooms/$design" "\"hotel\": \"$hotel\""
+      draw Pictured 512 --only Bed
       save "$hotel/Beds/$design" -resize 256 256
     done
   done

@@ -9,6 +9,7 @@
 #include "engine/prefs/Preferences.h"
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
+#include "hotel/rooms/Furniture.h"
 #include "hotel/staff/CleaningManager.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "ui/Feedback.h"
@@ -108,7 +109,7 @@ void Apartment::State_OnChangeState(ApartmentState previous, ApartmentState next
 }
 
 void Apartment::BecomeFree(ApartmentState previous) {
-  SetActive(LightOff, false);
+  ShowNight();
   SetActive(cleaningSign, false);
   The<GameEventSystem>().Emit(ApartmentIsFree{*this, std::exchange(_wasLastZoneCleanedByPlayer, false)});
   if (previous == ApartmentState::Cleaning || previous == ApartmentState::Dirty) SetActive(fxClean, true);
@@ -116,7 +117,7 @@ void Apartment::BecomeFree(ApartmentState previous) {
 }
 
 void Apartment::BecomeDirty() {
-  SetActive(LightOff, false);
+  ShowNight();
   SetActive(cleaningSign, true);
   SetActive(fxClean, false);
   if (_isBlocked) return;
@@ -185,7 +186,9 @@ void Apartment::SetFadeActive(bool isActive, bool immediate) {
 
 /// A dark room would hide the red of a lack, or the design that is being chosen.
 void Apartment::ShowNight() {
-  SetActive(LightOff, CurrentState() == ApartmentState::Busy && !_fadedHelper.IsFadeActive() && !_isBlocked);
+  const bool isSleptIn = CurrentState() == ApartmentState::Busy;
+  for (const Bed* bed : GetNode().GetAllBelow<Bed>(true)) SetActive(bed->blanket, isSleptIn);
+  SetActive(LightOff, isSleptIn && !_fadedHelper.IsFadeActive() && !_isBlocked);
 }
 
 std::vector<engine::Ref<CleaningZone>> Apartment::GetCleaningZones() const {

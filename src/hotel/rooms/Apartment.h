@@ -18,7 +18,7 @@ class Apartment : public Room {
   enum class ApartmentState { Free, Dirty, Reserved, Busy, Cleaning };
 
   engine::Ref<engine::Node> bedEnterPosition;       // where a guest stands to lie down, and how he then faces
-  std::vector<engine::Ref<engine::Node>> LightOff;  // the room while somebody sleeps, in each of its designs
+  std::vector<engine::Ref<engine::Node>> LightOff;  // the dark while somebody sleeps, in each of its designs
   engine::Ref<engine::Node> cleaningSign;
   engine::Ref<engine::Node> fxClean;
   engine::Ref<engine::Node> sleepVfxRoot;

@@ -47,7 +47,8 @@ class Furniture : public BaseObject {
 
 class Bed : public Furniture {
  public:
-  static void Describe(engine::Fields<Bed>& fields) { fields.Inherit<Furniture>(); }
+  engine::Ref<engine::Node> blanket;  // over whoever sleeps in it
+  static void Describe(engine::Fields<Bed>& fields) { fields.Inherit<Furniture>().Add<&Bed::blanket>("blanket"); }
 };
 
 }  // namespace game

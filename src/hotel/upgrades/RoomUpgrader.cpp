@@ -17,6 +17,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/Hotel.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Furniture.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/upgrades/Appearing.h"
 #include "hotel/upgrades/RateUsTrigger.h"
@@ -62,6 +63,14 @@ void MoveTag(const RoomUpgrader& room) {
     place->SetPosition(room.upgradeZoneRoot->Position());
     place->SetLocalScale(room.upgradeZoneRoot->LocalScale());
   }
+}
+
+/// Piece by piece, but for a bed in which somebody sleeps: he would lie in the air.
+void Furnish(engine::Node& look, const game::Apartment* room) {
+  LetAppear(look);
+  const auto* bed = look.GetBelow<Bed>();
+  const bool isSleptIn = room && room->CurrentState() == Apartment::ApartmentState::Busy;
+  if (bed && isSleptIn) engine::CompleteTweensOf(bed->GetNode());
 }
 
 /// The premium kinds earn the same stars.
@@ -204,7 +213,7 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
       for (const auto& item : row.upgradeItems[option].objectsToEnable) {
         if (!item) continue;
         item->SetActive(option == optionNumber);
-        if (option == optionNumber && !isImmediate) LetAppear(*item);
+        if (option == optionNumber && !isImmediate) Furnish(*item, dynamic_cast<game::Apartment*>(LinkedObject()));
       }
     }
   }

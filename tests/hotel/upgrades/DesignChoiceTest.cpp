@@ -14,6 +14,7 @@
 #include "hotel/guests/Reception.h"
 #include "hotel/money/StackOfMoney.h"
 #include "hotel/rooms/Apartment.h"
+#include "hotel/rooms/Furniture.h"
 #include "hotel/rooms/RedFadeHandler.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -128,6 +129,31 @@ TEST_CASE("designs are seen in their own colours, also where somebody sleeps or 
   house.Choose(0);
   house.Wait(1);
   CHECK(isVeiled());
+}
+
+TEST_CASE("who sleeps while a design is chosen never lies in the air, nor without his blanket") {
+  Guesthouse house;
+  dynamic_cast<Apartment&>(*house.room.LinkedObject()).SetBusy();
+  const auto isInBed = [&] {
+    const auto beds = house.room.GetNode().GetAllBelow<Bed>();
+    return beds.size() == 1 && beds[0]->GetNode().Need<engine::ModelView>().IsEnabled() &&
+           beds[0]->blanket->IsActive() && beds[0]->GetNode().Position().y == doctest::Approx(0);
+  };
+  house.StandOnTag();
+  int without = 0;
+  const auto count = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      house.run.Step(1);
+      without += !isInBed();
+    }
+  };
+  count(300);
+  REQUIRE(house.Choice());
+  house.Card(1).Find("Picture")->Need<engine::Button>().onClick.Raise();
+  count(60);
+  house.Choose(2);
+  count(60);
+  CHECK(without == 0);
 }
 
 TEST_CASE("a choice waits for what is asked already, and tears nothing away") {

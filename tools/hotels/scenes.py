@@ -1,6 +1,7 @@
 """The scene of a hotel, a line a room, and the shell of its house, from its ground plan."""
 
 import json
+from math import ceil
 
 from .table import FIRST_ROOM
 
@@ -223,7 +224,7 @@ class House:
                                          ("Right", half + margin / 2, self.end / 2, margin, self.end + 2 * margin),
                                          ("Back", 0, self.end + margin / 2, self.width, margin),
                                          ("Front", 0, -margin / 2, self.width, margin)):
-            self.painted(lines, f"Ground_{name}", "house/Ground", [x, z], scale=[round(width / 60, 4), 1, round(depth / 60, 4)])
+            self.ground(lines, f"Ground_{name}", [x, z], width, depth)
         for i in range(12 if self.columns == 3 else 9):
             self.painted(lines, f"Path_{i + 1}", f"{hotel}/Path",
                          [round((i - (11 if self.columns == 3 else 8) / 2) * 3.2, 2), -2.1])
@@ -246,12 +247,16 @@ class House:
         x, z = self.special.x, self.special.z + DEPTH
         self.painted(lines, "Landmark", f"{self.plan.name}/Landmark", [x, round(z + 1.6, 2)])
         for cell in self.cells(lambda cell: cell.word == "."):
-            self.painted(lines, f"Garden_{cell.row}{cell.column}", "house/Ground", [cell.x, cell.z + DEPTH / 2],
-                         scale=[round(BLOCK / 60, 4), 1, round(DEPTH / 60, 4)])
+            self.ground(lines, f"Garden_{cell.row}{cell.column}", [cell.x, cell.z + DEPTH / 2], BLOCK, DEPTH)
             for dx, dz, kind in ((-3.9, 2.2, 1), (3.9, 2.4, 1), (-2.4, 5.4, 2), (2.2, 5.8, 2), (-4, 6.6, 2), (4, 6.4, 2)):
                 plants.add(kind, cell.x + dx, cell.z + dz)
         for i in range(int(self.width / 5)):
             plants.add(1 + i % 2, -self.width / 2 + 2.5 + 5 * i, self.end + 5)
+
+    def ground(self, lines, name, position, width, depth):
+        """Its scale is rounded up: between two of them the sky would shine through."""
+        scale = [ceil(round(length / 60 * 10000, 3)) / 10000 for length in (width, depth)]
+        self.painted(lines, name, "house/Ground", position, scale=[scale[0], 1, scale[1]])
 
     def painted(self, lines, name, model, position, **fields):
         lines.add(f"{self.plan.name}/Painted", name, position, {"model": model}, **fields)

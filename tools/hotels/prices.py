@@ -88,7 +88,6 @@ class Balance:
 
     def add_zones(self, plan):
         zones, machines = plan.zones, plan.machines
-        machine_zones = [2 + i * (zones - 2) // (machines.count - 1) for i in range(machines.count)]
         missing = 3 * zones - plan.rooms
         for zone in range(1, zones + 1):
             level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
@@ -122,7 +121,7 @@ class Balance:
                 self.add(id, "Room", steps)
             if room_count:
                 self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
-            if zone in machine_zones:
+            if zone in machines.wings:
                 self.add(f"{name}.{machines.word}", machines.kind, [(level, 0.55 if zone == 2 else 0.8)])
 
     def level_rows(self, stars):

@@ -14,8 +14,8 @@ CURVES = {  # the price of an ordinary step by the hotel level from which it can
 class Machines(NamedTuple):
     kind: str
     word: str  # in their ids
-    count: int
     item: str
+    wings: list  # one that leaves this list is taken from who has bought it
 
 
 class SpecialRoom(NamedTuple):
@@ -72,7 +72,8 @@ LAST = "Hotel_11"  # no hotel follows
 FIRST_ROOM = "Zone_1.Room_01"  # there from the start, in every hotel
 
 HOTELS = [
-    Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38, Machines("Vending", "Wending", 6, "Can"),
+    Plan("Hotel_2", "Palm Bay, a beach resort", 2, 10, 38,
+         Machines("Vending", "Wending", "Can", [2, 4, 6, 9, 11, 14]),
          SpecialRoom("SwimmingPool", "Pool", "Towel"), Places("Sunbed", "Sunbed", 6),
          [("Zone_1.Room_02", 150), ("Restaurant", 75), ("Zone_1.Room_03", 90), ("Zone_1.Cleaner", 100),
           ("Zone_1.Room_01", 170), ("Zone_1.Room_02", 195), ("Lobby.Reception", 220), ("Zone_1.Room_03", 240)],
@@ -90,7 +91,8 @@ HOTELS = [
                        ("#F2858F", "gold", "#1C9BD0"), ("#15708A", "gold", "#F2C14B")], floor=("#DDF3F3", "#CFECEE"),
          dishes=["DishSteak", "DishSalad"],
          given={"Zone_1.Room_01": (50, None), "Zone_4": (2900, {"Can": 10, "DishSteak": 4})}),
-    Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40, Machines("Coffee", "Coffee", 6, "Coffee"),
+    Plan("Hotel_3", "Pine Lodge, in a snowy forest", 3, 12, 40,
+         Machines("Coffee", "Coffee", "Coffee", [2, 4, 6, 9, 11, 14]),
          SpecialRoom("FireZone", "FireZone", "Wood"), Places("Hearth", "Fireplace", 5),
          [("Zone_1.Room_02", 150), ("FireZone", 100), ("Hearth_01", 105), ("Zone_1.Room_03", 125),
           ("Lobby.Reception", 150), ("Zone_1.Room_02", 190), ("Zone_1.Cleaner", 240), ("Zone_1.Room_01", 280),
@@ -108,7 +110,8 @@ HOTELS = [
          looks=[("#2F7F6B", "gold", "#2F7F6B"), ("#A8483C", "linen", "#2F7F6B"),
                        ("#7A3E2A", "gold", "#C8654B"), ("#24506B", "gold", "#B8402F")], floor=("#EFD9B8", "#E7CDA8"),
          others=["Bar", "Parking"], later=0.93, first_income=9),
-    Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36, Machines("Coffee", "Coffee", 6, "Coffee"),
+    Plan("Hotel_4", "Bamboo House, by still water", 4, 12, 36,
+         Machines("Coffee", "Coffee", "Coffee", [2, 4, 6, 8, 10, 13]),
          SpecialRoom("StoneGarden", "StoneGarden", "Mat"), Places("Mat", "YogaPlace", 6),
          [("Zone_2", 150), ("Zone_2.Room_01", 55), ("Zone_2.Coffee", 110), ("Zone_2.Room_02", 120),
           ("Zone_2.Cleaner", 165), ("Zone_1.Room_02", 230), ("Zone_2.Room_03", 300), ("Zone_1.Cleaner", 330),
@@ -125,7 +128,8 @@ HOTELS = [
          looks=[("#4E6FA8", "gold", "#4E6FA8"), ("#5E8F6B", "linen", "#4E6FA8"),
                        ("#3D5A55", "gold", "#D88FA0"), ("#8A3B4A", "gold", "#3D5A55")], floor=("#E9EAC8", "#DEE0B8"),
          dishes=["DishSteak", "DishSalad"], others=["Parking"]),
-    Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27, Machines("Vending", "Wending", 5, "FruitBasket"),
+    Plan("Hotel_6", "Studio Tropic, a film lot in the jungle", 5, 9, 27,
+         Machines("Vending", "Wending", "FruitBasket", [2, 4, 6, 8, 10]),
          SpecialRoom("Cinema", "Cinema", "CinemaPillow"), Places("Seat", "CinemaSeat", 6),
          [("Zone_1.Room_02", 150), ("Bar", 160), ("Lobby.Reception", 600), ("Zone_1.Room_01", 680),
           ("Zone_1.Room_02", 740), ("Zone_1.Room_03", 800), ("Zone_1.Cleaner", 850), ("Zone_1.Room_03", 900)],
@@ -142,7 +146,8 @@ HOTELS = [
          looks=[("#8E4FB0", "gold", "#8E4FB0"), ("#C8455F", "linen", "#8E4FB0"),
                        ("#1F8A70", "gold", "#E8694A"), ("#A8242F", "gold", "#2A2740")], floor=("#F3E6D2", "#EBDCC4"),
          dishes=["DishCoconut", "DishDragonfruit"], others=["Bar"], later=1.1, first_income=9),
-    Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21, Machines("Vending", "Wending", 4, "Potion"),
+    Plan("Hotel_Halloween", "Moonlit Manor, home of friendly ghosts", 4, 7, 21,
+         Machines("Vending", "Wending", "Potion", [2, 4, 6, 8]),
          SpecialRoom("Graveyard", "Graveyard", "GraveyardRug"), Places("Rest", "Grave", 6),
          [("Zone_5", 60), ("Graveyard", 90), ("Rest_01", 50), ("Zone_1.Room_02", 105), ("Zone_1.Cleaner", 165),
           ("Zone_1.Room_03", 200), ("Rest_02", 240), ("Lobby.Reception", 280), ("Zone_1.Room_01", 330),
@@ -159,7 +164,8 @@ HOTELS = [
          looks=[("#7E5AA6", "gold", "#7E5AA6"), ("#5A8F3E", "linen", "#7E5AA6"),
                        ("#E07A2F", "gold", "#33274C"), ("#33274C", "gold", "#E07A2F")], floor=("#D3D3C4", "#C7C8B8"),
          dishes=["DishBrain", "DishGarbage"]),
-    Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40, Machines("Vending", "Wending", 6, "Blaster"),
+    Plan("Hotel_7", "Neon Park, a night fair", 6, 12, 40,
+         Machines("Vending", "Wending", "Blaster", [2, 4, 6, 9, 11, 14]),
          SpecialRoom("LunaPark", "Lunapark", "Battery"), Places("Ride", "LunaparkSeat", 6),
          [("Zone_1.Room_02", 150), ("LunaPark", 200), ("Ride_01", 210), ("Zone_1.Room_03", 220), ("Ride_02", 320),
           ("Zone_1.Cleaner", 340), ("Zone_1.Room_02", 420), ("Zone_1.Room_01", 490), ("Lobby.Reception", 540)],
@@ -176,7 +182,8 @@ HOTELS = [
          looks=[("#6A55D8", "gold", "#6A55D8"), ("#D84FA8", "linen", "#45B6E0"),
                        ("#2F8FD8", "gold", "#D84FA8"), ("#2A2760", "#45E6F0", "#D84FA8")], floor=("#DAD6FA", "#CFCAF6"),
          dishes=["DishSoda", "DishPizza"], first_income=9),
-    Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38, Machines("Vending", "Wending", 6, "Can"),
+    Plan("Hotel_8", "Festival Camp, tents and lights", 8, 12, 38,
+         Machines("Vending", "Wending", "Can", [2, 4, 6, 8, 10, 13]),
          SpecialRoom("PartyScene", "FestivalScene", "PartyGlove"), Places("Spot", "FestivalScenePlace", 6),
          [("Zone_1.Room_02", 150), ("Bar", 270), ("Restaurant", 700), ("Zone_1.Room_03", 800), ("Barman", 900),
           ("Lobby.Reception", 1050), ("Zone_1.Cleaner", 1150), ("Zone_1.Room_01", 1250)],
@@ -193,7 +200,8 @@ HOTELS = [
          looks=[("#5B6BD0", "gold", "#5B6BD0"), ("#E0559F", "linen", "#5B6BD0"),
                        ("#2FA89A", "gold", "#E0559F"), ("#3B3A86", "gold", "#F2A03B")], floor=("#FBEFD6", "#F3E4C4"),
          dishes=["DishBurger"], others=["Bar"], later=1.1),
-    Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36, Machines("Vending", "Wending", 6, "DivingBallon"),
+    Plan("Hotel_9", "Reef Pier, a house on stilts", 10, 10, 36,
+         Machines("Vending", "Wending", "DivingBallon", [2, 4, 6, 8, 10, 13]),
          SpecialRoom("FishingRoom", "FishingRoom", "Bucket"), Places("Pier", "FishingRoomPlace", 6),
          [("Zone_1.Room_02", 150), ("Restaurant", 340), ("Zone_1.Room_03", 400), ("Waiter", 490),
           ("Zone_1.Room_02", 700), ("Zone_1.Cleaner", 850), ("Lobby.Reception", 950), ("Zone_1.Room_01", 1150),
@@ -210,7 +218,8 @@ HOTELS = [
          looks=[("#2B4F94", "gold", "#2B4F94"), ("#2A9AA8", "linen", "#E8694A"),
                        ("#E8694A", "gold", "#2B4F94"), ("#173A5C", "gold", "#2A9AA8")], floor=("#E4EEF2", "#D6E4EB"),
          dishes=["DishSushi", "DishRamen"], first_income=9),
-    Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36, Machines("Vending", "Wending", 6, "GrapeWine"),
+    Plan("Hotel_10", "Olive Terrace, white walls", 12, 10, 36,
+         Machines("Vending", "Wending", "GrapeWine", [2, 4, 6, 8, 10, 13]),
          SpecialRoom("Amphitheater", "Amphitheater", "AmphitheaterPillow"), Places("Row", "AmphitheaterPlace", 6),
          [("Zone_1.Room_02", 150), ("Parking", 400), ("Lobby.Reception", 1000), ("Zone_1.Room_03", 1100),
           ("Zone_1.Room_03", 1200), ("Zone_1.Cleaner", 1300), ("Zone_1.Room_01", 1400), ("Zone_1.Room_02", 1500)],
@@ -227,7 +236,8 @@ HOTELS = [
          looks=[("#2F66C8", "gold", "#2F66C8"), ("#6F8F3E", "linen", "#2F66C8"),
                        ("#C8654B", "gold", "#6F8F3E"), ("#1F3F8A", "gold", "#C8A04B")], floor=("#F6F8FC", "#E6ECF6"),
          dishes=["DishGreekSalad", "DishGreekDolma"], others=["Parking"]),
-    Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40, Machines("Vending", "Wending", 5, "ChocolateBox"),
+    Plan("Hotel_11", "Sweet Springs, a pink mountain spa", 15, 12, 40,
+         Machines("Vending", "Wending", "ChocolateBox", [2, 5, 8, 11, 14]),
          SpecialRoom("SPA", "SPA", "JacuzziTowel"), Places("Tub", "SPASeat", 6),
          [("Zone_1.Room_02", 150), ("SPA", 500), ("Tub_01", 530), ("Zone_1.Room_03", 680), ("Keeper", 730),
           ("Zone_1.Room_01", 850), ("Zone_1.Cleaner", 950), ("Zone_1.Room_03", 1250), ("Lobby.Reception", 1500),

@@ -6,7 +6,8 @@
 namespace game {
 
 void PlaySound(SoundType type) {
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Play(type);
+  auto* sounds = ServiceLocator<SoundService>::Get();
+  if (SoundWrapper* sound = sounds ? sounds->Play(type) : nullptr) sound->EndWithClip();
 }
 
 bool Vibrate(HapticType type) {

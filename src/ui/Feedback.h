@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Silent as long as there is no service for it.
+/// Once, also when it is a loop: who wants that keeps what `SoundService::Play` gives him, and stops it. Silent as long
+/// as there is no service for it.
 void PlaySound(SoundType type);
 /// Whether it was felt.
 bool Vibrate(HapticType type);

@@ -14,6 +14,8 @@ class SoundWrapper : public engine::Component {
   void Play(const SoundInfo& info);
   /// From then on a 3D sound is louder near the middle of the picture.
   void PlaceAt(engine::vec3 position);
+  /// A loop doesn't begin anew.
+  void EndWithClip() { _source->isLooping = false; }
 
   SoundType Type() const { return _type; }
   SoundCategory Category() const { return _category; }

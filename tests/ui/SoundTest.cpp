@@ -5,6 +5,7 @@
 #include "engine/prefs/Preferences.h"
 #include "tests/support/Services.h"
 #include "tests/support/TestRun.h"
+#include "ui/Feedback.h"
 #include "ui/SoundService.h"
 #include "ui/Ticking.h"
 
@@ -55,6 +56,15 @@ TEST_CASE("sounds are limited in number, end, and may play again") {
   CHECK(service.Play(SoundType::timer));
   sounds.run.Step();
   CHECK_FALSE(timer);
+}
+
+TEST_CASE("a sound that nobody keeps ends, also when it is a loop") {
+  Sounds sounds;
+  tests::Provide<SoundService>({std::shared_ptr<void>(), &sounds.service});
+  PlaySound(SoundType::timer);
+  const engine::Ref<SoundWrapper> timer = sounds.run.app.scenes.FindAnywhere<SoundWrapper>();
+  REQUIRE(timer);
+  CHECK(sounds.run.Until("it has ended", 600, [&] { return !timer; }));
 }
 
 TEST_CASE("a sound that goes with what it was attached to may play again") {

@@ -178,7 +178,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   PlaySound(SoundType::reward_highlight);
   today.Take();
   co_await engine::Seconds(1.5);
-  PlaySound(SoundType::progress_bar);
+  PlaySound(SoundType::arrival_points);
   ShowProgress(step);
   co_await engine::Seconds(1);
   Close();

@@ -130,7 +130,7 @@ void ScoreBar::SetBar(float value) {
 }
 
 void ScoreBar::Empty() {
-  PlaySound(SoundType::progress_bar);
+  PlaySound(SoundType::arrival_points);
   engine::KillTweensOf(*_bar);
   _shown = 0;
   engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { SetBar(value); }, 0, 0.3f).Link(*_bar);

@@ -43,12 +43,7 @@ void PlayBrakingSound(int stepsLeft) {
                                   SoundType::lottery_spin_7,  SoundType::lottery_spin_6, SoundType::lottery_spin_5,
                                   SoundType::lottery_spin_4,  SoundType::lottery_spin_3, SoundType::lottery_spin_2,
                                   SoundType::lottery_spin_1};
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Stop(SoundType::lottery_spin_loop);
   PlaySound(kSounds[std::min<std::size_t>(stepsLeft, kSounds.size() - 1)]);
-}
-
-void StopLoop() {
-  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Stop(SoundType::lottery_spin_loop);
 }
 
 }  // namespace
@@ -184,18 +179,29 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
   if (turns == 0 && steps > count) steps -= count;  // the shortest way
   const std::vector<float> times = motion.StepTimes(steps, isFirst, random);
   for (const auto& slot : _slots) slot->SetWon(false);
-  PlaySound(SoundType::lottery_spin_loop);
+  StartLoop();
   const double start = engine::App::Get().time.realNow;
   for (int i = 0; i < steps; ++i) {
     const double due = start + times[i];
     co_await engine::Until([due] { return engine::App::Get().time.realNow >= due; });
-    if (isFirst && i >= steps - motion.brakingStepsMin) PlayBrakingSound(steps - 1 - i);
+    if (isFirst && i >= steps - motion.brakingStepsMin) {
+      StopLoop();
+      PlayBrakingSound(steps - 1 - i);
+    }
     if (i + 1 < steps) _slots[(from + i) % _slots.size()]->Glow(times[i + 1] - times[i]);
   }
   StopLoop();
   PlaySound(SoundType::lottery_spin_stop);
   _slots[to]->SetWon(true);
   Create<engine::ParticleSystem>(_stars, _slots[to]->GetNode());
+}
+
+void WheelPage::StartLoop() {
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) _loop = sounds->Play(SoundType::lottery_spin_loop);
+}
+
+void WheelPage::StopLoop() {
+  if (auto* sounds = ServiceLocator<SoundService>::Get()) sounds->Stop(std::exchange(_loop, nullptr).Get());
 }
 
 // --- The suitcase ---

@@ -7,6 +7,9 @@
 #include "hotel/hud/RewardCell.h"
 #include "ui/Tabs.h"
 
+namespace game {
+class SoundWrapper;
+}
 namespace game::live_events {
 
 /// The wheel stands still, a light runs round it, and what is won flies into the suitcase in its middle.
@@ -31,6 +34,9 @@ class WheelPage : public TabContent {
   engine::Task<> Play(std::vector<live_events::Spin> spins);
   /// Ends on the slot that won.
   engine::Task<> RunLight(std::size_t from, std::size_t to, bool isFirst);
+  /// What is heard while it runs.
+  void StartLoop();
+  void StopLoop();
   engine::Task<> Pack(engine::Node& from, Rewards prize);
   void ShowSuitcase(const std::string& title);
   /// Four of its prizes at a time. With `isFull` those stay that were just reached.
@@ -46,6 +52,7 @@ class WheelPage : public TabContent {
   engine::Ref<engine::Button> _spin, _tenfold, _info;
 
   std::vector<engine::Ref<PrizePlate>> _slots;
+  engine::Ref<SoundWrapper> _loop;
   Rewards _shown;  // what has arrived in the suitcase
   bool _isTurning = false;
 };

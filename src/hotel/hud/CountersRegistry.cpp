@@ -61,15 +61,20 @@ void CountersRegistry::BalanceChanged(const CurrencyChangeEvent& change) {
   }
 }
 
+/// The gain was told before. Another counter may have waited for the icons since then.
 void CountersRegistry::FlightAsked(const MoneyFlightEvent& flight) {
-  if (!flight.flightInfo) return;
-  if (!IsNothing(flight.amount)) {
-    for (const auto counters = _counters; const auto& counter : counters) {
-      if (!counter || !counter->IsAnimatedUpdate()) continue;
-      if (counter->TryUpdateValue(flight.currency, flight.amountBefore, flight.amount, flight.flightInfo.get())) return;
+  const MoneyFlightInfo* info = flight.flightInfo.get();
+  if (!info) return;
+  bool isOnItsWay = false;
+  for (const auto counters = _counters; const auto& counter : counters) {
+    if (!counter || counter->Currency() != flight.currency || IsNothing(flight.amount)) continue;
+    if (isOnItsWay || !counter->IsAnimatedUpdate()) {
+      counter->CheckAmount();
+    } else {
+      isOnItsWay = counter->TryUpdateValue(flight.currency, flight.amountBefore, flight.amount, info);
     }
   }
-  if (const auto& end = flight.flightInfo->flightEndAction) end();
+  if (!isOnItsWay && info->flightEndAction) info->flightEndAction();
 }
 
 void CountersRegistry::SuppliesChanged(const OnResourcesBalanceUpdated& change) {

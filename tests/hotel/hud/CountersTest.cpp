@@ -2,6 +2,7 @@
 
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
+#include "economy/Wallet.h"
 #include "hotel/hud/CounterMoneyFlightHandler.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/TopPanel.h"
@@ -13,14 +14,25 @@ using tests::TestHud;
 
 namespace {
 
-/// What a gain does, in the order in which all features do it.
+/// What a gain does, in the order in which the wallet does it.
 void Earn(TestHud& game, Currency currency, float amount, std::shared_ptr<MoneyFlightInfo> flight = {}) {
   const float before = game.Balance(currency);
   const bool isAnimated = flight != nullptr;
   The<GameEventSystem>().Emit(CurrencyChangeEvent{
       .currency = currency, .amount = amount, .amountBefore = before, .shouldUseAnimation = isAnimated});
-  if (flight) The<GameEventSystem>().Emit(MoneyFlightEvent{currency, amount, before, flight});
   game.Set(currency, before + amount);
+  if (flight) The<GameEventSystem>().Emit(MoneyFlightEvent{currency, amount, before, flight});
+}
+
+/// The balances of a popup.
+TopPanel& ShowPanel(TestHud& game) {
+  auto& panel = game.run.app.assets
+                    .Clone(*game.run.app.assets.ReadPrefab("Ui/PopupBalances"),
+                           *The<UIController>().GetNode().Find("Popups/Root"))
+                    .Need<TopPanel>();
+  panel.Initialize(game.session);
+  panel.EnableCurrencyCounters(false);
+  return panel;
 }
 
 std::string Shown(const TopPanel& panel, Currency currency) { return panel.CounterOf(currency)->amount->text; }
@@ -30,12 +42,7 @@ std::string Shown(const TopPanel& panel, Currency currency) { return panel.Count
 TEST_CASE("icons fly into the counter that was shown last, the others jump") {
   TestHud game;
   game.Set(Currency::Gem, 10);
-  auto& panel = game.run.app.assets
-                    .Clone(*game.run.app.assets.ReadPrefab("Ui/PopupBalances"),
-                           *The<UIController>().GetNode().Find("Popups/Root"))
-                    .Need<TopPanel>();
-  panel.Initialize(game.session);
-  panel.EnableCurrencyCounters(false);
+  const TopPanel& panel = ShowPanel(game);
   const auto flight = std::make_shared<MoneyFlightInfo>();
   flight->flightStartPoint = game.hud->GetNode();
   Earn(game, Currency::Gem, 50, flight);
@@ -56,6 +63,20 @@ TEST_CASE("icons fly into the counter that was shown last, the others jump") {
     game.Step(120);
     CHECK(Shown(panel, Currency::Gem) == "70");
   }
+}
+
+TEST_CASE("a gain that waits for a popup to let it fly is counted on the HUD, too") {
+  TestHud game;
+  The<Wallet>().Accrue({Currency::Gem, 190}, {});
+  The<Wallet>().Accrue({Currency::Gem, 5}, {.fliesLater = true});
+  CHECK(Shown(game.hud->TopPanel(), Currency::Gem) == "190");
+  const TopPanel& panel = ShowPanel(game);
+  const auto flight = std::make_shared<MoneyFlightInfo>();
+  flight->flightStartPoint = panel.GetNode();
+  The<GameEventSystem>().Emit(MoneyFlightEvent{Currency::Gem, 5, 190, flight});
+  game.Step(120);
+  CHECK(Shown(panel, Currency::Gem) == "195");
+  CHECK(Shown(game.hud->TopPanel(), Currency::Gem) == "195");
 }
 
 TEST_CASE("a flight ends exactly once, whatever comes between") {

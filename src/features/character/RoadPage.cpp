@@ -19,6 +19,12 @@ constexpr float kMargin = 100;            // beyond the window in which stages a
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
 constexpr float kFarBelow = 400;          // the window's upper edge: who sees it there looks for the one after it
 
+int CountOf(const std::vector<PlayerLevelUpgradeInfo>& levels, PlayerStatsType type) {
+  std::ptrdiff_t count = 0;
+  for (const auto& level : levels) count += std::ranges::count(level.stats, type, &StatInfo::type);
+  return static_cast<int>(count);
+}
+
 }  // namespace
 
 // --- A level ---
@@ -45,19 +51,21 @@ void RoadStage::Initialize(int index) {
     const int* count = counts.Find(type);
     if (!info || !count) return;
     const auto& reached = info->statsByLevel.at(std::min<std::size_t>(*count, info->statsByLevel.size()) - 1);
-    icon->Show(reached.icon);
-    name->SetValue(reached.name);
+    _picture = reached.icon;
+    name->SetValue(reached.name, LocalizedText::NumberParams{*count});
     amount = Stats().GetAbilityValueOnLevel(type, index + 1);
     format = "+" + reached.descriptionFormat;
   } else if (!upgrade.stats.empty()) {
     const PlayerStatsType type = upgrade.stats[0].type;
     const StatsVisualInfo* info = data.GetStatVisualInfo(type);
     if (!info) return;
-    icon->Show(info->mainIcon);
-    name->SetValue(info->description);
-    amount = SumOf(data.GetUpgradesForLevel(index + 1), type);
+    _picture = info->mainIcon;
+    const auto levels = data.GetUpgradesForLevel(index + 1);
+    name->SetValue(info->description, LocalizedText::NumberParams{CountOf(levels, type)});
+    amount = SumOf(levels, type);
     format = info->descriptionFormat;
   }
+  icon->Show(_picture);
   value->text = FormatText(format, {ShowAmount(amount)}).value_or("");
 }
 
@@ -172,7 +180,7 @@ void RoadPage::Scrolled() {
   const bool isAhead = next && BelowEdge(next->GetNode()) < 0;
   pointer->GetNode().SetActive(isAhead);
   if (!isAhead) return;
-  pointerIcon->sprite = next->icon->sprite;
+  pointerIcon->Show(next->Picture());
   pointerLevel->text = next->level->Text().text;
 }
 

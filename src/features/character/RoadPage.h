@@ -26,12 +26,14 @@ class RoadStage : public engine::Component {
   void Initialize(int index);
   bool IsAbility() const { return _isAbility; }
   int Level() const { return _index + 1; }
+  engine::SpriteRef Picture() const { return _picture; }
   void SetCompleted(bool isCompleted);
   void Celebrate(float delay);
 
  private:
   int _index = 0;
   bool _isAbility = false;
+  engine::SpriteRef _picture;
 };
 
 /// All levels, the first below: the player climbs. A sign at the upper edge leads to the next ability.

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include <map>
 #include <set>
 
 #include "economy/Wallet.h"
@@ -136,6 +137,26 @@ TEST_CASE("the sign on the road leads from one ability to the next") {
   road.scroll->SetOffset(0);
   player.Step(2);
   CHECK(!road.pointer->GetNode().IsActive());  // there is nothing above
+}
+
+TEST_CASE("the road says how far each level brings its skill, and its sign shows what comes next") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  Stats().LevelUp(4);
+  const Tabs& tabs = *player.Open(Page::Skins).GetNode().GetBelow<Tabs>();
+  player.Step(60);
+  player.Press(tabs.Data().at(1).button->GetNode());
+  player.Step(60);
+  const RoadPage& road = *player.Popup<CharacterPopup>()->GetNode().GetBelow<RoadPage>();
+  CHECK(road.pointer->GetNode().IsActive());
+  CHECK(road.pointerIcon->sprite);
+  std::map<std::string, std::string> names;
+  for (const RoadStage* stage : road.stages->GetAllBelow<RoadStage>()) {
+    names[stage->level->Text().text] = stage->name->Text().text;
+  }
+  CHECK(names["2"] == "Income 1");
+  CHECK(names["4"] == "Income 3");  // the third level brought some, too
+  CHECK(names["17"] == "Winning smile 2");
 }
 
 TEST_CASE("whoever buys the missing tokens has the level that he wanted, and is back at his character") {

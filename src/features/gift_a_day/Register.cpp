@@ -1,3 +1,4 @@
+#include "core/GameStateService.h"
 #include "engine/data/ConfigTypes.h"
 #include "features/gift_a_day/MarathonLesson.h"
 #include "features/gift_a_day/MarathonPopup.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
 
 /// One in each run of the game. Who closes it without taking it gets it again in the next hotel, and the very first one
-/// also later.
+/// also later. Who goes up to another world just then gets it when he is back.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
   if (!marathon.IsActive()) co_return;
@@ -26,9 +27,11 @@ engine::Task<> PresentGift(GameSession& hotel) {
     marathon.OnFirstIsDue.Raise();
     co_await engine::Seconds(kTimeForLesson);
   }
-  const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MarathonPopup, hotel);
-  if (!marathon.IsDue() || marathon.HasTaken()) co_return;
-  co_await Ask(ShowGifts(), Opening::Once);
+  do {
+    const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::MarathonPopup, hotel);
+    if (!marathon.IsDue() || marathon.HasTaken()) co_return;
+    co_await Ask(ShowGifts(), Opening::Once);
+  } while (The<GameStateService>().CurrentState() != GameStateType::Ingame);
 }
 
 }  // namespace

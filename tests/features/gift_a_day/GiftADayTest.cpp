@@ -11,6 +11,7 @@
 #include "hotel/hud/TopPanel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/tutorial/TutorialUIHelper.h"
+#include "hotel/worlds/WorldAbove.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestRun.h"
@@ -106,6 +107,20 @@ TEST_CASE("a gift that was closed without taking it comes again in the next hote
   player.Skip(engine::TimeSpan::FromDays(1));
   REQUIRE(player.Travel(HotelId::Hotel_1));
   CHECK_FALSE(player.Until(isOffered));
+}
+
+TEST_CASE("who goes up to another world as his gift comes finds it when he is back") {
+  const tests::TemporaryFolder save;
+  { Player(save).Take(); }
+  Player player(save, 1);
+  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+  OpenWorld(player.Session(), "GlobalMap").Detach();
+  const auto world = [&] { return player.app.scenes.FindAnywhere<WorldAbove>(); };
+  REQUIRE(player.Until([&] { return world() != nullptr; }));
+  player.Step(120);
+  CHECK(!player.Popup());
+  world()->Close();
+  CHECK(player.Until([&] { return player.Popup() != nullptr; }));
 }
 
 TEST_CASE("a prize of the month has its own popup, and isn't counted before that") {

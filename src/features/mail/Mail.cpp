@@ -15,7 +15,7 @@ engine::Task<> Open(GameSession& hotel) {
   if (rewards.IsEmpty()) co_return;
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::CloudReward, hotel);
   co_await Ask(GrantedRewards{.rewards = rewards,
-                              .titleTextKey = "mail_popup_header"_text,
+                              .titleTextKey = "ui_title_reward_window_default"_text,
                               .infoText = LocalizedText::GetLocalizedText("ui_title_reward_window"_text),
                               .crown = engine::PrefabRef("Popups/Letter")});
 }

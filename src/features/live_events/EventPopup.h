@@ -26,6 +26,7 @@ class EventPopup : public Popup<ShowEvent> {
   engine::Node& GoalsButton() const { return _tabs->Data().at(0).button->GetNode(); }
   engine::Node& RankingButton() const { return _tabs->Data().at(1).button->GetNode(); }
   engine::Node& InfoButton() const { return _infoButton->GetNode(); }
+  engine::Node& CloseButton() const { return *GetNode().Find("Card/CloseButton"); }
   engine::Node& RankingTime() const { return *_pages->Find("Ranking/Time"); }
   void ShowRanking() { _tabs->SetActiveTab(_tabs->Data().at(1)); }
   bool IsShowingGoals() const { return _tabs->ActiveTab() == _tabs->Data().at(0).content; }

@@ -95,6 +95,15 @@ EventPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<Eve
 bool IsOver() { return !Events().IsInProcess(); }
 bool IsOffline() { return The<UIController>().PopupManager().FindOpen<OfflinePopup>(); }
 
+/// It would do nothing until the end of the lesson.
+void HideCross(TutorialStage& stage, const EventPopup& popup) {
+  const engine::Ref<engine::Node> cross = popup.CloseButton();
+  cross->SetActive(false);
+  stage.AtEnd([cross] {
+    if (cross) cross->SetActive(true);
+  });
+}
+
 /// Ends with the popup, the event or the connection, whichever goes first.
 engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   co_await engine::RealSeconds(kCatchSeen);
@@ -106,6 +115,7 @@ engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState>
   });
   co_await engine::Until([] { return OpenPopup() || IsOffline() || IsOver(); });
   if (!OpenPopup()) co_return;
+  HideCross(stage, *OpenPopup());
   OpenPopup()->ShowRanking();  // wherever the player was last
   kWasRankingShown.Set(true);
   stage.ClearScreen();
@@ -129,6 +139,7 @@ engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState>
   co_await engine::Until([isInfoShown] { return !OpenPopup() || *isInfoShown; });
   stage.ClearScreen();
   if (!OpenPopup()) co_return;
+  OpenPopup()->CloseButton().SetActive(true);
   Report("060_InfoShown");
   lesson->SendMainPartCompleted();
   co_await engine::Until([] { return !OpenPopup(); });
@@ -172,6 +183,7 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   });
   co_await engine::Until([] { return OpenHearts() || IsOver(); });
   if (!OpenHearts()) co_return;
+  HideCross(stage, *OpenHearts());
   kWasWheelShown.Set(true);
   stage.ClearScreen();
   Wheel& wheel = The<Wheel>();

@@ -106,9 +106,8 @@ void GoodCard::ShowTooDear() {
   engine::ShakePosition(_buy->GetNode(), 0.3f, 8);
   auto& note = Create<engine::Text>(_notEnough, GetNode());
   note.GetNode().SetPosition(_buy->GetNode().Position());
-  engine::MoveLocalTo(note.GetNode(), note.GetNode().LocalPosition() + engine::vec3(0, 140, 0), 1).OnComplete([&note] {
-    engine::Destroy(note.GetNode());
-  });
+  engine::MoveLocalTo(note.GetNode(), note.GetNode().LocalPosition() + engine::vec3(0, 140, 0), 1.5f)
+      .OnComplete([&note] { engine::Destroy(note.GetNode()); });
 }
 
 // --- All of them ---

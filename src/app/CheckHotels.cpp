@@ -103,6 +103,9 @@ class Inspection {
     RebuildFloor();
     _ground.NoteFloor("all");
     WalkEverywhere();
+    if (const auto stuck = PlayerGround(_hotel).StuckBesideDoors(); !stuck.empty()) {
+      Complain("the player", fmt::format("is held beside a door at {:.1f}, {:.1f}", stuck[0].x, stuck[0].y));
+    }
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
       CheckWay("the offer", offer->GetNode().Path(), offer->GetNode().Position());

@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/nav/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/Volume.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/player/PlayerCharacter.h"
 
@@ -18,13 +19,39 @@ namespace {
 constexpr float kStep = 0.25f;  // metres
 constexpr int kFar = 280;       // steps to each side: the world goes on
 constexpr int kSide = 2 * kFar + 1;
+constexpr float kNarrowest = 1.8f, kWidest = 3.8f;  // metres between the posts of a door
+constexpr float kBeside = 0.7f;                     // metres from a post, along the wall
+constexpr float kBefore = 0.55f;                    // metres from the middle of the wall
+constexpr float kFrame = 0.07f;                     // metres that he walks in one
+constexpr int kPull = 100;                          // frames
 
 vec2 OnGround(vec3 place) { return {place.x, place.z}; }
 
+/// Their first posts, and the ways to the second ones. Each door is there from both sides.
+struct Door {
+  vec2 post, way;
+};
+
+std::vector<Door> FindDoors() {
+  std::vector<vec2> posts;
+  engine::App::Get().physics.ForEachSolid([&posts](const engine::Volume& solid) {
+    if (solid.radius > 0) posts.push_back(solid.center);
+  });
+  std::vector<Door> doors;
+  for (const vec2 post : posts) {
+    for (const vec2 other : posts) {
+      const vec2 way = other - post, size = glm::abs(way);
+      const bool isStraight = std::min(size.x, size.y) < 0.1f;
+      if (isStraight && glm::length(way) > kNarrowest && glm::length(way) < kWidest) doors.push_back({post, way});
+    }
+  }
+  return doors;
+}
+
 }  // namespace
 
-PlayerGround::PlayerGround(const HotelRoot& hotel) : _hotel(hotel) {
-  const auto& body = hotel.playerCharacter->GetNode().Need<engine::CharacterController>();
+PlayerGround::PlayerGround(const HotelRoot& hotel)
+    : _hotel(hotel), _body(hotel.playerCharacter->GetNode().Need<engine::CharacterController>()) {
   const vec2 start = OnGround(hotel.spawnPlayerPosition->Position());
   std::vector<char> isKnown(kSide * kSide);
   const auto reach = [&](vec2 place) {
@@ -34,15 +61,36 @@ PlayerGround::PlayerGround(const HotelRoot& hotel) : _hotel(hotel) {
   };
   reach(start);
   for (std::size_t i = 0; i < _places.size(); ++i) {
-    const vec3 from(_places[i].x, 0, _places[i].y);
-    for (const vec3 way : {vec3(kStep, 0, 0), vec3(-kStep, 0, 0), vec3(0, 0, kStep), vec3(0, 0, -kStep)}) {
-      reach(OnGround(engine::App::Get().physics.Slide(from, way, body.radius, body.height)));
-    }
+    const vec2 from = _places[i];
+    for (const vec2 way : {vec2(kStep, 0), vec2(-kStep, 0), vec2(0, kStep), vec2(0, -kStep)}) reach(Pull(from, way));
   }
+}
+
+vec2 PlayerGround::Pull(vec2 from, vec2 way) const {
+  return OnGround(engine::App::Get().physics.Slide({from.x, 0, from.y}, {way.x, 0, way.y}, _body.radius, _body.height));
 }
 
 bool PlayerGround::IsReachedNear(vec3 place, float distance) const {
   return std::ranges::any_of(_places, [&](vec2 each) { return glm::distance(each, OnGround(place)) < distance; });
+}
+
+std::vector<vec2> PlayerGround::StuckBesideDoors() const {
+  std::vector<vec2> stuck;
+  const auto isReached = [this](vec2 place) { return IsReachedNear({place.x, 0, place.y}, kStep); };
+  for (const Door& door : FindDoors()) {
+    const vec2 along = glm::normalize(door.way);
+    for (const vec2 in : {vec2(-along.y, along.x), vec2(along.y, -along.x)}) {
+      const vec2 start = door.post - along * kBeside - in * kBefore;
+      if (!isReached(start) || !isReached(door.post + door.way / 2.0f)) continue;
+      for (const float slant : {0.35f, 0.9f, 2.5f}) {
+        const vec2 way = glm::normalize(in + along * slant) * kFrame;
+        vec2 end = start;
+        for (int i = 0; i < kPull; ++i) end = Pull(end, way);
+        if (glm::dot(end - door.post, in) < 0) stuck.push_back(end);
+      }
+    }
+  }
+  return stuck;
 }
 
 std::vector<vec2> PlayerGround::Outside() const {

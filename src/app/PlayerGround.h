@@ -4,6 +4,10 @@
 
 #include "engine/base/Math.h"
 
+namespace engine {
+class CharacterController;
+}
+
 namespace game {
 class HotelRoot;
 
@@ -16,9 +20,14 @@ class PlayerGround {
   bool IsReachedNear(engine::vec3 place, float distance) const;
   /// On the sea, in the street, on the meadow: where no floor is. The first place is the way out.
   std::vector<engine::vec2> Outside() const;
+  /// Where he ends who is pulled at a slant from beside a door, and doesn't get in.
+  std::vector<engine::vec2> StuckBesideDoors() const;
 
  private:
+  engine::vec2 Pull(engine::vec2 from, engine::vec2 way) const;
+
   const HotelRoot& _hotel;
+  const engine::CharacterController& _body;
   std::vector<engine::vec2> _places;
 };
 

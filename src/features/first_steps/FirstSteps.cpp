@@ -51,8 +51,8 @@ class FirstStep : public HotelTutorialState {
 
 // --- The first guest ---
 
-void ShowHand() {
-  if (auto* hud = HudScreen::FindOpen()) hud->SetFingerTutorialState(true, false);
+void SetHandShown(bool isShown) {
+  if (auto* hud = HudScreen::FindOpen()) hud->SetFingerTutorialState(isShown, false);
 }
 
 void PointAtDesk(TutorialStage& stage) {
@@ -66,7 +66,7 @@ void PointAtDesk(TutorialStage& stage) {
 
 engine::Task<> AwaitGuest(TutorialStage& stage) {
   if (!OpenHotel().reseption->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
-  ShowHand();
+  SetHandShown(true);
   PointAtDesk(stage);
 }
 
@@ -99,6 +99,7 @@ engine::Task<> ServeFirstGuest(TutorialStage& stage, engine::Ref<HotelTutorialSt
   AwaitGuest(stage).Detach();
 
   const engine::Ref<Customer> guest = (co_await served).customer;
+  SetHandShown(false);
   stage.RemoveArrows();
   OpenHotel().reseption->SetZoneBounce(false);
   stage.Follow(guest->GetNode());

@@ -41,8 +41,9 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   };
   const game::StorageRoom& storage = *inn.hotel->storages[0];
   REQUIRE(storage.IsUnlocked());
-  const auto fetch = [&] {
-    standAtHolder(*storage.Shelves()[0]);
+  const engine::vec3 ring = storage.Shelves()[0]->GetNode().Find("Reach/Ring")->Position();
+  const auto fetch = [&](float beforeRing) {
+    inn.StandAt(ring - engine::vec3(0, 0, beforeRing));
     CHECK(inn.run.Until("hands are full", 600, [&] { return paperInHands() == hands.holder->MaxItemsCount(); }));
   };
 
@@ -52,7 +53,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
                                 game::ServiceLocator<game::GameStateService>::Shared());
   const game::Moments moments(turns);
   CHECK(moments.IsCalm());
-  fetch();
+  fetch(0);
   CHECK(!moments.IsCalm());
   inn.Wait(moments.pace.loadForgotten + 1);
   CHECK(moments.IsCalm());  // nobody waits for what he has forgotten in his hands
@@ -68,7 +69,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   const auto price = wing.NextUpgradeCost();
   REQUIRE(price->transferItems == std::vector<game::TransferableItemSet>{{TransferableItemType::ToiletPaper, 3}});
   for (int way = 0; way < 3 && !wing.IsUnlocked(); ++way) {
-    fetch();
+    fetch(0.75f);  // his own ring covers half of it
     inn.StandAt(wing.PriceZone()->GetNode().Position());
     inn.Wait(6);
   }

@@ -18,7 +18,8 @@ using engine::vec3;
 
 namespace {
 
-const vec3 kBehindDesk{-6.8f, 0, 9.5f};
+const vec3 kAtDesk{-6.8f, 0, 10.8f};  // his ring lies on the edge of the frame
+const vec3 kBehindIt{-6.8f, 0, 11.2f};
 
 }  // namespace
 
@@ -28,11 +29,12 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   auto& left = inn.Record<CustomerLeaveRoomEvent>();
   Reception& reception = *inn.hotel->reseption;
   inn.hotel->bills->SetTipsScaler(1.5f);  // they like him
+  inn.StandAt(kBehindIt);
   inn.Wait(12);
   CHECK(inn.Customers().size() == 5);
   CHECK(served.empty());  // nobody serves
 
-  inn.StandAt(kBehindDesk);
+  inn.StandAt(kAtDesk);
   CHECK(inn.run.Until("somebody is served", 300, [&] { return !served.empty(); }));
   REQUIRE(served.size() == 1);
   CHECK(served[0].wasServedByPlayer);
@@ -81,7 +83,7 @@ TEST_CASE("a guest who vanishes blocks neither desk nor room") {
     auto& served = inn.Record<ServeCustomerCompleteEvent>();
     Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
     const engine::Ref<Customer> first = inn.Customers()[0];
-    inn.StandAt(kBehindDesk);
+    inn.StandAt(kAtDesk);
     const bool isOnHisWay = moment == CustomerStay::None;
     CHECK(inn.run.Until("the moment comes", 1500,
                         [&] { return first->Stay() == moment && (!isOnHisWay || !served.empty()); }));
@@ -102,7 +104,7 @@ TEST_CASE("a very important guest waits for the first room, and nobody else gets
   Reception& reception = *inn.hotel->reseption;
   Apartment& room = *inn.hotel->Rooms->UnlockedApartments().at(0);
   inn.Wait(10);
-  inn.StandAt(kBehindDesk);
+  inn.StandAt(kAtDesk);
   CHECK(inn.run.Until("the only room is taken", 300, [&] { return served.size() == 1; }));
 
   const engine::Ref<Customer> important = inn.Customers().back();

@@ -31,6 +31,7 @@ namespace game {
 namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
+constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
 constexpr float kStep = 0.1f;           // metres
 constexpr float kGrowth = 0.45f;        // seconds
 
@@ -160,7 +161,8 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
 /// Who only brushes it can stop there.
 bool UnlockZone::IsUnder(engine::vec3 feet) const {
   const engine::Bounds area = triggerZone->WorldBounds();
-  return _isShown && area.Contains({feet.x, area.Center().y, feet.z});
+  feet.y = area.Center().y;
+  return _isShown && glm::distance(feet, glm::clamp(feet, area.min, area.max)) <= kOnEdge;
 }
 
 /// Tags lie side by side in a corridor: who stands on two pays one.

@@ -137,11 +137,11 @@ TEST_CASE("who stands beside a small tag pays nothing, though he brushes it") {
   engine::Node& place = shop.session->GetNode().CreateChild("place");
   place.SetLocalScale(0.62f);  // as in a corridor
   shop.zone->MoveTo(place);
-  shop.player->SetPosition({0.7f, 0, 0});
+  shop.player->SetPosition({0.88f, 0, 0});
   shop.Wait(2);
   REQUIRE(shop.zone->Character());
   CHECK(shop.Left() == 100);
-  shop.player->SetPosition({0.5f, 0, 0});
+  shop.player->SetPosition({0.8f, 0, 0});
   shop.Wait(1);
   CHECK(shop.Left() < 100);
 }

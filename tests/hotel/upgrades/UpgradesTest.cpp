@@ -225,21 +225,29 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
-TEST_CASE("who stands so close before a tag that he hides it pays, too") {
+TEST_CASE("in a corridor a tag takes money from who has a third of his ring on it, and from nobody else") {
   Inn inn([] {
     tests::GiveCleanerAndThirdRoom();
-    WithRoom({0, 0}, 10)();
+    WithRoom({0, 0})();
   });
   inn.Wait(4);
   const BaseUpgrader& room = Find(inn, "Zone_1.Room_01");
   REQUIRE(IsOffered(room));
   const engine::vec3 tag = room.activateZone->GetNode().Position();
-  inn.StandAt(tag + engine::vec3(0, 0, -1.6f));
-  inn.Wait(1);
-  CHECK(Dollars() == 10);
-  inn.StandAt(tag + engine::vec3(0, 0, -1.2f));
-  inn.Wait(1);
-  CHECK(Dollars() < 10);
+  const engine::vec3 corner = engine::vec3(2.1f, 0, 2.35f) / 2.0f * room.activateZone->GetNode().LocalScale().x;
+  for (const engine::vec3 side : {engine::vec3(1, 0, 0), {0, 0, 1}, {0, 0, -1}}) {
+    for (const float fromEdge : {0.2f, 0.25f}) {
+      CAPTURE(side.x);
+      CAPTURE(side.z);
+      CAPTURE(fromEdge);
+      inn.StandAt({0, 0, 5});
+      inn.Wait(0.2);
+      The<Wallet>().SetValue(Currency::Dollar, 10);
+      inn.StandAt(tag + side * (corner + fromEdge));
+      inn.Wait(1);
+      CHECK((Dollars() < 10) == (fromEdge < 0.215f));
+    }
+  }
 }
 
 TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {

@@ -97,6 +97,7 @@ class LineBreaker {
       const std::size_t end = EndOfLine(from);
       AddLine(from, end);
       if (end == _pieces.size()) break;
+      if (CutsWord(end)) _block.size.x = std::max(_block.size.x, WidthOfWord(from));
       from = _pieces[end].isLineEnd ? end + 1 : end;
     }
     _block.size.y = static_cast<float>(_block.lineWidths.size()) * Fonts::kLineHeight * _rules.fontSize;
@@ -122,13 +123,21 @@ class LineBreaker {
     _width = width;
     int lines = 1;
     for (std::size_t from = 0, end; (end = EndOfLine(from)) < _pieces.size(); from = end, ++lines) {
-      if (_pieces[end].isLineEnd) {
-        ++end;
-      } else if (!_pieces[end - 1].allowsBreak) {
-        return 0;
-      }
+      if (CutsWord(end)) return 0;
+      if (_pieces[end].isLineEnd) ++end;
     }
     return lines;
+  }
+
+  bool CutsWord(std::size_t end) const { return !_pieces[end].isLineEnd && !_pieces[end - 1].allowsBreak; }
+
+  float WidthOfWord(std::size_t from) const {
+    float width = 0;
+    for (; from < _pieces.size() && !_pieces[from].isBlank && !_pieces[from].isLineEnd; ++from) {
+      width += Advance(from);
+      if (_pieces[from].allowsBreak) break;
+    }
+    return width;
   }
 
   float Advance(std::size_t piece) const { return _pieces[piece].letter.glyph.advance * _rules.fontSize; }

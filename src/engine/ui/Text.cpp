@@ -43,7 +43,7 @@ float Text::FittingSize(vec2 space) {
   const float least = fontSize * smallest;
   for (vec2 needed = MakeBlock(size, space.x).size; !fits(needed) && size > least;
        needed = MakeBlock(size, space.x).size) {
-    const float wanted = wraps ? size * kStep : size * space.x / needed.x;
+    const float wanted = needed.x > space.x + 0.5f ? size * space.x / needed.x : size * kStep;
     size = std::max(wanted, least);
   }
   return size;

@@ -183,6 +183,17 @@ TEST_CASE("layout groups") {
   }
 }
 
+TEST_CASE("a text on several lines shrinks rather than cut a word") {
+  Screen screen;
+  auto& text = AddWidget<Text>(screen.root, "Text", {300, 300});
+  text.wraps = true;
+  text.text = "Moonlightpass, please";
+  const float word = MakeTextBlock(screen.app.interface.Fonts(), "Moonlightpass,", {.fontSize = text.fontSize}).size.x;
+  CHECK(text.FittingSize({word + 1, 300}) == text.fontSize);
+  CHECK(text.FittingSize({0.9f * word, 300}) == doctest::Approx(0.9f * text.fontSize));
+  CHECK(text.FittingSize({0.3f * word, 900}) == text.fontSize * text.smallest);
+}
+
 TEST_CASE("the topmost receiver takes the touch") {
   Screen screen;
   CountedButton below(screen.root, "Below", {400, 400});

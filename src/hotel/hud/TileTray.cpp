@@ -104,22 +104,31 @@ void TileTray::Arrange() {
   if (hasTray) ShowPictures(inside);
   const bool hasRoom = !hasTray || IsWide();
   _bar->SetRoom(hasRoom || _isOpen, isAtOnce);
-  _barUnderCard->SetRoom(hasRoom, isAtOnce);
+  _barUnderCard->SetRoom(hasRoom && !_isOpen, isAtOnce);
+}
+
+/// As high as its place: a wide one would be too small to know, so its ends are cut off.
+void TileTray::AddPicture() {
+  engine::Node& place = _pictures->CreateChild("Picture");
+  place.Add<engine::Rectangle>();
+  place.Add<engine::Mask>();
+  engine::Node& picture = place.CreateChild("Image");
+  auto& rectangle = picture.Add<engine::Rectangle>();
+  rectangle.anchorMin = {-1, 0};
+  rectangle.anchorMax = {2, 1};
+  rectangle.size = vec2(0);
+  picture.Add<engine::Image>();
 }
 
 void TileTray::ShowPictures(const Tiles& inside) {
   const auto& pictures = _pictures->Children();
-  while (pictures.size() < inside.size()) {
-    engine::Node& picture = _pictures->CreateChild("Picture");
-    picture.Add<engine::Rectangle>();
-    picture.Add<engine::Image>();
-  }
+  while (pictures.size() < inside.size()) AddPicture();
   for (std::size_t i = 0; i < pictures.size(); ++i) {
     pictures[i]->SetActive(i < inside.size());
-    if (i < inside.size()) pictures[i]->Need<engine::Image>().sprite = inside[i]->Icon().sprite;
+    if (i < inside.size()) pictures[i]->GetBelow<engine::Image>()->sprite = inside[i]->Icon().sprite;
   }
-  constexpr float kFour = 56, kNine = 38;
-  _pictures->Need<engine::LayoutGroup>().cellSize = vec2(inside.size() > 4 ? kNine : kFour);
+  constexpr vec2 kTwo{60, 84}, kFour{56, 56}, kNine{38, 38};
+  _pictures->Need<engine::LayoutGroup>().cellSize = inside.size() > 4 ? kNine : inside.size() > 2 ? kFour : kTwo;
   _alert->SetActive(std::ranges::any_of(inside, &TrayTile::HasDot));
 }
 

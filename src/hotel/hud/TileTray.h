@@ -28,6 +28,7 @@ class TileTray : public engine::Component {
   void Arrange();
   Tiles ChooseOutside(const Tiles& tiles) const;
   TrayTile* FindCaller(const Tiles& tiles) const;
+  void AddPicture();
   void ShowPictures(const Tiles& inside);
 
   void FollowWindow();

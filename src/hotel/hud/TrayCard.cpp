@@ -14,7 +14,8 @@ namespace {
 constexpr vec2 kCell{232, 200};   // there is room for "23h 59min"
 constexpr vec2 kFirst{114, 114};  // the middle of the first tile, from the upper left corner
 constexpr vec2 kLast{114, 134};   // and of the last one, from the lower right: times hang below
-constexpr vec2 kLowerLeft{100, -135};
+// To the right of the times above the tray.
+constexpr vec2 kLowerLeft{175, -135};
 
 }  // namespace
 

@@ -2,7 +2,9 @@
 
 #include "core/NumberFormat.h"
 #include "core/Saved.h"
+#include "economy/balance/BuilderConfig.h"
 #include "economy/balance/HotelsData.h"
+#include "features/builder/StationPopup.h"
 #include "features/cloud/CloudSavePm.h"
 #include "features/daily_bonus/HappyHour.h"
 #include "features/level_up/StarsPopup.h"
@@ -72,6 +74,9 @@ void AskExample(PopupType type) {
     case PopupType::RewardClaimPopup:
       Ask(GrantedRewards{.rewards = {{"Gem", 20}, {"Token", 5}, {"income_booster", 10}, {"PlayerSkinElf", 1}},
                          .titleTextKey = "ui_title_reward_window_default"_text});
+      break;
+    case PopupType::UpgradeStationPopup:  // some hotels have no stations
+      Ask(builder::StationOffer{The<BuilderConfig>().StationsOf(HotelId::Hotel_1, SupplyType::Water).at(0)->id});
       break;
     case PopupType::CurrencySeparationPopup: OpenWithDebt(type, "ShowCurrencyTransferPopup"); break;
     case PopupType::TicketsRemoval: OpenWithDebt(type, "ShowTicketsRemovalPopup"); break;

@@ -81,7 +81,14 @@ bool CanScroll(const engine::Node& widget) {
   return false;
 }
 
-bool IsCutOff(const Box& box) {
+/// By the edge of the window: a list may cut off its rows.
+bool IsCutOff(const engine::Node& widget, Box box) {
+  for (const engine::Node* node = &widget; node; node = node->Parent()) {
+    const auto* rectangle = node->Get<engine::Rectangle>();
+    if (!node->Get<engine::Mask>() || !rectangle) continue;
+    const Box mask = BoxOf(*rectangle);
+    box = {glm::max(box.from, mask.from), glm::min(box.to, mask.to)};
+  }
   const vec2 window = WindowSize();
   return box.from.x < -kOutside || box.from.y < -kOutside || box.to.x > window.x + kOutside ||
          box.to.y > window.y + kOutside;
@@ -117,7 +124,7 @@ void LookAtText(engine::Text& text, std::vector<std::string>& faults) {
   const float pixels = text.FittingSize(rectangle->Size()) * canvas->FactorOf(node);
   if (pixels < kReadable) faults.push_back(fmt::format("letters of {:.1f} pixels: {}", pixels, text.text));
   if (isMasked) return;
-  if (IsCutOff(box)) faults.push_back(fmt::format("a text that is cut off: {}", text.text));
+  if (IsCutOff(node, box)) faults.push_back(fmt::format("a text that is cut off: {}", text.text));
   if (!canScroll && IsAtEdge(node)) {
     faults.push_back(fmt::format("a text on the edge of the window: {}", text.text));
   }
@@ -130,7 +137,7 @@ void LookAtButton(const game::UiItemBase& item, const engine::Button& button, st
   if (!rectangle || !node.GetAbove<engine::Canvas>() || node.GetAbove<engine::Canvas>()->isInWorld) return;
   const Box box = BoxOf(*rectangle);
   if (!IsSeen(node, box.Middle())) return;
-  if (IsCutOff(box)) faults.push_back(fmt::format("a button that is cut off: {}", node.Path()));
+  if (IsCutOff(node, box)) faults.push_back(fmt::format("a button that is cut off: {}", node.Path()));
   if (CanScroll(node)) return;  // away from what lies over the list
   const auto* hit = engine::App::Get().interface.TargetAt(box.Middle()).target;
   if (!hit || hit == &button || hit->GetNode().IsChildOf(node)) return;

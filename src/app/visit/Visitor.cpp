@@ -21,6 +21,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "features/gift_a_day/RewardsMarathon.h"
 #include "features/live_events/LiveEvents.h"
 #include "hotel/DeveloperOptions.h"
 #include "hotel/GameSession.h"
@@ -110,6 +111,7 @@ float ShareOfPicture(UiItemBase& item) {
 
 /// What a player presses who wants to get on.
 std::optional<engine::vec2> FindWayBack() {
+  if (const auto store = sim::FindStoreButton()) return store;
   if (const auto lesson = sim::FindLessonButton()) return lesson;
   if (const PopupBase* popup = sim::OpenPopup()) {
     const auto close = sim::PixelOfButton(popup->GetNode(), "Card/CloseButton");
@@ -167,6 +169,7 @@ bool IsOfHearts(PopupType type) {
 
 engine::Task<> Visitor::SeeEverything() {
   The<TutorialService>().CompleteAllTutorials();
+  The<gift_a_day::RewardsMarathon>().Claim(false, [](const auto&) { return nullptr; });  // else each hotel offers it
   if (!co_await GetBack()) Report("the hotel can't be played");
   if (_looks && IsWanted("Hud")) co_await SeeFullHud();
   for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
@@ -234,6 +237,7 @@ engine::Task<> Visitor::SeeFullHud() {
     co_await engine::Seconds(kFlight);
     const std::string name = fmt::format("HUD with {}", engine::ToName(event));
     co_await LookAtScreen(name);
+    co_await engine::Seconds(kBetweenTaps);  // until all stands as before
     const engine::vec2 tray = *sim::PixelOfButton(hud.GetNode(), "Offers/Tray/Button");
     Tap(tray);
     co_await engine::Seconds(kOneLook);

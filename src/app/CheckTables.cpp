@@ -62,6 +62,7 @@ class Tables {
     CheckLinesOfHotels();
     CheckConditions();
     CheckRemote();
+    CheckIds();
     CheckQuests();
     CheckGifts();
     CheckLetters();
@@ -139,22 +140,27 @@ class Tables {
     }
   }
 
-  /// The keys that somebody reads, and in all documents the ids of products and hotels.
+  /// Somebody reads them.
   void CheckRemote() {
     TessomGameConfig known;
-    for (const auto& file : fs::directory_iterator(Content() / "remote")) {
-      const std::string name = file.path().filename();
-      const Json document = *engine::Document::Read(file.path()).json;
-      if (name == "remote.json") {
-        for (const auto& [key, value] : document.items()) {
-          void* address = nullptr;
-          if (!engine::FieldsOf<TessomGameConfig>()->Find(key, &known, address)) {
-            Complain("remote/{}: nobody reads the key \"{}\"", name, key);
-          }
-          CheckReplaced(key, value);
-        }
+    const Json document = *engine::Document::Read(Content() / "remote/remote.json").json;
+    for (const auto& [key, value] : document.items()) {
+      void* address = nullptr;
+      if (!engine::FieldsOf<TessomGameConfig>()->Find(key, &known, address)) {
+        Complain("remote/remote.json: nobody reads the key \"{}\"", key);
       }
-      ForEachText(document, [&](const std::string& text) { CheckId("remote/" + name, text); });
+      CheckReplaced(key, value);
+    }
+  }
+
+  /// Of products and hotels.
+  void CheckIds() {
+    for (const std::string folder : {"config", "remote"}) {
+      for (const auto& file : fs::directory_iterator(Content() / folder)) {
+        if (!file.is_regular_file()) continue;
+        const std::string name = folder + "/" + file.path().filename().string();
+        ForEachText(*engine::Document::Read(file.path()).json, [&](const std::string& text) { CheckId(name, text); });
+      }
     }
   }
 
@@ -206,12 +212,14 @@ class Tables {
     }
   }
 
+  /// A remote value is often a whole document in one text.
   void CheckId(const std::string& file, const std::string& text) {
     static const std::regex hotel("Hotel_\\w+"), product("quenvale_\\w+");
     if (std::regex_match(text, hotel) && !engine::FromName<HotelId>(text)) {
       Complain("{}: there is no hotel \"{}\"", file, text);
-    } else if (std::regex_match(text, product) && !The<Purchases>().Find(text)) {
-      Complain("{}: there is no product \"{}\"", file, text);
+    }
+    for (std::sregex_iterator found(text.begin(), text.end(), product), end; found != end; ++found) {
+      if (!The<Purchases>().Find(found->str())) Complain("{}: there is no product \"{}\"", file, found->str());
     }
   }
 

@@ -111,7 +111,7 @@ void OpeningPopup::Describe(engine::Fields<OpeningPopup>& fields) {
   fields.Add<&T::_buy>("buy").Add<&T::_skip>("skip").Add<&T::_info>("info").Add<&T::_back>("back");
   fields.Add<&T::_toGrand>("toGrand").Add<&T::_scroll>("scroll").Add<&T::_grandIcon>("grandIcon");
   fields.Add<&T::_grandText>("grandText").Add<&T::_profit>("profit").Add<&T::_stage>("stage");
-  fields.Add<&T::_lastChance>("lastChance").Add<&T::_explainedProfit>("explainedProfit");
+  fields.Add<&T::_explainedProfit>("explainedProfit");
 }
 
 void OpeningPopup::OnCreated() {
@@ -145,7 +145,6 @@ void OpeningPopup::Show(const ShowOpening&) {
 
 void OpeningPopup::ShowTime() {
   _timer->Initialize([] { return Event().TimeToClose(); });
-  _lastChance->SetActive(Event().State() == EventState::LastChance);
 }
 
 void OpeningPopup::Deinitialize() { _topPanel->Deinitialize(); }

@@ -8,6 +8,7 @@
 #include "engine/App.h"
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Group.h"
 #include "hotel/CustomSceneManager.h"
 #include "hotel/GameEventsService.h"
@@ -34,6 +35,18 @@ Saved<int> ShownKey(HotelId hotel) {
 }
 
 PopupManager& Popups() { return The<UIController>().PopupManager(); }
+
+/// They have balances of their own, which would lie half over these in some windows.
+void RestBelowPopups(engine::Group& balances) {
+  const auto follow = [&balances](PopupType, bool) {
+    constexpr float kSeconds = 0.1f;
+    engine::KillTweensOf(balances);
+    engine::TweenFloat(balances.alpha, Popups().IsAnyOpen() ? 0.0f : 1.0f, kSeconds, [&balances](float now) {
+      balances.alpha = now;
+    }).Link(balances);
+  };
+  Popups().OnPopupStateChanged.Add({balances, follow});
+}
 
 /// The hotel below is what the player sees again.
 void ReturnToHotel(GameSession& hotel, const std::string& scene) {
@@ -92,6 +105,7 @@ engine::Task<> WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBas
     if (!self) return;  // the player has left before the screen was there
     made.Initialize(data);
     made.CanvasGroup()->isInteractable = !self->_onlyItem;
+    RestBelowPopups(made.GetNode().Find("TopPanel")->Need<engine::Group>());
   };
   The<UIController>().ScreenManager().Show(type, open);
 }

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/ui/Interface.h"
+#include "hotel/DeveloperOptions.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "tests/support/StartedGame.h"
@@ -19,7 +20,7 @@ constexpr int kQuarterOfASecond = 30;  // steps
 struct Player : tests::StartedGame {
   int pressed = 0;
 
-  Player() {
+  explicit Player(const std::string& remote = "{}") : StartedGame({}, remote) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     for (TrayTile* tile : Tray().GetNode().GetAllBelow<TrayTile>(true)) tile->GetNode().SetActive(false);
     for (engine::Node* tile : {&Offer(), &Other()}) tile->SetActive(true);
@@ -55,6 +56,21 @@ TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts 
   player.Tap(player.Offer());
   CHECK(player.pressed == 2);
   CHECK(!player.Button().IsActive());
+}
+
+TEST_CASE("the open tray leaves the longest time above it in sight") {
+  Player player(R"({"IsCascadingAwardsEnabled": 1, "CascadingEventTimeInMinutes": 1440})");
+  engine::Node& opening = *player.Tray().GetNode().Parent()->Find("GrandOpening");
+  FindDeveloperOption("StartCascadingEvent").Press(0);
+  opening.SetActive(true);
+  player.Step(kQuarterOfASecond);
+  player.Tap(player.Button());
+  player.Step(kQuarterOfASecond);
+  const auto edge = [](const engine::Node& widget, float side) {
+    const auto& rectangle = widget.Need<engine::Rectangle>();
+    return widget.ToWorld({rectangle.Corner().x + side * rectangle.Size().x, 0, 0}).x;
+  };
+  CHECK(edge(*player.Tray().GetNode().Find("Card"), 0) > edge(*opening.Find("Time"), 1));
 }
 
 TEST_CASE("a lesson fetches its button out of the tray and puts it back") {

@@ -255,7 +255,7 @@ TEST_CASE("a disk that takes nothing is told to the player, once") {
 TEST_CASE("whatever was earned up to the moment when the player looks away is there at the next start") {
   const tests::TemporaryFolder save, later;
   {
-    StartedGame game(save.path);
+    StartedGame game(save.path, R"({"IsLocalNotificationsEnabled": 0})");  // they save, too
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
     game.Step(200);
     The<Wallet>().Accrue({Currency::Dollar, 7}, {});

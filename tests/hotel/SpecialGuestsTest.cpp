@@ -13,8 +13,10 @@
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/hud/RewardedButton.h"
 #include "hotel/hud/TargetPointer.h"
+#include "hotel/money/Bills.h"
 #include "hotel/money/Money.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
+#include "hotel/player/PlayerSkinController.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/StorageRoom.h"
@@ -74,6 +76,8 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
         Case{"he is welcome", Player::SaysYes, false, 60, true}, Case{"he vanishes", Player::IsAway, true, 2, false}}) {
     CAPTURE(test.name);
     tests::Inn inn(OpenHouse);
+    inn.hotels.OnHotelLoaded.Raise(*inn.session);
+    REQUIRE(inn.players->SkinController().ApplySkin(PlayerSkinType::PlayerSkinRedManager));
     const auto& vips = inn.hotel->vipController;
     const auto is = [&](VipClientState state) { return [&vips, state] { return vips->CurrentVipState() == state; }; };
     REQUIRE(vips->CanShowVip());
@@ -99,7 +103,9 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
     }
     CHECK(inn.run.Until("he is gone", 4000, is(VipClientState::None)));
     CHECK(inn.run.app.time.now - since <= test.until);
-    const float bill = ReadHotelBalance(HotelId::Hotel_1).vipTips;
+    const auto usual = static_cast<float>(ReadHotelBalance(HotelId::Hotel_1).vipTips);
+    const float bill = inn.hotel->bills->CheckServeReward(usual);
+    CHECK(bill > usual);  // for what the player wears
     for (const Money* thrown : inn.hotel->GetNode().GetAllBelow<Money>()) {
       if (thrown->Source == MoneySourceTarget::Tips_Vip) CHECK(thrown->Value() == bill);
     }

@@ -66,9 +66,15 @@ TEST_CASE("a carpet or floor that is only tried on goes with the page; a bought 
       The<UIController>().PopupManager().CloseAll();
       player.Step(90);
       CHECK(color() == usual);
-      card().Find(page.button)->Need<engine::Button>().onClick.Raise();
+      engine::Node& bought = card();
+      bought.Find(page.button)->Need<engine::Button>().onClick.Raise();
       CHECK(player.Until([&] { return color() == page.chosen; }));  // after the advert
       CHECK(The<Wallet>().GetValue(Currency::Gem) == 5);
+      const auto use = [](const engine::Node& card) { card.Find("Use")->Need<engine::Button>().onClick.Raise(); };
+      use(*bought.Parent()->Children().at(0));
+      CHECK(color() == usual);
+      REQUIRE(bought.Find("Use")->IsActiveSelf());  // it is still his
+      use(bought);
       The<UIController>().PopupManager().CloseAll();
       player.Step(90);
     }

@@ -166,6 +166,17 @@ TEST_CASE("what was paid for comes once and as it was shown, whoever closes the 
     CHECK(player.Gems() == before + *gift.rewards.Find("Gem"));
     CHECK(player.Offer().Record().currentStep == 1);
   }
+  SUBCASE("the chain is over at the next start") {
+    {
+      Player player(save);
+      pay(player);
+    }
+    Player player(save, R"({"endlessOfferIsActive": 0})");
+    player.Skip(engine::TimeSpan::FromDays(2));
+    CHECK(player.Until([&] { return player.Gems() > before; }));
+    CHECK_FALSE(player.Offer().IsActive.Value());
+    CHECK(player.Gems() == before + *gift.rewards.Find("Gem"));
+  }
 }
 
 TEST_CASE("what an earlier release promised is still paid as it was shown") {

@@ -91,6 +91,7 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   CHECK(vehicles.ActiveTransport()->Type == TransportType::Segway);
   CHECK(house.Waiting(true).empty());
   inn.Wait(55);
+  CHECK(vehicles.ActiveTransport());
   CHECK(house.Waiting(true).empty());
   inn.Wait(8);
   CHECK(!vehicles.ActiveTransport());

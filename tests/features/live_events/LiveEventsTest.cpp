@@ -406,6 +406,23 @@ TEST_CASE("a goal is paid once, and a costume that the player has becomes its wo
   player.FindPopup<EventPopup>()->ShowRanking();  // it remembers its page
 }
 
+TEST_CASE("a costume that the player has becomes its worth also when the end of the event pays it") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Events().AddVictoryPoints(360);
+  const PlayerSkinType costume = player.Events().Kind()->goalCostume;
+  The<PlayerService>().SkinController().UnlockSkin(costume, "test");
+  for (std::size_t i = 0; i + 1 < player.Record().goals.size(); ++i) ClaimGoal(i);
+  const float gems = player.Gems();
+  player.Skip(engine::TimeSpan::FromHours(3));
+  REQUIRE(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
+  const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
+  const float* ofPlace = band ? band->prizes.Find("Gem") : nullptr;
+  CHECK(player.Gems() == gems + 40 + (ofPlace ? *ofPlace : 0));
+  CHECK_FALSE(player.Record().won.Contains(std::string(engine::ToName(costume))));
+}
+
 TEST_CASE("points fill the bar from the first catch on, and each full bar pays once") {
   const tests::TemporaryFolder save;
   Player player(save);

@@ -65,6 +65,17 @@ TEST_CASE("a mail that is wrong keeps no other back") {
   CHECK(post.Wait([] { return Post::Gems() == 5; }));
 }
 
+TEST_CASE("a mail brings the worth of a costume that the player has") {
+  Post post;
+  post.Start();
+  Grant("PlayerSkinUnicorn", 1, {});
+  const Rewards worth = FindReward("PlayerSkinUnicorn")->instead();
+  REQUIRE(worth.Contains("Gem"));
+  post.server.SendMail("anna", R"({"PlayerSkinUnicorn": 1})");
+  post.Start();
+  CHECK(post.Wait([&] { return Post::Gems() == *worth.Find("Gem"); }));
+}
+
 TEST_CASE("money from the cloud shows the gems in front, and three others") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));

@@ -173,8 +173,9 @@ TEST_CASE("what a hotel earned is collected once, for gems") {
 
   The<Wallet>().SetValue(Currency::Token, 100);
   const auto bought = [] { return The<HotelsData>().GetUsedPassiveUpgrades(HotelId::Hotel_2).size(); };
+  const float price = The<HotelsData>().GetPassiveIncomeUpgradeInfos(HotelId::Hotel_2, false).at(0).cost.value;
   world.Press(PopupType::HotelStatsPopup, "Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
-  CHECK(The<Wallet>().GetValue(Currency::Token) < 100);
+  CHECK(The<Wallet>().GetValue(Currency::Token) == 100 - price);
   CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);
   for (int tap = 0; tap < 5; ++tap) {  // the next idea slides under the thumb
     world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");

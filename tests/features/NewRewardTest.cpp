@@ -31,6 +31,18 @@ RewardKind Cake() {
           .limits = {1, 10}};
 }
 
+/// What a feature gives to somebody who needs no more cakes, and gets a gem in their place.
+template <class Content>
+Rewards WhenOwned(Content content) {
+  RewardKind owned = Cake();
+  owned.isOwned = [] { return true; };
+  owned.instead = [] { return Rewards{{"Gem", 1}}; };
+  RegisterReward("Cake", owned);
+  const Rewards rewards = content();
+  RegisterReward("Cake", Cake());
+  return rewards;
+}
+
 /// Whether an open popup shows this text.
 bool IsSeen(const std::string& text) {
   const auto& popups = The<UIController>().PopupManager().ActivePopups();
@@ -68,8 +80,10 @@ TEST_CASE("a new kind of reward is one registration, and works in the shop, the 
   The<GameEventSystem>().Emit(UpgradeHotelEvent{});
   Ask(battle_pass::ShowPass());
   CHECK(game.Until([] { return IsSeen("2 cakes"); }));
-  The<battle_pass::BattlePassService>().Claim(
-      *The<battle_pass::BattlePassService>().RewardsOf(BattlePassTrack::Free).front());
+  auto& pass = The<battle_pass::BattlePassService>();
+  auto& first = *pass.RewardsOf(BattlePassTrack::Free).front();
+  CHECK(WhenOwned([&] { return pass.ContentsOf(first); }) == Rewards{{"Gem", 1}});
+  pass.Claim(first);
   CHECK(cakes == 6);
   closeAll();
 
@@ -78,6 +92,7 @@ TEST_CASE("a new kind of reward is one registration, and works in the shop, the 
   The<ReactiveData>().StartEndlessOfferWithCheat.Notify();
   Ask(endless_offer::ShowEndlessOffer{});
   CHECK(game.Until([] { return IsSeen("3 cakes") && IsSeen("3 sweet cakes"); }));
+  CHECK(WhenOwned([&] { return chain.GiftAt(0).rewards; }) == Rewards{{"Gem", 1}});
   chain.TakeFree(chain.GiftAt(0));
   CHECK(cakes == 9);
   CHECK(game.log.Count("There is no picture") + game.log.Count("was not handed over") == 0);

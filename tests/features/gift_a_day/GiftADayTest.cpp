@@ -65,7 +65,7 @@ TEST_CASE("a gift a day for a month pays what the calendar says, and a missed da
   CHECK(player.Record().MarathonProgressValue == 0);
   CHECK(player.Record().CurrentRewardDay == 1);
   CHECK(player.Record().ClaimedRewardsInRow == 0);
-  CHECK(!player.Marathon().PrizeOf(30).IsEmpty());  // the outfit is there already
+  CHECK(player.Marathon().PrizeOf(30) == FindReward("PlayerSkinAlien")->instead());  // the outfit is there already
 }
 
 TEST_CASE("a server's calendar lends vehicles for seconds, and gives a costume whatever its number") {

@@ -364,8 +364,15 @@ TEST_CASE("the next outfit is announced as the grand prize, wherever a server's 
     return popup()->GetNode().Find("Card/Content/Prizes/Grand/Text")->Need<engine::Text>().text;
   };
   CHECK(announced() == "Grand prize at stage 2");
-  The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, 5, {});
+  auto& event = The<CascadingAwardsService>();
+  event.AddTokens(UpgradeEventType::Room, 1, 5, {});
   CHECK(announced() == "Grand prize at stage 3");
+
+  const auto hasOutfit = [&](const RewardItem& item) { return event.ContentOf(item).Contains("PlayerSkinElf"); };
+  const auto outfit = std::ranges::find_if(event.Rewards(), hasOutfit);
+  REQUIRE(outfit != event.Rewards().end());
+  Grant("PlayerSkinElf", 1, {});
+  CHECK(event.ContentOf(*outfit) == FindReward("PlayerSkinElf")->instead());
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
@@ -22,6 +21,7 @@
 #include "hotel/HotelsController.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "kit/Kit.h"
+#include "tests/support/Fork.h"
 #include "tests/support/TestRun.h"
 
 /// Spoils good documents, one random change at a time, and starts the game with them. More than the few of a usual run:
@@ -30,7 +30,6 @@ namespace {
 
 using engine::Json;
 
-constexpr int kSecondsForStart = 300;
 constexpr int kGamesAtOnce = 4;
 
 int ReadSetting(const char* name, int byDefault) {
@@ -164,9 +163,8 @@ class Game {
  public:
   template <class Work>
   Game(std::string name, const std::filesystem::path& notes, Work work) : _name(std::move(name)), _notes(notes) {
-    _process = fork();
+    _process = tests::Fork();
     if (_process != 0) return;
-    alarm(kSecondsForStart);
     std::string complaint;
     {
       const engine::LogCapture log;

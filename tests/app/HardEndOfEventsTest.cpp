@@ -20,6 +20,7 @@
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "tests/support/Fork.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -254,7 +255,7 @@ TEST_CASE("however hard the game is ended during live events, each prize is paid
     const auto moment = static_cast<Moment>(i % kMoments);
     const int delay = random.Range(0, 2 * kFramesBetweenSaves);
     if (i % 5 == 4) notes.now = notes.now + engine::TimeSpan::FromDays(random.Range(1, 9));  // before he plays again
-    const pid_t game = fork();
+    const pid_t game = tests::Fork();
     if (game == 0) Player(save.path, notes, moment, delay).PlayOn();
     int status = 0;
     waitpid(game, &status, 0);
@@ -262,7 +263,7 @@ TEST_CASE("however hard the game is ended during live events, each prize is paid
     CAPTURE(engine::ToName(moment));
     CAPTURE(delay);
     CHECK(std::string(notes.fault) == "");
-    REQUIRE(WIFSIGNALED(status));
+    REQUIRE(WTERMSIG(status) == SIGKILL);
     if (wanted) fmt::print("{:3}: {} frames after {}\n", i + 1, delay, engine::ToName(moment));
   }
   if (wanted) {

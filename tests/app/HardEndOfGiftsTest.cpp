@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
@@ -13,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "features/daily_quests/QuestsService.h"
 #include "features/gift_a_day/RewardsMarathon.h"
+#include "tests/support/Fork.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -88,16 +88,18 @@ TEST_CASE("however hard the game is ended, a gift that was taken is in the purse
   for (int run = 0; run <= 100; ++run) {
     CAPTURE(run);
     Notes& notes = *new (shared) Notes;
-    const pid_t game = fork();
+    const pid_t game = tests::Fork();
     if (game == 0) TakeForEver(save.path, notes);
-    while (notes.gems < 0 && waitpid(game, nullptr, WNOHANG) == 0)
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const auto isAlive = [game] { return waitpid(game, nullptr, WNOHANG) == 0; };
+    while (notes.gems < 0 && isAlive()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     REQUIRE(notes.gems >= 0);
     if (start < 0) start = notes.gems - notes.owed;
     CHECK(notes.gems - notes.owed == start);
     most = std::max<int>(most, notes.owed);
     const int moment = random.Range(0, 120);
-    while (notes.days < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    while (notes.days < moment && isAlive())
+      std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    REQUIRE(notes.days >= moment);
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }

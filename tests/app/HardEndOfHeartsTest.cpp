@@ -2,7 +2,6 @@
 #include <fmt/core.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
@@ -23,6 +22,7 @@
 #include "features/live_events/wheel/Wheel.h"
 #include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
+#include "tests/support/Fork.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -165,7 +165,7 @@ TEST_CASE("however hard the days of the heart are ended, nothing is lost, and no
   for (int run = 0; run < runs; ++run) {
     CAPTURE(run);
     Notes& notes = *new (shared) Notes;
-    const pid_t game = fork();
+    const pid_t game = tests::Fork();
     if (game == 0) PlayForEver(save.path, run / 3, 100 + run, notes);
     const auto isAlive = [game] { return waitpid(game, nullptr, WNOHANG) == 0; };
     const bool endsAtStart = run % 4 == 3;
@@ -181,6 +181,7 @@ TEST_CASE("however hard the days of the heart are ended, nothing is lost, and no
       ends = std::max<int>(ends, notes.ends);
       purchases = std::max<int>(purchases, notes.purchases);
       while (notes.acts < moment && isAlive()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+      REQUIRE(notes.acts >= moment);
     }
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);

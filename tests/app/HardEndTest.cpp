@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
@@ -14,6 +13,7 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "engine/base/Random.h"
+#include "tests/support/Fork.h"
 #include "tests/support/StartedGame.h"
 
 namespace {
@@ -60,16 +60,18 @@ TEST_CASE("however hard the game is ended, money and what it bought agree at the
   const auto hasSaved = [&] { return lastLevel > kFramesBetweenSaves; };
   for (int run = 0; run <= 50 || (run <= 500 && !hasSaved()); ++run) {  // on a busy machine few saves reach the disk
     Notes& notes = *new (shared) Notes;
-    const pid_t game = fork();
+    const pid_t game = tests::Fork();
     if (game == 0) BuyForEver(save.path, notes);
-    while (notes.levelAtStart < 0 && waitpid(game, nullptr, WNOHANG) == 0)
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const auto isAlive = [game] { return waitpid(game, nullptr, WNOHANG) == 0; };
+    while (notes.levelAtStart < 0 && isAlive()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     REQUIRE(notes.levelAtStart >= 0);
     CHECK(notes.moneyAtStart + notes.levelAtStart == kMoney);
     // The last save may not have reached the disk.
     CHECK(notes.levelAtStart >= lastLevel - 2 * kFramesBetweenSaves - 1);
     const int moment = notes.levelAtStart + random.Range(0, 2 * kFramesBetweenSaves);
-    while (notes.level < moment) std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    while (notes.level < moment && isAlive())
+      std::this_thread::sleep_for(std::chrono::microseconds(random.Range(1, 500)));
+    REQUIRE(notes.level >= moment);
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
     lastLevel = notes.level;

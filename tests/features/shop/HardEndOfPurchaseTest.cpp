@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
@@ -15,6 +14,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/SafeFile.h"
 #include "engine/data/Records.h"
+#include "tests/support/Fork.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/UIController.h"
@@ -84,7 +84,7 @@ TEST_CASE("however often the game is ended while he buys, the player gets all th
   for (; ReadAccount(save.path).lastReceipt < kPurchases; ++ends) {
     REQUIRE(ends < 2 * kPurchases);
     auto& isPlaying = *new (shared) std::atomic<bool>(false);
-    const pid_t game = fork();
+    const pid_t game = tests::Fork();
     if (game == 0) BuyForEver(save.path, isPlaying);
     while (!isPlaying && waitpid(game, nullptr, WNOHANG) == 0)
       std::this_thread::sleep_for(std::chrono::microseconds(200));

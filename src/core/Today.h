@@ -5,6 +5,7 @@
 /// Which day it is, for all that comes once a day:
 ///   if (!IsNewDay(kLastDay.Get())) co_return;
 ///   kLastDay.Set(Today());
+/// An offer that shows itself once a day, and gives nothing, notes the device's midnight instead: saves have it so.
 namespace game {
 
 /// A kind of day. Remote values may move its turn: `Today({.turnsAt = minutes})`.

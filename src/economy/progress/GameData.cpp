@@ -23,7 +23,7 @@ namespace game {
 namespace {
 
 engine::Date UniversalNow() { return engine::App::Get().clock.UtcNow(); }
-std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().ticks; }
+std::int64_t Midnight() { return engine::App::Get().clock.DeviceNow().Midnight().ticks; }
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
@@ -311,23 +311,23 @@ void GameData::SetPremiumActive(bool isActive) {
 }
 
 void GameData::SetCheckedPremium() {
-  savedGameData->lastCheckPremiumDate = Today();
+  savedGameData->lastCheckPremiumDate = Midnight();
   SaveNow();
 }
-bool GameData::IsCheckedPremiumToday() const { return savedGameData->lastCheckPremiumDate == Today(); }
+bool GameData::IsCheckedPremiumToday() const { return savedGameData->lastCheckPremiumDate == Midnight(); }
 
 void GameData::SetPremiumShownToday() {
-  savedGameData->lastShownPremiumDate = Today();
+  savedGameData->lastShownPremiumDate = Midnight();
   WasPremiumShownInSession = true;
   SaveNow();
 }
-bool GameData::WasPremiumShownToday() const { return savedGameData->lastShownPremiumDate == Today(); }
+bool GameData::WasPremiumShownToday() const { return savedGameData->lastShownPremiumDate == Midnight(); }
 
 void GameData::SetNoAdsShownToday() {
-  savedGameData->lastShownNoAdsDate = Today();
+  savedGameData->lastShownNoAdsDate = Midnight();
   WasNoAdsShownInSession = true;
   SaveNow();
 }
-bool GameData::WasNoAdsShownToday() const { return savedGameData->lastShownNoAdsDate == Today(); }
+bool GameData::WasNoAdsShownToday() const { return savedGameData->lastShownNoAdsDate == Midnight(); }
 
 }  // namespace game

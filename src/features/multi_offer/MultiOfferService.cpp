@@ -32,14 +32,14 @@ using Type = MultiOfferData::MultiOfferType;
 /// Ticks of a midnight. Not for the player's other devices: each shows the offer once a day.
 constexpr const char* kLastShowKey = "MultiOfferLastShowTime";
 
-std::string Today() { return std::to_string(engine::App::Get().clock.DeviceNow().Midnight().ticks); }
+std::string Midnight() { return std::to_string(engine::App::Get().clock.DeviceNow().Midnight().ticks); }
 
 engine::Task<> ShowToday(GameSession& hotel) {
   auto& preferences = engine::App::Get().preferences;
-  if (preferences.GetText(kLastShowKey) == Today()) co_return;
+  if (preferences.GetText(kLastShowKey) == Midnight()) co_return;
   const Turn turn = co_await Moments::Next(hotel, GameEventType::MultiOfferPopup, hotel);
   if (!The<MultiOfferService>().IsActive.Value()) co_return;
-  preferences.SetText(kLastShowKey, Today());
+  preferences.SetText(kLastShowKey, Midnight());
   co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);
 }
 

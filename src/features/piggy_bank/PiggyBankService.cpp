@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kPauseBeforePopup = 1.5f;  // real seconds, so that the gem has landed
 
-std::int64_t Today() { return engine::App::Get().clock.DeviceNow().Midnight().UnixTicks(); }
+std::int64_t Midnight() { return engine::App::Get().clock.DeviceNow().Midnight().UnixTicks(); }
 std::int64_t After(int minutes) { return (Now() + engine::TimeSpan::FromMinutes(minutes)).UnixTicks(); }
 bool IsOver(std::int64_t unixTicks, int longestMinutes) {
   return game::IsOver(engine::Date::FromUnixTicks(unixTicks), Now(), engine::TimeSpan::FromMinutes(longestMinutes));
@@ -136,7 +136,7 @@ void PiggyBankService::BeginPeriod() {
     record.lastChanceShown = false;
     record.offerStartTime = Now().UnixTicks();
     record.offerEndTime = After(_bank.Data().activeMinutes);
-    record.lastShowDate = Today();
+    record.lastShowDate = Midnight();
   });
   kWasButtonTold.Set(false);
   UpdateMaxPrice();
@@ -175,8 +175,8 @@ void PiggyBankService::OpenHotel(GameSession& hotel) {
 }
 
 void PiggyBankService::ShowOnceToday() {
-  if (!_bank.CanBuy() || _bank.Record().lastShowDate == Today()) return;
-  _bank.Edit([](BankRecord& record) { record.lastShowDate = Today(); });
+  if (!_bank.CanBuy() || _bank.Record().lastShowDate == Midnight()) return;
+  _bank.Edit([](BankRecord& record) { record.lastShowDate = Midnight(); });
   ShowInTurn(Source::App_Start);
 }
 

@@ -30,7 +30,10 @@ void GameSession::Initialize(game::Hotel& ownHotel) {
   hotel = ownHotel.id;
 }
 
-void GameSession::Deinitialize() { ServiceLocator<GameSession>::Unregister(this); }
+void GameSession::Deinitialize() {
+  EndBoundWork();  // its scene stays for some frames
+  ServiceLocator<GameSession>::Unregister(this);
+}
 
 /// Also one that never got ready leaves its place to the next.
 void GameSession::OnDisabled() { ServiceLocator<GameSession>::Unregister(this); }

@@ -12,10 +12,12 @@
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
+#include "features/grand_opening/CascadingAwardsService.h"
 #include "hotel/Hotel.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerSkinController.h"
+#include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "ui/OpensPopup.h"
 #include "ui/SoundService.h"
@@ -303,6 +305,26 @@ TEST_CASE("a hotel earns while the player is in another one") {
   game.Hotels().LoadHotel(HotelId::Hotel_1).Detach();
   REQUIRE(game.Until([&] { return game.IsPlaying() && game.Session().hotel == HotelId::Hotel_1; }));
   CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") > 10);
+}
+
+TEST_CASE("whatever happens on the way to another hotel, nobody asks for the one that was left") {
+  StartedGame game({}, R"({"IsCascadingAwardsEnabled": 1,
+    "featuresOpenConditions": "{\"CascadeEvent\": \"Hotel_1.0\"}"})");
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<TutorialService>().CompleteAllTutorials();
+  const auto isOnTheWay = [] { return !ServiceLocator<GameSession>::IsRegistered(); };
+  for (int i = 0; i < 30; ++i) {
+    game.Step(60);
+    game.Hotels().LoadHotel(i % 2 ? HotelId::Hotel_1 : HotelId::Hotel_2).Detach();
+    REQUIRE(game.Until(isOnTheWay));
+    for (; isOnTheWay(); game.Step()) {
+      The<Wallet>().Accrue({Currency::Gem, 100}, {});
+      The<grand_opening::CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, 1, {});
+      game.Skip(engine::TimeSpan::FromHours(5));
+    }
+    REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  }
+  CHECK(game.log.Count("There is no GameSession") == 0);
 }
 
 TEST_CASE("the cross closes every popup that has one") {

@@ -147,7 +147,7 @@ void CascadingAwardsService::OpenHotel(GameSession& hotel) {
 
 /// Who was away for long finds the event over: the last chance is for who can still take it.
 void CascadingAwardsService::Check() {
-  if (!_hotel || kEnd.Get().empty()) return;
+  if (!_hotel || !ServiceLocator<GameSession>::IsRegistered() || kEnd.Get().empty()) return;
   const Date end = Read(kEnd), now = Now();
   const bool isLastChanceOver = IsOver(end + LastChanceLength(), now, Length() + LastChanceLength());
   switch (State()) {

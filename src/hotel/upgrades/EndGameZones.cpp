@@ -34,6 +34,7 @@ void EndGameZones::OnCreated() {
 }
 
 void EndGameZones::Refresh() {
+  if (!ServiceLocator<GameSession>::IsRegistered()) return;  // the hotel is closed, and goes in a moment
   if (!AreOpen()) {
     for (const Zone& zone : std::exchange(_zones, {})) Remove(zone);
     return;

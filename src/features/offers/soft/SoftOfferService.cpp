@@ -145,6 +145,7 @@ bool SoftOfferService::LacksMoney(float gems) const {
 }
 
 void SoftOfferService::CheckPopup(const std::string& trigger, float gems) {
+  if (!ServiceLocator<GameSession>::IsRegistered()) return;  // on the way to another hotel
   const bool isOpen = Remote().softOfferPopupEnabled != 0 && Now().UnixTicks() >= _offer.nextPopupAvailableTimeTicks;
   if (!isOpen || _isPopupDue || The<GameEventsService>().IsBusy() || !LacksMoney(gems)) return;
   _isPopupDue = true;

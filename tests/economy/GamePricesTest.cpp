@@ -64,6 +64,15 @@ TEST_CASE("what is left to pay, when the price list changes") {
     SetRemote({Of(30)});
     CHECK(Left() == std::vector{0.0f});
   }
+  SUBCASE("no more goods are left to bring than the list asks for, and what was brought stays brought") {
+    SetRemote({Of(30, 17), Of(140, 17), Of(280, 17)});
+    saved->costs = {Of(30, 0), Of(140, 5), Of(280, 17)};
+    saved->costs[0].transferItems = {{game::TransferableItemType::Towel, 0}};
+    SetRemote({Of(30, 8), Of(140, 8), Of(280, 8)});
+    Left();
+    for (const int level : {0, 1, 2})
+      CHECK(saved->costs[level].transferItems.at(0).value == std::array{0, 5, 8}[level]);
+  }
   SUBCASE("goods that are no longer asked for leave a little to pay") {
     saved->costs[1] = Of(0, 3);
     game.run.app.preferences.SetInt(kShownKey, 1);

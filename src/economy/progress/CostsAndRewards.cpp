@@ -33,9 +33,18 @@ void BringPricesInLine(CostData& saved, const CostData& remote, bool isNextLevel
   }
 }
 
+/// Of each kind no more is left to bring than the list asks for.
+void LowerItems(std::vector<TransferableItemSet>& saved, const std::vector<TransferableItemSet>& remote) {
+  for (TransferableItemSet& items : saved) {
+    const auto listed = std::ranges::find(remote, items.type, &TransferableItemSet::type);
+    if (listed != remote.end()) items.value = std::min(items.value, listed->value);
+  }
+}
+
 void BringItemsInLine(Cost& saved, const Cost& remote) {
   auto& items = saved.transferItems;
   if (!remote.transferItems.empty() && !remote.IsZeroResources()) {
+    LowerItems(items, remote.transferItems);
     for (std::size_t i = items.size(); i < remote.transferItems.size(); ++i) items.push_back(remote.transferItems[i]);
     return;
   }

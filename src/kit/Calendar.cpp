@@ -63,9 +63,13 @@ Calendar::Event Calendar::Next(engine::Date universalTime) const {
 
 engine::OrderedMap<std::string, std::string> Calendar::RemoteValues(engine::Date universalTime) const {
   engine::OrderedMap<std::string, std::string> values;
+  const auto switchOn = [&values](const std::string& event) {
+    if (!event.empty()) values["EnableEvent" + event] = "1";
+  };
+  for (const Season& season : seasons) switchOn(season.event);
+  for (const std::string& event : otherwise) switchOn(event);
   const Event event = Next(universalTime);
   if (!event.name.empty()) {
-    values["EnableEvent" + event.name] = "1";
     values["StartTimeEvent" + event.name] = ToRemoteDate(event.start);
     values["FinishTimeEvent" + event.name] = ToRemoteDate(event.finish);
   }

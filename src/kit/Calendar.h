@@ -34,8 +34,9 @@ struct Calendar {
   };
   /// The one that runs or comes next; without a name when that week has none.
   Event Next(engine::Date universalTime) const;
-  /// The same as remote values: "EnableEventNAME", "StartTimeEventNAME", "FinishTimeEventNAME"; and what is switched on
-  /// today. "{end}" in such a value is the end of its season.
+  /// The same as remote values: "StartTimeEventNAME", "FinishTimeEventNAME"; and what is switched on today. "{end}" in
+  /// such a value is the end of its season. "EnableEventNAME" has each event, due or not: one that has begun goes on
+  /// when a new release brings another calendar.
   engine::OrderedMap<std::string, std::string> RemoteValues(engine::Date universalTime) const;
 };
 

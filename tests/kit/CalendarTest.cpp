@@ -32,6 +32,9 @@ TEST_CASE("each week has its event, and a season decides which") {
   CHECK(first != second);
   CHECK(calendar.RemoteValues(Date::From(2026, 12, 25, 12)) ==
         engine::OrderedMap<std::string, std::string>{{"EnableEventChristmas", "1"},
+                                                     {"EnableEventBat", "1"},
+                                                     {"EnableEventBug", "1"},
+                                                     {"EnableEventValentine", "1"},
                                                      {"StartTimeEventChristmas", "24.12.2026 08:00"},
                                                      {"FinishTimeEventChristmas", "28.12.2026 08:00"}});
 }

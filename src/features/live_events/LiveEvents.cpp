@@ -163,13 +163,14 @@ void LiveEvents::Forget() {
 
 // --- For developers ---
 
-std::shared_ptr<EventKind> LiveEvents::FirstActive() const {
-  const auto active = std::ranges::find_if(_data.kinds, &EventKind::isActive);
-  return active == _data.kinds.end() ? nullptr : *active;
+std::shared_ptr<EventKind> LiveEvents::FirstPlanned() const {
+  const auto planned =
+      std::ranges::find_if(_data.kinds, [](const auto& kind) { return kind->isActive && kind->window; });
+  return planned == _data.kinds.end() ? nullptr : *planned;
 }
 
 void LiveEvents::StartForTest() {
-  const auto kind = FirstActive();
+  const auto kind = FirstPlanned();
   if (!kind || !_record.eventsUnlocked || !The<ServerTimeService>().IsCertain()) return;
   const engine::Date now = engine::App::Get().clock.ToUtc(ServerNow());
   kind->window = Window{now - engine::TimeSpan::FromHours(1), now + engine::TimeSpan::FromHours(10)};

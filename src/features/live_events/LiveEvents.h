@@ -77,7 +77,7 @@ class LiveEvents : public engine::Mortal {
   void Forget();
 
   // --- For developers ---
-  /// The first kind that is switched on runs for ten hours, and doesn't wait for its moment.
+  /// The first kind that is switched on and has dates runs for ten hours, and doesn't wait for its moment.
   void StartForTest();
   /// What runs is over in a minute.
   void EndForTest();
@@ -85,7 +85,7 @@ class LiveEvents : public engine::Mortal {
 
  private:
   void EmptyWallet(const EventKind& kind) const;
-  std::shared_ptr<EventKind> FirstActive() const;
+  std::shared_ptr<EventKind> FirstPlanned() const;
 
   LiveEventsData _data;
   ModularEventsSaveData _record;

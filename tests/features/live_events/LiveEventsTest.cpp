@@ -365,6 +365,21 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   CHECK(engine::Json::parse(end->texts[0])["hard"] == (gems ? *gems : 0));  // without those of the goals
 }
 
+TEST_CASE("an event that has begun goes on when the calendar plans another one") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.StartEvent();
+    player.Events().AddVictoryPoints(45);
+  }
+  Player player(save, R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}", "EnableEventBug": 1,
+    "EnableEventBat": 1, "StartTimeEventBat": "05.01.2026 11:00", "FinishTimeEventBat": "05.01.2026 14:00"})");
+  CHECK(player.Until([&] { return player.Events().IsInProcess(); }));
+  CHECK(player.Record().type == ModularEventType::CockroachCatch);
+  CHECK(player.Events().Tools() == 10);
+  CHECK(player.Events().VictoryPoints() == 45);
+}
+
 TEST_CASE("a developer begins an event at once, and ends it within a minute") {
   const tests::TemporaryFolder save;
   Player player(save, R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}", "EnableEventBug": 1,

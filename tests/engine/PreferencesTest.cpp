@@ -83,6 +83,14 @@ TEST_CASE("when file and copy are damaged, all lines that can be read are there"
   CHECK(Preferences(file).GetInt("money") == 2);
 }
 
+TEST_CASE("a number that no computer knows is left out, alone") {
+  const tests::TemporaryFolder folder;
+  folder.Write("preferences.json.last", "{\n\"money\": 1e34567,\n\"gems\": 3\n}\n");
+  const Preferences read(folder.path / "preferences.json");
+  CHECK_FALSE(read.Has("money"));
+  CHECK(read.GetInt("gems") == 3);
+}
+
 TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";

@@ -53,15 +53,10 @@ void UseLastCopyOfDamaged() {
 /// The fields that stand before the letter which breaks a record, and of lists all that is whole there.
 std::string ReadUntilBreak(const std::string& text) {
   if (engine::IsNestedTooDeeply(text)) return "";
-  std::size_t end = 0;
-  try {
-    (void)engine::Json::parse(text);
-  } catch (const engine::Json::parse_error& error) {
-    end = error.byte - 1;
-  }
+  const std::size_t end = engine::FindBreak(text);
   std::string whole, brackets;  // those that are open, as they will be closed
   bool isText = false;
-  for (std::size_t i = 0; i < std::min(end, text.size()); ++i) {
+  for (std::size_t i = 0; i < end; ++i) {
     const char letter = text[i];
     if (letter == '"') isText = !isText;
     if (isText) {

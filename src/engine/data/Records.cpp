@@ -461,6 +461,19 @@ bool IsNestedTooDeeply(std::string_view json) {
   return depth > kDeepest;
 }
 
+std::size_t FindBreak(std::string_view text) {
+  struct Finder : nlohmann::detail::json_sax_acceptor<Json> {
+    std::size_t place;
+    bool parse_error(std::size_t lettersRead, const std::string&, const nlohmann::detail::exception&) {
+      place = lettersRead - 1;
+      return false;
+    }
+  } finder;
+  finder.place = text.size();
+  Json::sax_parse(text, &finder);
+  return finder.place;
+}
+
 Json ParseJsonText(std::string_view text) {
   if (IsNestedTooDeeply(text)) throw std::runtime_error("it is nested too deeply");
   return Json::parse(text);

@@ -47,11 +47,7 @@ Json ReadLine(const std::string& line) { return Parse("{" + line + "}"); }
 Json ReadBrokenLine(const std::string& line) {
   if (IsNestedTooDeeply(line)) return {};
   std::string text = "{" + line;
-  try {
-    (void)Json::parse(text);
-  } catch (const Json::parse_error& error) {
-    text.resize(error.byte - 1);
-  }
+  text.resize(FindBreak(text));
   text.resize(text.find_last_not_of('\\') + 1);
   for (const char* end : {"\"}", "}"}) {
     const Json json = Parse(text + end);

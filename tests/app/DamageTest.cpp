@@ -239,14 +239,16 @@ TEST_CASE("damage to one field of a save costs that field alone") {
   });
 }
 
-TEST_CASE("a save with damaged letters is played on, from its last copy where it must be") {
+TEST_CASE("a save with damaged letters is played on, from its last copy, or with what was bought to last") {
   game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
   const auto notes = [&](int i) { return folder.path / ("notes" + std::to_string(i)); };
   REQUIRE(Game("good", notes(0),
                [&] {
                  Play(folder.path, "", 60, true);
-                 return std::string();
+                 engine::Preferences save(folder.path / "preferences.json");
+                 save.SetInt("KitPremium", 1);
+                 return std::string(save.Flush() ? "" : "it can't be written");
                })
               .Wait()
               .empty());
@@ -264,11 +266,14 @@ TEST_CASE("a save with damaged letters is played on, from its last copy where it
     }
     const std::string own = std::to_string(i);
     folder.Write(own + "/preferences.json", text);
-    folder.Write(own + "/preferences.json.last", whole);
-    return Game((isCut ? "cut at " : "letter ") + std::to_string(place), notes(i), [&, own] {
-      const std::string lost = Compare(good, ReadSave(folder.path / own), "nothing");
+    folder.Write(own + "/store.json", R"({"owned": ["quenvale_noads"]})");
+    const bool hasCopy = i % 2 == 0;
+    if (hasCopy) folder.Write(own + "/preferences.json.last", whole);
+    return Game((isCut ? "cut at " : "letter ") + std::to_string(place), notes(i), [&, own, hasCopy]() -> std::string {
+      const std::string lost = hasCopy ? Compare(good, ReadSave(folder.path / own), "nothing") : "";
       Play(folder.path / own, "", 5);
-      return lost.empty() ? lost : "lost " + lost;
+      if (!lost.empty()) return "lost " + lost;
+      return engine::Preferences(folder.path / own / "preferences.json").GetInt("KitPremium") ? "" : "adverts are back";
     });
   });
 }

@@ -87,6 +87,7 @@ TEST_CASE("a number that no computer knows is left out, alone") {
   const tests::TemporaryFolder folder;
   folder.Write("preferences.json.last", "{\n\"money\": 1e34567,\n\"gems\": 3\n}\n");
   const Preferences read(folder.path / "preferences.json");
+  CHECK(read.IsDamaged());  // though there is no file to compare
   CHECK_FALSE(read.Has("money"));
   CHECK(read.GetInt("gems") == 3);
 }

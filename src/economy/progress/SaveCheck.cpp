@@ -98,7 +98,7 @@ bool CheckSave() {
 bool IsSaveDamaged() { return Store().IsDamaged() || !IsSaveWhole(); }
 
 void MendRecords() {
-  if (!WasGameSaved() || (IsSaveWhole() && !Store().IsDamaged())) return;
+  if (!Store().IsDamaged() && (!WasGameSaved() || IsSaveWhole())) return;
   for (const auto& [key, value] : engine::Preferences::ValueMap(Store().Values())) {
     if (!IsBroken(key, value)) continue;
     const auto& text = std::get<std::string>(value);

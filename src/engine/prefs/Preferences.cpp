@@ -110,7 +110,7 @@ Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::mak
     ReadWhatIsLeft(_file);
   }
   _isChanged = FileExists(_file);
-  _isDamaged = _isChanged && !hasCopy;
+  _isDamaged = !hasCopy && (_isChanged || FileExists(copy));
   if (_isChanged) PutFileAside(_file);
   if (!hasCopy && FileExists(copy)) PutFileAside(copy);
 }

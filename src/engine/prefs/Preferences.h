@@ -47,7 +47,7 @@ class Preferences {
   void FlushInBackground();
   /// The disk refused the last time.
   bool HasFailed() const { return _hasFailed; }
-  /// The file was broken at the start, and had no good copy: something may be missing or wrong.
+  /// The file or its copy was broken at the start, and neither was good: something may be missing or wrong.
   bool IsDamaged() const { return _isDamaged; }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;

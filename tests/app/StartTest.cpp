@@ -1,5 +1,8 @@
 #include <doctest/doctest.h>
 
+#include <fstream>
+#include <nlohmann/json.hpp>
+
 #include "core/GameEventSystem.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
@@ -207,6 +210,25 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
   StartedGame game({}, "{" + all + "}");
   CHECK(game.Until([&] { return game.IsPlaying(); }));
   CHECK(game.log.Count("Social networks config data is null") == 1);
+}
+
+TEST_CASE("a save of any release is taken as it is, start after start") {
+  for (const char* version : {"undefined", "1_0_21", "1_4_0", "1_7_0"}) {
+    CAPTURE(version);
+    std::ifstream file("tests/economy/saves/" + std::string(version) + ".json");
+    auto values = engine::Json::parse(file);
+    values["savedGame"] = values["savedGame"].dump();
+    if (values["SaveVersion"].is_null()) values.erase("SaveVersion");
+    const tests::TemporaryFolder save;
+    save.Write("preferences.json", values.dump());
+    for (int start = 1; start <= 2; ++start) {
+      StartedGame game(save.path, "{}", [](StartedGame& each) {
+        each.furnished = {HotelId::Hotel_1, HotelId::Hotel_2};
+      });
+      REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+      CHECK(game.log.CountErrors() == 0);
+    }
+  }
 }
 
 TEST_CASE("what old players get for converted money is offered until it is taken, and paid once") {

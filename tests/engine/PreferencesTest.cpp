@@ -92,6 +92,24 @@ TEST_CASE("a number that no computer knows is left out, alone") {
   CHECK(read.GetInt("gems") == 3);
 }
 
+TEST_CASE("a checksum that an older release has kept as a value tells nothing") {
+  const tests::TemporaryFolder folder;
+  folder.Write("preferences.json", "{\n\"Gem\": 3,\n\"checksum\": \"7\",\n\"text\": \"[\"\n}\n");
+  const auto file = folder.path / "preferences.json";
+  Preferences read(file);
+  CHECK_FALSE(read.IsDamaged());
+  CHECK_FALSE(read.Has("checksum"));
+  CHECK_FALSE(read.IsVouchedFor("text"));
+  read.SetText("checksum", "7");  // nor does one that comes from another device
+  read.SetInt("Gem", 4);
+  CHECK(read.Flush());
+  Preferences again(file);
+  CHECK(again.GetInt("Gem") == 4);
+  CHECK(again.IsVouchedFor("text"));
+  again.SetText("text", "{");
+  CHECK_FALSE(again.IsVouchedFor("text"));
+}
+
 TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";

@@ -1,6 +1,6 @@
 #include "economy/progress/SaveCheck.h"
 
-#include <fmt/core.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>
@@ -29,13 +29,24 @@ const Saved<bool> kMayLackPurchases{"MayLackPurchases"};
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
 
+bool IsBroken(const std::string& record) {
+  return !record.empty() && (engine::IsNestedTooDeeply(record) || !engine::Json::accept(record));
+}
+
+/// One value holds two of them, with a bar between.
+std::vector<std::string> SplitRecords(const std::string& key, const std::string& text) {
+  const auto border = key == "DiscountedResourcesPrices" ? text.find('|') : std::string::npos;
+  if (border == std::string::npos) return {text};
+  return {text.substr(0, border), text.substr(border + 1)};
+}
+
 /// Records are objects and lists. What is wrong inside of one is mended when it is read.
 bool IsBroken(const std::string& key, const engine::Preferences::Value& value) {
   const auto* text = std::get_if<std::string>(&value);
-  if (!text || text->empty() || key.find("_unreadable") != std::string::npos) return false;
+  if (!text || text->empty() || Store().IsVouchedFor(key) || key.find("_unreadable") != std::string::npos) return false;
   const bool isRecord = text->find_first_of("{[") == 0 || text->find_last_of("}]") == text->size() - 1;
   if (!isRecord && key != "savedGame") return false;
-  return engine::IsNestedTooDeeply(*text) || !engine::Json::accept(*text);
+  return std::ranges::any_of(SplitRecords(key, *text), [](const auto& record) { return IsBroken(record); });
 }
 
 /// Has a game, and no record is broken as a whole.
@@ -103,7 +114,9 @@ void MendRecords() {
     if (!IsBroken(key, value)) continue;
     const auto& text = std::get<std::string>(value);
     KeepUnreadable(key, text, {"it is broken"});
-    CloudPlayerPrefs::SetString(key, ReadUntilBreak(text));
+    std::vector<std::string> records = SplitRecords(key, text);
+    for (std::string& record : records) record = ReadUntilBreak(record);
+    CloudPlayerPrefs::SetString(key, fmt::format("{}", fmt::join(records, "|")));
   }
   kMayLackPurchases.Set(true);
 }

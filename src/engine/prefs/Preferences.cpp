@@ -23,7 +23,9 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kCopy = ".last";
-const std::string kChecksum = "checksum";  // the first line; a file that is edited by hand does without
+// The first line; a file that is edited by hand does without. Elsewhere it tells nothing: a release that doesn't know
+// it keeps it as one of its values.
+const std::string kChecksum = "checksum";
 
 fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
@@ -123,8 +125,13 @@ bool Preferences::Read(const fs::path& file) {
   ValueMap values;
   for (const auto& [key, value] : json.items()) values[key] = ToValue(value);
   const auto sum = values.extract(kChecksum);
-  if (sum && sum.mapped() != Value(std::to_string(SumOf(values)))) return false;
+  const bool hasChecksum = sum && json.begin().key() == kChecksum;
+  if (hasChecksum && sum.mapped() != Value(std::to_string(SumOf(values)))) return false;
   _values = std::move(values);
+  _vouchedFor.clear();
+  for (const auto& [key, value] : _values) {
+    if (hasChecksum) _vouchedFor.insert(key);
+  }
   return true;
 }
 
@@ -182,6 +189,7 @@ void Preferences::SetMinorText(std::string_view key, std::string value) {
 }
 
 void Preferences::Set(std::string_view key, Value value) {
+  if (key == kChecksum) return;  // from another device
   const auto found = _values.find(key);
   if (found == _values.end()) {
     _values.emplace(key, std::move(value));
@@ -191,6 +199,7 @@ void Preferences::Set(std::string_view key, Value value) {
   } else {
     return;
   }
+  _vouchedFor.erase(std::string(key));
   _isChanged = true;
 }
 
@@ -264,11 +273,13 @@ bool Preferences::LeaveForNextStart(ValueMap values) {
 
 bool Preferences::UseLastCopy(const std::function<bool()>& isBetter) {
   const auto values = std::exchange(_values, {});
+  const auto vouchedFor = _vouchedFor;
   if (!_file.empty() && Read(Beside(_file, kCopy)) && isBetter()) {
     PutFileAside(_file);
     return _isChanged = true;
   }
   _values = values;
+  _vouchedFor = vouchedFor;
   return false;
 }
 

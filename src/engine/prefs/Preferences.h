@@ -49,6 +49,8 @@ class Preferences {
   bool HasFailed() const { return _hasFailed; }
   /// The file or its copy was broken at the start, and neither was good: something may be missing or wrong.
   bool IsDamaged() const { return _isDamaged; }
+  /// The value stands as it was written, by the file's checksum, and nobody has changed it since.
+  bool IsVouchedFor(std::string_view key) const { return _vouchedFor.contains(key); }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;
   /// The file gets these values in place of everything; this run goes on with its own, and writes nothing more. The
@@ -76,6 +78,7 @@ class Preferences {
   std::filesystem::path _file;
   ValueMap _values;
   mutable std::set<std::string, std::less<>> _misread;  // are of another kind than somebody expected
+  std::set<std::string, std::less<>> _vouchedFor;       // by the checksum
   std::shared_ptr<Disk> _disk;                          // copies of these preferences share it
   bool _isChanged = false;
   bool _hasMinorChange = false;

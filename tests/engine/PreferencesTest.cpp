@@ -79,7 +79,9 @@ TEST_CASE("when file and copy are damaged, all lines that can be read are there"
   Preferences read(file);
   CHECK(read.GetInt("money") == 2);
   CHECK(log.Count("can't be read") == 2);
+  CHECK(Preferences(file).GetInt("money") == 2);  // the game was ended before it saved anything
   CHECK(read.Flush());
+  CHECK_FALSE(Preferences(file).IsDamaged());
   CHECK(Preferences(file).GetInt("money") == 2);
 }
 

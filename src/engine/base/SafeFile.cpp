@@ -90,11 +90,11 @@ void WriteFileAtomically(const std::filesystem::path& file, std::string_view tex
   OpenFile(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC).Sync();  // the new name is kept, too
 }
 
-void PutFileAside(const std::filesystem::path& file) {
+void PutFileAside(const std::filesystem::path& file, bool isCopied) {
   std::string aside = file.string() + ".broken";
   for (int i = 2; FileExists(aside); ++i) aside = file.string() + ".broken" + std::to_string(i);
   std::error_code error;
-  std::filesystem::rename(file, aside, error);
+  isCopied ? (void)std::filesystem::copy_file(file, aside, error) : std::filesystem::rename(file, aside, error);
   if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
   LogError("{} can't be read; it is kept as {}", file.string(), aside);
 }

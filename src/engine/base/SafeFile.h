@@ -17,8 +17,8 @@ std::optional<std::string> ReadWholeFile(const std::filesystem::path& file);
 /// kept there once the new one is safe.
 void WriteFileAtomically(const std::filesystem::path& file, std::string_view text, const char* endingOfCopy = nullptr);
 
-/// Moves a damaged file to a name of its own ("FILE.broken", "FILE.broken2" ...) and logs it.
-void PutFileAside(const std::filesystem::path& file);
+/// Moves a damaged file to a name of its own ("FILE.broken", "FILE.broken2" ...), or copies it there, and logs it.
+void PutFileAside(const std::filesystem::path& file, bool isCopied = false);
 
 /// False also where nobody may look.
 bool FileExists(const std::filesystem::path& file);

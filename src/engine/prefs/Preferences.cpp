@@ -113,8 +113,9 @@ Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::mak
   }
   _isChanged = FileExists(_file);
   _isDamaged = !hasCopy && (_isChanged || FileExists(copy));
-  if (_isChanged) PutFileAside(_file);
-  if (!hasCopy && FileExists(copy)) PutFileAside(copy);
+  // Without a good copy they are also left where they are: this run may end before it writes anything.
+  if (_isChanged) PutFileAside(_file, !hasCopy);
+  if (!hasCopy && FileExists(copy)) PutFileAside(copy, true);
 }
 
 bool Preferences::Read(const fs::path& file) {

@@ -280,6 +280,23 @@ TEST_CASE("no wall is too thin, turned or round for somebody fast") {
   CHECK(walker.Place().x < -0.5f);  // aside, along the slope
 }
 
+TEST_CASE("the round end of a wall holds nobody, however slight the slant at which he comes along the wall") {
+  for (const float slant : {0.05f, 0.2f, 1.0f}) {
+    CAPTURE(slant);
+    Walker walker;
+    Node& end = walker.scene.CreateNode("end");
+    end.SetPosition({2, 0, 2});
+    Collider& post = end.Add<Collider>();
+    post.shape = Shape::Capsule;
+    post.radius = 0.15f;
+    post.isSolid = true;
+    walker.Wall({2, 0.5f, 0}, {0.3f, 1, 4});
+    walker.body.GetNode().SetPosition({1.5f, 0, 1.4f});
+    walker.Walk({5, 0, 5 * slant}, 240);
+    CHECK(walker.Place().x > 2.5f);
+  }
+}
+
 TEST_CASE("who hangs in the air falls to the floor, and a tiny push moves nobody") {
   Walker walker;
   walker.body.GetNode().SetPosition({0, 1, 0});

@@ -293,8 +293,9 @@ void Physics::ForEachSolid(const std::function<void(const Volume&)>& visit) cons
 }
 
 vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
-  // Short enough steps for the thinnest wall, and a few rounds for corners where one wall pushes into the next.
-  constexpr int kRounds = 8;
+  // Short enough steps for the thinnest wall, and some rounds for corners where one wall pushes into the next. What is
+  // deepest pushes first: the round end of a wall would hold him who slides along it.
+  constexpr int kRounds = 16;
   const int steps = static_cast<int>(std::ceil(glm::length(vec2(way.x, way.z)) / (radius * 0.5f))) + 1;
   vec3 place = from;
   for (int step = 0; step < steps; ++step) {
@@ -302,16 +303,17 @@ vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
     vec2 free(next.x, next.z);
     bool isFree = false;
     for (int round = 0; round < kRounds && !isFree; ++round) {
-      isFree = true;
+      vec2 farthest(0);
       const Bounds around{{free.x - radius, next.y, free.y - radius},
                           {free.x + radius, next.y + height, free.y + radius}};
       _data->solids.ForEachNear(Grid::AreaOf(around), [&](int slot) {
         const Volume& solid = _data->bodies[slot].volume;
         if (next.y >= solid.bounds.max.y || next.y + height <= solid.bounds.min.y) return;
         const vec2 push = solid.PushOut(free, radius);
-        free += push;
-        isFree = isFree && glm::dot(push, push) < 1e-8f;
+        if (glm::dot(push, push) > glm::dot(farthest, farthest)) farthest = push;
       });
+      free += farthest;
+      isFree = glm::dot(farthest, farthest) < 1e-8f;
     }
     if (!isFree) free = {place.x, place.z};
     place = {free.x, next.y, free.y};

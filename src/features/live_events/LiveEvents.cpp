@@ -12,6 +12,8 @@
 #include "economy/Wallet.h"
 #include "economy/balance/HotelsData.h"
 #include "engine/App.h"
+#include "features/live_events/EventPopup.h"
+#include "features/live_events/HeartPopup.h"
 #include "features/live_events/Invitation.h"
 #include "features/live_events/Reports.h"
 #include "features/live_events/Result.h"
@@ -247,6 +249,8 @@ engine::Task<> RunEvents(GameSession& hotel) {
       co_await engine::Until([&events] { return events.HasEnded() && !Ads::IsShowing(); });
       events.SetInProcess(false);
       StopAsking<Invitation>();
+      StopAsking<ShowEvent>();  // it may wait behind another popup
+      StopAsking<ShowHearts>();
       events.Settle();
     }
     co_await Present(hotel);

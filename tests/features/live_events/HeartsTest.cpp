@@ -309,7 +309,10 @@ TEST_CASE("what can't be exchanged stays, and the next event begins with a full 
   CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
 }
 
-TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
+TEST_CASE("who buys gems for a spin finds the wheel again after the shop, unless the event has ended meanwhile") {
+  bool hasEnded = false;
+  SUBCASE("in time") {}
+  SUBCASE("too late") { hasEnded = true; }
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -323,8 +326,11 @@ TEST_CASE("who buys gems for a spin finds the wheel again after the shop") {
   player.Tap(FindPopup<MissingTicketsPopup>()->GetNode().GetBelow<GemsButton>()->GetNode());
   REQUIRE(player.Until([] { return !FindPopup<HeartPopup>() && The<UIController>().PopupManager().IsAnyOpen(); }));
   player.Step(60);
+  if (hasEnded) player.Skip(engine::TimeSpan::FromHours(3));
+  player.Step(30);
   StopAsking<VisitShop>();
-  CHECK(player.Until([] { return FindPopup<HeartPopup>() != nullptr; }));
+  REQUIRE(player.Until([] { return FindPopup<HeartPopup>() || FindPopup<HeartsOverPopup>(); }));
+  CHECK((FindPopup<HeartPopup>() == nullptr) == hasEnded);
 }
 
 TEST_CASE("gems bring all tickets that are missing, and an advert those of one spin") {

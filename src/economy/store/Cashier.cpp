@@ -180,7 +180,7 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
       isDone = false;
     }
   };
-  const MoneyReason reason{.place = "iap_" + product.id};
+  const MoneyReason reason{.place = "iap_" + product.id, .fliesLater = !purchase.IsRestored()};
   for (const auto& [name, count] : product.SortedRewards()) {
     grant(name, [&, name = name, count = count] {
       const RewardKind* kind = FindReward(name);

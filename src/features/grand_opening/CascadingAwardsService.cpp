@@ -359,7 +359,8 @@ game::Rewards CascadingAwardsService::Take(RewardState state) {
     if (state != RewardState::Pending) TellPrize(item, PrizeStep::Earned);
     item.state = RewardState::Claimed;
     const game::Rewards content = ContentOf(item);
-    Hand(content, {.place = item.track == Track::Pro ? "cascade_premium" : "cascade_free"}).Detach();
+    Hand(content, {.place = item.track == Track::Pro ? "cascade_premium" : "cascade_free", .fliesLater = true})
+        .Detach();
     TellPrize(item, PrizeStep::Paid);
     reports::Taken(*this, item, true);
     AddRange(sum, content);

@@ -106,7 +106,7 @@ engine::Task<Rewards> MailPm::TryGiveReward() {
   if (!co_await SetMailAsReadAndClaimed(owed.id) || kOwed.Get().id != owed.id) co_return Rewards();
   const Rewards rewards = WithoutOwned(WithoutUnknown(owed.attachment));
   kOwed.Forget();
-  Hand(rewards, {.place = "mail"}).Detach();
+  Hand(rewards, {.place = "mail", .fliesLater = true}).Detach();
   The<HotelsController>().SaveNow();
   The<ReactiveData>().SaveToCloud.Notify();
   co_return rewards;

@@ -241,7 +241,7 @@ Rewards PiggyBankService::ContentsOf(PiggyBankId id) const {
 
 void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
   if (id == _bank.Record().id) ReportSale(_bank);
-  Hand(ContentsOf(id), {.place = "iap_" + productId}).Detach();
+  Hand(ContentsOf(id), {.place = "iap_" + productId, .fliesLater = true}).Detach();
   _bank.Sell(id);
   PlaySound(SoundType::piggy_bank_buy);
   if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen);

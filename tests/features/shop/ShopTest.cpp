@@ -10,8 +10,10 @@
 #include "features/shop/Cards.h"
 #include "features/shop/ShopPopup.h"
 #include "hotel/OfferPopup.h"
+#include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/StorePanel.h"
+#include "hotel/hud/TopPanel.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "kit/Kit.h"
 #include "tests/support/StartedGame.h"
@@ -195,7 +197,11 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   customer.Step(5);
   CHECK(button.IsInteractable());
   const float gems = Customer::Gems();
+  const engine::Ref<MoneyCounter> counter = popup.GetBelow<TopPanel>()->CounterOf(Currency::Gem);
+  const std::string balance = counter->amount->text;
   press();
+  REQUIRE(customer.Until([&] { return !counter || counter->amount->text != balance; }));
+  CHECK(!counter);  // the next popup counts what was bought
   REQUIRE(customer.Until([&] { return customer.Popup<RewardClaimPopup>() != nullptr; }));
   CHECK(Customer::Gems() == gems + 1234);
   customer.Popup<RewardClaimPopup>()->Close();

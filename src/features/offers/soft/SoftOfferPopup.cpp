@@ -39,7 +39,7 @@ void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {
 /// The button has taken the gems.
 void SoftOfferCell::Buy(SimpleButton&) {
   const Rewards rewards = ToRewards({_offer.reward});
-  Hand(rewards, {.place = _place}).Detach();
+  Hand(rewards, {.place = _place, .fliesLater = true}).Detach();
   OnAccepted.Raise(_offer.reward);
   Ask(GrantedRewards{.rewards = rewards, .titleTextKey = "ui_title_reward_window_buy"_text}, Opening::InsteadOf);
 }

@@ -31,12 +31,14 @@ namespace game {
 namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
-constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
-constexpr float kStep = 0.1f;           // metres
-constexpr float kGrowth = 0.45f;        // seconds
+constexpr float kBesideTag = 2;    // seconds, when only his ring lies on it: he may have stopped for something else
+constexpr float kOnEdge = 0.215f;  // metres beyond it: a third of the player's ring still lies on the tag
+constexpr float kStep = 0.1f;      // metres
+constexpr float kGrowth = 0.45f;   // seconds
 
-/// By a popup, or by a camera that shows him something else.
+/// By a popup, by a camera that shows him something else, or in another world.
 bool IsPlayerHeldUp() {
+  if (The<GameStateService>().CurrentState() != GameStateType::Ingame) return true;
   const auto* interface = ServiceLocator<UIController>::Get();
   return interface && (interface->PopupManager().IsAnyOpen() || interface->InputManager().AreTouchesBlocked());
 }
@@ -158,12 +160,15 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// Who only brushes it can stop there.
-bool UnlockZone::IsUnder(engine::vec3 feet) const {
+/// In metres from its edge; 0 on it.
+float UnlockZone::DistanceTo(engine::vec3 feet) const {
   const engine::Bounds area = triggerZone->WorldBounds();
   feet.y = area.Center().y;
-  return _isShown && glm::distance(feet, glm::clamp(feet, area.min, area.max)) <= kOnEdge;
+  return glm::distance(feet, glm::clamp(feet, area.min, area.max));
 }
+
+/// Who only brushes it can stop there.
+bool UnlockZone::IsUnder(engine::vec3 feet) const { return _isShown && DistanceTo(feet) <= kOnEdge; }
 
 /// Tags lie side by side in a corridor: who stands on two pays one.
 bool UnlockZone::IsNearest() const {
@@ -214,8 +219,11 @@ bool UnlockZone::CanPay() const {
   const auto* interface = ServiceLocator<UIController>::Get();
   if (interface && interface->PopupManager().IsAnyOpen()) return false;
   if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
-  return _isNearest && !_isUnlocked && _cost && _character && !_characterNotAddingMoney && !_moneySpendBlocked &&
-         _standing >= kBeforePayment && The<GameStateService>().CurrentState() == GameStateType::Ingame;
+  if (!_isNearest || !_character) return false;
+  const bool isBeside = DistanceTo(_character->GetNode().Position()) > 0;
+  return !_isUnlocked && _cost && !_characterNotAddingMoney && !_moneySpendBlocked &&
+         _standing >= (isBeside ? kBesideTag : kBeforePayment) &&
+         The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 
 void UnlockZone::OnUpdate() {

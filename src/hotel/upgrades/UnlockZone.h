@@ -76,6 +76,7 @@ class UnlockZone final : public ActivateZone {
 
  private:
   float FullPrice() const;
+  float DistanceTo(engine::vec3 feet) const;
   bool IsUnder(engine::vec3 feet) const;
   bool IsNearest() const;
   void FollowNearest();

@@ -245,6 +245,8 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
       The<Wallet>().SetValue(Currency::Dollar, 10);
       inn.StandAt(tag + side * (corner + fromEdge));
       inn.Wait(1);
+      CHECK(Dollars() == 10);  // he may have stopped for something else
+      inn.Wait(1.2);
       CHECK((Dollars() < 10) == (fromEdge < 0.215f));
     }
   }

@@ -113,3 +113,16 @@ TEST_CASE("claimed money flies from its cell to its counter, which starts at wha
   CHECK(game.Popups().ActivePopups().empty());
   CHECK(game.Balance(Currency::Gem) == 30);
 }
+
+TEST_CASE("the HUD counts what a popup was still to count when that is closed from outside") {
+  TestHud game;
+  game.Set(Currency::Gem, 10);
+  The<Wallet>().Accrue({Currency::Gem, 20}, {.fliesLater = true});
+  const std::string& shown = game.hud->TopPanel().CounterOf(Currency::Gem)->amount->text;
+  CHECK(shown != "30");
+  Ask(GrantedRewards{.rewards = {{"Gem", 20}}});
+  game.OpenPopup();
+  game.Popups().CloseAll();
+  game.Step(60);
+  CHECK(shown == "30");
+}

@@ -11,6 +11,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
+#include "hotel/hud/HudScreen.h"
 #include "hotel/hud/MoneyCounter.h"
 #include "hotel/hud/RewardCell.h"
 #include "hotel/hud/TopPanel.h"
@@ -51,7 +52,11 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
 
 void RewardClaimPopup::Deinitialize() {
   _topPanel->Deinitialize();
-  if (_wasClaimed) AnswerWith(true);
+  if (_wasClaimed) return AnswerWith(true);
+  const auto* hud = HudScreen::FindOpen();
+  for (const auto& [currency, cell] : _cellOf) {  // it may wait for icons that never leave
+    if (MoneyCounter* counter = hud ? hud->TopPanel().CounterOf(currency) : nullptr) counter->CheckAmount();
+  }
 }
 
 /// The grant has happened already; the counters show how it was.

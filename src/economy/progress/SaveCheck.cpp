@@ -118,7 +118,7 @@ void MendRecords() {
     for (std::string& record : records) record = ReadUntilBreak(record);
     CloudPlayerPrefs::SetString(key, fmt::format("{}", fmt::join(records, "|")));
   }
-  kMayLackPurchases.Set(true);
+  NoteLossOfPurchases();
 }
 
 void NoteLossOfPurchases() { kMayLackPurchases.Set(true); }

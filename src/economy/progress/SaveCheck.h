@@ -8,7 +8,7 @@ struct SavedGameData;
 /// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
 /// first.
 bool CheckSave();
-/// Something of it may be missing or wrong, and it has no good copy.
+/// Something of it may be missing or wrong, and it has no good copy. Also when there is no game at all.
 bool IsSaveDamaged();
 /// When a damaged save has no good copy: of each broken record remains what stands before the break.
 void MendRecords();

@@ -31,10 +31,10 @@ namespace game {
 namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
-constexpr float kBesideTag = 2;    // seconds, when only his ring lies on it: he may have stopped for something else
-constexpr float kOnEdge = 0.215f;  // metres beyond it: a third of the player's ring still lies on the tag
-constexpr float kStep = 0.1f;      // metres
-constexpr float kGrowth = 0.45f;   // seconds
+constexpr float kBesideTag = 2;         // the same for who only has his ring on it: he may want something else
+constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
+constexpr float kStep = 0.1f;           // metres
+constexpr float kGrowth = 0.45f;        // seconds
 
 /// By a popup, by a camera that shows him something else, or in another world.
 bool IsPlayerHeldUp() {

@@ -297,6 +297,21 @@ TEST_CASE("the round end of a wall holds nobody, however slight the slant at whi
   }
 }
 
+TEST_CASE("what appears around somebody lets him out, and never through the wall that he leans on") {
+  Walker walker;
+  walker.Wall({2, 0.5f, 0}, {0.2f, 1, 20});
+  walker.Walk({5, 0, 0}, 60);
+  const vec3 leaning = walker.Place();
+  walker.Wall({0.6f, 0.5f, 0}, {2, 1, 1});  // its nearest side is the one at the wall
+  walker.Walk({5, 0, 0}, 60);
+  CHECK(walker.Place() == leaning);
+  walker.Walk({0, 0, 5}, 60);
+  CHECK(walker.Place().z > 1);
+  walker.Walk({-5, 0, 0}, 12);
+  walker.Walk({0, 0, -5}, 120);  // now it stands in his way like everything else
+  CHECK(walker.Place().z == doctest::Approx(0.5 + 0.35).epsilon(0.001));
+}
+
 TEST_CASE("who hangs in the air falls to the floor, and a tiny push moves nobody") {
   Walker walker;
   walker.body.GetNode().SetPosition({0, 1, 0});

@@ -294,8 +294,10 @@ void Physics::ForEachSolid(const std::function<void(const Volume&)>& visit) cons
 
 vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
   // Short enough steps for the thinnest wall, and some rounds for corners where one wall pushes into the next. What is
-  // deepest pushes first: the round end of a wall would hold him who slides along it.
+  // deepest pushes first: the round end of a wall would hold him who slides along it. What has appeared around him lets
+  // him out: pushed by its nearest side he could get behind the next wall. Nobody gets as deep into one that stood there.
   constexpr int kRounds = 16;
+  constexpr float kInside = 0.01f;  // metres
   const int steps = static_cast<int>(std::ceil(glm::length(vec2(way.x, way.z)) / (radius * 0.5f))) + 1;
   vec3 place = from;
   for (int step = 0; step < steps; ++step) {
@@ -310,7 +312,8 @@ vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
         const Volume& solid = _data->bodies[slot].volume;
         if (next.y >= solid.bounds.max.y || next.y + height <= solid.bounds.min.y) return;
         const vec2 push = solid.PushOut(free, radius);
-        if (glm::dot(push, push) > glm::dot(farthest, farthest)) farthest = push;
+        if (glm::dot(push, push) <= glm::dot(farthest, farthest)) return;
+        if (glm::length(solid.PushOut({place.x, place.z}, radius)) <= kInside) farthest = push;
       });
       free += farthest;
       isFree = glm::dot(farthest, farthest) < 1e-8f;

@@ -32,6 +32,7 @@ namespace {
 
 constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
 constexpr float kBesideTag = 2;         // the same for who only has his ring on it: he may want something else
+constexpr float kWhileBillsFly = 4;     // times as long: he may have come for them, but at a busy desk they never end
 constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
 constexpr float kStep = 0.1f;           // metres
 constexpr float kGrowth = 0.45f;        // seconds
@@ -184,8 +185,10 @@ bool UnlockZone::IsNearest() const {
 
 void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
-  const bool isForTag = _isPaying || (isStanding && !IsPlayerHeldUp() && !_character->moneyCollector->IsCollecting());
-  _standing = isStanding && isForTag ? _standing + engine::App::Get().time.delta : 0;
+  const bool isForTag = isStanding && (_isPaying || !IsPlayerHeldUp());
+  const bool isCalm = isForTag && (_isPaying || !_character->moneyCollector->IsCollecting());
+  _standing = isForTag ? _standing + engine::App::Get().time.delta : 0;
+  _calm = isCalm ? _calm + engine::App::Get().time.delta : 0;
   if (isStanding && engine::App::Get().time.now < _grownAt) WaitForStep(*_character);
   if (_buyer && glm::distance(_buyer->GetNode().Position(), _buyerPlace) > kStep) _buyer = nullptr;
   const bool wasNearest = std::exchange(_isNearest, _character && !_buyer && IsNearest());
@@ -221,8 +224,10 @@ bool UnlockZone::CanPay() const {
   if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
   if (!_isNearest || !_character) return false;
   const bool isBeside = DistanceTo(_character->GetNode().Position()) > 0;
+  const float wait = isBeside ? kBesideTag : kBeforePayment;
   return !_isUnlocked && _cost && !_characterNotAddingMoney && !_moneySpendBlocked &&
-         _standing >= (isBeside ? kBesideTag : kBeforePayment) &&
+         (_calm >= wait || _standing >= wait * kWhileBillsFly) &&
+         (!isBeside || _isPaying || The<Wallet>().HasResouces(*_cost)) &&  // it would take all he has from a passer-by
          The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 

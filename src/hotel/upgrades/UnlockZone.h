@@ -110,6 +110,7 @@ class UnlockZone final : public ActivateZone {
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   float _standing = 0;                   // seconds for which the player has stood still on it
+  float _calm = 0;                       // of those since no bills fly to him
   double _grownAt = 0;                   // when it has its full size
   bool _wasInitialized = false;
   bool _isShown = false;

@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "hotel/money/Bills.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/upgrades/InteractionWithZone.h"
@@ -233,21 +234,23 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
   inn.Wait(4);
   const BaseUpgrader& room = Find(inn, "Zone_1.Room_01");
   REQUIRE(IsOffered(room));
-  const engine::vec3 tag = room.activateZone->GetNode().Position();
-  const engine::vec3 corner = engine::vec3(2.1f, 0, 2.35f) / 2.0f * room.activateZone->GetNode().LocalScale().x;
+  const engine::Bounds tag = room.activateZone->triggerZone->WorldBounds();
+  const engine::vec3 middle = tag.Center() * engine::vec3(1, 0, 1);
   for (const engine::vec3 side : {engine::vec3(1, 0, 0), {0, 0, 1}, {0, 0, -1}}) {
-    for (const float fromEdge : {0.2f, 0.25f}) {
+    for (const auto& [fromEdge, money] : {std::pair(0.2f, 1000.0f), {0.25f, 1000}, {0.2f, 10}}) {
       CAPTURE(side.x);
       CAPTURE(side.z);
       CAPTURE(fromEdge);
+      CAPTURE(money);
       inn.StandAt({0, 0, 5});
       inn.Wait(0.2);
-      The<Wallet>().SetValue(Currency::Dollar, 10);
-      inn.StandAt(tag + side * (corner + fromEdge));
+      The<Wallet>().SetValue(Currency::Dollar, money);
+      inn.StandAt(middle + side * (tag.Size() / 2.0f + fromEdge));
       inn.Wait(1);
-      CHECK(Dollars() == 10);  // he may have stopped for something else
+      CHECK(Dollars() == money);  // he may have stopped for something else
       inn.Wait(1.2);
-      CHECK((Dollars() < 10) == (fromEdge < 0.215f));
+      const bool isMeant = fromEdge < 0.215f && money > 10;  // and hardly who can't pay all of it
+      CHECK((Dollars() < money) == isMeant);
     }
   }
 }
@@ -348,6 +351,25 @@ TEST_CASE("a tag takes money wherever one stands on it, and shows at once that i
   inn.StandAt(tag + engine::vec3(2.5f, 0, -1));  // before the door
   inn.Wait(2);
   CHECK(Dollars() == 2);
+}
+
+TEST_CASE("where bills fly without end a tag takes money from who stays, and not from who only fetches them") {
+  Inn inn([] { The<Wallet>().SetValue(Currency::Dollar, 1000); });
+  const BaseUpgrader& room = Find(inn);
+  REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
+  inn.Wait(1);
+  const engine::vec3 tag = room.activateZone->GetNode().Position();
+  inn.StandAt(tag);
+  const auto wait = [&](int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+      if (frame % 20 == 0) inn.hotel->bills->DropFixedMoney({.price = {Currency::Dollar, 1}, .from = tag}, 3);
+      inn.run.Step();
+    }
+    return room.NextUpgradeCost()->prices[0].value;
+  };
+  const float price = wait(120);
+  CHECK(price == 30);
+  CHECK(wait(60) < price);
 }
 
 TEST_CASE("a room that was given all its levels is for sale no more") {

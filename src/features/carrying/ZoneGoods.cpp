@@ -55,6 +55,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   The<UIController>().PopupManager().CloseAll();
   stage.SetPopupsAllowed(false);
   Report(Reports::TutorialStates::zone_tutorial_started);
+  const int level = zone->Level();  // he may get the next one while this is shown
   const TransferableItemType item = zone->NextUpgradeCost()->transferItems.front().type;
   const engine::Ref<StorageShelf> shelf = FindShelf(item);
   stage.Follow(*zone->ActiveZoneCachedTransform(), true);
@@ -69,7 +70,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
   lesson->SendMainPartCompleted();  // he has seen it, however the game ends
-  const auto findNeed = [zone, level = zone->Level()]() -> Need {
+  const auto findNeed = [zone, level]() -> Need {
     const int missing = zone->Level() == level ? zone->NextUpgradeCost()->transferItems.front().value : 0;
     return missing > 0 ? Need{*zone->ActiveZoneCachedTransform(), missing} : Need{};
   };

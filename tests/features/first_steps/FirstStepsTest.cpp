@@ -7,8 +7,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/prefs/Preferences.h"
 #include "hotel/Hotel.h"
+#include "hotel/player/CharacterCarryHandler.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/rooms/BaseCabin.h"
+#include "hotel/rooms/StorageShelf.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
@@ -41,6 +43,17 @@ struct Evening : tests::StartedGame {
   }
   TutorialStateNew Lesson() const { return The<TutorialService>().CurrentTutorialState(); }
 };
+
+void FillHands(TransferableItemType item) {
+  CharacterItemsHolder& hands = *The<GameSession>().Hotel->playerCharacter->carryHandler->holder;
+  engine::Assets& assets = engine::App::Get().assets;
+  std::vector<ItemToCarry*> items;
+  while (std::ssize(items) < hands.MaxItemsCount()) {
+    items.push_back(
+        &assets.Clone(*assets.ReadPrefab(StorageShelf::ItemPath(item)), hands.GetNode()).Need<ItemToCarry>());
+  }
+  hands.ForceAddItems(items);
+}
 
 void RaiseLevel(int by) {
   The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, by);
@@ -76,11 +89,16 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
 
 TEST_CASE("who has paid for a wing with goods isn't taught how") {
   const tests::TemporaryFolder save;
-  Evening evening(save, "[1,3,4,8]");
+  Evening evening(save, "[1,3,4,5,8,13]");
   RaiseLevel(2);
+  for (const char* id : {"Zone_2", "Zone_2.Toilet"}) FindUpgrader(evening.Session(), id)->Upgrade(false, false);
   BaseUpgrader& wing = *FindUpgrader(evening.Session(), "Zone_3");
   CHECK(evening.Until([&] { return wing.activateZone->IsShown(); }));
+  SUBCASE("nor who does so while he is shown the way") {
+    CHECK(evening.Until([&] { return evening.Lesson() == ResourceZoneUnlockShowTutorial; }));
+  }
   wing.Upgrade(false, false);
+  CHECK(evening.Until([&] { return evening.Lesson() != ResourceZoneUnlockShowTutorial; }));
   CHECK(The<TutorialService>().WasTutorialCompleted(ResourceZoneUnlockShowTutorial));
 }
 
@@ -106,6 +124,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   };
   CHECK(isEmpty());
   CHECK(evening.Until([&] { return evening.Lesson() == ToiletFill; }));
+  FillHands(TransferableItemType::Pillow);  // that he has to get rid of first
   CHECK(evening.Until([&] {
     const engine::Node* arrow = hotel.Find("TutorialArrow");
     if (arrow) evening.Session().Hotel->playerCharacter->GetNode().SetPosition(arrow->Position());

@@ -14,6 +14,7 @@
 #include "hotel/rooms/PoolShelf.h"
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/StorageShelf.h"
+#include "hotel/rooms/TrashBin.h"
 #include "hotel/tutorial/HotelTutorialState.h"
 #include "hotel/tutorial/TutorialStage.h"
 #include "hotel/upgrades/BaseUpgrader.h"
@@ -123,10 +124,11 @@ engine::Ref<StorageShelf> FindShelf(TransferableItemType item) {
 }
 
 engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<StorageShelf> shelf, std::function<Need()> findNeed) {
-  const auto findGoal = [=, player = The<GameSession>().Hotel->playerCharacter] {
+  const auto findGoal = [=, hotel = The<GameSession>().Hotel]() -> engine::Ref<engine::Node> {
     const Need need = findNeed();
-    return !need.place || IsLaden(*player, *shelf, need.amount) ? need.place
-                                                                : engine::Ref(shelf->interactionHandler->GetNode());
+    if (!need.place || IsLaden(*hotel->playerCharacter, *shelf, need.amount)) return need.place;
+    const TrashBin* bin = FindBinForFullHands(*hotel);
+    return bin ? bin->GetNode() : shelf->interactionHandler->GetNode();
   };
   while (const engine::Ref<engine::Node> goal = findGoal()) {
     PointAt(stage, *goal);

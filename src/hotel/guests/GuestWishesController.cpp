@@ -214,11 +214,10 @@ void GuestWishesController::ShowWish(const TargetPointerData& player) const {
 
 engine::Node* GuestWishesController::FindNextPlace() const {
   if (!_customerWithWish) return nullptr;
-  const auto& hands = *_session->Hotel->playerCharacter->carryHandler;
-  const bool hasThing = hands.ItemsInHands().Contains(_wishedType);
+  const Hotel& hotel = *_session->Hotel;
+  const bool hasThing = hotel.playerCharacter->carryHandler->ItemsInHands().Contains(_wishedType);
   if (hasThing || !_targetShelf) return &_customerWithWish->GetNode();
-  const bool areFull = hands.holder->CurrentBoxesCount() >= hands.holder->MaxItemsCount();
-  const auto* bin = areFull ? _session->Hotel->GetNode().GetBelow<TrashBin>() : nullptr;
+  const TrashBin* bin = FindBinForFullHands(hotel);
   return bin ? &bin->GetNode() : &_targetShelf->interactionHandler->GetNode();
 }
 

@@ -2,6 +2,9 @@
 
 #include "core/ServiceLocator.h"
 #include "hotel/GameSession.h"
+#include "hotel/Hotel.h"
+#include "hotel/player/CharacterCarryHandler.h"
+#include "hotel/player/PlayerCharacter.h"
 
 namespace game {
 
@@ -30,6 +33,11 @@ void TrashBin::OnItemFlightEnded(ItemToCarry& item) {
   ItemsHolderBase::OnItemFlightEnded(item);
   std::erase(currentItems, &item);
   engine::Destroy(item.GetNode());
+}
+
+TrashBin* FindBinForFullHands(const Hotel& hotel) {
+  const CharacterItemsHolder& hands = *hotel.playerCharacter->carryHandler->holder;
+  return hands.CurrentBoxesCount() >= hands.MaxItemsCount() ? hotel.GetNode().GetBelow<TrashBin>() : nullptr;
 }
 
 }  // namespace game

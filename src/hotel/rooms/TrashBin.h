@@ -3,6 +3,7 @@
 #include "hotel/player/ItemHolderVisualizer.h"
 
 namespace game {
+class Hotel;
 
 /// Swallows whatever it is given.
 class TrashBin : public ItemsHolderBase, public IItemHolderVisualSetter {
@@ -18,5 +19,8 @@ class TrashBin : public ItemsHolderBase, public IItemHolderVisualSetter {
  private:
   engine::Ref<engine::Node> _indicationRoot;
 };
+
+/// Where the player has to go before any shelf gives him something; none while he can take more.
+TrashBin* FindBinForFullHands(const Hotel& hotel);
 
 }  // namespace game

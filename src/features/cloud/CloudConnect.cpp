@@ -158,7 +158,10 @@ engine::Task<> CloudConnect::Connect() {
 engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
   const auto summary = SummarizeCloud(cloud);
   if (!summary) co_return;
-  switch (co_await Ask(CopyChoice{SummarizeLocal(KnowsCopy()), *summary}, Opening::Above)) {
+  SaveBaseData local = SummarizeLocal(KnowsCopy());
+  // A damaged game counts as the oldest, though it was saved last. About a copy of our own we ask only after damage.
+  if (IsSaveDamaged() || IsSentFromHere(cloudTime)) local.SaveTime = {};
+  switch (co_await Ask(CopyChoice{local, *summary}, Opening::Above)) {
     case Copy::None: break;
     case Copy::Local:
       ReportOutcome("UsedLocalSave");

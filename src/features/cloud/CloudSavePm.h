@@ -18,7 +18,7 @@ struct SaveBaseData {
   int HotelsSummLevel = 0;       // of all hotels
   int MaxOpenedHotelNumber = 0;  // counted from 0
   int HardCount = 0;
-  engine::Date SaveTime;  // local; the earliest date when nothing was ever kept from here, or nobody knows
+  engine::Date SaveTime;  // local; the earliest date for a damaged game, a new one, or when nobody knows
 
   bool HasBegun() const { return HotelsSummLevel > 0 || MaxOpenedHotelNumber > 0; }
 };

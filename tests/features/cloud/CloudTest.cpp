@@ -93,6 +93,10 @@ struct Player {
     return game.IsPlaying() ? nullptr : popup();
   }
 
+  static bool IsProposed(const cloud::CloudSavesPopup& popup, const std::string& copy) {
+    return popup.GetNode().Find("Card/Content/Copies/" + copy + "/Choose")->Need<Brick>().look == BrickLook::Go;
+  }
+
   static void Choose(StartedGame& game, cloud::Copy copy) {
     cloud::CloudSavesPopup* popup = Question(game);
     REQUIRE(popup);
@@ -277,12 +281,14 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
     bool isOld;      // an older release has written it, without a checksum
     bool isOffline;  // at the first start after the damage
   };
-  for (const Case& damage : {Case{R"("Gem": 994)", R"("Gem": 94)", false, true},
-                             Case{R"(\"UpgradeLevel\":2)", R"(\"UpgradeLevel\":0)", true, false}}) {
+  for (const Case& damage :
+       {Case{R"("Gem": 994)", R"("Gem": 94)", false, true}, Case{R"("Gem": 994)", R"("Gem": 94)", false, false},
+        Case{R"(\"UpgradeLevel\":2)", R"(\"UpgradeLevel\":0)", true, false}}) {
     CAPTURE(damage.what);
     Player anna;
     const TemporaryFolder phone;
     anna.Begin(phone);
+    REQUIRE(!Player::Question(*anna.Start(phone)));  // the game here is the newer one
     std::string text = phone.Read("preferences.json");
     REQUIRE(text.find(damage.what) != std::string::npos);
     text.replace(text.find(damage.what), damage.what.size(), damage.becomes);
@@ -296,6 +302,9 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
       anna.isOnline = true;
     }
     const auto game = anna.Start(phone);
+    const cloud::CloudSavesPopup* question = Player::Question(*game);
+    REQUIRE(question);
+    if (!damage.isOffline) CHECK(Player::IsProposed(*question, "Cloud"));
     Player::Choose(*game, cloud::Copy::Cloud);
     CHECK(Progress() == 6);
     CHECK(The<HotelData>().upgradeLevel == 2);
@@ -392,8 +401,7 @@ TEST_CASE("which of two games is newer doesn't depend on where their devices are
   const auto game = anna.Start(tablet);
   const cloud::CloudSavesPopup* popup = Player::Question(*game);
   REQUIRE(popup);
-  const engine::Node& newer = *popup->GetNode().Find("Card/Content/Copies/Device/Choose");
-  CHECK(newer.Need<Brick>().look == BrickLook::Go);
+  CHECK(Player::IsProposed(*popup, "Device"));
   const auto text = [&](const char* name) {
     return popup->GetNode().Find(std::string("Card/Content/Copies/Cloud/") + name)->Need<engine::Text>().text;
   };

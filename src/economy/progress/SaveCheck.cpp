@@ -123,11 +123,8 @@ void MendRecords() {
 
 void NoteLossOfPurchases() { kMayLackPurchases.Set(true); }
 
-bool TakeLossOfPurchases() {
-  if (!kMayLackPurchases.Get()) return false;
-  kMayLackPurchases.Forget();
-  return true;
-}
+bool MayLackPurchases() { return kMayLackPurchases.Get(); }
+void ForgetLossOfPurchases() { kMayLackPurchases.Forget(); }
 
 void BringIntoRange(const SavedGameData& game) {
   for (const auto& hotel : game.hotelData) {

@@ -14,8 +14,9 @@ bool IsSaveDamaged();
 void MendRecords();
 /// The player has chosen between two games: the one that stays may lack what was bought to last.
 void NoteLossOfPurchases();
-/// True once after either: the store is to be asked for what was bought to last.
-bool TakeLossOfPurchases();
+/// After either: the store is to be asked for what was bought to last, until the saved game has its answer.
+bool MayLackPurchases();
+void ForgetLossOfPurchases();
 
 /// Brings the numbers of the saved game back to what its hotels have, and logs each.
 void BringIntoRange(const SavedGameData& game);

@@ -77,11 +77,19 @@ Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)
   store.onFailure.Add(this, &Cashier::Fail);
   store.onInitialiseFailed.Add(
       {*this, [](std::string reason) { engine::LogError("The store is closed: {}", reason); }});
-  store.onInitialised.Add({*this, [] {
-                             if (TakeLossOfPurchases()) The<Purchases>().RestoreApplePurchases();
+  store.onInitialised.Add({*this, [this] {
+                             if (MayLackPurchases()) AskForLost().Detach();
                            }});
   for (const Product& product : The<Purchases>().products) store.Add(product.id, product.type);
   store.Initialise();
+}
+
+/// The store doesn't say when it has named all of it, nor that there is nothing. Until then the next start asks again.
+engine::Task<> Cashier::AskForLost() {
+  constexpr double kTimeForAnswer = 10;
+  The<Purchases>().RestoreApplePurchases();
+  co_await engine::RealSeconds(kTimeForAnswer);
+  ForgetLossOfPurchases();
 }
 
 engine::Completion<Sale> Cashier::Buy(const std::string& productId) {

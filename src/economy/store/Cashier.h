@@ -52,6 +52,7 @@ class Cashier : public engine::Mortal {
   std::vector<HandedOver> HandOver();
 
  private:
+  engine::Task<> AskForLost();
   void Deliver(const kit::Delivery& delivery);
   void Fail(const std::string& productId, kit::PurchaseFailure failure);
   void Answer(const std::string& productId, Sale sale);

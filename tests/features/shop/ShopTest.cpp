@@ -2,9 +2,11 @@
 
 #include "core/Collections.h"
 #include "economy/Wallet.h"
+#include "economy/progress/SaveCheck.h"
 #include "economy/store/Cashier.h"
 #include "economy/store/Purchases.h"
 #include "economy/store/ShopCards.h"
+#include "engine/prefs/Preferences.h"
 #include "features/battle_pass/BattlePassService.h"
 #include "features/daily_bonus/HappyHour.h"
 #include "features/shop/Cards.h"
@@ -167,6 +169,24 @@ TEST_CASE("a part that can't be granted comes at the next start, without the oth
     CHECK(cakes == 1);
     CHECK(customer.Gems() == gems);
   }
+}
+
+TEST_CASE("what a save may lack is asked for at each start until the store's answer is saved, and then no more") {
+  const tests::TemporaryFolder save;
+  CHECK(Customer(save).Buy("quenvale_noads") == Sale::Bought);
+  {
+    tests::StartedGame game(save.path, "{}", [](tests::StartedGame& each) {
+      each.kit.publisher.SetPremium(false);
+      NoteLossOfPurchases();
+    });
+    REQUIRE(game.Until([&game] { return game.kit.store.IsInitialised(); }));
+    CHECK(game.app.preferences.Flush());  // the game ends before the answer
+  }
+  Customer customer(save);
+  CHECK(customer.kit.publisher.IsPremium());
+  CHECK(MayLackPurchases());
+  customer.Step(600);
+  CHECK(!MayLackPurchases());
 }
 
 TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {

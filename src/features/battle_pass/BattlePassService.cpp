@@ -234,8 +234,7 @@ void BattlePassService::Claim(RewardItem& reward, engine::Node* from) {
 void BattlePassService::UnlockTrack(HotelId hotel, Track track) {
   HotelTrack* held = FindTrack(hotel, track);
   if (!held) held = &_tracks.emplace_back(HotelTrack{hotel, track});
-  held->isUnlocked = true;
-  PlaySound(SoundType::perk_get);
+  if (!std::exchange(held->isUnlocked, true)) PlaySound(SoundType::perk_get);  // a restored one may be open already
   Save();
   OnHotelTrackStatusUpdate.Raise(*held);
 }

@@ -19,6 +19,7 @@
 #include "tests/hotel/hud/TestHud.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "ui/SoundService.h"
 
 using namespace game;
 using namespace game::battle_pass;
@@ -233,6 +234,20 @@ TEST_CASE("a bought track opens itself and no other, also when nobody waits for 
   CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinBlueManager));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(kHotel, Track::Elite));
   CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
+}
+
+TEST_CASE("only a new track is celebrated: at a change of device the store names all of them") {
+  const tests::TemporaryFolder save;
+  Player player(save.path);
+  const auto isCelebrated = [&player] {
+    The<BattlePassService>().UnlockTrack(kHotel, Track::Pro);
+    const auto sounds = player.Hotels().GetNode().GetAllBelow<SoundWrapper>();
+    return std::ranges::any_of(sounds, [](const auto* sound) { return sound->Type() == SoundType::perk_get; });
+  };
+  CHECK(isCelebrated());
+  The<SoundService>().Stop(SoundType::perk_get);
+  player.Step(2);
+  CHECK(!isCelebrated());
 }
 
 TEST_CASE("a pass that opens while the player leaves for another world doesn't bring him back") {

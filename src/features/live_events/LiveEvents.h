@@ -18,7 +18,8 @@ inline constexpr const char* kEndOfHearts = "lottery_event_end";
 /// What a drawer of this folder adds to the life of an event. Both happen in one step with what the event itself
 /// changes, so that a save holds all of it or nothing.
 struct EventPart {
-  /// The event begins. Also for one that has begun in a release that kept less of it: adds only what is missing.
+  /// The event begins. Asked again in each hotel, and for one that has begun in a release that kept less of it: adds
+  /// only what is missing.
   void (*begin)(LiveEventRecord& event, const EventKind& kind);
   /// It is over: adds what the player is still owed.
   void (*settle)(LiveEventRecord& event, Owed& owed);

@@ -297,7 +297,9 @@ TEST_CASE("what can't be exchanged stays, and the next event begins with a full 
   The<Wallet>().SetValue(Currency::Heart, 50);
   player.Events().AddVictoryPoints(30);
   CHECK(Buy(0) == Purchase::Bought);
-  CHECK(IsSoldOut(player.Events().Record().goods[0]));
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  REQUIRE(player.Until([&player] { return player.Events().IsInProcess(); }));
+  CHECK(IsSoldOut(player.Events().Record().goods[0]));  // in the next hotel, too
   const float tokens = Player::Has(Currency::Token);
   std::erase_if(The<CurrencyData>().exchangeRates,
                 [](const auto& rate) { return rate.exchangePrice.currency == Currency::Heart; });

@@ -79,6 +79,8 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
     player.StartEvent();
     CHECK(player.Events().Tools() == 10);
     CHECK(player.Record().number == 1);
+    REQUIRE(player.Travel(HotelId::Hotel_1));  // each hotel begins with what the event may lack
+    REQUIRE(player.Until([&player] { return player.Events().IsInProcess(); }));
     CHECK(player.Record().rivals.size() == 19);
     player.Events().AddVictoryPoints(45);  // two goals: tokens, and 5 gems
     player.Step(5);

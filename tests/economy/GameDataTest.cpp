@@ -129,6 +129,15 @@ TEST_CASE("a save that has lost its game gives way to its last copy, but only wh
   CHECK(store.GetInt("sound") == 1);
 }
 
+TEST_CASE("a healthy save isn't called damaged, whatever looks like a broken record in it") {
+  TestGame game;
+  engine::Preferences& store = game.run.app.preferences;
+  store.SetText("Note", "[later]");
+  CHECK(store.Flush());
+  store = engine::Preferences(game.run.saveFolder.path / "preferences.json");  // as the next start reads it
+  CHECK(!IsSaveDamaged());
+}
+
 TEST_CASE("a game saved by a newer release is copied aside before it is played on") {
   TestGame game;
   engine::Preferences& store = game.run.app.preferences;

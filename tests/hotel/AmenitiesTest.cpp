@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/Collections.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/StoredMoney.h"
@@ -16,6 +17,7 @@
 #include "hotel/rooms/StorageRoom.h"
 #include "hotel/rooms/WithoutCleaner.h"
 #include "hotel/staff/PoolCleaner.h"
+#include "hotel/staff/SupplyEvents.h"
 #include "hotel/staff/Waiter.h"
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/Upgraders.h"
@@ -148,6 +150,13 @@ TEST_CASE("money that came in while nobody was there lies on the tables") {
     CHECK(now == row.after);
     CHECK(GetStoredMoney("Restaurant", "Hotel_2") == row.restaurant);
   }
+}
+
+TEST_CASE("a pool that was given to the player asks for towels at once") {
+  Yard yard([] { std::erase(The<HotelData>().unlockItems, "SwimmingPool"); });
+  const auto& asked = yard.inn.Record<OnSupplyItemStateChanged>();
+  UnlockAll(*yard.inn.hotel);
+  CHECK(Contains(asked, yard.pool.towelsShelf, &OnSupplyItemStateChanged::holder));
 }
 
 TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty, the keeper cleans it") {

@@ -185,6 +185,7 @@ void RoomUpgrader::ForceFullUpgrade() {
     UpgradeRoom(*session, *this, currentLevel, 0);
     The<GameEventSystem>().Emit(
         ItemUpgradeEvent{.item = *this, .force = true, .userManulUnlock = false, .canShowInter = false});
+    OnItemLevelChanged.Raise(currentLevel, true);
   }
   pendingLevel = currentLevel;
   CheckUpgradeLimited();  // nobody may pay for more

@@ -15,7 +15,8 @@ namespace game {
 
 /// What the player is given, by the names of the kinds: {"Gem": 20, "PlayerSkinElf": 1, "income_booster": 10}. It
 /// stands like this in content, in saves and in code. Times are minutes. A feature that gives something
-///   1. reads it; what a server sends goes through `FromServer`, then `CheckRewards`;
+///   1. reads it; what a server sends goes through `FromServer`, then `CheckRewards`. The chain of gifts and the heart
+///      shop do without the first: there a server names minutes of vehicles, too;
 ///   2. before it is shown: makes amounts of "Soft" by `InMoney`, and leaves out what the player has by `WithoutOwned`;
 ///   3. shows it in `RewardCell`s;
 ///   4. hands over what was shown, in the step in which it notes that this was taken.

@@ -63,7 +63,8 @@ std::string ToJson(const T& value) {
 
 /// Deeper than any document of ours: reading it could take more stack than there is.
 bool IsNestedTooDeeply(std::string_view json);
-/// The place of the letter, or right behind the number, that makes a text no document; its end for one that is.
+/// The place of the letter that makes a text no document, or of the last digit of a number that is too large; its end
+/// for one that is.
 std::size_t FindBreak(std::string_view text);
 /// For all that comes from outside; throws for what is no document.
 Json ParseJsonText(std::string_view text);

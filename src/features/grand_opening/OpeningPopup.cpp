@@ -111,7 +111,7 @@ void OpeningPopup::Describe(engine::Fields<OpeningPopup>& fields) {
   fields.Add<&T::_buy>("buy").Add<&T::_skip>("skip").Add<&T::_info>("info").Add<&T::_back>("back");
   fields.Add<&T::_toGrand>("toGrand").Add<&T::_scroll>("scroll").Add<&T::_grandIcon>("grandIcon");
   fields.Add<&T::_grandText>("grandText").Add<&T::_profit>("profit").Add<&T::_stage>("stage");
-  fields.Add<&T::_explainedProfit>("explainedProfit");
+  fields.Add<&T::_explainedProfit>("explainedProfit").Add<&T::_lastChance>("lastChance");
 }
 
 void OpeningPopup::OnCreated() {
@@ -143,8 +143,12 @@ void OpeningPopup::Show(const ShowOpening&) {
       .popupType = PopupType(), .openSource = InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup});
 }
 
+/// In the last chance nothing brings rosettes any more.
 void OpeningPopup::ShowTime() {
   _timer->Initialize([] { return Event().TimeToClose(); });
+  const bool isLastChance = Event().State() == EventState::LastChance;
+  _bar->GetNode().SetActive(!isLastChance);
+  _lastChance->SetActive(isLastChance);
 }
 
 void OpeningPopup::Deinitialize() { _topPanel->Deinitialize(); }

@@ -86,7 +86,7 @@ class OpeningPopup : public Popup<ShowOpening> {
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<TokenBar> _bar;
-  engine::Ref<engine::Node> _card, _prizes, _explanation, _bought, _border, _list, _grand;
+  engine::Ref<engine::Node> _card, _prizes, _explanation, _bought, _border, _list, _grand, _lastChance;
   engine::Ref<ButtonWithPrice> _buy;
   engine::Ref<GemsButton> _skip;
   engine::Ref<engine::Button> _info, _back, _toGrand;

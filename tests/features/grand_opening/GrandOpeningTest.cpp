@@ -231,6 +231,20 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
   CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
 }
 
+TEST_CASE("in its last chance the popup says so, in place of a bar for rosettes that nobody brings any more") {
+  Player player;
+  Ask(ShowOpening{});
+  const auto shows = [](const char* piece) {
+    const auto* popup = The<UIController>().PopupManager().FindOpen<OpeningPopup>();
+    return popup && popup->GetNode().Find("Card/Content/Prizes")->Find(piece)->IsActive();
+  };
+  REQUIRE(player.game->Until([&] { return shows("Bar"); }));
+  CHECK(!shows("LastChance"));
+  player.Wait(kLength, false);
+  CHECK(!shows("Bar"));
+  CHECK(shows("LastChance"));
+}
+
 TEST_CASE("a skip costs less with each rosette, and always opens its stage, also on the HUD") {
   Player player;
   const TokenBar& shown = *The<UIController>().GetNode().GetBelow<OpeningButton>(true)->bar;

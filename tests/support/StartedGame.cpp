@@ -91,6 +91,7 @@ void StartedGame::LeaveOnly(TutorialStateNew lesson) {
 }
 
 void StartedGame::TapScreen(engine::vec2 place) {
+  if (place != glm::clamp(place, engine::vec2(0), engine::vec2(1))) return;  // no finger gets there
   for (const auto kind : {engine::Pointer::Event::Kind::Down, engine::Pointer::Event::Kind::Up}) {
     app.pointer.Push({kind, place * engine::vec2(app.renderer.Width(), app.renderer.Height())});
     Step(2);

@@ -28,6 +28,7 @@ class EventPopup : public Popup<ShowEvent> {
   engine::Node& InfoButton() const { return _infoButton->GetNode(); }
   engine::Node& CloseButton() const { return *GetNode().Find("Card/CloseButton"); }
   engine::Node& RankingTime() const { return *_pages->Find("Ranking/Time"); }
+  void ShowGoals() { _tabs->SetActiveTab(_tabs->Data().at(0)); }
   void ShowRanking() { _tabs->SetActiveTab(_tabs->Data().at(1)); }
   bool IsShowingGoals() const { return _tabs->ActiveTab() == _tabs->Data().at(0).content; }
 

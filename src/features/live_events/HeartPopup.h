@@ -26,6 +26,7 @@ class HeartPopup : public EventPopup {
   // For lessons.
   WheelPage& Wheel() const { return *GetNode().GetBelow<WheelPage>(true); }
   HeartShopPage& Shop() const { return *GetNode().GetBelow<HeartShopPage>(true); }
+  void ShowWheel() { ShowGoals(); }
   engine::Node& ShopTab() const { return RankingButton(); }
   bool IsShowingShop() const { return !IsShowingGoals(); }
 

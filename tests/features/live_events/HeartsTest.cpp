@@ -433,3 +433,33 @@ TEST_CASE("the HUD counts what an event has paid once its result hands it over")
   player.Step(120);
   CHECK(counter->amount->text == ToFormatBalance(before + 5));
 }
+
+TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server asks for") {
+  engine::Json remote = engine::Json::parse(kHearts), goods;
+  bool wasInShop = false;
+  const auto add = [&goods](const char* name, const char* price) {
+    goods.push_back({{"itemID", name}, {"count", "1"}, {"shopCurrency", price}, {"itemViewType", "4"}, {"limit", "1"}});
+  };
+  SUBCASE("a spin costs more than the lesson gives") { remote["InitialLotteryTicketOnStartEvent"] = 1; }
+  SUBCASE("the good costs more than a spin brings") { add("soft", "40"); }
+  SUBCASE("the good lies far below others") {
+    for (int i = 0; i < 12; ++i) add("hard", "20");
+    add("soft", "20");
+  }
+  SUBCASE("the player has turned to the shop before") { wasInShop = true; }
+  if (!goods.empty()) remote["eventLotteryShop"] = engine::Json{{"shopSettingsList", goods}}.dump();
+  tests::StartedGame game({}, remote.dump());
+  game.LeaveOnly(TutorialStateNew::EventLottery);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  REQUIRE(game.Until([] { return FindPopup<InvitationPopup>() != nullptr; }));
+  The<UIController>().PopupManager().CloseAll();
+  REQUIRE(game.Until([] { return The<LiveEvents>().IsInProcess(); }));
+  The<LiveEvents>().AddVictoryPoints(5);
+  The<LiveEvents>().OnCaught.Raise(engine::vec3(0));
+  REQUIRE(game.FollowHandUntil([] { return FindPopup<HeartPopup>() != nullptr; }));
+  if (wasInShop) game.Tap(FindPopup<HeartPopup>()->ShopTab());
+  const auto isOver = [] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::EventLottery); };
+  CHECK(game.FollowHandUntil(isOver));
+  CHECK(FindPopup<HeartPopup>()->CloseButton().IsActive());
+}

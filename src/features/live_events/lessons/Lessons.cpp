@@ -193,6 +193,7 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   Report("040_LotteryOpen");
   co_await engine::RealSeconds(0.6);  // until it stands still
   if (!OpenHearts()) co_return;
+  if (OpenHearts()->IsShowingShop()) OpenHearts()->ShowWheel();  // he may have turned there before
   Press(stage, OpenHearts()->Wheel().SpinButton());
   co_await engine::Until([] { return !OpenHearts() || OpenHearts()->Wheel().IsTurning(); });
   stage.ClearScreen();
@@ -207,7 +208,7 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   if (!OpenHearts()) co_return;
   Report("060_ShopOpen");
   co_await engine::NextUpdate();
-  const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().FindGoodOfLesson() : nullptr;
+  const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().ShowGoodOfLesson() : nullptr;
   if (good) {
     const std::size_t index = good->Index();
     const int left = Events().Record().goods.at(index).left;

@@ -4,6 +4,8 @@
 #include "economy/CurrencyEvents.h"
 #include "economy/balance/SkinsConfig.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
 #include "features/live_events/Reports.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "ui/Brick.h"
@@ -145,9 +147,12 @@ void HeartShopPage::OnUpdate() {
   if (std::exchange(_isStale, false)) UpdateState();
 }
 
-GoodCard* HeartShopPage::FindGoodOfLesson() const {
+GoodCard* HeartShopPage::ShowGoodOfLesson() const {
   for (GoodCard* card : GetNode().GetAllBelow<GoodCard>(true)) {
-    if (const Good& good = GoodAt(card->Index()); good.isInLesson && !IsSoldOut(good)) return card;
+    const Good& good = GoodAt(card->Index());
+    if (!good.isInLesson || IsSoldOut(good) || Hearts() < static_cast<float>(good.price)) continue;
+    GetNode().GetBelow<engine::ScrollView>()->Show(card->GetNode().Need<engine::Rectangle>());
+    return card;
   }
   return nullptr;
 }

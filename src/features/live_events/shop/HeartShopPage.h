@@ -40,8 +40,8 @@ class HeartShopPage : public TabContent {
   void OnChosen() override;
   void Events_Listener(const IEvent& evt) override;
   void OnUpdate() override;
-  /// None when it is sold out.
-  GoodCard* FindGoodOfLesson() const;
+  /// In sight. None when it is sold out or too dear.
+  GoodCard* ShowGoodOfLesson() const;
 
  private:
   engine::PrefabRef _card, _largeCard;

@@ -143,7 +143,8 @@ WheelData WheelData::Read() {
 void WheelData::FillRemote(const TessomGameConfig& remote) {
   Attempt("The price of a spin is refused: ",
           [&] { spinPrice = static_cast<int>(kSpinPrice.Check(remote.LotterySpinPrice)); });
-  ticketsOfLesson = std::clamp(remote.InitialLotteryTicketOnStartEvent, 0, static_cast<int>(kSpinPrice.most));
+  // Enough for a spin: the lesson waits for one, and nothing else can be pressed.
+  ticketsOfLesson = std::clamp(remote.InitialLotteryTicketOnStartEvent, spinPrice, static_cast<int>(kSpinPrice.most));
   if (remote.LotteryRewardsSettings.empty()) return;
   Attempt("The prizes of the wheel are refused: ", [&] {
     const auto document = engine::ParseJson<RemoteWheel>(remote.LotteryRewardsSettings);

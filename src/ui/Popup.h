@@ -74,7 +74,7 @@ class Popup : public PopupBase {
   /// Whoever asked goes on at once, so that money and what it buys change in one step. The first answer counts.
   void AnswerWith(Answer answer) {
     if (ServiceLocator<UIController>::IsRegistered()) {
-      The<UIController>().PopupManager().RemovePopupFromStack(PopupType());  // it may just be giving way to another
+      The<UIController>().PopupManager().RemovePopupFromStack(*this);  // it may just be giving way to another
     }
     _asking->answer.Set(std::move(answer));
   }

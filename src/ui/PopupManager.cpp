@@ -240,6 +240,10 @@ void PopupManager::RemovePopupFromStack(PopupType type) {
   if (const auto found = Find(_popupsStack, type); found != _popupsStack.end()) _popupsStack.erase(found);
 }
 
+void PopupManager::RemovePopupFromStack(const PopupBase& popup) {
+  std::erase_if(_popupsStack, [&](const Request& request) { return request.popupId == popup.Id(); });
+}
+
 bool PopupManager::IsPopupInStack(PopupType type) const {
   return type != PopupType::None && std::ranges::find(_popupsStack, type, &Request::type) != _popupsStack.end();
 }

@@ -51,6 +51,8 @@ class PopupManager : public engine::Component {
   void AddTopPopupToStack();
   void PutPopupInStack(PopupBase& popup);
   void RemovePopupFromStack(PopupType type);
+  /// Only this one, and no other of its type.
+  void RemovePopupFromStack(const PopupBase& popup);
   bool IsPopupInStack(PopupType type) const;
 
   /// The prefab of a type, for the whole program. Each type has one.

@@ -13,6 +13,7 @@
 #include "features/shop/ShopPopup.h"
 #include "hotel/OfferPopup.h"
 #include "hotel/hud/MoneyCounter.h"
+#include "hotel/hud/RewardCell.h"
 #include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/StorePanel.h"
 #include "hotel/hud/TopPanel.h"
@@ -232,6 +233,28 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   customer.Step(120);
   CHECK(!customer.Popups().IsBusy());
   CHECK(customer.log.CountErrors() == 0);
+}
+
+TEST_CASE("a purchase is presented also when it comes together with another, or while that flies to its counter") {
+  const tests::TemporaryFolder save;
+  Customer customer(save);
+  const auto claim = [&customer](const char* gems) {
+    REQUIRE(customer.Until([&] {
+      const auto* popup = customer.Popup<RewardClaimPopup>();
+      return popup && popup->GetNode().GetBelow<RewardCell>()->amount->text == gems;
+    }));
+    customer.Step(60);
+    customer.Tap(*customer.Popup<RewardClaimPopup>()->GetNode().Find("Card/Content/Claim"));
+  };
+  (void)The<Cashier>().Buy("quenvale_shard");
+  (void)The<Cashier>().Buy("quenvale_mhard");
+  claim("20");
+  claim("60");
+  REQUIRE(customer.Until([&] { return !customer.Popups().IsBusy(); }));
+  Ask(GrantedRewards{.rewards = {{"Gem", 5}}});
+  claim("5");
+  (void)The<Cashier>().Buy("quenvale_lhard");
+  claim("95");
 }
 
 TEST_CASE("what costs less for a while is sold for less") {

@@ -45,6 +45,7 @@ void RestBelowPopups(engine::Group& balances) {
       balances.alpha = now;
     }).Link(balances);
   };
+  follow(PopupType::None, false);  // one may be open already
   Popups().OnPopupStateChanged.Add({balances, follow});
 }
 

@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "features/builder/BuilderWorld.h"
 #include "features/builder/Stations.h"
 #include "hotel/Hotel.h"
@@ -139,6 +140,8 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
   }
   SUBCASE("sooner for gems, straight from a room that lacks water") {
     world.Visit({.lacking = {SupplyType::Water}});
+    const auto screen = The<UIController>().ScreenManager().ActiveScreen();
+    CHECK(screen->GetNode().Find("TopPanel")->Need<engine::Group>().alpha == 0);  // the popup has balances of its own
     world.Press("Card/Content/Offer/Build");
     world.Press("Card/Content/Building/Skips/Gems");
     CHECK(The<Wallet>().GetValue(Currency::Gem) == 9);

@@ -317,6 +317,7 @@ engine::Task<> Visitor::StepOnTags() {
 
 engine::Task<> Visitor::SeeNewPopups() {
   for (const auto open = Popups().ActivePopups(); const auto& popup : open) {
+    co_await Until([popup] { return !popup || Rests(*popup); });  // it may have come just now
     if (!popup || !_missing.contains(popup->PopupType())) continue;
     const PopupType type = popup->PopupType();
     if (co_await Look(std::string(engine::ToName(type)), *popup)) _missing.erase(type);

@@ -5,16 +5,19 @@
 
 namespace engine {
 
-/// Reports a click when a touch that began on it ends on it.
+/// Reports a click when a touch that began on it ends on it. It rests for a moment when it has come and after each
+/// click: the second tap of a quick pair wasn't meant for what is there now.
 class Button : public TouchTarget {
  public:
-  bool isInteractable = true;  // false: takes the touch, but reports nothing
+  bool isInteractable = true;    // false: takes the touch, but reports nothing
+  bool countsEachClick = false;  // true: doesn't rest after a click, since it is clicked several times on purpose
 
   Event<> onClick;
   Event<> onPressed, onReleased, onLeft;  // left: the finger slid off it, or the touch went on to something else
 
   static void Describe(Fields<Button>& fields);
 
+  void OnEnabled() override { Rest(); }
   void OnPressed(vec2 pixel) override;
   void OnDragged(vec2 pixel, bool isInside) override;
   void OnReleased(vec2 pixel, bool isInside) override;
@@ -25,8 +28,11 @@ class Button : public TouchTarget {
   bool IsPressed() const { return _isPressed; }
 
  private:
+  void Rest();
   void Leave();
+
   bool _isPressed = false;
+  double _restsUntil = 0;
 };
 
 }  // namespace engine

@@ -33,10 +33,16 @@ struct Screen {
   }
 };
 
+void LetPass(double seconds) {
+  for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5); ++i) App::Get().Step();
+}
+
 struct CountedButton {
   explicit CountedButton(Node& parent, std::string name, vec2 size, vec2 position = vec2(0))
       : button(AddWidget<Button>(parent, std::move(name), size, position)) {
     button.onClick.Add([this] { ++clicks; });
+    button.countsEachClick = true;
+    LetPass(0.35);  // until it takes a touch
   }
   Button& button;
   int clicks = 0;
@@ -263,6 +269,27 @@ TEST_CASE("the topmost receiver takes the touch") {
     Tap({150, 0});
     CHECK(above.clicks == 2);
     CHECK(log.Count("no such room") == 1);
+  }
+}
+
+TEST_CASE("the second tap of a quick pair counts for nothing, whatever lies under the finger now") {
+  Screen screen;
+  CountedButton price(screen.root, "Price", {400, 400}), next(screen.root, "Next", {400, 400});
+  price.button.countsEachClick = next.button.countsEachClick = false;
+  next.button.GetNode().SetActive(false);
+  SUBCASE("the same") {}
+  SUBCASE("another") {
+    price.button.onClick.Add([&] { next.button.GetNode().SetActive(true); });
+  }
+  for (const double gap : {0.06, 0.25, 0.35}) {
+    CAPTURE(gap);
+    Tap({0, 0});
+    LetPass(gap);
+    Tap({0, 0});
+    CHECK(price.clicks + next.clicks == (gap < 0.3 ? 1 : 2));
+    next.button.GetNode().SetActive(false);
+    price.clicks = next.clicks = 0;
+    LetPass(0.35);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "ui/Input2DListener.h"
 
@@ -44,6 +45,7 @@ void UIController::SetGameTouchState(bool isEnabled) { _inputManager->SetTouches
 
 void UIController::SetIsUpgrade(bool isUpgrade) {
   _uiCamera->layers = static_cast<unsigned>(isUpgrade ? _upgradeLayerMask : _defaultLayerMask) << 16;
+  _screenManager->ScreensCanvas()->GetNode().Need<engine::Group>().blocksTouches = !isUpgrade;
 }
 
 void UIController::ShowFade(float timeShow, std::function<void()> shownAction) {

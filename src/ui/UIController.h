@@ -27,7 +27,7 @@ class UIController : public engine::Component {
   void SetAllTouchState(bool areEnabled);
   /// Only the touches of the world; the interface goes on.
   void SetGameTouchState(bool isEnabled);
-  /// While a room is upgraded, only some layers of the interface are drawn.
+  /// While a room is upgraded, only some layers of the interface are drawn, and the screen can't be touched.
   void SetIsUpgrade(bool isUpgrade);
 
   void ShowFade(float timeShow, std::function<void()> shownAction = {});

@@ -55,6 +55,9 @@ void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActiv
 /// Else it may be closing, and a choice waits for the next visit.
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
+/// Else it still shows another room, whose design has just been chosen.
+bool IsCameraBack(const Hotel& hotel) { return !hotel.worldCamera || hotel.worldCamera->GetNode().IsActive(); }
+
 /// From the floor of the room, where furniture stands now, to its door.
 void MoveTag(const RoomUpgrader& room) {
   if (!room.upgradeZoneRoot) return;
@@ -233,8 +236,8 @@ engine::Task<> RoomUpgrader::ChooseDesign() {
     co_return;
   }
   while (true) {
-    co_await engine::Until([&popups = The<UIController>().PopupManager()] {
-      return IsInHotel() && popups.PopupCreationAllowed() && !popups.IsBusy();
+    co_await engine::Until([this, &popups = The<UIController>().PopupManager()] {
+      return IsInHotel() && popups.PopupCreationAllowed() && !popups.IsBusy() && IsCameraBack(*session->Hotel);
     });
     LookIntoRoom();
     const DesignChoice::Answer chosen = co_await Ask(choice);

@@ -10,6 +10,7 @@
 #include "economy/progress/HotelData.h"
 #include "engine/prefs/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/money/StackOfMoney.h"
@@ -19,6 +20,7 @@
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
 #include "hotel/upgrades/Upgraders.h"
+#include "tests/engine/ui/Touch.h"
 #include "tests/hotel/Inn.h"
 #include "ui/Input2DListener.h"
 #include "ui/MessagePopup.h"
@@ -192,6 +194,44 @@ TEST_CASE("who leaves the hotel before the choice has come finds it at the next 
   CHECK(!house.Choice());
   CHECK(house.hotel->worldCamera->GetNode().IsActive());
   CHECK(engine::App::Get().preferences.GetInt(kPending) == 1);
+}
+
+TEST_CASE("while a design is chosen nobody touches the HUD that he can't see, and however it ends he can again") {
+  Guesthouse house;
+  engine::Node& screens = *The<UIController>().GetNode().Find("Screens/Root");
+  const auto& hud = tests::AddWidget<engine::TouchTarget>(screens, "Hud", {200, 200}, {0, 900});
+  const auto canTouch = [&] { return house.run.app.interface.TargetAt(tests::PixelAt({0, 900})).target == &hud; };
+  CHECK(canTouch());
+  house.StandOnTag();
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.Wait(1);
+  CHECK(!canTouch());
+  SUBCASE("chosen") { house.Choose(0); }
+  SUBCASE("on the map") {
+    The<GameStateService>().SetState(GameStateType::Map);
+    house.Popups().CloseAll();
+  }
+  SUBCASE("in another hotel") {
+    house.Popups().DropAll();
+    engine::Destroy(house.hotel->GetNode());
+  }
+  SUBCASE("after another room") {
+    dynamic_cast<RoomUpgrader&>(*FindUpgrader(*house.hotel, "Zone_1.Room_03")).Upgrade(false, false);
+    house.Choose(0);
+    house.Wait(1);
+    CHECK(!canTouch());
+    house.Choose(0);
+  }
+  SUBCASE("after something more urgent") {
+    const auto answer = Ask(Problem{Problem::MessageType::Internet}, Opening::InsteadOf);
+    house.Wait(1);
+    CHECK(!house.Choice());
+    CHECK(!canTouch());
+    house.Popups().ActivePopups()[0]->Close();
+    house.Choose(0);
+  }
+  house.Wait(1);
+  CHECK(canTouch());
 }
 
 TEST_CASE("a choice that the map has closed comes back with the hotel") {

@@ -18,6 +18,8 @@ namespace game::builder {
 
 namespace {
 
+constexpr double kQuickPair = 0.4;  // seconds; a second tap wasn't meant for the next level
+
 /// A hotel of a season is there for its time, and until the player has seen its end.
 bool IsThere(HotelId hotel) {
   const auto& special = The<SpecialHotelsService>();
@@ -167,9 +169,11 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
     ShowHotel(site->hotel).Detach();
   } else if (auto* tapped = dynamic_cast<SupplyStation*>(&item); tapped && tapped->GetStation()) {
     const Station station = *tapped->GetStation();
+    const double now = engine::App::Get().time.realNow;
     if (station.State() == SupplyStationState::BuildingComplete) {
       station.Open();
-    } else {
+      _openedAt = now;
+    } else if (now > _openedAt + kQuickPair) {
       PlaySound(SoundType::button);
       ShowStation(station).Detach();
     }

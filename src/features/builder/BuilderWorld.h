@@ -61,6 +61,7 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
+  double _openedAt = -1;  // a station, by a tap
 };
 
 /// Opens it over this hotel; nothing while something else has the player's attention.

@@ -137,6 +137,9 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
     world.Step(40);
     CHECK(world.Saved(kWater).level == 0);
     world.Tap(kWater);
+    world.Tap(kWater);  // the second of a quick pair
+    world.Step(40);
+    CHECK(!world.Popup());
   }
   SUBCASE("sooner for gems, straight from a room that lacks water") {
     world.Visit({.lacking = {SupplyType::Water}});

@@ -131,6 +131,12 @@ bool CanAsk() {
   return ServiceLocator<UIController>::IsRegistered() && PopupManager::HasTemplate(detail::popupFor<Question>);
 }
 
+/// Whether its popup is about to open: who taps again means that one.
+template <class Question>
+bool IsComing() {
+  return The<UIController>().PopupManager().IsComing(detail::popupFor<Question>);
+}
+
 /// Closes its popup, or takes the question back before that has come.
 template <class Question>
 void StopAsking() {

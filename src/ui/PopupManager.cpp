@@ -68,8 +68,7 @@ void PopupManager::Show(PopupType type, OpenAction popupOpenAction, const PopupO
   if (!options.canShowMultiple) {
     const bool isOpen =
         std::ranges::any_of(_activePopups, [&](const auto& popup) { return popup->PopupType() == type; });
-    const bool isLoading = std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end();
-    if (isOpen || isLoading || Find(_popupsQueue, type) != _popupsQueue.end()) return;
+    if (isOpen || IsComing(type) || Find(_popupsQueue, type) != _popupsQueue.end()) return;
   }
   _popupsQueue.push_back(request);
 }
@@ -152,7 +151,7 @@ void PopupManager::ClosePopup(PopupType type) {
   }
   if (const auto queued = Find(_popupsQueue, type); queued != _popupsQueue.end()) {
     _popupsQueue.erase(queued);
-  } else if (std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end()) {
+  } else if (IsComing(type)) {
     MarkForClosing(type);
   } else {
     RemovePopupFromStack(type);
@@ -209,6 +208,10 @@ void PopupManager::OnClosePopup(UiItemBase& item) {
 bool PopupManager::IsAnyOpen() const {
   return !_popupsInProgress.empty() ||
          std::ranges::any_of(_activePopups, [](const auto& popup) { return popup && !popup->IsHint(); });
+}
+
+bool PopupManager::IsComing(PopupType type) const {
+  return std::ranges::find(_popupsInProgress, type) != _popupsInProgress.end();
 }
 
 void PopupManager::ServeNext() {

@@ -66,6 +66,8 @@ class PopupManager : public engine::Component {
 
   /// Whether one is open or about to be; hints don't count.
   bool IsAnyOpen() const;
+  /// Whether one of this type is about to open.
+  bool IsComing(PopupType type) const;
   /// Whether one is open or waits to be.
   bool IsBusy() const { return IsAnyOpen() || !_popupsQueue.empty() || !_popupsStack.empty(); }
   const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }

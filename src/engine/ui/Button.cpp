@@ -4,13 +4,8 @@
 
 namespace engine {
 
-namespace {
-constexpr double kRestSeconds = 0.3;  // more would swallow taps that are meant
-}
-
 void Button::Describe(Fields<Button>& fields) {
-  fields.Inherit<TouchTarget>().Add<&Button::isInteractable>("isInteractable");
-  fields.Add<&Button::countsEachClick>("countsEachClick");
+  fields.Inherit<TouchTarget>().Add<&Button::isInteractable>("isInteractable").Add<&Button::rest>("rest");
 }
 
 void Button::OnPressed(vec2) {
@@ -27,11 +22,11 @@ void Button::OnReleased(vec2, bool isInside) {
   if (!std::exchange(_isPressed, false)) return;
   onReleased.Raise();
   if (!isInside || !isInteractable) return;
-  if (!countsEachClick) Rest();
+  Rest();
   onClick.Raise();
 }
 
-void Button::Rest() { _restsUntil = App::Get().time.realNow + kRestSeconds; }
+void Button::Rest() { _restsUntil = App::Get().time.realNow + rest; }
 
 void Button::Leave() {
   if (std::exchange(_isPressed, false)) onLeft.Raise();

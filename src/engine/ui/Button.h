@@ -9,8 +9,8 @@ namespace engine {
 /// click: the second tap of a quick pair wasn't meant for what is there now.
 class Button : public TouchTarget {
  public:
-  bool isInteractable = true;    // false: takes the touch, but reports nothing
-  bool countsEachClick = false;  // true: doesn't rest after a click, since it is clicked several times on purpose
+  bool isInteractable = true;  // false: takes the touch, but reports nothing
+  float rest = 0.3f;           // seconds; many more would swallow taps that are meant
 
   Event<> onClick;
   Event<> onPressed, onReleased, onLeft;  // left: the finger slid off it, or the touch went on to something else

@@ -82,7 +82,7 @@ void CharacterButton::Check() {
 
 void CharacterButton::Open() {
   const Page page = !HasUpgrade() && HasNewSkin() ? Page::Skins : Page::Abilities;
-  Ask(ShowCharacter{page}, Opening::InsteadOf);
+  if (!IsComing<ShowCharacter>()) Ask(ShowCharacter{page}, Opening::InsteadOf);
 }
 
 }  // namespace game::character

@@ -26,7 +26,7 @@ bool OpenShop(Currency currency, InappPopupOpenEvent::OpenSource source) {
   if (!CanAsk<VisitShop>()) return false;
   if (scrollShop && !scrollShop.IsOwnerGone()) {
     scrollShop(SectionOf(currency));  // he is in it
-  } else {
+  } else if (!IsComing<VisitShop>()) {
     Ask(VisitShop{source, SectionOf(currency)}, Opening::InsteadOf);
   }
   return true;

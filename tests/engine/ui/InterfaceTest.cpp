@@ -41,7 +41,7 @@ struct CountedButton {
   explicit CountedButton(Node& parent, std::string name, vec2 size, vec2 position = vec2(0))
       : button(AddWidget<Button>(parent, std::move(name), size, position)) {
     button.onClick.Add([this] { ++clicks; });
-    button.countsEachClick = true;
+    button.rest = 0;
     LetPass(0.35);  // until it takes a touch
   }
   Button& button;
@@ -275,7 +275,7 @@ TEST_CASE("the topmost receiver takes the touch") {
 TEST_CASE("the second tap of a quick pair counts for nothing, whatever lies under the finger now") {
   Screen screen;
   CountedButton price(screen.root, "Price", {400, 400}), next(screen.root, "Next", {400, 400});
-  price.button.countsEachClick = next.button.countsEachClick = false;
+  price.button.rest = next.button.rest = 0.3f;
   next.button.GetNode().SetActive(false);
   SUBCASE("the same") {}
   SUBCASE("another") {

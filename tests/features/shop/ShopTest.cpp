@@ -195,8 +195,15 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   Customer customer(save, [] {
     FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}};
   });
+  const auto isOpen = [&] { return customer.Popup<ShopPopup>() != nullptr; };
+  for (int tap = 0; tap < 2; ++tap) OpenShop(Currency::Gem, InappPopupOpenEvent::OpenSource::Shop);
+  REQUIRE(customer.Until(isOpen));
+  customer.Popup<ShopPopup>()->Close();
+  customer.Step(120);
+  CHECK(!isOpen());  // the second tap meant the same one
+
   Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
-  REQUIRE(customer.Until([&] { return customer.Popup<ShopPopup>() != nullptr; }));
+  REQUIRE(customer.Until(isOpen));
   customer.Step(120);
   const engine::Node& popup = customer.Popup<ShopPopup>()->GetNode();
   const float tokens = popup.GetBelow<engine::ScrollView>()->Offset();

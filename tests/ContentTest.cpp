@@ -18,7 +18,7 @@ TEST_CASE("the game's content is in order") {
   for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
 }
 
-TEST_CASE("every hotel can be bought whole, and nobody walks out of it or sticks beside a door") {
+TEST_CASE("every hotel can be bought whole, and nobody gets out of it or is caught in it") {
   game::RegisterGameTypes();
   for (const std::string& problem : game::CheckHotels(game::HotelsInOrder())) FAIL_CHECK(problem);
 }

@@ -53,6 +53,7 @@ constexpr float kFromOffer = 1.5f;     // metres between the middle of an offer 
 constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
 constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
+constexpr float kBesideTag = 0.25f;    // metres: who has only the edge of his ring on it pays, too
 constexpr float kToCarpet = 1.3f;      // metres from a special guest to the middle of his carpet
 constexpr float kFromCarpet = 2;       // metres between that and the middle of an offer
 constexpr float kReach = 0.8f;         // of somebody who stands beside a place
@@ -103,7 +104,7 @@ class Inspection {
     RebuildFloor();
     _ground.NoteFloor("all");
     WalkEverywhere();
-    if (const auto stuck = PlayerGround(_hotel).StuckBesideDoors(); !stuck.empty()) {
+    if (const auto stuck = PlayerGround::Explore(_hotel).StuckBesideDoors(); !stuck.empty()) {
       Complain("the player", fmt::format("is held beside a door at {:.1f}, {:.1f}", stuck[0].x, stuck[0].y));
     }
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
@@ -118,6 +119,7 @@ class Inspection {
     for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
       CheckTags();
+      WalkEverywhere();
     }
     for (const Work& work : PlacesOfWork()) _ground.NoteWork(work.place);
     for (const std::string& problem : _ground.Check(live_events::Ways::Read(_id))) Complain(problem, "");
@@ -143,9 +145,13 @@ class Inspection {
     }
   }
 
-  /// The player can't leave the house, nor enter what is closed.
+  /// The player can't leave the house, nor enter what is closed, nor get caught in what he has bought.
   void WalkEverywhere() {
-    const PlayerGround ground(_hotel);
+    const auto ground = PlayerGround::Explore(_hotel);
+    for (const auto& [id, places] : std::exchange(_buyers, {})) {
+      const auto trap = ground.FindTrap(places);
+      if (trap) Complain(id, fmt::format("catches its buyer at {:.1f}, {:.1f}", trap->x, trap->y));
+    }
     if (const auto outside = ground.Outside(); !outside.empty()) {
       Complain("the player", fmt::format("leaves the world at {:.1f}, {:.1f}", outside[0].x, outside[0].y));
     }
@@ -223,8 +229,15 @@ class Inspection {
     CheckTags();
   }
 
-  static void Raise(BaseUpgrader& upgrader) {
-    if (!upgrader.IsFullyUpgraded()) upgrader.Upgrade(true, true);
+  void Raise(BaseUpgrader& upgrader) {
+    if (upgrader.IsFullyUpgraded()) return;
+    if (upgrader.activateZone) {
+      engine::Bounds tag = FloorOf(upgrader);
+      tag.min -= kBesideTag;
+      tag.max += kBesideTag;
+      _buyers.emplace_back(upgrader.Id(), PlayerGround(_hotel).PlacesIn(tag));
+    }
+    upgrader.Upgrade(true, true);
   }
 
   static void RebuildFloor() {
@@ -345,6 +358,7 @@ class Inspection {
   HotelRoot& _hotel;
   vec3 _start;
   CreatureGround _ground;
+  std::vector<std::pair<std::string, std::vector<engine::vec2>>> _buyers;  // where they may stand, by what was bought
   std::vector<std::string> _problems;
 };
 

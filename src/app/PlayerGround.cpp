@@ -1,6 +1,8 @@
 #include "app/PlayerGround.h"
 
 #include <algorithm>
+#include <functional>
+#include <unordered_set>
 
 #include "engine/App.h"
 #include "engine/nav/Navigation.h"
@@ -17,8 +19,12 @@ using engine::vec3;
 namespace {
 
 constexpr float kStep = 0.25f;  // metres
-constexpr int kFar = 280;       // steps to each side: the world goes on
+constexpr float kCell = 0.24f;  // less, so that each step leads to another one
+constexpr int kFar = 280;       // cells to each side: the world goes on
 constexpr int kSide = 2 * kFar + 1;
+constexpr int kTooFar = -1;
+constexpr vec2 kWays[] = {{kStep, 0}, {-kStep, 0}, {0, kStep}, {0, -kStep}};
+constexpr float kHair = 0.001f;                     // metres
 constexpr float kNarrowest = 1.8f, kWidest = 3.8f;  // metres between the posts of a door
 constexpr float kBeside = 0.7f;                     // metres from a post, along the wall
 constexpr float kBefore = 0.55f;                    // metres from the middle of the wall
@@ -50,20 +56,83 @@ std::vector<Door> FindDoors() {
 
 }  // namespace
 
+PlayerGround PlayerGround::Explore(const HotelRoot& hotel) {
+  PlayerGround ground(hotel);
+  for (std::size_t i = 0; i < ground._places.size(); ++i) {
+    const vec2 from = ground._places[i];
+    for (const vec2 way : kWays) {
+      const vec2 place = ground.Pull(from, way);
+      const int cell = ground.CellOf(place);
+      if (cell != kTooFar && ground._known.emplace(cell, place).second) ground._places.push_back(place);
+    }
+  }
+  return ground;
+}
+
 PlayerGround::PlayerGround(const HotelRoot& hotel)
     : _hotel(hotel), _body(hotel.playerCharacter->GetNode().Need<engine::CharacterController>()) {
-  const vec2 start = OnGround(hotel.spawnPlayerPosition->Position());
-  std::vector<char> isKnown(kSide * kSide);
-  const auto reach = [&](vec2 place) {
-    const glm::ivec2 cell = glm::ivec2(glm::round((place - start) / kStep)) + kFar;
-    if (cell.x < 0 || cell.y < 0 || cell.x >= kSide || cell.y >= kSide) return;
-    if (!std::exchange(isKnown[cell.y * kSide + cell.x], true)) _places.push_back(place);
-  };
-  reach(start);
-  for (std::size_t i = 0; i < _places.size(); ++i) {
-    const vec2 from = _places[i];
-    for (const vec2 way : {vec2(kStep, 0), vec2(-kStep, 0), vec2(0, kStep), vec2(0, -kStep)}) reach(Pull(from, way));
+  _places.push_back(OnGround(hotel.spawnPlayerPosition->Position()));
+  _known.emplace(CellOf(_places[0]), _places[0]);
+}
+
+int PlayerGround::CellOf(vec2 place) const {
+  const glm::ivec2 cell = glm::ivec2(glm::round((place - _places[0]) / kCell)) + kFar;
+  return cell.x < 0 || cell.y < 0 || cell.x >= kSide || cell.y >= kSide ? kTooFar : cell.y * kSide + cell.x;
+}
+
+/// Near to such a place, and nothing stands between.
+bool PlayerGround::IsKnown(vec2 place) const {
+  const auto found = _known.find(CellOf(place));
+  const vec2 known = found == _known.end() ? _places[0] : found->second;
+  return glm::distance(place, known) < 2 * kStep && glm::distance(Pull(place, known - place), known) < kHair;
+}
+
+bool PlayerGround::LeadsBack(vec2 place) const {
+  const auto toEntrance = [this](vec2 from) { return glm::distance(from, _places[0]); };
+  std::vector<vec2> ahead{place};  // a heap: the nearest first
+  std::unordered_set<int> seen{kTooFar};
+  while (!ahead.empty()) {
+    std::ranges::pop_heap(ahead, std::greater(), toEntrance);
+    const vec2 from = ahead.back();
+    ahead.pop_back();
+    if (IsKnown(from)) return true;
+    for (const vec2 way : kWays) {
+      const vec2 next = Pull(from, way);
+      if (!seen.insert(CellOf(next)).second) continue;
+      ahead.push_back(next);
+      std::ranges::push_heap(ahead, std::greater(), toEntrance);
+    }
   }
+  return false;
+}
+
+std::optional<vec2> PlayerGround::FindTrap(std::vector<vec2> places) const {
+  std::unordered_set<int> seen;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const vec2 from = places[i];
+    if (IsKnown(from)) continue;
+    if (!LeadsBack(from)) return from;  // also in a corner of a cell that was seen
+    if (!seen.insert(CellOf(from)).second) continue;
+    for (const vec2 way : kWays) places.push_back(Pull(from, way));
+  }
+  return std::nullopt;
+}
+
+std::vector<vec2> PlayerGround::PlacesIn(const engine::Bounds& area) const {
+  constexpr int kDirections = 16;
+  constexpr float kShort = 0.2f;  // metres
+  const vec2 middle = OnGround(area.Center()), half = OnGround(area.Size()) / 2.0f;
+  std::vector<vec2> places;
+  for (int i = 0; i < kDirections; ++i) {
+    const float angle = glm::radians(360.0f * static_cast<float>(i) / kDirections);
+    vec2 place = middle;
+    for (float way = 0; way < half.x + half.y; way += kShort) {
+      place = Pull(place, kShort * vec2(std::cos(angle), std::sin(angle)));
+      if (glm::any(glm::greaterThan(glm::abs(place - middle), half))) break;
+      places.push_back(place);
+    }
+  }
+  return places;
 }
 
 vec2 PlayerGround::Pull(vec2 from, vec2 way) const {

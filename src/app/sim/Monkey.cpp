@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/sim/WayBack.h"
 #include "core/GameStateService.h"
 #include "core/ServiceLocator.h"
 #include "economy/CurrencyEvents.h"
@@ -14,6 +15,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Renderer.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
@@ -37,17 +39,32 @@ using game::The;
 
 namespace {
 
-constexpr int kLongestWayOut = 60 * 180;  // steps
-constexpr float kOneStepAway = 0.3f;      // metres
+constexpr int kLongestWayOut = 60 * 180;                   // steps
+constexpr float kOneStepAway = 0.3f;                       // metres
+constexpr float kPull = 0.002f, kPullWhilePaying = 0.03f;  // how likely in a step
 constexpr std::size_t kMostFaults = 20;
 
 game::UIController& Interface() { return The<game::UIController>(); }
 game::GameSession& Session() { return *The<game::HotelsController>().Session; }
 vec2 ScreenSize() { return {App::Get().renderer.Width(), App::Get().renderer.Height()}; }
 
+vec2 ThumbPlace() { return ScreenSize() * vec2(0.5f, 0.25f); }
+
+void Push(Pointer::Event::Kind kind, vec2 pixel) { App::Get().pointer.Push({kind, pixel}); }
+
 void Tap(vec2 pixel) {
-  App::Get().pointer.Push({Pointer::Event::Kind::Down, pixel});
-  App::Get().pointer.Push({Pointer::Event::Kind::Up, pixel});
+  Push(Pointer::Event::Kind::Down, pixel);
+  Push(Pointer::Event::Kind::Up, pixel);
+}
+
+/// With the thumb down: the character goes that way.
+void Drag(float angle) {
+  Push(Pointer::Event::Kind::Move, ThumbPlace() + 90.0f * vec2(std::sin(angle), std::cos(angle)));
+}
+
+bool IsPaying() {
+  const auto player = Session().Hotel->playerCharacter;
+  return player && std::ranges::any_of(player->tagsUnderfoot, [](const auto& tag) { return tag && tag->IsPaying(); });
 }
 
 template <class List>
@@ -59,9 +76,13 @@ auto& AnyOf(List& list, Random& random) {
 
 void TapAnywhere(Random& random) { Tap(ScreenSize() * vec2(random.Unit(), random.Unit())); }
 
+/// Often again before anybody could read what the first tap has opened.
 void TapAnyButton(Random& random) {
   const auto buttons = Interface().GetNode().GetAllBelow<Button>();
-  if (!buttons.empty()) Tap(PixelOf(AnyOf(buttons, random)->GetNode()));
+  if (buttons.empty()) return;
+  const vec2 pixel = PixelOf(AnyOf(buttons, random)->GetNode());
+  Tap(pixel);
+  if (random.Chance(0.5f)) CallAfter(Interface(), random.Range(0.05f, 0.4f), [pixel] { Tap(pixel); }).IgnoreTimeScale();
 }
 
 void AskForPopup(Random& random) {
@@ -107,9 +128,11 @@ void CallVip(Random&) {
 }
 
 void StepOnTag(Random& random) {
-  const auto zones = Session().Hotel->GetNode().GetAllBelow<game::UnlockZone>();
-  const auto player = Session().Hotel->playerCharacter;
-  if (!zones.empty() && player) player->GetNode().SetPosition(AnyOf(zones, random)->GetNode().Position());
+  const game::Hotel& hotel = *Session().Hotel;
+  const auto zones = hotel.GetNode().GetAllBelow<game::UnlockZone>();
+  if (zones.empty() || !hotel.playerCharacter) return;
+  const vec3 place = AnyOf(zones, random)->GetNode().Position();
+  if (HasWayBack(hotel, place)) hotel.playerCharacter->GetNode().SetPosition(place);  // else it lies in a closed wing
 }
 
 /// In the middle of a purchase nobody could have bought the rest.
@@ -190,8 +213,23 @@ void Monkey::Play(Bot& player) {
   if (!isOpen || !hotels.Session || !hotels.Session->Hotel || !hotels.Session->Hotel->IsInitialized()) return;
   if (_aim == Aim::WayOut) return FindWayOut();
   if (_aim == Aim::Walk) return Walk();
+  if (_pullSteps > 0) return Pull();
+  if (_random.Chance(IsPaying() ? kPullWhilePaying : kPull)) return BeginPull();
   if (--_untilTrick <= 0) return PlayTrick();
   player.Play();
+}
+
+void Monkey::BeginPull() {
+  _lastTrick = "pull the player";
+  _pullSteps = _random.Range(20, 90);
+  _pullAngle = _random.Range(0.0f, 6.28f);
+  Push(Pointer::Event::Kind::Down, ThumbPlace());
+}
+
+/// Against whatever is near, and lets go of him there.
+void Monkey::Pull() {
+  if (--_pullSteps > 0) return Drag(_pullAngle);
+  Push(Pointer::Event::Kind::Up, ThumbPlace());
 }
 
 void Monkey::PlayTrick() {
@@ -223,15 +261,13 @@ void Monkey::FindWayOut() {
 void Monkey::Walk() {
   const auto player = Session().Hotel->playerCharacter;
   const int step = _steps % 60;
-  const vec2 middle = ScreenSize() * vec2(0.5f, 0.25f);
   if (step == 1) {
     _start = player->GetNode().Position();
-    App::Get().pointer.Push({Pointer::Event::Kind::Down, middle});
+    Push(Pointer::Event::Kind::Down, ThumbPlace());
   } else if (step > 1) {
-    const float angle = 1.3f * static_cast<float>(_steps / 60);
-    App::Get().pointer.Push({Pointer::Event::Kind::Move, middle + 90.0f * vec2(std::sin(angle), std::cos(angle))});
+    Drag(1.3f * static_cast<float>(_steps / 60));
   } else {
-    App::Get().pointer.Push({Pointer::Event::Kind::Up, middle});
+    Push(Pointer::Event::Kind::Up, ThumbPlace());
     if (distance(player->GetNode().Position(), _start) > kOneStepAway) return Begin(Aim::Mischief);
     if (!IsFree()) Begin(Aim::WayOut);
   }

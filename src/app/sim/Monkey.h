@@ -12,8 +12,9 @@
 
 namespace sim {
 
-/// Breaks in on a player: presses anything, leaves for other hotels, lets hours pass, whatever he is about to do. Now
-/// and then it wants to get back to the hotel and to walk there. What the game doesn't stand is a fault.
+/// Breaks in on a player: presses anything, pulls him against walls while he pays, leaves for other hotels, lets hours
+/// pass, whatever he is about to do. Now and then it wants to get back to the hotel and to walk there. What the game
+/// doesn't stand is a fault.
 class Monkey {
  public:
   explicit Monkey(std::uint64_t seed) : _random(seed) {}
@@ -27,6 +28,8 @@ class Monkey {
  private:
   enum class Aim { Mischief, WayOut, Walk };
 
+  void BeginPull();
+  void Pull();
   void PlayTrick();
   void FindWayOut();
   void Walk();
@@ -38,6 +41,8 @@ class Monkey {
   int _steps = 0;       // since the aim was chosen
   int _untilTrick = 0;  // steps
   int _tricksLeft = 10;
+  int _pullSteps = 0;  // that are left
+  float _pullAngle = 0;
   int _lostSteps = 0;  // since it first wanted to get back
   engine::vec3 _start{0};
   std::string _lastTrick;

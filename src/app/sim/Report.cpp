@@ -108,6 +108,7 @@ void Report::Follow(game::GameSession& session) {
   visits.back().level = hotelLevel;
   _watch.Look(session);
   _interruptions.Look(interruptions);
+  _wayBack.Look(session, faults);
 }
 
 void Report::BeginVisit() {

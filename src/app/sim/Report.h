@@ -6,6 +6,7 @@
 
 #include "app/sim/Interruptions.h"
 #include "app/sim/Visit.h"
+#include "app/sim/WayBack.h"
 #include "core/GameEventSystem.h"
 #include "engine/data/Fields.h"
 
@@ -81,7 +82,7 @@ struct Report {
   engine::OrderedMap<std::string, int> told;  // how often the publisher heard of what
   std::vector<Wait> longestWaits;
   int errors = 0;
-  std::vector<std::string> faults;            // that the monkey found
+  std::vector<std::string> faults;            // places without a way back, and what the monkey found
   std::vector<std::string> unwantedPayments;  // what the person bought by mistake
   std::string saveChecksum;                   // of the preferences
   std::string worldChecksum;                  // of where everything stands
@@ -107,6 +108,7 @@ struct Report {
   InterruptionWatch _interruptions;
   double _lastPurchase = 0;  // second
   VisitWatch _watch;         // of the last visit
+  WayBackWatch _wayBack;
   engine::Ref<game::GameSession> _session;
   std::shared_ptr<game::GameEventSystem> _events;  // of the hotel that it follows
 };

@@ -85,7 +85,7 @@ std::string Simulate(const Options& options) {
   report.SetSpeed(std::move(stepSeconds));
   report.metresWalked = bot.Walked();
   report.errors = engine::CountLoggedErrors();
-  report.faults = monkey.Faults();
+  report.faults.insert(report.faults.end(), monkey.Faults().begin(), monkey.Faults().end());
   report.unwantedPayments = person.UnwantedPayments();
   report.saveChecksum = fmt::format("{:016x}", run.app.preferences.Checksum());
   report.worldChecksum = fmt::format("{:016x}", sim::WorldChecksum());

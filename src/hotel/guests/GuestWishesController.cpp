@@ -21,7 +21,6 @@
 #include "hotel/hud/TargetPointer.h"
 #include "hotel/money/Bills.h"
 #include "hotel/player/CharacterCarryHandler.h"
-#include "hotel/player/CharacterItemsHolder.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/player/Orienting.h"
 #include "hotel/player/PlayerCharacter.h"

@@ -64,7 +64,9 @@ struct MusicStream::Decoder {
 };
 
 MusicStream::MusicStream(std::shared_ptr<const SoundClip> clip, bool isLooping)
-    : _decoder(std::make_unique<Decoder>(std::move(clip))), _isLooping(isLooping) {}
+    : _decoder(std::make_unique<Decoder>(std::move(clip))), _isLooping(isLooping) {
+  if (!_decoder->converter) throw std::runtime_error("the music can't be converted");
+}
 MusicStream::~MusicStream() = default;
 
 std::size_t MusicStream::Length() const {

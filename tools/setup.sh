@@ -2,7 +2,7 @@
 # Makes sure that the game can be built here: installs what is missing (Debian packages), then builds.
 # Sourced by ./play and ./test; expects `build_folder` and, where wanted, `build_options`.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
 
 packages=(
   clang-19 libclang-rt-19-dev mold ninja-build cmake ccache pkg-config
@@ -37,6 +37,8 @@ install_missing() {
 }
 
 build() {
+  # That folder knows where it was made, and is of no use once the project was moved.
+  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -rf "$build_folder"
   local free
   free=$(df -Pm . | awk 'NR == 2 { print $4 }')
   ((free > 1500)) || [[ -d "$build_folder" ]] || fail "The disk is full: building needs 1.5 GB, $free MB are free."

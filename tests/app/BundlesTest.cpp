@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include <fmt/core.h>
 #include <httplib.h>
 #include <sys/wait.h>
 
@@ -54,7 +55,8 @@ struct Store {
 
 int Run(const std::string& arguments, const std::filesystem::path& log) {
   const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "bundles";
-  return WEXITSTATUS(std::system((program.string() + " " + arguments + " >" + log.string() + " 2>&1").c_str()));
+  const std::string command = fmt::format("\"{}\" {} >\"{}\" 2>&1", program.string(), arguments, log.string());
+  return WEXITSTATUS(std::system(command.c_str()));
 }
 
 }  // namespace

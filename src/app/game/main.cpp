@@ -65,7 +65,7 @@ void Play(const Options& options) {
   if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
   game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
-  window.FitToScreen(0.9f);
+  window.ShowOnScreen(0.9f);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);

@@ -20,11 +20,24 @@ namespace engine {
 namespace {
 
 constexpr int kSmallScreen = 900;  // pixels high
+constexpr int kFrame = 60;         // of these for the frame, whose size no desktop tells before it is seen
 
 [[noreturn]] void Fail(std::string_view what) {
   const std::string reason = SDL_GetError();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
   throw std::runtime_error(reason.empty() ? fmt::format("{}.", what) : fmt::format("{} ({}).", what, reason));
+}
+
+/// Without a display some drivers complain in words of their own, or draw to nowhere.
+void FindDisplay() {
+  const bool isNamed = std::getenv("SDL_VIDEODRIVER");
+  const bool isPossible = isNamed || std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  if (isPossible && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    if (isNamed || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return;
+    SDL_ClearError();  // what the others said
+  }
+  Fail("The game needs a display, and there is none");
 }
 
 double Now() {
@@ -38,15 +51,13 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
   mallopt(M_ARENA_MAX, 2);  // else each thread that once built a model keeps megabytes for the next one
   WorkerPool::isBehindDrawing = true;
-  // Asked first, for without a display some drivers complain in words of their own, or draw to nowhere.
-  const bool isPossible = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
-  if (!isPossible || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("The game needs a display, and there is none");
+  FindDisplay();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
   if (!_window) Fail("The game's window can't be opened");
   _context = SDL_GL_CreateContext(_window);
   if (!_context || epoxy_gl_version() < 33) {
@@ -78,15 +89,15 @@ int Window::LargestHeight() const {
   return largest;
 }
 
-void Window::FitToScreen(float share) {
+void Window::ShowOnScreen(float share) {
   SDL_Rect free;
-  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &free) != 0 || free.h <= 0) return;
-  int top = 0, bottom = 0;  // of the frame around it; small screens have no height to spare
-  SDL_GetWindowBordersSize(_window, &top, nullptr, &bottom, nullptr);
-  const int height =
-      std::max(static_cast<int>(static_cast<float>(free.h) * share), std::min(free.h - top - bottom, kSmallScreen));
-  SDL_SetWindowSize(_window, height * _width / _height, height);
-  SDL_SetWindowPosition(_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &free) == 0 && free.h > kFrame) {
+    const int wanted = std::max(static_cast<int>(static_cast<float>(free.h) * share), kSmallScreen);
+    const int height = std::min(wanted, free.h - kFrame), width = height * _width / _height;
+    SDL_SetWindowSize(_window, width, height);
+    SDL_SetWindowPosition(_window, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
+  }
+  SDL_ShowWindow(_window);
   SDL_GL_GetDrawableSize(_window, &_width, &_height);
 }
 

@@ -23,9 +23,9 @@ class Window {
   /// On the largest display.
   int LargestHeight() const;
 
-  /// As high as this share of the screen between its bars, of a small one all of it; in the same shape. Call it before
-  /// anything is drawn.
-  void FitToScreen(float share);
+  /// Nobody sees it before. As high as this share of the screen between its bars, of a small one all of it; in the same
+  /// shape. Call it before anything is drawn.
+  void ShowOnScreen(float share);
   /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
   void HandleEvents(App& app);
   /// Before all others.

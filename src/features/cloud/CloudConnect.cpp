@@ -24,6 +24,7 @@ namespace {
 
 constexpr const char* kTimeKey = "comparison_datetime";       // of the upload that was kept last
 constexpr const char* kSentKey = "comparison_datetime_sent";  // of those since, whose answer never came
+constexpr const char* kSeenKey = "comparison_datetime_seen";  // of the copy that the player has refused
 constexpr const char* kSavedGameKey = "savedGame";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
@@ -46,7 +47,9 @@ std::string TextOf(const std::string& object) {
 
 void Report(const char* event, const char* type, const std::string& message) {
   engine::LogInfo("{} {}: {}", event, type, message);
-  kit::Kit::Get().publisher.TrackAlone(event, {}, {engine::Json{{"Type", type}, {"Message", message}}.dump()});
+  const engine::Json report{{"Type", type}, {"Message", message}};
+  const auto replace = engine::Json::error_handler_t::replace;  // a server's words may be no text
+  kit::Kit::Get().publisher.TrackAlone(event, {}, {report.dump(-1, ' ', false, replace)});
 }
 
 std::unique_ptr<kit::Backend> OpenAccount(std::string id) {
@@ -97,16 +100,20 @@ bool CloudConnect::IsSentFromHere(const std::string& time) const {
   return time == Store().GetText(kTimeKey) || Contains(SentTimes(), time);
 }
 
-void CloudConnect::SetKnownTime(const std::string& time) const {
-  Store().SetText(kTimeKey, time);
-  Store().Delete(kSentKey);
+bool CloudConnect::IsKnown(const std::string& time) const {
+  return IsSentFromHere(time) || time == Store().GetText(kSeenKey);
 }
 
-bool CloudConnect::KnowsCopy() { return Store().Has(kTimeKey) || Store().Has(kSentKey); }
+bool CloudConnect::KnowsCopy() { return Store().Has(kTimeKey) || Store().Has(kSentKey) || Store().Has(kSeenKey); }
 
 void CloudConnect::ForgetCopy() {
-  Store().Delete(kTimeKey);
-  Store().Delete(kSentKey);
+  for (const char* key : {kTimeKey, kSentKey, kSeenKey}) Store().Delete(key);
+}
+
+/// In the place of all that was known before.
+void CloudConnect::NoteCopy(const char* key, const std::string& time) {
+  ForgetCopy();
+  Store().SetText(key, time);
 }
 
 // --- At the start ---
@@ -150,7 +157,8 @@ engine::Task<> CloudConnect::Connect() {
   }
   ReportSave("info", "Check cloud save.Mode = 'login'");
   const std::string time = TextOf(cloud[kTimeKey]);
-  if (!IsSentFromHere(time) || HasLostProgress(cloud)) co_return co_await Choose(cloud, time);
+  const bool isDamaged = IsSentFromHere(time) && HasLostProgress(cloud);
+  if (!IsKnown(time) || isDamaged) co_return co_await Choose(cloud, time);
   ReportOutcome("AsIs");
   _isSaveAwailable = true;
 }
@@ -165,7 +173,7 @@ engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
     case Copy::None: break;
     case Copy::Local:
       ReportOutcome("UsedLocalSave");
-      SetKnownTime(cloudTime);  // the player has seen it; it stays there until this one is up
+      NoteCopy(kSeenKey, cloudTime);  // it stays there until this one is up
       NoteLossOfPurchases();
       _isSaveAwailable = _isWanted = true;
       break;
@@ -265,7 +273,7 @@ engine::Task<> CloudConnect::Upload(std::string time, Marks values, Marks marks,
   }
   _isUploading = false;
   if (!isKept) co_return ReportSave("error", "Failed to upload game save");
-  SetKnownTime(time);
+  NoteCopy(kTimeKey, time);
   if (isWhole) _isWholeDue = false;
   for (const auto& [key, value] : marks) {
     const auto mark = _dirtySavesForCloud.find(key);
@@ -278,7 +286,7 @@ engine::Task<bool> CloudConnect::Write(Marks values, bool isWhole) {
   const std::vector<std::string> keys{kTimeKey};
   const std::vector<kit::CloudObject> present = isWhole ? co_await _backend.ReadAll() : co_await _backend.Read(keys);
   const auto last = std::ranges::find(present, kTimeKey, &kit::CloudObject::key);
-  if (last != present.end() && !IsSentFromHere(TextOf(last->value))) {
+  if (last != present.end() && !IsKnown(TextOf(last->value))) {
     engine::LogWarning("Another device has kept its game meanwhile: the player is asked at the next start");
     _isSaveAwailable = false;
     co_return false;

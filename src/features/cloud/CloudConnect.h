@@ -68,7 +68,8 @@ class CloudConnect : public engine::Mortal {
   engine::Task<bool> Write(Marks values, bool isWhole);
   bool IsSentFromHere(const std::string& time) const;
   std::vector<std::string> SentTimes() const;
-  void SetKnownTime(const std::string& time) const;
+  bool IsKnown(const std::string& time) const;
+  static void NoteCopy(const char* key, const std::string& time);
 
   kit::Backend& _backend;
   Marks _dirtySavesForCloud;      // what the cloud doesn't have yet

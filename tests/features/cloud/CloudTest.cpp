@@ -168,6 +168,16 @@ struct Player {
   }
 };
 
+/// `isOld`: a release without checksums has written the save.
+void Spoil(const TemporaryFolder& device, const std::string& what, const std::string& becomes, bool isOld) {
+  std::string text = device.Read("preferences.json");
+  REQUIRE(text.find(what) != std::string::npos);
+  text.replace(text.find(what), what.size(), becomes);
+  if (isOld) text.erase(text.find("\"checksum\""), text.find("\n", 2) - text.find("\"checksum\""));
+  device.Write("preferences.json", text);
+  std::filesystem::remove(device.path / "preferences.json.last");
+}
+
 }  // namespace
 
 TEST_CASE("values come back from the cloud exactly, also from copies of older releases") {
@@ -278,7 +288,7 @@ TEST_CASE("what was bought goes along to another device; settings and the money 
 TEST_CASE("a game that was damaged doesn't take the place of its good copy unasked") {
   struct Case {
     std::string what, becomes;
-    bool isOld;      // an older release has written it, without a checksum
+    bool isOld;
     bool isOffline;  // at the first start after the damage
   };
   for (const Case& damage :
@@ -289,12 +299,7 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
     const TemporaryFolder phone;
     anna.Begin(phone);
     REQUIRE(!Player::Question(*anna.Start(phone)));  // the game here is the newer one
-    std::string text = phone.Read("preferences.json");
-    REQUIRE(text.find(damage.what) != std::string::npos);
-    text.replace(text.find(damage.what), damage.what.size(), damage.becomes);
-    if (damage.isOld) text.erase(text.find("\"checksum\""), text.find("\n", 2) - text.find("\"checksum\""));
-    phone.Write("preferences.json", text);
-    std::filesystem::remove(phone.path / "preferences.json.last");
+    Spoil(phone, damage.what, damage.becomes, damage.isOld);
     if (damage.isOffline) {
       anna.isOnline = false;
       const auto game = anna.Start(phone);
@@ -409,7 +414,7 @@ TEST_CASE("which of two games is newer doesn't depend on where their devices are
   CHECK(text("Time") == "13:14");
 }
 
-TEST_CASE("who is cut off during an upload isn't asked whose copy that is") {
+TEST_CASE("who is cut off during an upload isn't asked whose copy that is, unless his game is damaged then") {
   Player anna;
   const TemporaryFolder phone, cutOff;
   anna.Begin(phone);
@@ -421,9 +426,40 @@ TEST_CASE("who is cut off during an upload isn't asked whose copy that is") {
     std::filesystem::copy(phone.path, cutOff.path, std::filesystem::copy_options::recursive);
     REQUIRE(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
   }
+  {
+    const auto game = anna.Start(cutOff);
+    CHECK(!Player::Question(*game));
+    CHECK(Progress() == 7);
+  }
+  Spoil(cutOff, R"(\"UpgradeLevel\":2)", R"(\"UpgradeLevel\":0)", true);
   const auto game = anna.Start(cutOff);
-  CHECK(!Player::Question(*game));
-  CHECK(Progress() == 7);
+  const cloud::CloudSavesPopup* question = Player::Question(*game);
+  REQUIRE(question);
+  CHECK(Player::IsProposed(*question, "Cloud"));
+}
+
+TEST_CASE("who has refused a game that was further isn't asked again, though his own got lost on the way") {
+  Player anna;
+  anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 1};
+  const TemporaryFolder phone, tablet;
+  anna.Begin(phone);
+  {
+    const auto game = anna.Start(tablet);
+    Player::Choose(*game, cloud::Copy::Local);
+    anna.server.Plan(std::vector<std::string>(100, "Refused"));
+    Buy(1);
+    The<HotelData>().upgradeLevel = 1;
+    CHECK(!Player::LookAway(*game));
+  }
+  anna.server.Plan({});
+  CHECK(anna.CloudProgress() == 6);
+  {
+    const auto game = anna.Start(tablet);
+    REQUIRE(!Player::Question(*game));
+    Buy(1);
+    CHECK(Player::LookAway(*game));
+  }
+  CHECK(anna.CloudProgress() == 2);
 }
 
 TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {
@@ -490,6 +526,7 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
   {
     const auto game = anna.Start(tablet);
     CHECK(!Player::Question(*game));
+    CHECK_NOTHROW(cloud::Report("cloud_save", "error", "\xFF"));  // whatever the server has answered
     Buy(1);
     CHECK(!Player::LookAway(*game));
     kit::Backend backend = anna.Account();

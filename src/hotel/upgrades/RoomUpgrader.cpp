@@ -184,6 +184,7 @@ void RoomUpgrader::ForceFullUpgrade() {
   while (!IsFullyUpgraded()) {
     ++currentLevel;
     ShowBought(true);
+    HideAllOptions();
     ShowOption(currentLevel, 0, true);
     UpgradeRoom(*session, *this, currentLevel, 0);
     The<GameEventSystem>().Emit(

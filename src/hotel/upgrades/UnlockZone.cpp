@@ -168,8 +168,12 @@ float UnlockZone::DistanceTo(engine::vec3 feet) const {
   return glm::distance(feet, glm::clamp(feet, area.min, area.max));
 }
 
-/// Who only brushes it can stop there.
-bool UnlockZone::IsUnder(engine::vec3 feet) const { return _isShown && DistanceTo(feet) <= kOnEdge; }
+/// Who only brushes it can stop there, if he can pay all of it: a passer-by would lose all he has.
+bool UnlockZone::IsUnder(engine::vec3 feet) const {
+  const float distance = DistanceTo(feet);
+  if (!_isShown || distance > kOnEdge) return false;
+  return distance <= 0 || _isPaying || (_cost && The<Wallet>().HasResouces(*_cost));
+}
 
 /// Tags lie side by side in a corridor: who stands on two pays one.
 bool UnlockZone::IsNearest() const {
@@ -227,7 +231,6 @@ bool UnlockZone::CanPay() const {
   const float wait = isBeside ? kBesideTag : kBeforePayment;
   return !_isUnlocked && _cost && !_characterNotAddingMoney && !_moneySpendBlocked &&
          (_calm >= wait || _standing >= wait * kWhileBillsFly) &&
-         (!isBeside || _isPaying || The<Wallet>().HasResouces(*_cost)) &&  // it would take all he has from a passer-by
          The<GameStateService>().CurrentState() == GameStateType::Ingame;
 }
 

@@ -242,14 +242,15 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
       CAPTURE(side.z);
       CAPTURE(fromEdge);
       CAPTURE(money);
+      const bool isMeant = fromEdge < 0.215f && money > 10;  // hardly who can't pay all of it
       inn.StandAt({0, 0, 5});
       inn.Wait(0.2);
       The<Wallet>().SetValue(Currency::Dollar, money);
       inn.StandAt(middle + side * (tag.Size() / 2.0f + fromEdge));
       inn.Wait(1);
       CHECK(Dollars() == money);  // he may have stopped for something else
+      CHECK(room.activateZone->GetNode().Find("Tag/Above")->IsActive() == isMeant);
       inn.Wait(1.2);
-      const bool isMeant = fromEdge < 0.215f && money > 10;  // and hardly who can't pay all of it
       CHECK((Dollars() < money) == isMeant);
     }
   }
@@ -372,7 +373,7 @@ TEST_CASE("where bills fly without end a tag takes money from who stays, and not
   CHECK(wait(60) < price);
 }
 
-TEST_CASE("a room that was given all its levels is for sale no more") {
+TEST_CASE("a room that was given all its levels is for sale no more, and shows what belongs to the last one") {
   Inn inn(WithRoom({}));
   RoomUpgrader& room = Find(inn);
   REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
@@ -380,6 +381,9 @@ TEST_CASE("a room that was given all its levels is for sale no more") {
   inn.Wait(1);
   CHECK(room.IsFullyUpgraded());
   CHECK(!IsOffered(room));
+  for (const auto& row : room.itemsToUnlockByLevel) {
+    for (const auto& item : row.upgradeItems[0].objectsToEnable) CHECK(item->IsActive() == (row.level == 3));
+  }
 }
 
 TEST_CASE("a wing that was paid too early comes with its hotel level, and gives its stars once") {

@@ -29,6 +29,7 @@
 #include "hotel/upgrades/RoomUpgrader.h"
 #include "hotel/upgrades/Upgraders.h"
 #include "tests/support/StartedGame.h"
+#include "ui/Input2DListener.h"
 #include "ui/LocalizedText.h"
 #include "ui/UIController.h"
 
@@ -217,6 +218,21 @@ TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));  // the next hotel in its clouds
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));
+}
+
+TEST_CASE("each tap on an arrow leads one hotel further, however quick") {
+  World world;
+  for (const HotelId hotel : {HotelId::Hotel_2, HotelId::Hotel_3, HotelId::Hotel_4}) The<GameData>().UnlockHotel(hotel);
+  world.Visit();
+  REQUIRE(world.Until([] { return !The<UIController>().InputManager().AreTouchesBlocked(); }));
+  const auto tap = [&](const char* arrow) {
+    world.StartedGame::Tap(*The<UIController>().ScreenManager().ActiveScreen()->GetNode().Find(arrow));
+    world.Step(4);
+  };
+  for (int i = 0; i < 3; ++i) tap("Previous");
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
+  for (int i = 0; i < 2; ++i) tap("Next");
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_3);
 }
 
 TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back") {

@@ -446,6 +446,10 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
     for (int i = 0; i < 12; ++i) add("hard", "20");
     add("soft", "20");
   }
+  SUBCASE("there is no end of the good") {
+    add("soft", "20");
+    goods[0]["limit"] = "-1";
+  }
   SUBCASE("the player has turned to the shop before") { wasInShop = true; }
   if (!goods.empty()) remote["eventLotteryShop"] = engine::Json{{"shopSettingsList", goods}}.dump();
   tests::StartedGame game({}, remote.dump());
@@ -462,4 +466,5 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
   const auto isOver = [] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::EventLottery); };
   CHECK(game.FollowHandUntil(isOver));
   CHECK(FindPopup<HeartPopup>()->CloseButton().IsActive());
+  FindPopup<HeartPopup>()->ShowWheel();  // it remembers its page
 }

@@ -210,10 +210,9 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   co_await engine::NextUpdate();
   const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().ShowGoodOfLesson() : nullptr;
   if (good) {
-    const std::size_t index = good->Index();
-    const int left = Events().Record().goods.at(index).left;
+    const float hearts = Hearts();
     Press(stage, good->BuyButton());
-    co_await engine::Until([=] { return !OpenHearts() || Events().Record().goods.at(index).left != left; });
+    co_await engine::Until([hearts] { return !OpenHearts() || Hearts() < hearts; });
     stage.ClearScreen();
     if (OpenHearts()) Report("070_TapReward");
   }

@@ -50,8 +50,10 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   const RewardKind* kind = FindReward(name);
   if (!kind) return;
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
-  std::string amount = kind->amount(count);
-  std::erase(amount, ' ');  // "10 min" would touch the edge, or be too small to read
+  // "10 min" and "104.3K" would touch the edge, or be too small to read.
+  std::string amount =
+      engine::FromName<Currency>(name) ? ToFormatNumberWithoutDotAfterThousand(count) : kind->amount(count);
+  std::erase(amount, ' ');
   const bool isAlone = IsAlone(count);
   auto& frame = _icon->GetNode().Need<engine::Rectangle>();
   frame.size = isAlone ? engine::vec2(_largeIcon) : _iconSize;

@@ -1,6 +1,7 @@
 #include "ui/AnimationTween.h"
 
 #include "engine/ui/Group.h"
+#include "engine/ui/Rectangle.h"
 
 namespace game {
 
@@ -33,11 +34,23 @@ class VectorAnimationTween : public IAnimationTween {
   vec3 _start, _target;
 };
 
+/// Of a widget it is counted from the anchors: these follow the window, also while the widget comes.
+vec3 PlaceOf(const Node& piece) {
+  const auto* widget = piece.Get<engine::Rectangle>();
+  return widget ? vec3(widget->Position(), piece.LocalPosition().z) : piece.LocalPosition();
+}
+void SetPlace(Node& piece, vec3 place) { piece.SetLocalPosition(piece.LocalPosition() + place - PlaceOf(piece)); }
+
 class LocalMoveAnimationTween : public VectorAnimationTween {
  public:
   using VectorAnimationTween::VectorAnimationTween;
-  Tween MakeTween(Node& piece, vec3 end, float seconds) override { return engine::MoveLocalTo(piece, end, seconds); }
-  void Set(Node& piece, vec3 value) override { piece.SetLocalPosition(value); }
+  Tween MakeTween(Node& piece, vec3 end, float seconds) override {
+    const engine::Ref<Node> ref = piece;
+    return engine::TweenVector([ref] { return PlaceOf(*ref); }, [ref](vec3 place) { SetPlace(*ref, place); }, end,
+                               seconds)
+        .Link(piece);
+  }
+  void Set(Node& piece, vec3 value) override { SetPlace(piece, value); }
 };
 
 class ScaleAnimationTween : public VectorAnimationTween {
@@ -133,12 +146,12 @@ std::unique_ptr<IAnimationTween> FadeTweenSettings::Build(Node& piece) const {
 }
 
 std::unique_ptr<IAnimationTween> LocalMoveTweenSettings::Build(Node& piece) const {
-  const vec3 place = piece.LocalPosition();
-  return std::make_unique<LocalMoveAnimationTween>(piece, *this, vec3(startValue, place.z), place);
+  const vec3 place = PlaceOf(piece), way = vec3(startValue, place.z) - piece.LocalPosition();
+  return std::make_unique<LocalMoveAnimationTween>(piece, *this, place + way, place);
 }
 
 std::unique_ptr<IAnimationTween> LocalMoveByTweenSettings::Build(Node& piece) const {
-  const vec3 place = piece.LocalPosition();
+  const vec3 place = PlaceOf(piece);
   return std::make_unique<LocalMoveAnimationTween>(piece, *this, place, place + vec3(moveBy, 0));
 }
 

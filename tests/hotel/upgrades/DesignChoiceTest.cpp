@@ -113,6 +113,17 @@ TEST_CASE("nobody walks away from a choice, and no tag takes money meanwhile") {
   CHECK(house.Money() < before);
 }
 
+TEST_CASE("the cards of a choice stay in sight, though the window changes its shape while they come") {
+  Guesthouse house;
+  house.StandOnTag();
+  REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
+  house.Wait(0.5);
+  house.run.app.renderer.Resize(1200, 600);
+  house.Wait(1);
+  const auto& board = house.Choice()->GetNode().Find("Board")->Need<engine::Rectangle>();
+  CHECK(board.LowerLeftInset().y == doctest::Approx(74));
+}
+
 TEST_CASE("designs are seen in their own colours, also where somebody sleeps or supplies are short") {
   Guesthouse house;
   auto& apartment = dynamic_cast<Apartment&>(*house.room.LinkedObject());

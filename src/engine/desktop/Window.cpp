@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 constexpr int kSmallScreen = 900;  // pixels high
-constexpr int kFrame = 60;         // of these for the frame, whose size no desktop tells before it is seen
+constexpr int kFrame = 60;         // pixels that are left for it: no desktop tells its size before it is seen
 
 [[noreturn]] void Fail(std::string_view what) {
   const std::string reason = SDL_GetError();
@@ -32,7 +32,6 @@ constexpr int kFrame = 60;         // of these for the frame, whose size no desk
 void FindDisplay() {
   const bool isNamed = std::getenv("SDL_VIDEODRIVER");
   const bool isPossible = isNamed || std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (isPossible && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     if (isNamed || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return;
     SDL_ClearError();  // what the others said
@@ -51,6 +50,7 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
   mallopt(M_ARENA_MAX, 2);  // else each thread that once built a model keeps megabytes for the next one
   WorkerPool::isBehindDrawing = true;
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   FindDisplay();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);

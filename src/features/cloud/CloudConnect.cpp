@@ -1,7 +1,6 @@
 #include "features/cloud/CloudConnect.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "core/Collections.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -47,9 +46,8 @@ std::string TextOf(const std::string& object) {
 
 void Report(const char* event, const char* type, const std::string& message) {
   engine::LogInfo("{} {}: {}", event, type, message);
-  const engine::Json report{{"Type", type}, {"Message", message}};
-  const auto replace = engine::Json::error_handler_t::replace;  // a server's words may be no text
-  kit::Kit::Get().publisher.TrackAlone(event, {}, {report.dump(-1, ' ', false, replace)});
+  const engine::OrderedMap<std::string, std::string> report{{"Type", type}, {"Message", message}};
+  kit::Kit::Get().publisher.TrackAlone(event, {}, {engine::ToJson(report)});
 }
 
 std::unique_ptr<kit::Backend> OpenAccount(std::string id) {

@@ -76,7 +76,16 @@ bool Listener::process_and_close_socket(socket_t socket) {
 bool Listener::Serve(socket_t socket) {
   Visitor visitor(socket, Clock::now() + _patience);
   bool isClosed = false;
-  const bool isServed = process_request(visitor, true, isClosed, [&visitor](auto&) { visitor.left = kLongestRequest; });
+  const auto letSpeak = [&visitor](auto&) { visitor.left = kLongestRequest; };
+  // A newer library asks for both addresses, too, of which nobody here wants to know.
+  const auto answer = [&](auto& server) {
+    if constexpr (requires { server.process_request(visitor, "", 0, "", 0, true, isClosed, letSpeak); }) {
+      return server.process_request(visitor, "", 0, "", 0, true, isClosed, letSpeak);
+    } else {
+      return server.process_request(visitor, true, isClosed, letSpeak);
+    }
+  };
+  const bool isServed = answer(*this);
   ::shutdown(socket, SHUT_WR);
   // Who is refused while he still speaks would not hear the answer when the line was cut.
   for (std::array<char, 4096> rest; visitor.read(rest.data(), rest.size()) > 0;) {

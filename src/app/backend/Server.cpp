@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -223,7 +224,8 @@ void Server::CheckHead(const Request& request) {
     throw Refusal{411, "how long is the body?"};
   }
   if (request.has_header("Content-Encoding")) throw Refusal{415, "the body is packed"};
-  if (request.get_header_value<std::uint64_t>("Content-Length") > kLargestOfStrangers) PlayerOf(request);
+  const std::string length = request.get_header_value("Content-Length");
+  if (std::strtoull(length.c_str(), nullptr, 10) > kLargestOfStrangers) PlayerOf(request);
 }
 
 void Server::Serve(const Request& request, Response& response, Answer answer) {

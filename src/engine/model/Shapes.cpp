@@ -118,6 +118,8 @@ std::uint32_t Geometry::Add(vec3 point, vec3 normal) {
 }
 
 void Geometry::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+  // Where products aren't rounded, as on ARM, the area of such a one isn't quite 0.
+  if (points[a] == points[b] || points[b] == points[c] || points[c] == points[a]) return;
   const vec3 face = glm::cross(points[b] - points[a], points[c] - points[a]);
   if (glm::length(face) < 1e-9f) return;
   if (glm::dot(face, normals[a] + normals[b] + normals[c]) < 0) std::swap(b, c);

@@ -68,8 +68,9 @@ Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& con
   Made<rcCompactHeightfield, rcFreeCompactHeightfield> compact(rcAllocCompactHeightfield());
   Check(rcBuildCompactHeightfield(&context, kHeadroomCells, 2, *field, *compact), "its floor");
   for (const Volume& obstacle : ground.obstacles) {
-    // Half a cell more, so that a thin pane can't slip between two cells.
-    const Outline outline = OutlineOf(obstacle, ground.height, kCell / 2);
+    // Half a cell more, so that a thin pane can't slip between two cells. A hair less than that, or else many edges lie
+    // on the middle of cells, and the processor's rounding decides.
+    const Outline outline = OutlineOf(obstacle, ground.height, kCell * 0.499f);
     rcMarkConvexPolyArea(&context, &outline[0].x, static_cast<int>(outline.size()), area.min.y, area.max.y,
                          RC_NULL_AREA, *compact);
   }

@@ -30,8 +30,12 @@ constexpr int kFrame = 60;         // pixels that are left for it: no desktop te
 
 /// Without a display some drivers complain in words of their own, or draw to nowhere.
 void FindDisplay() {
-  const bool isNamed = std::getenv("SDL_VIDEODRIVER");
-  const bool isPossible = isNamed || std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+  const auto isSet = [](const char* name) {
+    const char* value = std::getenv(name);
+    return value && *value;
+  };
+  const bool isNamed = isSet("SDL_VIDEODRIVER");
+  const bool isPossible = isNamed || isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
   if (isPossible && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     if (isNamed || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return;
     SDL_ClearError();  // what the others said
@@ -98,6 +102,8 @@ void Window::ShowOnScreen(float share) {
     SDL_SetWindowPosition(_window, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
   }
   SDL_ShowWindow(_window);
+  glClear(GL_COLOR_BUFFER_BIT);  // the first picture has the size from before, and would stand too low
+  SDL_GL_SwapWindow(_window);
   SDL_GL_GetDrawableSize(_window, &_width, &_height);
 }
 

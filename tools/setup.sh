@@ -26,19 +26,23 @@ install_missing() {
   ((${#missing[@]})) || return 0
   echo "Installing ${#missing[@]} packages (once) ..."
   local as_root=()
-  ((EUID == 0)) || as_root=(sudo)
+  ((EUID == 0)) || {
+    as_root=(sudo)
+    command -v sudo >/dev/null && sudo true ||
+      fail "This takes root's rights. As root (su -) run the following, then start again:
+apt-get update; apt-get install --no-install-recommends ${missing[*]}"
+  }
   local log
   log=$(mktemp)
-  "${as_root[@]}" apt-get update >"$log" 2>&1 ||
-    fail "The package lists can't be fetched; is the network up? ($(tail -n 1 "$log"))"
+  "${as_root[@]}" apt-get update >"$log" 2>&1 || true  # a source of another program may be gone
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}" >"$log" 2>&1 ||
-    fail "Packages can't be installed: $(grep -m 1 '^E:' "$log" || tail -n 1 "$log")"
+    fail "Packages can't be installed; is the network up? ($(grep -m 1 '^E:' "$log" || tail -n 1 "$log"))"
   rm -f "$log"
 }
 
 build() {
-  # That folder knows where it was made, and is of no use once the project was moved.
-  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -rf "$build_folder"
+  # What was made there before the project was moved is of no use.
+  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -f "$build_folder/build.ninja"
   local free
   free=$(df -Pm . | awk 'NR == 2 { print $4 }')
   ((free > 1500)) || [[ -d "$build_folder" ]] || fail "The disk is full: building needs 1.5 GB, $free MB are free."
@@ -46,20 +50,28 @@ build() {
   mkdir -p "$build_folder"
   [[ -f "$build_folder/build.ninja" ]] || {
     echo "Preparing the first build ..."
-    cmake -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
+    cmake --fresh -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
       "${build_options[@]}" >"$log" 2>&1 || fail "The build can't be prepared: $(grep -m 1 -A 3 'Error' "$log" || tail -n 1 "$log")"
   }
-  # Said only when there is much to do.
-  (sleep 3 &>/dev/null; echo "Building (the first time takes some minutes) ...") &
+  # Said only when there is much to do. In the background nobody hears Ctrl+C, so it looks whether this script still runs.
+  (
+    sleep 3 &>/dev/null
+    kill -0 $$ && echo "Building (the first time takes some minutes) ..."
+    while [[ -t 1 ]] && sleep 1 && kill -0 $$; do
+      printf '%s\r' "$(tail -n 1 "$log" | grep -oE '^\[[0-9]+/[0-9]+\]')"
+    done
+  ) 2>/dev/null &
   local notice=$! is_built=yes
   ninja -C "$build_folder" "$@" >"$log" 2>&1 || is_built=no
   kill "$notice" 2>/dev/null || true
+  [[ ! -t 1 ]] || printf '\e[K'
   [[ $is_built == yes ]] || {
-    grep -E 'error|FAILED' "$log" | head -n 20 >&2
+    grep -E 'error|FAILED' "$log" | head -n 20 >&2 || true  # nothing, when it was stopped
     fail "The build failed; all of it is in $log"
   }
 }
 
 build_options=("${build_options[@]:-}")
 [[ -n "${build_options[0]}" ]] || build_options=()
+[[ "$PWD" != *"["*"]"* ]] || fail "CMake takes the brackets in \"$PWD\" for a pattern: please rename that folder."
 install_missing

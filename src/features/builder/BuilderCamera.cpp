@@ -5,7 +5,6 @@
 
 #include "core/Geometry.h"
 #include "engine/App.h"
-#include "engine/render/Renderer.h"
 #include "engine/tween/Tween.h"
 #include "ui/Touch2DEvent.h"
 
@@ -23,15 +22,17 @@ void BuilderCamera::Describe(engine::Fields<BuilderCamera>& fields) {
 /// A narrow screen sees as much across as any other, and more above and below. A wide one comes nearer, as far as the
 /// stations allow, and looks a little higher, since its balances take more of the sky.
 void BuilderCamera::Fit() {
-  const engine::Renderer& screen = engine::App::Get().renderer;
-  const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
   constexpr float kStays = 0.28f;  // of the way from the middle up to the edge: what is there keeps its place
   engine::Node& camera = mapCamera->GetNode();
+  const float aspect = mapCamera->Aspect();
+  if (_fittedAspect == 0) _authoredPlace = camera.LocalPosition();
+  _fittedAspect = aspect;
   const float authored = seenWidth / 2 / kAuthoredAspect;
   mapCamera->orthographicSize = std::max(seenWidth / aspect, seenHeight) / 2;
   const float nearer = std::max(0.0f, authored - mapCamera->orthographicSize);
-  camera.SetLocalPosition(camera.LocalPosition() + camera.Up() * nearer * kStays);
-  _cameraPlace = camera.LocalPosition();
+  _cameraPlace = _authoredPlace + camera.Up() * nearer * kStays;
+  engine::KillTweensOf(camera);
+  camera.SetLocalPosition(_cameraPlace - camera.Up() * _lookedDown);
 }
 
 int BuilderCamera::Nearest(float x) const {
@@ -48,6 +49,7 @@ void BuilderCamera::MoveTo(float x) {
 }
 
 void BuilderCamera::OnLateUpdate() {
+  if (_fittedAspect != 0 && _fittedAspect != mapCamera->Aspect()) Fit();  // the window has another shape now
   if (_stops.empty() || _isGliding) return;
   const float x = GetNode().Position().x;
   const float delta = engine::App::Get().time.delta;
@@ -59,12 +61,13 @@ void BuilderCamera::OnLateUpdate() {
   if (delta > 0) _velocity = glm::mix(_velocity, (GetNode().Position().x - x) / delta, 0.5f);
 }
 
-/// In one sweep to the stop where its speed takes it. A clear pull leads to the neighbour, even when it was short.
+/// In one sweep to the stop where its speed takes it. A clear pull leads to the neighbour, even when it was short. Who
+/// touches it on its way pulls it on from where it was going, so a tap only delays it.
 void BuilderCamera::RollOut() {
   constexpr float kClearPull = 2.5f;
   const float x = GetNode().Position().x;
-  int stop = Nearest(x + _velocity * rollingTime);
-  const float pull = x - _stops[_restingAt];
+  const float pull = x - _touchedAt;
+  int stop = Nearest(_stops[_restingAt] + pull + _velocity * rollingTime);
   if (stop == _restingAt && std::abs(pull) > kClearPull) stop += pull > 0 ? 1 : -1;
   stop = std::clamp(stop, 0, static_cast<int>(_stops.size()) - 1);
   const float way = std::abs(x - _stops[stop]);
@@ -74,6 +77,7 @@ void BuilderCamera::RollOut() {
 void BuilderCamera::GlideTo(int stop, float seconds) {
   _velocity = 0;
   _restingAt = stop;
+  _touchedAt = _stops[stop];
   engine::KillTweensOf(*this);
   if (seconds <= 0) {
     _isGliding = false;
@@ -91,6 +95,7 @@ void BuilderCamera::GlideTo(int stop, float seconds) {
 
 void BuilderCamera::LookDown(float distance) {
   engine::Node& camera = mapCamera->GetNode();
+  _lookedDown = distance;
   engine::KillTweensOf(camera);
   engine::MoveLocalTo(camera, _cameraPlace - camera.Up() * distance, 0.35f).With(engine::Ease::OutCubic);
 }
@@ -125,6 +130,7 @@ void BuilderCamera::OnTouchDown(const Touch2DEvent& touch) {
   _isTouched = true;
   _isDragged = false;
   _velocity = 0;
+  _touchedAt = GetNode().Position().x;
   _groundStart = ground->x;
 }
 

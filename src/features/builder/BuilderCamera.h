@@ -40,10 +40,14 @@ class BuilderCamera : public WorldCamera {
   void RollOut();
   int Nearest(float x) const;
 
-  engine::vec3 _cameraPlace{0};  // on its rig
+  float _fittedAspect = 0;         // of the screen
+  engine::vec3 _authoredPlace{0};  // of the camera on its rig
+  engine::vec3 _cameraPlace{0};    // the same in this screen
+  float _lookedDown = 0;           // from there
   std::vector<float> _stops;
   int _focus = 0;
-  int _restingAt = 0;  // before the touch
+  int _restingAt = 0;    // before the touch, or on the way there
+  float _touchedAt = 0;  // where it was then
   bool _canMove = true;
   bool _isTouched = false, _isDragged = false, _isGliding = false;
   float _groundStart = 0, _groundNow = 0;  // under the finger

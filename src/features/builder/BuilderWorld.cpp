@@ -182,6 +182,7 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
 
 engine::Task<> BuilderWorld::ShowHotel(HotelId hotel, bool comesByItself) {
   _isAsking = true;
+  _camera->GlideTo(IndexOf(hotel), 0.3f);  // it may just be passing
   _camera->ShowInUpperPart(Find(hotel)->GetNode());
   if (The<SpecialHotelsService>().Data().IsSpecialHotel(hotel)) {
     co_await ShowSpecialHotel(comesByItself);
@@ -199,6 +200,7 @@ void BuilderWorld::ShowSeasonEnd() {
 
 engine::Task<> BuilderWorld::ShowStation(Station station) {
   _isAsking = true;
+  _camera->GlideTo(IndexOf(station.Config().hotelId), 0.3f);
   if (const SupplyStation* tower = Find(station.Config().hotelId)->Find(station.Config().id)) {
     _camera->ShowInUpperPart(tower->GetNode());
   }

@@ -233,6 +233,67 @@ TEST_CASE("each tap on an arrow leads one hotel further, however quick") {
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
   for (int i = 0; i < 2; ++i) tap("Next");
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_3);
+  for (int i = 0; i < 2; ++i) tap("Next");  // once too often: behind the last arrow lies the world
+  world.Step(60);
+  CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_4);
+}
+
+TEST_CASE("a hotel is seen with its stations in each shape that the window takes") {
+  World world;
+  world.Visit();
+  const auto& camera = *world.Builder()->Camera().mapCamera;
+  const engine::vec3 place = camera.GetNode().LocalPosition();
+  const int width = world.app.renderer.Width(), height = world.app.renderer.Height();
+  for (const int narrower : {width / 2, width}) {
+    world.app.renderer.Resize(narrower, height);
+    world.Step(2);
+    for (const char* station : {kPower.c_str(), kWater.c_str()}) {
+      const engine::vec3 seen =
+          camera.WorldToViewport(world.Builder()->Hotels().front()->Find(station)->GetNode().Position());
+      CHECK(std::abs(seen.x - 0.5f) < 0.45f);
+    }
+  }
+  CHECK(camera.GetNode().LocalPosition() == place);
+}
+
+TEST_CASE("a touch on its way throws the camera nowhere") {
+  using Kind = engine::Pointer::Event::Kind;
+  World world;
+  for (const HotelId hotel : {HotelId::Hotel_2, HotelId::Hotel_3, HotelId::Hotel_4}) The<GameData>().UnlockHotel(hotel);
+  world.Visit();
+  REQUIRE(world.Until([] { return !The<UIController>().InputManager().AreTouchesBlocked(); }));
+  const auto rest = [&] {
+    world.Step(90);
+    return world.Builder()->CurrentChosenHotel();
+  };
+  world.Builder()->LookAt(HotelId::Hotel_1);
+  REQUIRE(rest() == HotelId::Hotel_1);
+  SUBCASE("a tap beside the hotels") {
+    for (const int after : {2, 6, 12}) {
+      world.Builder()->Choose(1);
+      world.Step(after);
+      world.TapScreen({0.5f, 0.8f});
+      rest();
+    }
+    CHECK(rest() == HotelId::Hotel_4);
+  }
+  SUBCASE("quick swipes") {
+    for (int swipe = 0; swipe < 3; ++swipe) {
+      engine::vec2 place(0.7f, 0.2f);
+      world.Finger(Kind::Down, place);
+      for (int i = 0; i < 4; ++i) world.Finger(Kind::Move, place -= engine::vec2(0.08f, 0));
+      world.Finger(Kind::Up, place);
+      world.Step(4);
+    }
+    CHECK(rest() == HotelId::Hotel_4);
+  }
+  SUBCASE("a tap on a hotel that is passing") {
+    world.Builder()->Choose(1);
+    world.Step(2);
+    world.Tap(world.Builder()->Hotels().front()->GetNode());
+    REQUIRE(world.Until([&] { return world.Popup() != nullptr; }));
+    CHECK(rest() == HotelId::Hotel_1);
+  }
 }
 
 TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back") {

@@ -169,10 +169,14 @@ float UnlockZone::DistanceTo(engine::vec3 feet) const {
 }
 
 /// Who only brushes it can stop there, if he can pay all of it: a passer-by would lose all he has.
+bool UnlockZone::CanStopAt(engine::vec3 feet) const {
+  return DistanceTo(feet) <= 0 || _isPaying || (_cost && The<Wallet>().HasResouces(*_cost));
+}
+
+/// Whose money has ended there is on it until he leaves its area.
 bool UnlockZone::IsUnder(engine::vec3 feet) const {
-  const float distance = DistanceTo(feet);
-  if (!_isShown || distance > kOnEdge) return false;
-  return distance <= 0 || _isPaying || (_cost && The<Wallet>().HasResouces(*_cost));
+  if (!_isShown) return false;
+  return _characterNotAddingMoney || (DistanceTo(feet) <= kOnEdge && CanStopAt(feet));
 }
 
 /// Tags lie side by side in a corridor: who stands on two pays one.
@@ -189,7 +193,8 @@ bool UnlockZone::IsNearest() const {
 
 void UnlockZone::FollowNearest() {
   const bool isStanding = _character && _character->movement->Speed() <= 0;
-  const bool isForTag = isStanding && (_isPaying || !IsPlayerHeldUp());
+  const bool isOnTag = isStanding && CanStopAt(_character->GetNode().Position());
+  const bool isForTag = isOnTag && (_isPaying || !IsPlayerHeldUp());
   const bool isCalm = isForTag && (_isPaying || !_character->moneyCollector->IsCollecting());
   _standing = isForTag ? _standing + engine::App::Get().time.delta : 0;
   _calm = isCalm ? _calm + engine::App::Get().time.delta : 0;

@@ -77,6 +77,7 @@ class UnlockZone final : public ActivateZone {
  private:
   float FullPrice() const;
   float DistanceTo(engine::vec3 feet) const;
+  bool CanStopAt(engine::vec3 feet) const;
   bool IsUnder(engine::vec3 feet) const;
   bool IsNearest() const;
   void FollowNearest();

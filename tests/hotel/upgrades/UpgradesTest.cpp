@@ -252,6 +252,12 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
       CHECK(room.activateZone->GetNode().Find("Tag/Above")->IsActive() == isMeant);
       inn.Wait(1.2);
       CHECK((Dollars() < money) == isMeant);
+      if (money > 10) continue;
+      The<Wallet>().SetValue(Currency::Dollar, 1000);
+      inn.Wait(1);
+      CHECK(Dollars() == 1000);  // he has just got it, and sees the price first
+      inn.Wait(1.2);
+      CHECK(Dollars() < 1000);
     }
   }
 }
@@ -323,6 +329,12 @@ TEST_CASE("the price is read over whoever stands on its tag") {
   CHECK(price.Find("Row/Price")->Need<engine::Text>().text == "20");
   CHECK(price.Scale().x == doctest::Approx(engine::Canvas::kUnit));  // however small the tag is
   CHECK(price.Position().y > 3);                                     // over the signs at doors
+  const engine::vec3 half = room.activateZone->triggerZone->WorldBounds().Size() / 2.0f;
+  for (const float aside : {half.x + 0.1f, half.x + 0.3f, 0.0f}) {  // his money has ended, but he is still there
+    inn.StandAt(room.activateZone->GetNode().Position() + engine::vec3(aside, 0, 0));
+    inn.Wait(0.2);
+    CHECK(price.IsActive());
+  }
   inn.StandAt({0, 0, 5});
   inn.Wait(0.2);
   CHECK(!price.IsActive());

@@ -210,9 +210,11 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   co_await engine::NextUpdate();
   const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().ShowGoodOfLesson() : nullptr;
   if (good) {
-    const float hearts = Hearts();
     Press(stage, good->BuyButton());
-    co_await engine::Until([hearts] { return !OpenHearts() || Hearts() < hearts; });
+    co_await engine::Until([hearts = Hearts()]() mutable {  // more may still arrive
+      const float before = std::exchange(hearts, Hearts());
+      return !OpenHearts() || hearts < before;
+    });
     stage.ClearScreen();
     if (OpenHearts()) Report("070_TapReward");
   }

@@ -92,6 +92,12 @@ void HotelBalance::Check(engine::ReadLog& log) const {
   for (std::size_t i = 0; i < rooms.size(); ++i) {
     need(rooms[i].rent > 0 && rooms[i].tips > 0, fmt::format("/rooms/{}", i), "rent and tips above 0");
   }
+  for (std::size_t i = 0; i < services.size(); ++i) {
+    const bool comeByThemselves =
+        services[i].kind == UpgradeEventType::Parking || services[i].kind == UpgradeEventType::Bar;
+    need(!comeByThemselves || services[i].every > 0, fmt::format("/services/{}", i),
+         "its clients need an \"every\" above 0");
+  }
   for (std::size_t i = 0; i < objects.size(); ++i) {
     const auto& [id, kind, from, price, goods] = objects[i];
     const std::string place = fmt::format("/objects/{}", i);

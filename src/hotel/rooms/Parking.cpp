@@ -68,6 +68,10 @@ engine::Task<> Parking::StartWork(bool preFillClients) {
 engine::Task<> Parking::BringCar() {
   const engine::Ref<PointsFollower> car = co_await CreateCar(static_cast<int>(std::ssize(cars)));
   if (!car) co_return;
+  if (!HasRoom()) {  // others were on their way
+    engine::Destroy(car->GetNode());
+    co_return;
+  }
   _carsQueue.push_back(car);
   UpdateQueue();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ServiceLocator.h"
+#include "engine/App.h"
 #include "engine/task/Task.h"
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
@@ -40,7 +41,7 @@ class Asking : public PopupBase::PopupData {
 
   explicit Asking(Question question) : question(std::move(question)) {}
   ~Asking() override {
-    if (!answer.IsSet()) GiveUp(answer).Detach();
+    if (!answer.IsSet() && engine::App::Exists()) GiveUp(answer).Detach();
   }
 
  private:

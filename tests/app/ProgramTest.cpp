@@ -38,6 +38,7 @@ void Wait(int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseco
 TEST_CASE("the program itself starts, and ends with a whole save when it is told to, after a second as after three") {
   const Start starts[3];
   for (const Start& start : starts) {
+    REQUIRE(start.game > 0);  // a signal to -1 goes to everything that this user runs
     for (int i = 0; i < 3000 && !start.HasBegun(); ++i) Wait(10);
   }
   for (const Start& start : starts) {

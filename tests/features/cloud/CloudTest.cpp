@@ -112,9 +112,10 @@ struct Player {
     }
     REQUIRE(Wait(game, [&] {
       // Where the server fails, he tries again.
-      if (const auto* problem = The<UIController>().PopupManager().FindOpen<MessagePopup>()) {
-        game.Step(40);
-        problem->GetNode().Find("Card/Content/Buttons/Retry")->Need<engine::Button>().onClick.Raise();
+      const auto problem = [] { return The<UIController>().PopupManager().FindOpen<MessagePopup>(); };
+      if (problem()) game.Step(40);
+      if (problem()) {
+        problem()->GetNode().Find("Card/Content/Buttons/Retry")->Need<engine::Button>().onClick.Raise();
       }
       return game.IsPlaying();
     }));

@@ -179,14 +179,17 @@ bool UnlockZone::IsUnder(engine::vec3 feet) const {
   return _characterNotAddingMoney || (DistanceTo(feet) <= kOnEdge && CanStopAt(feet));
 }
 
-/// Tags lie side by side in a corridor: who stands on two pays one.
+/// Tags lie side by side in a corridor: who stands on two pays one. From where his money has ended he may have gone on.
 bool UnlockZone::IsNearest() const {
   const engine::vec3 feet = _character->GetNode().Position();
-  const auto distance = [feet](const UnlockZone& tag) { return glm::distance(tag.GetNode().Position(), feet); };
+  const auto order = [feet](const UnlockZone& tag) {
+    const bool wasLeft = tag._characterNotAddingMoney && tag.DistanceTo(feet) > 0;
+    return std::pair(wasLeft, glm::distance(tag.GetNode().Position(), feet));
+  };
   const UnlockZone* nearest = nullptr;
   for (const auto& tag : _character->tagsUnderfoot) {
     if (!tag || !tag->IsUnder(feet)) continue;
-    if (!nearest || distance(*tag) < distance(*nearest)) nearest = tag.Get();
+    if (!nearest || order(*tag) < order(*nearest)) nearest = tag.Get();
   }
   return nearest == this;
 }

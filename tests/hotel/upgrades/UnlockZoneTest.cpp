@@ -124,6 +124,17 @@ TEST_CASE("who stands on two tags pays the nearer one") {
     CHECK(shop.Left() == left);
     CHECK(other->prices[0].value < 100);
   }
+  SUBCASE("and a large one beside it, once the first has all his money and he has gone on") {
+    The<Wallet>().SetValue(Currency::Dollar, 0);
+    shop.Wait(0.2);
+    node.SetPosition({3, 0, 0});
+    node.Need<engine::Collider>().size = {4, 1, 2};
+    The<Wallet>().SetValue(Currency::Dollar, 1000);
+    shop.player->SetPosition({1.2f, 0, 0});
+    shop.Wait(1);
+    REQUIRE(shop.zone->Character());  // his ring still touches it
+    CHECK(other->prices[0].value < 100);
+  }
   SUBCASE("and nothing else when that is bought") {
     shop.zone->OnUnlock.Add([&](std::string) { shop.zone->Hide(); });
     shop.Wait(3);

@@ -118,7 +118,7 @@ std::uint32_t Geometry::Add(vec3 point, vec3 normal) {
 }
 
 void Geometry::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
-  // Where products aren't rounded, as on ARM, the area of such a one isn't quite 0.
+  // With two equal corners its area isn't quite 0 where products aren't rounded, as on ARM.
   if (points[a] == points[b] || points[b] == points[c] || points[c] == points[a]) return;
   const vec3 face = glm::cross(points[b] - points[a], points[c] - points[a]);
   if (glm::length(face) < 1e-9f) return;

@@ -46,8 +46,8 @@ class BuilderCamera : public WorldCamera {
   float _lookedDown = 0;           // from there
   std::vector<float> _stops;
   int _focus = 0;
-  int _restingAt = 0;    // before the touch, or on the way there
-  float _touchedAt = 0;  // where it was then
+  int _restingAt = 0;    // the stop where it rests, or to which it is on its way
+  float _touchedAt = 0;  // where it was when the finger came; at rest that stop
   bool _canMove = true;
   bool _isTouched = false, _isDragged = false, _isGliding = false;
   float _groundStart = 0, _groundNow = 0;  // under the finger

@@ -114,7 +114,7 @@ struct Player {
       // Where the server fails, he tries again.
       const auto problem = [] { return The<UIController>().PopupManager().FindOpen<MessagePopup>(); };
       if (problem()) game.Step(40);
-      if (problem()) {
+      if (problem()) {  // it may have gone meanwhile
         problem()->GetNode().Find("Card/Content/Buttons/Retry")->Need<engine::Button>().onClick.Raise();
       }
       return game.IsPlaying();

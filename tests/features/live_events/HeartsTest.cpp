@@ -436,8 +436,7 @@ TEST_CASE("the HUD counts what an event has paid once its result hands it over")
 
 TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server asks for") {
   engine::Json remote = engine::Json::parse(kHearts), goods;
-  bool wasInShop = false;
-  float more = 0;
+  bool wasInShop = false, doMoreArrive = false;
   const auto add = [&goods](const char* name, const char* price) {
     goods.push_back({{"itemID", name}, {"count", "1"}, {"shopCurrency", price}, {"itemViewType", "4"}, {"limit", "1"}});
   };
@@ -454,7 +453,7 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
   SUBCASE("the player has turned to the shop before") { wasInShop = true; }
   SUBCASE("more hearts arrive when he is about to buy") {
     add("soft", "20");
-    more = 100;
+    doMoreArrive = true;
   }
   if (!goods.empty()) remote["eventLotteryShop"] = engine::Json{{"shopSettingsList", goods}}.dump();
   tests::StartedGame game({}, remote.dump());
@@ -468,13 +467,12 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
   The<LiveEvents>().OnCaught.Raise(engine::vec3(0));
   REQUIRE(game.FollowHandUntil([] { return FindPopup<HeartPopup>() != nullptr; }));
   if (wasInShop) game.Tap(FindPopup<HeartPopup>()->ShopTab());
-  const auto isOver = [&more] {
-    const auto* popup = FindPopup<HeartPopup>();
-    if (popup && popup->IsShowingShop() && more > 0) {
-      The<Wallet>().Accrue(Price{Currency::Heart, std::exchange(more, 0)}, {});
-    }
-    return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::EventLottery);
-  };
+  if (doMoreArrive) {
+    REQUIRE(game.FollowHandUntil([] { return FindPopup<HeartPopup>()->IsShowingShop(); }));
+    game.Step(30);
+    The<Wallet>().Accrue(Price{Currency::Heart, 100}, {});
+  }
+  const auto isOver = [] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::EventLottery); };
   CHECK(game.FollowHandUntil(isOver));
   CHECK(FindPopup<HeartPopup>()->CloseButton().IsActive());
   FindPopup<HeartPopup>()->ShowWheel();  // it remembers its page

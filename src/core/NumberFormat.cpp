@@ -57,12 +57,16 @@ std::string ToShortDecimal(float value) {
   return text;
 }
 
-std::string ToFormatNumber(float value) {
+std::string ToFormatNumber(float value, bool keepsTenths) {
   const auto [scaled, suffix] = Scale(value);
-  return *suffix ? ToShortDecimal(scaled) + suffix : ToWhole(value);
+  if (!*suffix) return ToWhole(value);
+  const bool isWhole = TenthsOf(std::abs(scaled)) % 10 == 0;
+  return ToShortDecimal(scaled) + (keepsTenths && isWhole ? decimalMark + "0" : "") + suffix;
 }
 
-std::string ToFormatNumber(int value) { return ToFormatNumber(static_cast<float>(value)); }
+std::string ToFormatNumber(int value, bool keepsTenths) {
+  return ToFormatNumber(static_cast<float>(value), keepsTenths);
+}
 
 std::string ToFormatNumberWithoutDotAfterThousand(float value) {
   const auto [scaled, suffix] = Scale(value);
@@ -70,14 +74,15 @@ std::string ToFormatNumberWithoutDotAfterThousand(float value) {
   return (scaled > 100 ? ToWhole(scaled) : ToShortDecimal(scaled)) + suffix;
 }
 
-std::string ToFormatBalance(float value) {
-  const double step = ShownStep(value) * (Scale(value).value >= 100 && value >= 1e3f ? 10 : 1);
-  return ToFormatNumberWithoutDotAfterThousand(static_cast<float>(std::floor(value / step) * step));
+std::string ToFormatBalance(float value, bool keepsTenths) {
+  const bool hasTenths = value < 1e3f || Scale(value).value < 100;
+  const double step = ShownStep(value) * (hasTenths ? 1 : 10);
+  return ToFormatNumber(static_cast<float>(std::floor(value / step) * step), keepsTenths && hasTenths);
 }
 
-std::string ToFormatPrice(float value) {
+std::string ToFormatPrice(float value, bool keepsTenths) {
   const double step = ShownStep(value);
-  return ToFormatNumber(static_cast<float>(std::ceil(value / step) * step));
+  return ToFormatNumber(static_cast<float>(std::ceil(value / step) * step), keepsTenths);
 }
 
 std::string SecondsToMinutes(float value, bool toInt, bool addMinString) {

@@ -5,14 +5,15 @@
 
 namespace game {
 
-/// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown. One digit behind the mark at most.
-std::string ToFormatNumber(float value);
-std::string ToFormatNumber(int value);
+/// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown. One digit behind the mark at most. What
+/// runs keeps its tenths, "2.0B": without them it would jump aside at each whole one.
+std::string ToFormatNumber(float value, bool keepsTenths = false);
+std::string ToFormatNumber(int value, bool keepsTenths = false);
 /// The same, without a digit behind the mark from 100 on: "123K".
 std::string ToFormatNumberWithoutDotAfterThousand(float value);
 /// What one has, never shown as more than it is, and what something costs, never as less: what looks payable is.
-std::string ToFormatBalance(float value);
-std::string ToFormatPrice(float value);
+std::string ToFormatBalance(float value, bool keepsTenths = false);
+std::string ToFormatPrice(float value, bool keepsTenths = false);
 
 /// "1.5", or "2" with `toInt`; with " min" behind it when asked for. Zero without `toInt` has no digits at all.
 std::string SecondsToMinutes(float value, bool toInt, bool addMinString);

@@ -28,6 +28,14 @@ TEST_CASE("what looks payable is") {
   }
 }
 
+TEST_CASE("a number that runs is as wide at a whole thousand as beside it") {
+  CHECK(ToFormatPrice(3999, true) == "4.0K");
+  CHECK(ToFormatPrice(151000, true) == "151.0K");
+  CHECK(ToFormatPrice(950, true) == "950");
+  CHECK(ToFormatBalance(4000, true) == "4.0K");
+  CHECK(ToFormatBalance(151900, true) == "151K");
+}
+
 TEST_CASE("short numbers") {
   const struct {
     float value;

@@ -18,6 +18,7 @@ namespace game {
 namespace {
 
 constexpr auto kTokensOpen = TutorialStateNew::PlayerUpgrade;
+constexpr float kRest = 0.5f;  // seconds without a change, after which a number no longer runs
 
 Saved<bool> WasUsed(Currency currency) {
   return Saved<bool>("WasCurrencyUsed_" + std::to_string(static_cast<int>(currency)));
@@ -35,9 +36,12 @@ void MoneyCounter::Initialize() {
   if (auto* counters = ServiceLocator<CountersRegistry>::Get()) counters->RegisterCounter(*this);
   _moneyFlightHandler = GetNode().GetBelow<CounterMoneyFlightHandler>(true);
   if (_moneyFlightHandler) {
-    _moneyFlightHandler->Initialize([this](float value) { OnMoneyChange(value); });
-    _moneyFlightHandler->OnAllLanded.Remove(this, &MoneyCounter::CheckAmount);
-    _moneyFlightHandler->OnAllLanded.Add(this, &MoneyCounter::CheckAmount);
+    _moneyFlightHandler->Initialize([this](float landed) {
+      _landed = landed;
+      CheckAmount();
+    });
+    _moneyFlightHandler->OnAllLanded.Remove(this, &MoneyCounter::ForgetFlights);
+    _moneyFlightHandler->OnAllLanded.Add(this, &MoneyCounter::ForgetFlights);
   }
   if (auto* tutorials = ServiceLocator<TutorialService>::Get()) {
     tutorials->OnTutorialMainPartCompleted.Remove(this, &MoneyCounter::CheckVisible);
@@ -56,6 +60,7 @@ void MoneyCounter::Deinitialize() {
 void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
+  _flying = 0;  // of the other one
   if (_isInitialized) ShowCurrency();
 }
 
@@ -87,23 +92,36 @@ void MoneyCounter::CheckVisible(TutorialStateNew) {
 bool MoneyCounter::TryUpdateValue(game::Currency currency, float valueBefore, float value,
                                   const MoneyFlightInfo* info) {
   if (currency != _currency) return false;
-  const float newValue = std::max(valueBefore + value, 0.0f);
   if (info) {
-    _moneyFlightHandler->CreateFlight(currency, valueBefore, newValue, *info);
+    const float gain = The<Wallet>().GetValue(currency) - valueBefore;
+    const float flying = std::exchange(_flying, _flying + gain);
+    _moneyFlightHandler->CreateFlight(currency, flying, _flying, *info);
   } else {
-    OnMoneyChange(newValue);
+    OnMoneyChange(std::max(valueBefore + value, 0.0f));
   }
   return true;
 }
 
+/// Whatever comes and goes meanwhile, icons that fly bring what they stand for.
 void MoneyCounter::OnMoneyChange(float value) {
-  ForceSetValue(value - _withheld);
+  ForceSetValue(std::max(value - _withheld - std::max(_flying - _landed, 0.0f), 0.0f));
   if (value <= 0 || WasUsed(_currency).Get()) return;
   WasUsed(_currency).Set(true);
   CheckVisible({});
 }
 
-void MoneyCounter::ForceSetValue(float value) { amount->text = ToFormatBalance(value); }
+void MoneyCounter::ForgetFlights() {
+  _flying = _landed = 0;
+  CheckAmount();
+}
+
+void MoneyCounter::ForceSetValue(float value) {
+  if (!engine::TakeChangeOf(value, _shown)) return;
+  const bool isRunning = _run.IsAlive();
+  amount->text = ToFormatBalance(value, isRunning);
+  _run.Kill();
+  _run = engine::CallAfter(*this, kRest, [this] { amount->text = ToFormatBalance(_shown); });
+}
 
 void MoneyCounter::CheckAmount() {
   if (_isInitialized) OnMoneyChange(The<Wallet>().GetValue(_currency));

@@ -5,6 +5,7 @@
 #include "core/HotelId.h"
 #include "economy/Currency.h"
 #include "economy/CurrencyEvents.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
@@ -50,11 +51,15 @@ class MoneyCounter : public engine::Component {
  private:
   void ShowCurrency();
   void OnMoneyChange(float value);
+  void ForgetFlights();
   void CheckVisible(TutorialStateNew);
 
   game::Currency _currency = game::Currency::Dollar;
   engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
   float _withheld = 0;
+  float _flying = 0, _landed = 0;  // what the icons under way stand for, and how much of that is counted
+  float _shown = -1;
+  engine::Tween _run;  // while the number runs
   bool _isInitialized = false;
 };
 

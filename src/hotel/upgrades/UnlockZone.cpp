@@ -217,9 +217,8 @@ void UnlockZone::WaitForStep(PlayerCharacter& buyer) {
 
 void UnlockZone::StopActivate() {
   ActivateZone::StopActivate();
-  if (_character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
+  Pause();
   _characterNotAddingMoney = true;
-  _isPaying = false;
 }
 
 void UnlockZone::SetMoneySpendBlocked(bool isBlocked) {
@@ -255,7 +254,9 @@ void UnlockZone::OnUpdate() {
 
 /// Goes on by itself as soon as the player stands still again.
 void UnlockZone::Pause() {
-  if (std::exchange(_isPaying, false) && _character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
+  if (!std::exchange(_isPaying, false)) return;
+  if (_character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
+  UpdateView();
 }
 
 void UnlockZone::BeginPayment() {
@@ -295,7 +296,6 @@ void UnlockZone::FinishMoneyPart() {
   _cost->SetAllPrice(0);  // less than one is forgiven
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
-  UpdateView();
   if (!_cost->IsZeroResources()) return TryShowHideResourcesPopup(true);
   OnComplete();
 }
@@ -354,7 +354,7 @@ void UnlockZone::ForceSetResourcesValue(const std::vector<TransferableItemSet>& 
 }
 
 void UnlockZone::UpdateView() {
-  if (_priceView) _priceView->UpdateView();
+  if (_priceView) _priceView->UpdateView(_isPaying);
   onValuesUpdatedEvent.Raise();
 }
 

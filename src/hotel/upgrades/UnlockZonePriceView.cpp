@@ -95,10 +95,10 @@ void UnlockZonePriceView::EnlargeItems() {
   cellsRoot->SetLocalScale(engine::Canvas::kUnit * (_cells.size() == 1 ? 1.8f : 1.05f));
 }
 
-void UnlockZonePriceView::UpdateView() {
+void UnlockZonePriceView::UpdateView(bool isPaying) {
   const auto& items = _cost->transferItems;
   for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
-  const std::string price = _cost->prices.empty() ? "" : ToFormatPrice(_cost->prices[0].value);
+  const std::string price = _cost->prices.empty() ? "" : ToFormatPrice(_cost->prices[0].value, isPaying);
   for (const auto& label : {text, textAbove}) {
     if (label) label->text = price;
   }

@@ -39,7 +39,7 @@ class UnlockZonePriceView : public engine::Component {
   /// `fullPrice` is that of the level before anything was paid.
   void Initialize(std::shared_ptr<const game::Cost> levelCost, float fullPrice,
                   const RoomUpgradeData::IconVisualInfo* iconInfo, const std::vector<std::string>& stringParams);
-  void UpdateView();
+  void UpdateView(bool isPaying = false);
   /// As large and as high over a small tag as over a large one.
   void ShowAbove(float tagSize);
   void HideAbove();

@@ -85,12 +85,12 @@ void ZonePriceCell::Initialize(const engine::SpriteRef& icon, std::function<int(
   UpdateAmount();
 }
 
-void ZonePriceCell::UpdateAmount() {
+void ZonePriceCell::UpdateAmount(bool isPaying) {
   const int amount = _getAmount();
   GetNode().Need<engine::Button>().isInteractable = _isClickable && amount > 0;
   _check->SetActive(amount <= 0);
   _amount->GetNode().SetActive(amount > 0);
-  if (amount > 0) _amount->text = ToFormatNumber(amount);
+  if (amount > 0) _amount->text = ToFormatNumber(amount, isPaying);
 }
 
 // --- All that is due ---
@@ -142,7 +142,7 @@ void ZoneUnlockResourcesInfoPopup::FillCells() {
 }
 
 void ZoneUnlockResourcesInfoPopup::UpdateValues() {
-  for (const auto& cell : _cells) cell->UpdateAmount();
+  for (const auto& cell : _cells) cell->UpdateAmount(Zone()->IsPaying());
   _advert->StopAdLoad();
   _advert->Initialize(nullptr, AdPlacement::AD_REWARDED_ZONE_RESOURCES_UNLOCK);
   if (!Zone()->Cost()->IsZero()) {

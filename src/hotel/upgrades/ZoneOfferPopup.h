@@ -48,7 +48,7 @@ class ZonePriceCell : public engine::Component {
   static void Describe(engine::Fields<ZonePriceCell>& fields);
   void OnCreated() override;
   void Initialize(const engine::SpriteRef& icon, std::function<int()> getAmount, bool isClickable);
-  void UpdateAmount();
+  void UpdateAmount(bool isPaying = false);
 
  private:
   engine::Ref<engine::Image> _icon;

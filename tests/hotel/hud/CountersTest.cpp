@@ -55,11 +55,12 @@ TEST_CASE("icons fly into the counter that was shown last, the others jump") {
     The<GameEventSystem>().Emit(CurrencyChangeEvent{.currency = Currency::Gem, .amount = -80, .amountBefore = 60});
     CHECK(Shown(panel, Currency::Gem) == "0");
   }
-  SUBCASE("money that comes or goes during a flight is in the last number") {
+  SUBCASE("money that comes or goes during a flight is counted at once, what flies when it lands") {
     const auto next = std::make_shared<MoneyFlightInfo>(*flight);
     Earn(game, Currency::Gem, 40, next);
     game.Step(10);
     Earn(game, Currency::Gem, -30);
+    CHECK(Shown(panel, Currency::Gem) == "30");
     game.Step(120);
     CHECK(Shown(panel, Currency::Gem) == "70");
   }

@@ -36,6 +36,7 @@ constexpr float kWhileBillsFly = 4;     // times as long: he may have come for t
 constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
 constexpr float kStep = 0.1f;           // metres
 constexpr float kGrowth = 0.45f;        // seconds
+constexpr float kBetweenWithdrawals = 0.015f;  // each drops a part of a unit: on a fast display more would take longer
 
 /// By a popup, by a camera that shows him something else, or in another world.
 bool IsPlayerHeldUp() {
@@ -143,8 +144,6 @@ void UnlockZone::OnTriggerEnter(engine::Collider& other) {
   _lastItemsInPlayerHands.Clear();
   if (_cost) _costOnZoneEnter = *_cost;
   AddOnce(_character->tagsUnderfoot, engine::Ref(*this));
-  _isNearest = !_buyer && IsNearest();
-  if (_priceView && _isNearest) _priceView->ShowAbove(_defaultScale.x);
 }
 
 void UnlockZone::OnTriggerExit(engine::Collider& other) {
@@ -203,10 +202,10 @@ void UnlockZone::FollowNearest() {
   _calm = isCalm ? _calm + engine::App::Get().time.delta : 0;
   if (isStanding && engine::App::Get().time.now < _grownAt) WaitForStep(*_character);
   if (_buyer && glm::distance(_buyer->GetNode().Position(), _buyerPlace) > kStep) _buyer = nullptr;
-  const bool wasNearest = std::exchange(_isNearest, _character && !_buyer && IsNearest());
-  if (!_priceView || wasNearest == _isNearest) return;
+  _isNearest = _character && !_buyer && IsNearest();
+  if (!_priceView) return;
   if (!_isNearest) return _priceView->HideAbove();
-  if (!_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);
+  if (isStanding && !_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);  // not to who runs across
 }
 
 /// Nobody slides into the next purchase, not even when a tag grows under his feet.
@@ -273,7 +272,9 @@ void UnlockZone::Pay(float seconds) {
   Pulse();
   _rate += acceleration * seconds;
   _accumulatedValue += _rate * seconds;
-  if (_accumulatedValue < 1) return;
+  _sinceWithdrawal += seconds;
+  if (_accumulatedValue < 1 || _sinceWithdrawal < kBetweenWithdrawals) return;
+  _sinceWithdrawal = 0;
   const float chunk = std::min(_accumulatedValue, _cost->MaxValue());
   _accumulatedValue = 0;
   Withdraw(chunk > 1 ? std::floor(chunk) : chunk);

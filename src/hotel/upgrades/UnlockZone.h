@@ -108,7 +108,7 @@ class UnlockZone final : public ActivateZone {
   engine::Ref<UnlockZonePriceView> _priceView;
   engine::Ref<engine::Node> _popupRoot;
   engine::vec3 _defaultScale{0};
-  float _rate = 0, _savedRate = 1, _accumulatedValue = 0;
+  float _rate = 0, _savedRate = 1, _accumulatedValue = 0, _sinceWithdrawal = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   float _standing = 0;                   // seconds for which the player has stood still on it
   float _calm = 0;                       // of those since no bills fly to him

@@ -71,7 +71,8 @@ void Input2DListener::OnPointerUp(vec2 pixel) {
   const bool wasMoved = std::exchange(_wasMoved, false);
   onTouchUp.Raise(Touch2DEvent(Type::TouchUp, pixel));
   if (wasMoved) OnEndTouchMove.Raise(Touch2DEvent(Type::TouchMoveEnd, pixel));
-  if (_isClickAvailable) onClick.Raise(Touch2DEvent(Type::Tap, pixel));
+  const bool isNear = !IsFurther(pixel - _pressPoint, kClickThreshold);  // a quick flick fits between two updates
+  if (_isClickAvailable && isNear) onClick.Raise(Touch2DEvent(Type::Tap, pixel));
 }
 
 void Input2DListener::SetTouchesBlocked(bool areBlocked) {

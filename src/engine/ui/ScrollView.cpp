@@ -14,6 +14,7 @@ constexpr float kThreshold = 20;    // canvas units before a touch becomes a mov
 constexpr float kSlowing = 0.135f;  // what is left of the speed after a second
 constexpr float kLeastSpeed = 10;
 constexpr float kReturnTime = 0.1f;  // back to the edge
+constexpr float kMemory = 0.6f;      // of the speed under the finger, after a sixtieth of a second
 
 }  // namespace
 
@@ -91,7 +92,7 @@ void ScrollView::OnUpdate() {
   const float delta = App::Get().time.unscaledDelta;
   const float offset = Offset();
   if (_isDragged) {
-    if (delta > 0) _speed = glm::mix(_speed, (offset - _lastOffset) / delta, 0.4f);
+    if (delta > 0) _speed = glm::mix((offset - _lastOffset) / delta, _speed, std::pow(kMemory, delta * 60));
   } else {
     const float inside = std::clamp(offset, 0.0f, LargestOffset());
     if (offset != inside) {

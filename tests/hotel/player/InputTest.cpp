@@ -75,6 +75,13 @@ TEST_CASE("a slow drift is no tap, even back at the start") {
   CHECK(screen.Take().ends_with("end 100 +0 "));
 }
 
+TEST_CASE("a flick is no tap, however quick") {
+  Screen screen;
+  screen.Push(Kind::Down, 100);
+  screen.Push(Kind::Up, 300);
+  CHECK(screen.Take().find("tap") == std::string::npos);
+}
+
 TEST_CASE("blocking ends the touch, a finger that is still down afterwards counts again") {
   Screen screen;
   screen.Push(Kind::Down, 100);

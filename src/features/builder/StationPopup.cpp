@@ -168,6 +168,7 @@ void StationPopup::UpdateSkips() {
 void StationPopup::Begin() {
   if (!_station->Begin()) return PlaySound(SoundType::purchase_inability);
   PlaySound(SoundType::open_upgrade);
+  if (_station->State() != SupplyStationState::InProgress) return CloseWith(true);
   UpdateParts();
   engine::ScaleTo(*_buildingRoot, 0.6f, 0.35f).With(engine::Ease::OutBack).From();
 }

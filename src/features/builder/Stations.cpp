@@ -107,6 +107,7 @@ bool Station::Begin() const {
   // It is given once, even if the lesson has ended early and can't note it any more.
   if (isGift) The<TutorialService>().SetTutorialCompleted(TutorialStateNew::BuilderTutorial);
   Tell();
+  FinishAll();  // some take no time
   return true;
 }
 

@@ -53,11 +53,19 @@ class LocalMoveAnimationTween : public VectorAnimationTween {
   void Set(Node& piece, vec3 value) override { SetPlace(piece, value); }
 };
 
+/// Some eases swing beyond their end, and below 0 a piece would stand upside down.
+void SetSize(Node& piece, vec3 size) { piece.SetLocalScale(glm::max(size, vec3(0))); }
+
 class ScaleAnimationTween : public VectorAnimationTween {
  public:
   using VectorAnimationTween::VectorAnimationTween;
-  Tween MakeTween(Node& piece, vec3 end, float seconds) override { return engine::ScaleTo(piece, end, seconds); }
-  void Set(Node& piece, vec3 value) override { piece.SetLocalScale(value); }
+  Tween MakeTween(Node& piece, vec3 end, float seconds) override {
+    const engine::Ref<Node> ref = piece;
+    return engine::TweenVector([ref] { return ref->LocalScale(); }, [ref](vec3 size) { SetSize(*ref, size); }, end,
+                               seconds)
+        .Link(piece);
+  }
+  void Set(Node& piece, vec3 value) override { SetSize(piece, value); }
 };
 
 class LocalRotateByAnimationTween : public VectorAnimationTween {

@@ -173,7 +173,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   AnswerWith(true);
   // Comes when this popup has gone, also if the player closes it before it has counted.
   if (!prize.IsEmpty()) Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text});
-  _buttons->SetActive(false);
+  for (const auto& button : _buttons->Children()) button->SetActive(false);  // their row keeps the card as high
   _text->SetValue("tutorial_marathon_step_2"_text);
   PlaySound(SoundType::reward_highlight);
   today.Take();

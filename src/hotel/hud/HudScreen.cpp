@@ -121,11 +121,13 @@ void HudScreen::PopupManager_OnPopupStateChanged(PopupType type, bool isShown) {
   Fade(!isShown && !isAnotherOpen && !isAnotherLoading);
 }
 
+/// Not between two popups: it comes back when nothing follows.
 void HudScreen::Fade(bool isVisible) {
   engine::Group& group = *CanvasGroup();
   group.isInteractable = isVisible;
   engine::KillTweensOf(group);
   engine::TweenFloat([&group] { return group.alpha; }, [&group](float alpha) { group.alpha = alpha; }, isVisible, 0.1f)
+      .Delay(isVisible ? 0.15f : 0)
       .Link(group);
 }
 

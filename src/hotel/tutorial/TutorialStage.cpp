@@ -73,6 +73,8 @@ void TutorialStage::AddArrow(engine::vec3 place) {
   if (_hasEnded) return;
   engine::Node& arrow = Clone("TutorialArrow", _hotel->GetNode());
   arrow.SetPosition(place);
+  arrow.SetLocalScale(0.0f);  // one that goes again at once isn't seen
+  engine::ScaleTo(arrow, 1, 0.2f).IgnoreTimeScale();
   _arrows.emplace_back(arrow);
 }
 

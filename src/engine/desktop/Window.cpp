@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/App.h"
 #include "engine/input/Pointer.h"
@@ -21,6 +22,9 @@ namespace {
 
 constexpr int kSmallScreen = 900;  // pixels high
 constexpr int kFrame = 60;         // pixels that are left for it: no desktop tells its size before it is seen
+
+/// Makes the driver leave an old card alone: the processor draws the game fast enough.
+constexpr const char* kDrawBySoftware = "LIBGL_ALWAYS_SOFTWARE";
 
 [[noreturn]] void Fail(std::string_view what) {
   const std::string reason = SDL_GetError();
@@ -56,25 +60,34 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   WorkerPool::isBehindDrawing = true;
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   FindDisplay();
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
-  if (!_window) Fail("The game's window can't be opened");
-  _context = SDL_GL_CreateContext(_window);
-  if (!_context || epoxy_gl_version() < 33) {
-    if (_context) SDL_GL_DeleteContext(_context);
-    SDL_DestroyWindow(_window);
-    Fail("The game needs OpenGL 3.3, and this display offers none");
+  if (!Open(title) && !std::getenv(kDrawBySoftware)) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    setenv(kDrawBySoftware, "1", 1);
+    FindDisplay();
+    Open(title);
+    unsetenv(kDrawBySoftware);  // it is for this window, not for the browser that the game opens
   }
+  if (!_window) Fail("The game's window can't be opened");
+  if (!_context) Fail("The game needs OpenGL 3.3, and this display offers none");
   SDL_SetWindowMinimumSize(_window, width / 3, height / 3);
   SDL_GL_GetDrawableSize(_window, &_width, &_height);
   SDL_GL_SetSwapInterval(1);
   SDL_DisplayMode mode;
   const bool isKnown = SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0;
   _frameSeconds = 1.0 / (isKnown ? mode.refresh_rate : 60);
+}
+
+/// Whether there is an OpenGL 3.3 to draw to it with.
+bool Window::Open(const std::string& title) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, _width, _height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
+  _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+  if (_context && epoxy_gl_version() < 33) SDL_GL_DeleteContext(std::exchange(_context, nullptr));
+  return _context;
 }
 
 Window::~Window() {

@@ -36,6 +36,7 @@ class Window {
   bool waitsForDisplay = true;
 
  private:
+  bool Open(const std::string& title);
   void Touch(App& app, int kind, int x, int y);
   void LoseFocus(App& app);
 

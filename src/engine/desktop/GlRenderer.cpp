@@ -71,6 +71,7 @@ void GlRenderer::DrawFrame() {
   const bool wasPreparing = _world.IsPreparing();
   _isCovered = IsCovered(CamerasOf(nullptr));
   _world.Update(models, _isCovered ? std::vector<Camera*>() : cameras);
+  if (_window.IsMinimised() && !wasPreparing && !IsPreparing()) return _window.WaitForNextFrame();
   DrawTargets();
   _screen.Resize(Width(), Height());
   if (_isCovered && wasPreparing && !_world.IsPreparing()) Rehearse();

@@ -172,15 +172,19 @@ void Window::LoseFocus(App& app) {
   app.SetPaused(true);
 }
 
+bool Window::IsMinimised() const { return (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) != 0; }
+
 void Window::ComeForward() {
-  if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(_window);
+  if (IsMinimised()) SDL_RestoreWindow(_window);
   SDL_RaiseWindow(_window);
 }
 
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
-  if (!waitsForDisplay) return;
-  // Some displays don't wait for anybody.
+  if (waitsForDisplay) WaitForNextFrame();  // some displays don't wait for anybody
+}
+
+void Window::WaitForNextFrame() {
   const double rest = _lastPresent + _frameSeconds * 0.95 - Now();
   if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
   _lastPresent = Now();

@@ -30,8 +30,11 @@ class Window {
   void HandleEvents(App& app);
   /// Before all others.
   void ComeForward();
+  /// Then nobody sees what is drawn.
+  bool IsMinimised() const;
   /// Shows what was drawn, and waits for the display.
   void Present();
+  void WaitForNextFrame();
   /// Off for measuring and for pictures.
   bool waitsForDisplay = true;
 

@@ -64,7 +64,8 @@ GlRenderer::GlRenderer(Window& window)
       _window(window),
       _largestHeight(window.LargestHeight()),
       _quads(_textures) {
-  glReleaseShaderCompiler();  // what it keeps in memory is more than all shaders
+  // What it keeps in memory is more than all shaders.
+  if (epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility")) glReleaseShaderCompiler();
 }
 
 void GlRenderer::DrawFrame() {

@@ -59,8 +59,9 @@ GLuint TextureStore::Of(const std::shared_ptr<const Texture>& texture) {
 GLuint TextureStore::Make(const AtlasTexture& texture) {
   const auto [width, height, pixels] = texture.picture;
   const GLuint id = MakeTexture(GL_RGBA8, 1, 1, GL_LINEAR);
+  // Else what lay in the memory of the card would shine through beside small icons.
+  const std::vector<std::uint8_t> nothing(static_cast<std::size_t>(width) * height * (texture.isDistanceField ? 1 : 4));
   if (texture.isDistanceField) {
-    const std::vector<std::uint8_t> nothing(static_cast<std::size_t>(width) * height);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, nothing.data());
     return id;
   }
@@ -68,7 +69,7 @@ GLuint TextureStore::Make(const AtlasTexture& texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   for (int size = 0; size <= AtlasTexture::kSmallerSizes; ++size) {
     glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, std::max(width >> size, 1), std::max(height >> size, 1), 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, nullptr);
+                 GL_UNSIGNED_BYTE, nothing.data());
   }
   return id;
 }

@@ -15,6 +15,7 @@
 #include "engine/desktop/Services.h"
 #include "engine/desktop/SoundCard.h"
 #include "engine/desktop/Window.h"
+#include "engine/render/PictureFile.h"
 #include "engine/web/Web.h"
 #include "features/debug/DeveloperPanel.h"
 #include "kit/Kit.h"
@@ -65,6 +66,7 @@ void Play(const Options& options) {
   if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
   game::RegisterGameTypes();
   engine::Window window("Quenvale", 585, 1266);
+  window.SetIcon(engine::ReadPicture("content/sprites/Icons/Reception.webp"));
   window.ShowOnScreen(0.9f);
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();

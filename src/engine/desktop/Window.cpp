@@ -106,6 +106,13 @@ int Window::LargestHeight() const {
   return largest;
 }
 
+void Window::SetIcon(Picture picture) {
+  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
+                                                         picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(_window, icon);
+  SDL_FreeSurface(icon);
+}
+
 void Window::ShowOnScreen(float share) {
   SDL_Rect free;
   if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &free) == 0 && free.h > kFrame) {

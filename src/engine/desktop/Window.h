@@ -9,6 +9,7 @@ struct SDL_Window;
 namespace engine {
 
 class App;
+struct Picture;
 
 /// The game's window with its OpenGL context. Throws one clear sentence when there is no display or no OpenGL 3.3.
 class Window {
@@ -23,6 +24,8 @@ class Window {
   /// On the largest display.
   int LargestHeight() const;
 
+  /// What stands for it in the task bar.
+  void SetIcon(Picture picture);
   /// Nobody sees it before. As high as this share of the screen between its bars, of a small one all of it; in the same
   /// shape. Call it before anything is drawn.
   void ShowOnScreen(float share);

@@ -81,7 +81,7 @@ void GrowsInWindow::Fit() {
   const float height = _leastHeight > 0 ? _leastHeight : _card->Size().y;
   const float around = std::min(window.x / engine::Canvas::kReference.x, window.y / NeededHeight(height, false));
   const float beside = std::min(window.x / (_card->Size().x + 2 * kSide), window.y / NeededHeight(height, true));
-  const float wanted = engine::Canvas::kReadableFactor / canvas.Factor();
+  const float wanted = engine::Canvas::ReadableFactor() / canvas.Factor();
   SetBeside(IsInMiddle() && around < wanted && beside > around);
   const float growth = std::clamp(wanted, 1.0f, std::max(_isBeside ? beside : around, 1.0f));
   if (_leastHeight > 0) {
@@ -92,7 +92,8 @@ void GrowsInWindow::Fit() {
 }
 
 void BubbleInWindow::Fit() {
-  const float growth = std::max(engine::Canvas::kReadableFactor / GetNode().GetAbove<engine::Canvas>()->Factor(), 1.0f);
+  const float growth =
+      std::max(engine::Canvas::ReadableFactor() / GetNode().GetAbove<engine::Canvas>()->Factor(), 1.0f);
   if (GetNode().LocalScale().x != growth) GetNode().SetLocalScale(growth);
 }
 
@@ -101,7 +102,8 @@ void SignInWindow::OnLateUpdate() {
   constexpr float kMostGrowth = 1.8f;  // else they would cover each other
   const engine::Camera* camera = engine::WorldCamera();
   if (!camera || !camera->isOrthographic) return;
-  const float height = static_cast<float>(engine::App::Get().renderer.Height());
+  const engine::Renderer& renderer = engine::App::Get().renderer;
+  const float height = static_cast<float>(renderer.Height()) / renderer.Density();
   const float pixels = _usual * height / (2 * camera->orthographicSize);
   const float scale = _usual * std::clamp(kLeast / pixels, 1.0f, kMostGrowth);
   if (GetNode().LocalScale().x != scale) GetNode().SetLocalScale(scale);

@@ -21,6 +21,7 @@ class GlRenderer : public Renderer {
   bool IsVisible() const override { return true; }
   bool IsPreparing() const override { return _world.IsPreparing() || (_isCovered && _learned < kWaysToDraw); }
   int LargestHeight() const override { return _largestHeight; }
+  float Density() const override { return _window.Density(); }
   /// Draws what is to be seen now, once more.
   Picture Capture() override;
 

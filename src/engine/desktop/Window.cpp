@@ -84,7 +84,7 @@ bool Window::Open(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, _width, _height,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN | SDL_WINDOW_ALLOW_HIGHDPI);
   _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
   if (_context && epoxy_gl_version() < 33) SDL_GL_DeleteContext(std::exchange(_context, nullptr));
   return _context;
@@ -94,6 +94,12 @@ Window::~Window() {
   SDL_GL_DeleteContext(_context);
   SDL_DestroyWindow(_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+float Window::Density() const {
+  int height = 0;
+  SDL_GetWindowSize(_window, nullptr, &height);
+  return static_cast<float>(_height) / static_cast<float>(height);
 }
 
 int Window::LargestHeight() const {

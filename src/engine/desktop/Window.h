@@ -23,6 +23,8 @@ class Window {
   int Height() const { return _height; }
   /// On the largest display.
   int LargestHeight() const;
+  /// Pixels for one of the units in which the desktop measures.
+  float Density() const;
 
   /// What stands for it in the task bar.
   void SetIcon(Picture picture);

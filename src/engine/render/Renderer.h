@@ -34,6 +34,8 @@ class Renderer {
   bool IsNearPicture(const Node& node);
   /// However the player may change the window; stays the same all the time.
   virtual int LargestHeight() const { return 0; }
+  /// Pixels where an old desktop has one: a fine display has more of them, each so much smaller.
+  virtual float Density() const { return 1; }
   virtual void Resize(int width, int height) {
     _width = width;
     _height = height;

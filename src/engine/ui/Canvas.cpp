@@ -58,11 +58,13 @@ int Canvas::Depth() const {
   return depth;
 }
 
+float Canvas::ReadableFactor() { return 0.47f * App::Get().renderer.Density(); }
+
 float Canvas::Factor() const {
   if (factor > 0) return factor;
   const vec2 window(App::Get().renderer.Width(), App::Get().renderer.Height());
   const float usual = FittingFactor(), most = std::min(window.x / kReference.x, window.y / leastHeight);
-  return std::clamp(kReadableFactor, usual, std::max(usual, most));
+  return std::clamp(ReadableFactor(), usual, std::max(usual, most));
 }
 
 // --- What is there ---

@@ -18,9 +18,6 @@ class Canvas final : public Component {
   static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
   static constexpr vec2 kReference{1242, 2688};
 
-  /// Pixels for one canvas unit in the usual window: there all letters can be read.
-  static constexpr float kReadableFactor = 0.47f;
-
   int order = 0;
   bool isInWorld = false;
   float factor = 0;  // pixels for one canvas unit; 0: as it fits into the window
@@ -33,6 +30,8 @@ class Canvas final : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
 
+  /// Pixels for one canvas unit in the usual window: there all letters can be read.
+  static float ReadableFactor();
   /// Pixels for one canvas unit.
   float Factor() const;
   /// Pixels for one unit of a widget in it, which may be scaled.

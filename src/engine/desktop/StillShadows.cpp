@@ -63,6 +63,11 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
   if (_waiting.empty()) _isNewScene = false;
 }
 
+void StillShadows::DrawAnew(const StillWorld& world) {
+  Clear();
+  if (!world.ShadowBounds().IsNothing()) MarkAll();
+}
+
 void StillShadows::MarkAll() {
   _waiting.clear();
   _wasEmptied = false;

@@ -25,6 +25,8 @@ class StillShadows {
 
   /// Draws anew what lies around the changed parts of the world: at once where a camera looks, the rest bit by bit.
   void Update(const StillWorld& world, const std::vector<Bounds>& changed, const std::vector<Camera*>& cameras);
+  /// After the graphics card has lost the picture.
+  void DrawAnew(const StillWorld& world);
   /// Whether a scene came as a whole and isn't drawn yet.
   bool IsNewScene() const { return _isNewScene; }
   /// Another one after each change of the picture.

@@ -1,8 +1,10 @@
 #include "engine/desktop/WorldPainter.h"
 
 #include <algorithm>
+#include <ctime>
 #include <glm/gtc/matrix_access.hpp>
 #include <glm/gtc/matrix_transform.hpp>
+#include <utility>
 
 #include "engine/camera/Camera.h"
 #include "engine/desktop/Light.h"
@@ -98,6 +100,14 @@ class Margin {
   glm::ivec4 _picture;
 };
 
+/// Of the computer, since it was started: one clock goes on meanwhile, the other doesn't.
+double SecondsAsleep() {
+  timespec always{}, awake{};
+  clock_gettime(CLOCK_BOOTTIME, &always);
+  clock_gettime(CLOCK_MONOTONIC, &awake);
+  return static_cast<double>(always.tv_sec - awake.tv_sec) + static_cast<double>(always.tv_nsec - awake.tv_nsec) * 1e-9;
+}
+
 std::string Looking(std::string_view shader) { return std::string(kStillShadowLookup).append(shader); }
 
 }  // namespace
@@ -105,7 +115,8 @@ std::string Looking(std::string_view shader) { return std::string(kStillShadowLo
 WorldPainter::WorldPainter()
     : _moving(light::kShading + Looking(kMovingVertex), kPlainFragment),
       _small(Looking(kSmallVertex), kPlainFragment),
-      _large(Looking(kLargeVertex), Looking(kLargeFragment)) {
+      _large(Looking(kLargeVertex), Looking(kLargeFragment)),
+      _asleep(SecondsAsleep()) {
   glGenBuffers(1, &_instances);
 }
 
@@ -113,12 +124,15 @@ WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 
 void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
   _isSeen = !cameras.empty();
+  const double asleep = SecondsAsleep();
+  const bool hasSlept = asleep > std::exchange(_asleep, asleep) + 1;  // some cards lose then what was drawn before
   for (const auto& ground : _grounds) ground->models.clear();
   for (ModelView* view : models) GroundOf(view->GetNode().GetScene()).models.push_back(view);
   for (const auto& ground : _grounds) {
     const bool isSeen = std::ranges::any_of(
         cameras, [&](const Camera* camera) { return camera->GetNode().GetScene().Id() == ground->scene; });
     ground->still.Update(ground->models, isSeen);
+    if (hasSlept) ground->shadows.DrawAnew(ground->still);
     if (ground->still.IsJoined()) ground->shadows.Update(ground->still, ground->still.TakeChanged(), cameras);
   }
   _meshes.Clean();

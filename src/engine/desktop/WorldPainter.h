@@ -64,6 +64,7 @@ class WorldPainter {
   std::vector<std::unique_ptr<Ground>> _grounds;
   Program _moving, _small, _large;
   GLuint _instances = 0;
+  double _asleep;        // seconds that the computer has slept
   bool _isSeen = false;  // else there is time to wait for what is still being built
   std::vector<Item> _solid, _clear;
   std::vector<Instance> _sent;

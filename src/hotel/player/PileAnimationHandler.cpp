@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/gtx/quaternion.hpp>
 
+#include "engine/App.h"
 #include "engine/scene/Node.h"
 
 namespace game {
@@ -38,8 +39,11 @@ void PileAnimationHandler::OnFixedUpdate() {
     _prevPosition = _floatingPointPosition = _floatingPointPositionSmoothed = position;
     _inited = true;
   }
-  _lastUpdateSpeed = glm::distance(_prevPosition, position);
-  _passedPath += _lastUpdateSpeed;
+  const float way = glm::distance(_prevPosition, position);
+  _passedPath += way;
+  // Carriers walk once a frame, which has none, one or two steps: what counts is how long they have walked.
+  if (_walkingTime > 0) _lastUpdateSpeed = way * (engine::App::Get().time.fixedStep / _walkingTime);
+  _walkingTime = 0;
   _prevPosition = position;
 
   const vec3 behind = _floatingPointPosition - position;
@@ -49,6 +53,8 @@ void PileAnimationHandler::OnFixedUpdate() {
   _floatingPointPosition += _speed * kRigidFactor;
   _floatingPointPositionSmoothed = glm::mix(_floatingPointPosition, _floatingPointPositionSmoothed, 0.2f);
 }
+
+void PileAnimationHandler::OnUpdate() { _walkingTime += engine::App::Get().time.delta; }
 
 PileAnimationHandler::ItemSlope PileAnimationHandler::CalculateItemSlope(float worldY, float pileHeight) const {
   const vec3 base = GetNode().Position();

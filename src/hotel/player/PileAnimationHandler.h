@@ -21,6 +21,7 @@ class PileAnimationHandler : public engine::Component {
 
   static void Describe(engine::Fields<PileAnimationHandler>& fields);
   void OnFixedUpdate() override;
+  void OnUpdate() override;
 
   /// Stands upright: its carrier has jumped here. From now on it leans by so much of what it would in two hands.
   void Settle(float lean) {
@@ -37,7 +38,8 @@ class PileAnimationHandler : public engine::Component {
   engine::vec3 _floatingPointPositionSmoothed{0};
   engine::vec3 _speed{0};
   float _passedPath = 0;
-  float _lastUpdateSpeed = 0;  // metres in the last step
+  float _lastUpdateSpeed = 0;  // metres a step
+  float _walkingTime = 0;      // seconds that its carrier has had since the last step
 };
 
 }  // namespace game

@@ -21,6 +21,7 @@ namespace {
 constexpr float kFallSpeed = 5 * 0.98f;
 constexpr float kFullWalk = 4;         // metres a second: the pace at which clips show a walk, for everybody
 constexpr float kBraking = 30;         // how fast the character stops after the release, per second
+constexpr float kKeptPace = 0.8f;      // what clips keep of the last pace, each 60th of a second
 constexpr float kTurningSpeed = 1080;  // degrees a second: even a full turn back is seen as a turn
 
 }  // namespace
@@ -83,7 +84,7 @@ void PlayerMovement::OnLateUpdate() {
   const vec3 fall = controller->IsGrounded() ? vec3(0) : vec3(0, -kFallSpeed, 0);
   controller->Move((fall + _direction * _maxSpeed) * delta);
 
-  _currentSpeed += (Speed() - _currentSpeed) * 0.2f;
+  _currentSpeed = glm::mix(Speed(), _currentSpeed, std::pow(kKeptPace, delta * 60));
   if (_anim) _anim->Move(_currentSpeed / kFullWalk);
   if (_transportAnimator) _transportAnimator->Move(_currentSpeed / kFullWalk);
   if (_currentSpeed > 0.1f) GetNode().TurnTowards(_direction, kTurningSpeed * delta);

@@ -57,6 +57,38 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
+TEST_CASE("no guest stands in another one, also while the player helps who is hired at his desk") {
+  tests::Inn inn(
+      []() {
+        for (const char* room : {"Zone_1.Room_02", "Zone_1.Room_03"}) {
+          The<HotelData>().UnlockItem(room);
+          The<HotelData>().UpgradeRoom(room, 1, 0);
+        }
+      },
+      [](Hotel& hotel) { hotel.reseption->concierges[0]->IsFree = true; });
+  auto& served = inn.Record<ServeCustomerCompleteEvent>();
+  inn.StandAt(kAtDesk);
+  int mostAtDesk = 0;
+  float nearest = 9;
+  for (int frame = 0; frame < 1200; ++frame) {
+    inn.run.Step();
+    std::vector<vec3> places;
+    int atDesk = 0;
+    for (const Customer* guest : inn.Customers()) {
+      const CustomerStay stay = guest->Stay();
+      if (stay == CustomerStay::CheckIn) ++atDesk;
+      if (stay != CustomerStay::CheckIn && stay != CustomerStay::ReceptionLine) continue;
+      const vec3 place = guest->GetNode().Position();
+      for (const vec3 other : places) nearest = std::min(nearest, glm::distance(place, other));
+      places.push_back(place);
+    }
+    mostAtDesk = std::max(mostAtDesk, atDesk);
+  }
+  CHECK(served.size() == 3);
+  CHECK(mostAtDesk == 2);
+  CHECK(nearest > 0.8f);
+}
+
 TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
   tests::Inn inn(
       []() {

@@ -36,7 +36,8 @@ namespace {
 
 constexpr float kCheckInSeconds = 1.5f;
 constexpr float kIndicatorHeight = 4;
-constexpr float kFirstStay = 2.8f;  // the player waits for this guest to get up
+constexpr float kBetweenServed = 1;  // metres, side by side
+constexpr float kFirstStay = 2.8f;   // the player waits for this guest to get up
 
 }  // namespace
 
@@ -94,9 +95,21 @@ void Reception::WalkToPlace(ConciergeId desk, const engine::Ref<Customer>& custo
   const auto place = std::ranges::find(line, customer);
   if (place == line.end()) return;
   const engine::Node& head = *QueueEnd(desk)->transform;
-  const float distance = static_cast<float>(place - line.begin()) * distanceBetweenCustomer;
+  const Line& served = _served[desk];
+  const int taken = !served.empty() && served.front() ? 1 : 0;
+  const float distance = static_cast<float>(place - line.begin() + taken) * distanceBetweenCustomer;
   customer->WalkTo(head.Position() - head.Right() * distance).Detach();
   customer->SetStay(CustomerStay::ReceptionLine);
+}
+
+/// At the head of the line, or beside whoever is served there.
+engine::vec3 Reception::TakePlaceAtDesk(ConciergeId desk, const engine::Ref<Customer>& customer) {
+  Line& served = _served[desk];
+  auto place = std::ranges::find_if(served, [](const auto& guest) { return !guest; });
+  if (place == served.end()) place = served.emplace(place);
+  *place = customer;
+  const engine::Node& head = *QueueEnd(desk)->transform;
+  return head.Position() - head.Forward() * (static_cast<float>(place - served.begin()) * kBetweenServed);
 }
 
 engine::Task<> Reception::AddCustomers(ConciergeId desk, int length, engine::vec3 entrance, float delayBetween) {
@@ -191,11 +204,12 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
     customer->Movement().maxSpeed = The<RemoteData>().firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
   }
-  co_await customer->WalkTo(QueueEnd(desk)->transform->Position());
+  co_await customer->WalkTo(TakePlaceAtDesk(desk, customer));
   if (customer) {
     customer->SetStay(CustomerStay::CheckIn);
     co_await WaitAtDesk(desk);
   }
+  std::ranges::replace(_served[desk], customer, engine::Ref<Customer>());
   if (!customer || !room) {
     if (concierge) concierge->IsFree = true;
     if (room) room->SetFree();

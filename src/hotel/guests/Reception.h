@@ -98,6 +98,7 @@ class Reception : public BaseObject {
   engine::Task<> AddCustomers(ConciergeId desk, int length, engine::vec3 entrance, float delayBetween);
   engine::Task<> AnnounceHead(ConciergeId desk, bool isNewLine);
   void WalkToPlace(ConciergeId desk, const engine::Ref<Customer>& customer);
+  engine::vec3 TakePlaceAtDesk(ConciergeId desk, const engine::Ref<Customer>& customer);
   const QueueEndPosition* QueueEnd(ConciergeId desk) const;
 
   void AddIndicator(ConciergeId desk);
@@ -109,6 +110,7 @@ class Reception : public BaseObject {
 
   engine::Ref<GameSession> _session;
   engine::OrderedMap<ConciergeId, Line> _generalQueue;
+  engine::OrderedMap<ConciergeId, Line> _served;  // two while the player helps who is hired there
   engine::OrderedMap<ConciergeId, engine::Ref<Indicator>> _indicators;
   bool _isStopped = false;
   bool _isCustomerAtReception = false;

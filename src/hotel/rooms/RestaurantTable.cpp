@@ -53,6 +53,7 @@ void RestaurantTable::Initialize(GameSession& session, float passiveIncome) {
   platesHolder->Initialize(session);
   platesHolder->interactionHandler->SetInteractionState(false);
   platesHolder->OnItemsCountUpdated.Add(this, &RestaurantTable::Holder_OnItemsCountUpdated);
+  platesHolder->ItemFlightEnded.Add(this, &RestaurantTable::Holder_ItemFlightEnded);
   if (session.Hotel->worldCamera) AddFollowing(*bubblePoint, session.Hotel->worldCamera->GetNode(), false);
   SetState(TableState::Empty);
 }
@@ -61,7 +62,6 @@ void RestaurantTable::OnUpdate() {
   const bool isTaken = State() != TableState::None && State() != TableState::Empty;
   if (isTaken && !customer) return GiveUpOrder();
   if (State() != TableState::ClientEating) return;
-  if (!platesHolder->HasItemsInTransition()) platesHolder->CurrentItems().back()->GetNode().SetActive(true);
   _eatingTimer += engine::App::Get().time.delta;
   if (_eatingTimer >= The<RemoteData>().customerEatDuration) SetState(TableState::ClientFinished);
 }
@@ -81,6 +81,12 @@ void RestaurantTable::Holder_OnItemsCountUpdated(int) {
   if (State() != TableState::ClientWaiting) return;
   if (_bubble) _bubble->UpdateOrder(platesHolder->GetItemsLeft());
   if (platesHolder->IsFilled()) SetState(TableState::ClientEating);
+}
+
+/// What lands is hidden; the last dish is what the guest eats.
+void RestaurantTable::Holder_ItemFlightEnded(ItemToCarry&) {
+  if (State() != TableState::ClientEating || platesHolder->HasItemsInTransition()) return;
+  platesHolder->CurrentItems().back()->GetNode().SetActive(true);
 }
 
 bool RestaurantTable::IsLastDishFromPlayer() const { return platesHolder->LastHolderType == ItemsHolderType::Player; }

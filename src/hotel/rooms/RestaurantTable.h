@@ -9,6 +9,7 @@
 namespace game {
 class Customer;
 class GameSession;
+class ItemToCarry;
 class OrderBubble;
 class StackOfMoney;
 class TargetAmountHolder;
@@ -47,6 +48,7 @@ class RestaurantTable : public BaseObject {
  private:
   void CurrentState_OnChangeState(TableState previous, TableState next);
   void Holder_OnItemsCountUpdated(int count);
+  void Holder_ItemFlightEnded(ItemToCarry& item);
   void BeginOrder();
   void BeginMeal();
   void EndMeal();

@@ -43,6 +43,7 @@ engine::Task<> AIMovement::Rotate(engine::vec3 direction) {
     const float share = glm::clamp(engine::App::Get().time.delta * rotationSpeed, 0.0f, 1.0f);
     node.TurnTowards(_targetDirection, glm::degrees(std::acos(glm::clamp(likeness, -1.0f, 1.0f))) * share);
     co_await engine::EndOfFrame{};
+    if (agent->turnsNode) co_return;  // he walks on
   }
   node.SetForward(_targetDirection);
 }

@@ -70,6 +70,12 @@ TEST_CASE("a guest walks, arrives and turns") {
   guest.movement->SetDestination({0, 0, 0});
   guest.Step(30);
   CHECK(guest.node.Forward().z < -0.99f);
+
+  Note(guest.movement->Rotate(engine::kForward), turned).Detach();
+  guest.movement->SetDestination({0, 0, -15});
+  guest.Step(10);
+  CHECK(turned == 3);
+  CHECK(guest.node.Forward().z < -0.99f);  // nobody walks backwards
 }
 
 TEST_CASE("who waits for a guest that is gone goes on") {

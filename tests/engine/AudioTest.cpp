@@ -120,6 +120,34 @@ TEST_CASE("the mixer adds voices, bends pitch, and ends sounds softly") {
   CHECK(Hear(mixer, 10)[5].right == 0);  // has run out and isn't started again
 }
 
+TEST_CASE("who comes back from another window hears the music go on, and no bell that rang meanwhile") {
+  Mixer mixer;
+  const auto music = std::make_shared<Mixer::Samples>(44100, Mixer::Frame{2000, 0});
+  const auto bell = std::make_shared<Mixer::Samples>(44100, Mixer::Frame{0, 20000});
+  mixer.Play({.number = 1, .samples = music, .isLooping = true});
+  mixer.Play({.number = 2, .samples = bell});
+  Mixer::Frame last = Hear(mixer, 1000).back();
+  const auto hear = [&] {
+    for (const Mixer::Frame& frame : Hear(mixer, 1000)) {
+      REQUIRE(std::abs(frame.left - last.left) < 100);  // no click
+      REQUIRE(std::abs(frame.right - last.right) < 100);
+      last = frame;
+    }
+    return last;
+  };
+  mixer.SetPaused(true);
+  mixer.KeepOnly(std::vector<std::uint64_t>{1, 2});
+  CHECK(hear().right == 0);
+  CHECK(last.left == 0);
+  for (std::uint64_t number = 3; number < 20; ++number) mixer.Play({.number = number, .samples = bell});
+  mixer.KeepOnly(std::vector<std::uint64_t>{1, 18, 19});  // the last two still ring for the game
+  hear();
+  mixer.SetPaused(false);
+  mixer.Play({.number = 19, .samples = bell});
+  CHECK(hear().left == 2000);
+  CHECK(last.right == 0);
+}
+
 TEST_CASE("many loud voices together stay in range") {
   Mixer mixer;
   const auto loud = std::make_shared<Mixer::Samples>(100, Mixer::Frame{30000, -30000});

@@ -32,13 +32,15 @@ void Mixer::Play(const Sound& sound) {
   Voice voice{sound};
   voice.leftNow = sound.left;
   voice.rightNow = sound.right;
+  voice.isOver = _isPaused && !sound.isLooping;
   _voices.push_back(std::move(voice));
 }
 
 void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
   const std::scoped_lock guard(_lock);
   const auto isKept = [&](const Voice& voice) { return std::ranges::find(numbers, voice.number) != numbers.end(); };
-  std::erase_if(_voices, [&](const Voice& voice) { return voice.isOver && !isKept(voice); });
+  const bool isSilent = _share == 0;
+  std::erase_if(_voices, [&](const Voice& voice) { return (voice.isOver || isSilent) && !isKept(voice); });
   for (Voice& voice : _voices) {
     if (isKept(voice)) continue;
     const double left =
@@ -49,13 +51,23 @@ void Mixer::KeepOnly(std::span<const std::uint64_t> numbers) {
   }
 }
 
+void Mixer::SetPaused(bool isPaused) {
+  const std::scoped_lock guard(_lock);
+  _isPaused = isPaused;
+}
+
 void Mixer::Fill(std::span<Frame> output) {
   const std::scoped_lock guard(_lock);
+  std::ranges::fill(output, Frame());
+  if (_isPaused && _share == 0) return;
   _sum.assign(output.size(), {});
   for (Voice& voice : _voices) {
     if (!voice.isOver) voice.isOver = !AddTo(_sum, voice);
   }
-  for (std::size_t i = 0; i < output.size(); ++i) output[i] = {Limit(_sum[i].left), Limit(_sum[i].right)};
+  for (std::size_t i = 0; i < output.size(); ++i) {
+    _share = Approach(_share, _isPaused ? 0 : 1);
+    output[i] = {Limit(_sum[i].left * _share), Limit(_sum[i].right * _share)};
+  }
 }
 
 void Mixer::ReadAhead(Voice& voice, std::size_t frames) {

@@ -41,6 +41,8 @@ class Mixer {
   void Play(const Sound& sound);
   /// Ends all sounds but these: softly, and not at all where only its last notes are left.
   void KeepOnly(std::span<const std::uint64_t> numbers);
+  /// Falls silent, and later goes on from there, softly both times. What began meanwhile is only heard if it loops.
+  void SetPaused(bool isPaused);
 
   /// Called by the sound card from a thread of its own.
   void Fill(std::span<Frame> output);
@@ -67,6 +69,8 @@ class Mixer {
   std::mutex _lock;
   std::vector<Voice> _voices;
   std::vector<Sum> _sum;
+  bool _isPaused = false;
+  float _share = 1;  // of all volumes; 0 once it is silent
 };
 
 }  // namespace engine

@@ -61,9 +61,7 @@ SoundCard::~SoundCard() {
   if (_isOpen) Mix_CloseAudio();
 }
 
-void SoundCard::SetPaused(bool isPaused) {
-  if (_isOpen) Mix_HookMusic(isPaused ? nullptr : FillFrom, &_mixer);
-}
+void SoundCard::SetPaused(bool isPaused) { _mixer.SetPaused(isPaused); }
 
 void SoundCard::Step(float delta) {
   AudioDevice::Step(delta);

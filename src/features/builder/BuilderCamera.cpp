@@ -62,13 +62,20 @@ void BuilderCamera::OnLateUpdate() {
 }
 
 /// In one sweep to the stop where its speed takes it. A clear pull leads to the neighbour, even when it was short. Who
-/// touches it on its way pulls it on from where it was going, so a tap only delays it.
+/// touches it on its way pulls it on from where it was going, so a tap only delays it; who then holds it somewhere else
+/// chooses what he sees there.
 void BuilderCamera::RollOut() {
-  constexpr float kClearPull = 2.5f;
+  constexpr float kClearPull = 2.5f, kHeld = 1;
   const float x = GetNode().Position().x;
-  const float pull = x - _touchedAt;
-  int stop = Nearest(_stops[_restingAt] + pull + _velocity * rollingTime);
-  if (stop == _restingAt && std::abs(pull) > kClearPull) stop += pull > 0 ? 1 : -1;
+  const float pull = x - _touchedAt, roll = _velocity * rollingTime;
+  const bool isClear = std::abs(pull) > kClearPull;
+  const bool wasCaught = std::abs(_touchedAt - _stops[_restingAt]) > kClearPull;
+  int stop = Nearest(_stops[_restingAt] + pull + roll);
+  if (isClear && wasCaught && std::abs(roll) < kHeld) {
+    stop = Nearest(x);
+  } else if (isClear && stop == _restingAt) {
+    stop += pull > 0 ? 1 : -1;
+  }
   stop = std::clamp(stop, 0, static_cast<int>(_stops.size()) - 1);
   const float way = std::abs(x - _stops[stop]);
   if (way > 0.01f) GlideTo(stop, std::clamp(way / 20, 0.3f, 1.0f));

@@ -138,7 +138,7 @@ HotelSite* BuilderWorld::Find(HotelId hotel) const {
 bool BuilderWorld::HasNeighbour(int step) const { return _chosen + step >= 0 && _chosen + step < std::ssize(_open); }
 
 void BuilderWorld::Choose(int step) {
-  if (HasNeighbour(step)) _camera->GlideTo(_chosen + step, 0.3f);
+  if (HasNeighbour(step) && !_isAsking) _camera->GlideTo(_chosen + step, 0.3f);
 }
 
 MapClickableItem* BuilderWorld::LookAt(HotelId hotel) {
@@ -147,10 +147,10 @@ MapClickableItem* BuilderWorld::LookAt(HotelId hotel) {
   return site;
 }
 
-/// The clouds behind the last hotel change nothing.
+/// The clouds belong to the last hotel.
 void BuilderWorld::OnFocus(int stop) {
-  if (stop >= std::ssize(_open) || stop == _chosen) return;
-  _chosen = stop;
+  const int hotel = std::min(stop, static_cast<int>(_open.size()) - 1);
+  if (std::exchange(_chosen, hotel) == hotel) return;
   OnHotelChosen.Raise(CurrentChosenHotel());
 }
 

@@ -287,10 +287,23 @@ TEST_CASE("a touch on its way throws the camera nowhere") {
     }
     CHECK(rest() == HotelId::Hotel_4);
   }
+  SUBCASE("caught, and held where a hotel is in the middle") {
+    world.Builder()->Choose(1);
+    world.Step(4);
+    const engine::Node& camera = world.Builder()->Camera().GetNode();
+    const float wanted = world.Builder()->Hotels()[1]->GetNode().Position().x;
+    engine::vec2 place(0.8f, 0.2f);
+    world.Finger(Kind::Down, place);
+    while (camera.Position().x < wanted - 0.5f) world.Finger(Kind::Move, place -= engine::vec2(0.01f, 0));
+    world.Step(30);
+    world.Finger(Kind::Up, place);
+    CHECK(rest() == HotelId::Hotel_2);
+  }
   SUBCASE("a tap on a hotel that is passing") {
     world.Builder()->Choose(1);
     world.Step(2);
     world.Tap(world.Builder()->Hotels().front()->GetNode());
+    world.Builder()->Choose(1);  // his other thumb
     REQUIRE(world.Until([&] { return world.Popup() != nullptr; }));
     CHECK(rest() == HotelId::Hotel_1);
   }

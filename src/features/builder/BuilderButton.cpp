@@ -30,7 +30,7 @@ void BuilderButton::Describe(engine::Fields<BuilderButton>& fields) {
   fields.Add<&T::_progressRoot>("progressRoot").Add<&T::_doneRoot>("doneRoot").Add<&T::_ring>("ring");
 }
 
-void BuilderButton::OnStarted() {
+void BuilderButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add({*this, [] { The<GameEventSystem>().Emit(BuilderVisit{}); }});
   _isKnown = HotelsController::WasNewHotelVisited() || kWasShown.Get() == 1;
   GetNode().SetLocalScale(_isKnown && IsBuilderOn() ? 1.0f : 0.0f);

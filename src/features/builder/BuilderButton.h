@@ -13,7 +13,7 @@ namespace game::builder {
 class BuilderButton : public WorldButton {
  public:
   static void Describe(engine::Fields<BuilderButton>& fields);
-  void OnStarted() override;
+  void OnCreated() override;
   void OnUpdate() override;
 
  private:

@@ -22,7 +22,7 @@ void MapScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _closeButton->onClick.Add({*this, dynamic_cast<MapScreenData&>(*data).onClose});
 }
 
-void MapButton::OnStarted() {
+void MapButton::OnEnabled() {
   const Saved<int> wasShown("WasMapButtonShown");
   if (!HotelsController::WasNewHotelVisited() || Remote().IsBuilderOn == 1) return GetNode().SetActive(false);
   GetNode().Need<engine::Button>().onClick.Add({*this, [] { OpenMap(The<GameSession>()).Detach(); }});

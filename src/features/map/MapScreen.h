@@ -26,7 +26,7 @@ class MapScreen : public ScreenBase {
 class MapButton : public WorldButton {
  public:
   static void Describe(engine::Fields<MapButton>&) {}
-  void OnStarted() override;
+  void OnEnabled() override;
 
  private:
   void Appear();

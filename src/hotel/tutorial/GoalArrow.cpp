@@ -15,6 +15,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/BaseUpgrader.h"
 #include "hotel/upgrades/UnlockZone.h"
+#include "ui/Approach.h"
 
 namespace game {
 
@@ -75,7 +76,8 @@ void GoalArrow::OnLateUpdate() {
   arrow->SetActive(isNeeded);
   if (!isNeeded) return;
   arrow->Need<engine::Rectangle>().SetPosition(place / share);
-  arrow->Need<engine::Group>().alpha = IsOnTag(GetNode(), place / share) ? kSeeThrough : 1;
+  float& alpha = arrow->Need<engine::Group>().alpha;
+  alpha = Approach(alpha, IsOnTag(GetNode(), place / share) ? kSeeThrough : 1.0f);
   tip->SetLocalRotation(engine::FromEuler({0, 0, glm::degrees(std::atan2(-place.x, place.y))}));
 }
 

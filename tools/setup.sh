@@ -21,7 +21,7 @@ install_missing() {
   command -v dpkg-query >/dev/null || fail "This script installs Debian packages; install these by hand: ${packages[*]}"
   local missing=()
   for package in "${packages[@]}"; do
-    [[ "$(dpkg-query -W -f='${Status}' "$package" 2>/dev/null)" == "install ok installed" ]] || missing+=("$package")
+    [[ "$(dpkg-query -W -f='${Status}' "$package" 2>/dev/null)" == *" ok installed" ]] || missing+=("$package")
   done
   ((${#missing[@]})) || return 0
   echo "Installing ${#missing[@]} packages (once) ..."
@@ -41,13 +41,14 @@ apt-get update; apt-get install --no-install-recommends ${missing[*]}"
 }
 
 build() {
-  # What was made there before the project was moved is of no use.
-  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -f "$build_folder/build.ninja"
   local free
   free=$(df -Pm . | awk 'NR == 2 { print $4 }')
   ((free > 1500)) || [[ -d "$build_folder" ]] || fail "The disk is full: building needs 1.5 GB, $free MB are free."
   local log="$build_folder/build.log"
-  mkdir -p "$build_folder"
+  { mkdir -p "$build_folder" && touch "$log"; } 2>/dev/null ||
+    fail "The folder \"$build_folder\" can't be written. If it belongs to root, run as root: chown -R $(id -un) '$PWD/$build_folder'"
+  # What was made there before the project was moved is of no use.
+  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -f "$build_folder/build.ninja"
   [[ -f "$build_folder/build.ninja" ]] || {
     echo "Preparing the first build ..."
     cmake --fresh -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \

@@ -58,8 +58,7 @@ void Mixer::SetPaused(bool isPaused) {
 
 void Mixer::Fill(std::span<Frame> output) {
   const std::scoped_lock guard(_lock);
-  std::ranges::fill(output, Frame());
-  if (_isPaused && _share == 0) return;
+  if (_isPaused && _share == 0) return (void)std::ranges::fill(output, Frame());
   _sum.assign(output.size(), {});
   for (Voice& voice : _voices) {
     if (!voice.isOver) voice.isOver = !AddTo(_sum, voice);

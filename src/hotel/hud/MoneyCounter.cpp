@@ -38,7 +38,7 @@ void MoneyCounter::Initialize() {
   if (_moneyFlightHandler) {
     _moneyFlightHandler->Initialize([this](float landed) {
       _landed = landed;
-      CheckAmount();
+      OnMoneyChange(The<Wallet>().GetValue(_currency));
     });
     _moneyFlightHandler->OnAllLanded.Remove(this, &MoneyCounter::ForgetFlights);
     _moneyFlightHandler->OnAllLanded.Add(this, &MoneyCounter::ForgetFlights);
@@ -104,7 +104,10 @@ bool MoneyCounter::TryUpdateValue(game::Currency currency, float valueBefore, fl
 
 /// Whatever comes and goes meanwhile, icons that fly bring what they stand for.
 void MoneyCounter::OnMoneyChange(float value) {
-  ForceSetValue(std::max(value - _withheld - std::max(_flying - _landed, 0.0f), 0.0f));
+  const float counted = std::max(value - _withheld - std::max(_flying - _landed, 0.0f), 0.0f);
+  amount->text = ToFormatBalance(counted, _run.IsAlive());
+  _run.Kill();
+  _run = engine::CallAfter(*this, kRest, [this, counted] { amount->text = ToFormatBalance(counted); });
   if (value <= 0 || WasUsed(_currency).Get()) return;
   WasUsed(_currency).Set(true);
   CheckVisible({});
@@ -116,15 +119,14 @@ void MoneyCounter::ForgetFlights() {
 }
 
 void MoneyCounter::ForceSetValue(float value) {
-  if (!engine::TakeChangeOf(value, _shown)) return;
-  const bool isRunning = _run.IsAlive();
-  amount->text = ToFormatBalance(value, isRunning);
   _run.Kill();
-  _run = engine::CallAfter(*this, kRest, [this] { amount->text = ToFormatBalance(_shown); });
+  amount->text = ToFormatBalance(value);
 }
 
 void MoneyCounter::CheckAmount() {
-  if (_isInitialized) OnMoneyChange(The<Wallet>().GetValue(_currency));
+  if (!_isInitialized) return;
+  _run.Kill();
+  OnMoneyChange(The<Wallet>().GetValue(_currency));
 }
 
 void MoneyCounter::SetInteractivity(bool isOn) {

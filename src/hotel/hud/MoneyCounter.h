@@ -58,7 +58,6 @@ class MoneyCounter : public engine::Component {
   engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
   float _withheld = 0;
   float _flying = 0, _landed = 0;  // what the icons under way stand for, and how much of that is counted
-  float _shown = -1;
   engine::Tween _run;  // while the number runs
   bool _isInitialized = false;
 };

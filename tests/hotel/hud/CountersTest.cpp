@@ -66,6 +66,25 @@ TEST_CASE("icons fly into the counter that was shown last, the others jump") {
   }
 }
 
+TEST_CASE("a balance keeps its tenths only while it runs, and not when it is first seen") {
+  TestHud game;
+  game.Set(Currency::Gem, 5500);
+  game.Set(Currency::Token, 4000);
+  const TopPanel& panel = ShowPanel(game);
+  MoneyCounter& counter = *panel.CounterOf(Currency::Gem);
+  counter.ForceSetCurrency(Currency::Token);
+  CHECK(counter.amount->text == "4K");
+  counter.ForceSetValue(3000);
+  CHECK(counter.amount->text == "3K");
+  game.Step(60);
+  Earn(game, Currency::Token, -900);
+  game.Step();
+  Earn(game, Currency::Token, -100);
+  CHECK(counter.amount->text == "3.0K");
+  game.Step(60);
+  CHECK(counter.amount->text == "3K");
+}
+
 TEST_CASE("a gain that waits for a popup to let it fly is counted on the HUD, too") {
   TestHud game;
   The<Wallet>().Accrue({Currency::Gem, 190}, {});

@@ -1,10 +1,13 @@
 #include "app/Boot.h"
 
+#include <utility>
+
 #include "core/CloudPlayerPrefs.h"
 #include "core/Layers.h"
 #include "core/NumberFormat.h"
 #include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
+#include "core/Today.h"
 #include "economy/Wallet.h"
 #include "economy/balance/Configuration.h"
 #include "economy/balance/GamePrices.h"
@@ -17,6 +20,7 @@
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Interface.h"
 #include "hotel/Feature.h"
 #include "hotel/HotelsController.h"
 #include "hotel/Retry.h"
@@ -32,6 +36,7 @@ namespace {
 
 constexpr const char* kInterface = "Interface";
 constexpr double kLongestWaitForKit = 10;  // real seconds; then the built-in values must do
+constexpr DayKind kDayOfStart{.isDevices = true};
 
 }  // namespace
 
@@ -42,6 +47,7 @@ Boot::Boot() {
   engine::App& app = engine::App::Get();
   app.assets.Clone(*app.assets.ReadPrefab("Ui/Root"), app.scenes.Kept().CreateNode(kInterface));
   The<UIController>().Initialize();
+  app.interface.onPressed.Add(this, &Boot::OnPressed);
   Start().Detach();
 }
 
@@ -97,6 +103,8 @@ engine::Task<> Boot::RunSteps() {
   MendRecords();
   MigrateGameSavedTime();
   GoOnFromLastSave();
+  _startDay = Today(kDayOfStart);
+  _lastPress = engine::App::Get().clock.UtcNow();
   MigrationSystem().ExecuteMigration();
   ServiceLocator<GameData>::Register(std::make_shared<GameData>());
   The<GameData>().Initialize();
@@ -108,6 +116,16 @@ engine::Task<> Boot::RunSteps() {
   The<ServerTimeService>().EnableSync();
   kit::Kit::Get().publisher.ReportLoaded();
   if (isSaveNewer) Ask(Problem{Problem::MessageType::NewerSave});
+}
+
+/// What comes once a day comes with a start. Phones end a game that nobody looks at, so each day brings one there; the
+/// window of a desktop may stay open for weeks.
+void Boot::OnPressed(engine::TouchTarget*) {
+  constexpr auto kLongRest = engine::TimeSpan::FromHours(1);
+  const engine::Date now = engine::App::Get().clock.UtcNow();
+  const bool hasRested = now - std::exchange(_lastPress, now) > kLongRest;
+  if (!_isRunning || !hasRested || !IsNewDay(_startDay, kDayOfStart)) return;
+  _isOutOfDate = The<HotelsController>().SaveNow();  // with a full disk the next start would lose what he has
 }
 
 }  // namespace game

@@ -1,7 +1,12 @@
 #pragma once
 
+#include "engine/base/Date.h"
 #include "engine/base/Mortal.h"
 #include "engine/task/Task.h"
+
+namespace engine {
+class TouchTarget;
+}
 
 namespace game {
 
@@ -16,14 +21,20 @@ class Boot : public engine::Mortal {
 
   /// The first hotel can be played.
   bool IsRunning() const { return _isRunning; }
+  /// The player has come back on another day than that of the start: it is time for the next start.
+  bool IsOutOfDate() const { return _isOutOfDate; }
 
  private:
   engine::Task<> Start();
   engine::Task<bool> TryStart();
   engine::Task<> RunSteps();
   void Clear();
+  void OnPressed(engine::TouchTarget*);
 
   bool _isRunning = false;
+  bool _isOutOfDate = false;
+  int _startDay = 0;
+  engine::Date _lastPress;
 };
 
 }  // namespace game

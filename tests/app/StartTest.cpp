@@ -292,6 +292,27 @@ TEST_CASE("whatever was earned up to the moment when the player looks away is th
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 57);
 }
 
+TEST_CASE("the first press after a long rest on another day asks for a new start, but not while the disk is full") {
+  const tests::TemporaryFolder folder;
+  const auto save = folder.path / "save", away = folder.path / "away";
+  StartedGame game(save);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto isOutOfDateAfter = [&](double hours) {
+    game.Skip(engine::TimeSpan::FromHours(hours));
+    game.TapScreen({0.5f, 0.5f});
+    return game.boot->IsOutOfDate();
+  };
+  game.Step(240);                                              // the first save
+  CHECK(!isOutOfDateAfter(8));                                 // the same day
+  for (int i = 0; i < 20; ++i) CHECK(!isOutOfDateAfter(0.9));  // a player who plays on past midnight
+  std::filesystem::rename(save, away);
+  folder.Write("save", "a file where the folder was");
+  CHECK(!isOutOfDateAfter(10));
+  std::filesystem::remove(save);
+  std::filesystem::rename(away, save);
+  CHECK(isOutOfDateAfter(10));
+}
+
 TEST_CASE("the player finds his name, his clothes and his switches as he left them") {
   const tests::TemporaryFolder save;
   {

@@ -60,14 +60,8 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
-void Play(const Options& options) {
-  game::debug::DeveloperPanel::isAllowed = options.isForDevelopers;
-  const engine::FolderLock lock(options.saveFolder);
-  if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
-  game::RegisterGameTypes();
-  engine::Window window("Quenvale", 585, 1266);
-  window.SetIcon(engine::ReadPicture("content/sprites/Icons/Reception.webp"));
-  window.ShowOnScreen(0.9f);
+/// From one start to the next, or to the end of the game. False at its end.
+bool PlayUntilNextStart(engine::Window& window, const Options& options) {
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);
@@ -83,13 +77,26 @@ void Play(const Options& options) {
   const auto languages = engine::SystemLanguages();
   std::ranges::find_if(languages, [&](const std::string& language) { return kit.texts.SetLanguage(language); });
   const game::Boot boot;
-  while (!app.WantsToQuit()) {
+  while (!app.WantsToQuit() && !boot.IsOutOfDate()) {
     window.HandleEvents(app);
     if (const auto note = engine::TakeClickedNote()) {
       window.ComeForward();
       kit.notifications.OnClicked.Raise(*note);
     }
     app.Step();
+  }
+  return !app.WantsToQuit();
+}
+
+void Play(const Options& options) {
+  game::debug::DeveloperPanel::isAllowed = options.isForDevelopers;
+  const engine::FolderLock lock(options.saveFolder);
+  if (lock.IsTaken()) throw std::runtime_error("Quenvale is running already.");
+  game::RegisterGameTypes();
+  engine::Window window("Quenvale", 585, 1266);
+  window.SetIcon(engine::ReadPicture("content/sprites/Icons/Reception.webp"));
+  window.ShowOnScreen(0.9f);
+  while (PlayUntilNextStart(window, options)) {
   }
 }
 

@@ -33,7 +33,8 @@ engine::TimeSpan OffsetOfGame() {
   constexpr int kLargest = 14 * 60;
   engine::Clock& clock = engine::App::Get().clock;
   if (!kOffset.IsSet() || std::abs(kOffset.Get()) > kLargest) {
-    kOffset.Set(static_cast<int>((clock.DeviceNow() - clock.UtcNow()).TotalMinutes()));
+    const engine::Date now = clock.UtcNow();
+    kOffset.Set(static_cast<int>((clock.ToDeviceTime(now) - now).TotalMinutes()));
   }
   return engine::TimeSpan::FromMinutes(kOffset.Get());
 }

@@ -6,6 +6,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 
 namespace game {
 
@@ -76,6 +77,8 @@ float GrowsInWindow::NeededHeight(float cardHeight, bool isBeside) const {
 }
 
 void GrowsInWindow::Fit() {
+  // A card that is enlarged would jump for a frame whenever its content changes its height.
+  if (GetNode().LocalScale().x > 1) engine::App::Get().interface.LayOutNow(GetNode());
   const engine::Canvas& canvas = *GetNode().GetAbove<engine::Canvas>();
   const vec2 window = canvas.GetNode().Need<engine::Rectangle>().Size();
   const float height = _leastHeight > 0 ? _leastHeight : _card->Size().y;

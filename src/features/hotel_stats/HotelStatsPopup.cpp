@@ -127,15 +127,19 @@ void HotelStatsPopup::UpdateBounce(bool isWaiting) {
 
 void HotelStatsPopup::UpdateIncomePerHour(bool isImmediate) {
   const float income = The<GameData>().GetIncomePerSecond(Asked().hotel, true) * 60 * 60;
-  const auto show = [this](float now) {
+  const auto show = [this](float now, bool isRunning) {
     _shownIncomePerHour = now;
-    _incomePerHour->SetValue("hotel_popup_per_hour"_text, LocalizedText::TextParams{ToFormatNumber(now)});
+    _incomePerHour->SetValue("hotel_popup_per_hour"_text, LocalizedText::TextParams{ToFormatNumber(now, isRunning)});
   };
   engine::KillTweensOf(*this);
   if (isImmediate) {
-    show(income);
+    show(income, false);
   } else {
-    engine::TweenFloat(_shownIncomePerHour, income, 0.3f, show).Link(*this);
+    engine::TweenFloat(_shownIncomePerHour, income, 0.3f, [show](float now) {
+      show(now, true);
+    }).OnComplete([show, income] {
+        show(income, false);
+      }).Link(*this);
   }
   if (Asked().onDataUpdated) Asked().onDataUpdated();
 }

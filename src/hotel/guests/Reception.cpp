@@ -207,6 +207,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   co_await customer->WalkTo(TakePlaceAtDesk(desk, customer));
   if (customer) {
     customer->SetStay(CustomerStay::CheckIn);
+    customer->Movement().Rotate(QueueEnd(desk)->transform->Right()).Detach();  // to the desk
     co_await WaitAtDesk(desk);
   }
   std::ranges::replace(_served[desk], customer, engine::Ref<Customer>());

@@ -60,7 +60,7 @@ void MoneyCounter::Deinitialize() {
 void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
-  _flying = 0;  // of the other one
+  _flying = _landed = 0;  // of the other one
   if (_isInitialized) ShowCurrency();
 }
 

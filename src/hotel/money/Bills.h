@@ -13,7 +13,7 @@ namespace game {
 class StackOfMoney;
 
 /// What a hotel pays, as bills on their way to the player.
-class Bills {
+class Bills : public engine::Mortal {
  public:
   /// Before the first payment. The bills will be parts of the hotel.
   engine::Task<> Load(engine::Node& hotel, HotelId id);

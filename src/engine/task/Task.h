@@ -18,7 +18,10 @@
 /// locals are released, and whoever awaited it goes on with an empty result. Work that must outlive its screen is a
 /// free function. A task that nobody awaits sends its error to the log.
 ///
-/// Parameters go into a task by value. No lambda with captures may be a coroutine: the captures would be gone.
+/// The task of a free function belongs to an object, too, if its first parameter is a reference to a `Mortal`, such as
+/// `GameSession&`: the task ends with that object, even if the parameter has no name.
+///
+/// Other parameters go into a task by value. No lambda with captures may be a coroutine: the captures would be gone.
 namespace engine {
 
 class TaskCell;

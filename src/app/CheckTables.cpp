@@ -13,6 +13,7 @@
 #include "economy/Rewards.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/ItemsTransferData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
@@ -21,6 +22,8 @@
 #include "engine/data/Records.h"
 #include "engine/text/Fonts.h"
 #include "hotel/Conditions.h"
+#include "hotel/player/ItemToCarry.h"
+#include "hotel/rooms/StorageShelf.h"
 #include "kit/Kit.h"
 
 namespace game {
@@ -61,6 +64,7 @@ class Tables {
     CheckHotels();
     CheckLinesOfHotels();
     CheckConditions();
+    CheckGoods();
     CheckRemote();
     CheckIds();
     CheckQuests();
@@ -131,6 +135,20 @@ class Tables {
     } else if (const auto* hotel = dynamic_cast<const HotelLevelReachedConditionInfo*>(condition)) {
       if (hotel->level <= std::ssize(ReadHotelBalance(hotel->hotel).levels)) return;
       Complain("{}: {} has no level {}", where, ToName(hotel->hotel), hotel->level);
+    }
+  }
+
+  /// The game finds prefabs and pictures by the name of the goods, so nothing else tells when they are missing.
+  void CheckGoods() {
+    engine::Assets& assets = engine::App::Get().assets;
+    for (const auto& [name, value] : TableOf(TransferableItemType()).Entries()) {
+      const auto type = static_cast<TransferableItemType>(value);
+      if (type == TransferableItemType::None) continue;
+      const std::string key = StorageShelf::ItemPath(type);
+      const bool isCarried = assets.FindFile("prefabs", key) && assets.ReadPrefab(key)->Root().Get<ItemToCarry>();
+      if (!isCarried) Complain("prefabs/{}.json is missing or lacks \"ItemToCarry\": nobody can carry {}", key, name);
+      const bool hasPictures = The<ItemsTransferData>().GetItemInfo(type) != nullptr;
+      if (!hasPictures) Complain("config/ItemsTransferData.json has no entry for {}", name);
     }
   }
 

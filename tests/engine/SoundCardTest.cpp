@@ -1,5 +1,6 @@
 #include "engine/desktop/SoundCard.h"
 
+#include <SDL_mixer.h>
 #include <doctest/doctest.h>
 
 #include <cstdlib>
@@ -31,4 +32,13 @@ TEST_CASE("eight sounds at once are all decoded") {
     app.Step();
   }  // once all are decoded
   CHECK(log.Lines().empty());
+}
+
+TEST_CASE("when a sound card ends, the sound library forgets its mixer, which the next card's thread would call") {
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  {
+    const SoundCard card;
+    REQUIRE(Mix_GetMusicHookData());
+  }
+  CHECK(!Mix_GetMusicHookData());
 }

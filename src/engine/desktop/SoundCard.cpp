@@ -58,7 +58,9 @@ SoundCard::SoundCard() {
 
 SoundCard::~SoundCard() {
   _decoded.clear();  // waits for running decoders
-  if (_isOpen) Mix_CloseAudio();
+  if (!_isOpen) return;
+  Mix_HookMusic(nullptr, nullptr);  // otherwise the next device would call this mixer, which is gone
+  Mix_CloseAudio();
 }
 
 void SoundCard::SetPaused(bool isPaused) { _mixer.SetPaused(isPaused); }

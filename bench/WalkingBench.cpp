@@ -99,7 +99,7 @@ double MeasureBareCrowd() {
   const NavMesh mesh(ground);
   Random random(1);
   dtCrowd crowd;
-  crowd.init(kPeople, NavMesh::kPersonRadius, &mesh.Bare());
+  crowd.init(kPeople, NavMesh::kPersonRadius, &mesh.Native());
   dtCrowdAgentParams walker{};
   walker.radius = NavMesh::kPersonRadius;
   walker.height = 1.8f;

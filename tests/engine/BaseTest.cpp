@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/task/AtOnce.h"
+#include "engine/task/InParallel.h"
 
 using namespace engine;
 
@@ -17,6 +17,6 @@ TEST_CASE("what is certain happens, what is impossible doesn't") {
 
 TEST_CASE("several threads may log at once, each fault one time") {
   const LogCapture log;
-  DoAtOnce(20000, [](std::size_t i) { LogErrorOnce("fault " + std::to_string(i / 2)); });
+  DoInParallel(20000, [](std::size_t i) { LogErrorOnce("fault " + std::to_string(i / 2)); });
   CHECK(log.CountErrors() == 10000);
 }

@@ -82,7 +82,7 @@ bool StartedGame::Travel(HotelId hotel) {
 
 void StartedGame::Skip(engine::TimeSpan span) { dynamic_cast<engine::VirtualClock&>(app.clock).Skip(span); }
 
-void StartedGame::LeaveOnly(TutorialStateNew lesson) {
+void StartedGame::CompleteAllLessonsBut(TutorialStateNew lesson) {
   std::string known = "[0";
   for (int each = 1; each < 50; ++each) {
     if (each != static_cast<int>(lesson)) known += "," + std::to_string(each);

@@ -40,7 +40,7 @@ class StartedGame {
   void Skip(engine::TimeSpan span);
 
   /// The player knows all lessons but this one.
-  void LeaveOnly(game::TutorialStateNew lesson);
+  void CompleteAllLessonsBut(game::TutorialStateNew lesson);
   /// Places of the screen go from 0 to 1.
   void TapScreen(engine::vec2 place);
   void Tap(const engine::Node& widget);

@@ -181,7 +181,7 @@ void Database::AddReports(const std::string& player, const std::vector<std::stri
 
 // --- Mails ---
 
-void Database::Send(const std::string& player, const std::string& attachment) {
+void Database::AddMail(const std::string& player, const std::string& attachment) {
   const std::lock_guard lock(_mutex);
   Statement(*this, "INSERT INTO mails (player, attachment) VALUES (?, ?)", player, attachment).Next();
 }

@@ -58,7 +58,7 @@ class Database {
   /// Each once, however often it comes.
   void AddReports(const std::string& player, const std::vector<std::string>& reports);
 
-  void Send(const std::string& player, const std::string& attachment);
+  void AddMail(const std::string& player, const std::string& attachment);
   std::vector<Mail> Mails(const std::string& player);
   /// False, and nothing changed, when one of them isn't this player's.
   bool Claim(const std::string& player, const std::vector<std::int64_t>& mails);

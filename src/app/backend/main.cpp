@@ -81,7 +81,7 @@ void SendMail(const std::filesystem::path& file, const std::string& account, con
   if (!std::filesystem::exists(file)) {
     throw std::invalid_argument(fmt::format("There is no {}: which --folder has the running backend?", file.string()));
   }
-  backend::Database(file).Send(kit::Sha256Of(account), attachment);
+  backend::Database(file).AddMail(kit::Sha256Of(account), attachment);
   fmt::print("{} waits for the player {}\n", attachment, kit::ShortHash(account));
 }
 

@@ -48,7 +48,7 @@ void LogProblems(const std::vector<ContentProblem>& problems) {
 }
 
 /// A key may come from a remote document; it must not lead out of the content folder.
-bool IsSound(std::string_view key) {
+bool IsValidKey(std::string_view key) {
   return !key.empty() && key.front() != '/' && key.find('\\') == std::string_view::npos &&
          ("/" + std::string(key) + "/").find("/../") == std::string::npos;
 }
@@ -118,7 +118,7 @@ struct Assets::Data {
       if (known != prefabs.end() && known->second.isHere) return {};
     }
     if (!assets.FindFile(AssetFolder<Prefab>::kName, key)) return {};
-    if (App::Get().clock.IsRealTime()) assets.GetReady(key);
+    if (App::Get().clock.IsRealTime()) assets.Preload(key);
     return IsDone(builder.Run([&assets, key] { assets.ReadPrefab(key); }).share());
   }
   void Add(std::function<bool()> isReady, std::function<void()> deliver) {
@@ -163,7 +163,7 @@ Assets::Assets(std::filesystem::path contentFolder)
 Assets::~Assets() = default;
 
 std::optional<std::filesystem::path> Assets::FindFile(std::string_view folder, std::string_view key) const {
-  if (!IsSound(key)) return std::nullopt;
+  if (!IsValidKey(key)) return std::nullopt;
   const std::string id = fmt::format("{}/{}", folder, key);
   {
     const std::lock_guard lock(_data->mutex);
@@ -329,7 +329,7 @@ void Assets::PrepareScene(const std::string& name) {
     // Nobody waits for the rest: to take the plans apart takes as long as to read them.
     _data->builder.Run([this, &models, used = std::move(used), done = std::move(plan.nodes)]() mutable {
       done.clear();
-      GetReady(std::move(used), models);
+      Preload(std::move(used), models);
     });
     return nodes;
   };
@@ -347,18 +347,18 @@ std::vector<std::unique_ptr<Node>> Assets::BuildScene(const std::string& name) {
   return _data->scenes.extract(name).mapped().get();
 }
 
-void Assets::GetReady(const std::string& prefab) {
+void Assets::Preload(const std::string& prefab) {
   if (!FindFile(AssetFolder<Prefab>::kName, prefab)) return;
   _data->builder.Run([this, prefab, &models = App::Get().models] {
     std::vector<UsedAsset> used;
     ReadPrefab(prefab, &used);
-    GetReady(std::move(used), models);
+    Preload(std::move(used), models);
   });
 }
 
 /// Whatever may come into a scene is known from its start, so that its shapes are built before it is seen.
 /// What is missing is told by who comes to need it.
-void Assets::GetReady(std::vector<UsedAsset> used, ModelLibrary& models) {
+void Assets::Preload(std::vector<UsedAsset> used, ModelLibrary& models) {
   while (!used.empty()) {
     const UsedAsset asset = std::move(used.back());
     used.pop_back();

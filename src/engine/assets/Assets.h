@@ -112,7 +112,7 @@ class Assets {
   /// Reads a prefab now; the same one for everybody while somebody holds it. Throws when there is none.
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key);
   /// Somebody may place it later: it is read and its models are built beside the main loop, so that no frame waits.
-  void GetReady(const std::string& prefab);
+  void Preload(const std::string& prefab);
   /// Copies a loaded prefab at once.
   Node& Clone(const Prefab& prefab, Node& parent) { return Clone(prefab.Root(), parent); }
   /// Copies a living node with everything below, at once: components through their field tables, references inside the
@@ -150,7 +150,7 @@ class Assets {
   void Start(const AssetReader& reader, std::string key, Finished finished);
   void ReadConfig(std::string_view key, const ValueType& type, void* into);
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key, std::vector<UsedAsset>* used);
-  void GetReady(std::vector<UsedAsset> used, ModelLibrary& models);
+  void Preload(std::vector<UsedAsset> used, ModelLibrary& models);
   Node* CreateInstance(const std::string& key, const Ref<Node>& parent);
   void Report(const std::string& key, const std::string& reason);
 

@@ -37,7 +37,7 @@ void Clear(const Color& color) {
 
 /// What software drawing translates its shaders with takes as much memory as half a hotel. Once it has done its work it
 /// goes, and comes back from its file should it ever be needed again.
-int ForgetTranslator(dl_phdr_info* library, std::size_t, void*) {
+int DropShaderCompiler(dl_phdr_info* library, std::size_t, void*) {
   if (std::string_view(library->dlpi_name).find("libLLVM") == std::string_view::npos) return 0;
   const auto page = static_cast<std::uintptr_t>(getpagesize());
   for (const auto& part : std::span(library->dlpi_phdr, library->dlpi_phnum)) {
@@ -54,7 +54,7 @@ void GiveMemoryBack() {
   App::Get().models.ForgetUnused();
   glFinish();
   malloc_trim(0);
-  dl_iterate_phdr(&ForgetTranslator, nullptr);
+  dl_iterate_phdr(&DropShaderCompiler, nullptr);
 }
 
 }  // namespace
@@ -76,9 +76,9 @@ void GlRenderer::DrawFrame() {
   DrawTargets();
   _screen.Resize(Width(), Height());
   if (_isCovered && wasPreparing && !_world.IsPreparing()) Rehearse();
-  if (_isCovered && _learned < kWaysToDraw) {
-    LearnToDraw(_learned++);
-    if (_learned == kWaysToDraw) GiveMemoryBack();
+  if (_isCovered && _warmedUp < kWaysToDraw) {
+    WarmUpShaders(_warmedUp++);
+    if (_warmedUp == kWaysToDraw) GiveMemoryBack();
   }
   DrawTo(0, _screen, CamerasOf(nullptr));
   _textures.Clean();
@@ -95,7 +95,7 @@ void GlRenderer::Rehearse() {
 
 /// Software drawing translates a shader for each way in which it is used, which takes longer than a frame. Goes through
 /// one of all ways that the game may need, while a cover hides it.
-void GlRenderer::LearnToDraw(int way) {
+void GlRenderer::WarmUpShaders(int way) {
   const int place = way / QuadPainter::kLooks;  // on the screen, on the floor, upright in the world, edges
   Surface preview;
   preview.Resize(1, 1);

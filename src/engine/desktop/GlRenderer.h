@@ -19,7 +19,7 @@ class GlRenderer : public Renderer {
 
   void DrawFrame() override;
   bool IsVisible() const override { return true; }
-  bool IsPreparing() const override { return _world.IsPreparing() || (_isCovered && _learned < kWaysToDraw); }
+  bool IsPreparing() const override { return _world.IsPreparing() || (_isCovered && _warmedUp < kWaysToDraw); }
   int LargestHeight() const override { return _largestHeight; }
   float Density() const override { return _window.Density(); }
   /// Draws what is to be seen now, once more.
@@ -30,7 +30,7 @@ class GlRenderer : public Renderer {
   static constexpr int kWaysToDraw = 3 * QuadPainter::kLooks + 2;
 
   void Rehearse();
-  void LearnToDraw(int way);
+  void WarmUpShaders(int way);
   void DrawTargets();
   /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
@@ -55,7 +55,7 @@ class GlRenderer : public Renderer {
   EdgePainter _edges;
   QuadPainter _quads;
   bool _isCovered = false;
-  int _learned = 0;  // ways to draw
+  int _warmedUp = 0;  // ways to draw
 };
 
 }  // namespace engine

@@ -114,7 +114,7 @@ void MovingShadows::Draw(const Camera& camera, const std::vector<ModelView*>& mo
   for (ModelView* view : models) {
     const Node& node = view->GetNode();
     const bool throwsShadow = view->castsShadow && !view->isStatic && view->part.empty() && view->tint.a >= 1;
-    if (!throwsShadow || (node.layers & camera.layers) == 0 || view->IsComing()) continue;
+    if (!throwsShadow || (node.layers & camera.layers) == 0 || view->IsBeingBuilt()) continue;
     const mat4& matrix = node.WorldMatrix();
     if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // what pops up begins as nothing
     const Bounds& box = BoundsOf(*view);

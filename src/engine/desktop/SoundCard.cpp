@@ -37,7 +37,7 @@ std::shared_ptr<const Mixer::Samples> Decode(std::shared_ptr<const SoundClip> cl
 }
 
 /// The libraries choose decoders and converters at their first use, and no lock keeps threads apart there.
-void GetReady() {
+void Preload() {
   Mix_Init(MIX_INIT_OGG);
   SDL_FreeAudioStream(SDL_NewAudioStream(AUDIO_S16SYS, 1, 22050, AUDIO_S16SYS, 2, Mixer::kFramesPerSecond));
 }
@@ -49,7 +49,7 @@ SoundCard::SoundCard() {
   _isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
             Mix_OpenAudioDevice(Mixer::kFramesPerSecond, AUDIO_S16SYS, kStereo, kBufferFrames, nullptr, 0) == 0;
   if (_isOpen) {
-    GetReady();
+    Preload();
     Mix_HookMusic(FillFrom, &_mixer);
   } else {
     LogWarning("No sound: {}", SDL_GetError());

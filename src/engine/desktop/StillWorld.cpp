@@ -13,7 +13,7 @@
 #include "engine/desktop/View.h"
 #include "engine/model/ModelView.h"
 #include "engine/scene/Node.h"
-#include "engine/task/AtOnce.h"
+#include "engine/task/InParallel.h"
 
 namespace engine {
 
@@ -261,7 +261,7 @@ void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
   std::vector<Entry*> calm;
   std::size_t fresh = 0;
   for (ModelView* view : models) {
-    if (!view->isStatic || (isSeen && view->IsComing())) continue;
+    if (!view->isStatic || (isSeen && view->IsBeingBuilt())) continue;
     Entry& entry = _entries[view->Id()];
     const bool isNew = entry.lastUpdate == 0;
     entry.lastUpdate = _updates;
@@ -315,7 +315,7 @@ void StillWorld::Rebuild(const std::vector<ModelView*>& models, std::size_t most
   LongWork note("joined meshes rebuilt:", 0);
   note.Tell([&] { return std::to_string(parts.size()); });
   const std::vector<std::pair<Cell*, std::vector<ModelView*>>> work(parts.begin(), parts.end());
-  DoAtOnce(work.size(), [&](std::size_t i) { work[i].first->Join(work[i].second); });
+  DoInParallel(work.size(), [&](std::size_t i) { work[i].first->Join(work[i].second); });
   for (const auto& [cell, held] : work) cell->Send();
   std::erase_if(_cells, [](const auto& each) { return !each.second->isTouched && each.second->bounds.IsNothing(); });
 }

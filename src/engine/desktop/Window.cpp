@@ -57,7 +57,7 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   // Software drawing takes and returns large blocks in every frame: keeping them makes it up to four times as fast.
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
   mallopt(M_ARENA_MAX, 2);  // else each thread that once built a model keeps megabytes for the next one
-  WorkerPool::isBehindDrawing = true;
+  WorkerPool::yieldsToDrawing = true;
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   FindDisplay();
   if (!Open(title) && !std::getenv(kDrawBySoftware)) {

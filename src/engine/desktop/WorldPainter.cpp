@@ -167,7 +167,7 @@ void WorldPainter::Collect(const Camera& camera, const mat4& clip, const Ground&
   for (ModelView* view : ground.models) {
     const Node& node = view->GetNode();
     const bool isHere = (node.layers & camera.layers) != 0 && view->tint.a > 0 && !ground.still.Holds(*view);
-    if (!isHere || (_isSeen && view->IsComing()) || !view->GetMesh()) continue;
+    if (!isHere || (_isSeen && view->IsBeingBuilt()) || !view->GetMesh()) continue;
     const mat4 toScreen = clip * node.WorldMatrix();
     const Bounds& bounds = view->GetMesh()->bounds;
     if (!IsInView(toScreen, bounds)) continue;

@@ -52,7 +52,7 @@ struct Pen {
 };
 
 /// Everything of a model in its own space, at rest.
-struct Heap {
+struct RawModel {
   struct Point {
     int part;
     std::uint16_t color;
@@ -87,7 +87,7 @@ constexpr int kUnseen = -1;  // part of what only shades others
 
 class Builder {
  public:
-  Builder(const RecipeFinder& find, Heap& heap, Detail detail) : _find(find), _heap(heap), _detail(detail) {}
+  Builder(const RecipeFinder& find, RawModel& raw, Detail detail) : _find(find), _raw(raw), _detail(detail) {}
 
   /// All parts of the scope's recipe; `number` says to which part of the model each belongs.
   template <class PartNumber>
@@ -129,7 +129,7 @@ class Builder {
   }
 
   void AddOne(const Piece& piece, const Scope& scope, const Pen& pen, int part) {
-    const std::size_t before = _heap.points.size();
+    const std::size_t before = _raw.points.size();
     if (!piece.pieces.empty()) {
       AddPieces(piece.pieces, scope, pen, part);
     } else if (!piece.use.empty()) {
@@ -145,13 +145,13 @@ class Builder {
 
   void RememberBall(const Piece& piece, const Pen& pen, std::uint32_t from) {
     const vec3 radii = *piece.ball;
-    _heap.balls.push_back({.part = _heap.details[from].part,
-                           .from = from,
-                           .to = static_cast<std::uint32_t>(_heap.points.size()),
-                           .color = _heap.details[from].color,
-                           .isLarge = std::min({radii.x, radii.y, radii.z}) > 0.15f,
-                           .inwards = glm::inverse(glm::scale(pen.place, radii)),
-                           .cut = std::sin(glm::radians(piece.cut))});
+    _raw.balls.push_back({.part = _raw.details[from].part,
+                          .from = from,
+                          .to = static_cast<std::uint32_t>(_raw.points.size()),
+                          .color = _raw.details[from].color,
+                          .isLarge = std::min({radii.x, radii.y, radii.z}) > 0.15f,
+                          .inwards = glm::inverse(glm::scale(pen.place, radii)),
+                          .cut = std::sin(glm::radians(piece.cut))});
   }
 
   static float Value(const std::vector<float>& values, std::size_t index) {
@@ -188,18 +188,18 @@ class Builder {
   void AddShape(const Geometry& shape, const Pen& pen, int part) {
     const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(pen.place)));
     const bool isMirrored = glm::determinant(glm::mat3(pen.place)) < 0;
-    const auto first = static_cast<std::uint32_t>(_heap.points.size());
-    if (auto solid = Solid::Of(shape, pen.place)) _heap.solids.emplace_back(pen.shadesOnly ? kUnseen : part, *solid);
-    const std::uint16_t color = _heap.ColorIndex(pen.color);
+    const auto first = static_cast<std::uint32_t>(_raw.points.size());
+    if (auto solid = Solid::Of(shape, pen.place)) _raw.solids.emplace_back(pen.shadesOnly ? kUnseen : part, *solid);
+    const std::uint16_t color = _raw.ColorIndex(pen.color);
     for (std::size_t i = 0; i < shape.points.size(); ++i) {
-      _heap.points.emplace_back(pen.place * vec4(shape.points[i], 1));
-      _heap.normals.push_back(glm::normalize(turn * shape.normals[i]));
-      _heap.details.push_back({pen.shadesOnly ? kUnseen : part, color, pen.glow});
+      _raw.points.emplace_back(pen.place * vec4(shape.points[i], 1));
+      _raw.normals.push_back(glm::normalize(turn * shape.normals[i]));
+      _raw.details.push_back({pen.shadesOnly ? kUnseen : part, color, pen.glow});
     }
     for (std::size_t i = 0; i < shape.corners.size(); i += 3) {
       const std::uint32_t* corner = &shape.corners[i];
-      _heap.corners.insert(_heap.corners.end(),
-                           {first + corner[0], first + corner[isMirrored ? 2 : 1], first + corner[isMirrored ? 1 : 2]});
+      _raw.corners.insert(_raw.corners.end(),
+                          {first + corner[0], first + corner[isMirrored ? 2 : 1], first + corner[isMirrored ? 1 : 2]});
     }
   }
 
@@ -215,7 +215,7 @@ class Builder {
         const vec2 at = (vec2(x, z) + 0.5f) * tile - size * 0.5f;
         pen.place = glm::translate(place, {at.x, 0, at.y});
         pen.color = colors[(x + z) % 2];
-        if (shape.points.size() == 9) _heap.tiles.push_back(static_cast<std::uint32_t>(_heap.points.size()));
+        if (shape.points.size() == 9) _raw.tiles.push_back(static_cast<std::uint32_t>(_raw.points.size()));
         AddShape(shape, pen, part);
       }
     }
@@ -231,86 +231,86 @@ class Builder {
   /// Stretches what was added last along the axes of its place.
   void Stretch(std::size_t from, const mat4& place, vec2 stretch) {
     const mat4 inverse = glm::inverse(place);
-    for (std::size_t i = from; i < _heap.points.size(); ++i) {
-      const vec3 local(inverse * vec4(_heap.points[i], 1));
+    for (std::size_t i = from; i < _raw.points.size(); ++i) {
+      const vec3 local(inverse * vec4(_raw.points[i], 1));
       const vec3 side = vec3(glm::greaterThan(local, vec3(1e-4f))) - vec3(glm::lessThan(local, vec3(-1e-4f)));
-      _heap.points[i] = place * vec4(local + side * vec3(stretch.x, 0, stretch.y) * 0.5f, 1);
+      _raw.points[i] = place * vec4(local + side * vec3(stretch.x, 0, stretch.y) * 0.5f, 1);
     }
   }
 
   const RecipeFinder& _find;
-  Heap& _heap;
+  RawModel& _raw;
   const Detail _detail;
   int _depth = 0;
 };
 
 /// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any
 /// shape.
-std::vector<bool> RemoveHidden(Heap& heap) {
-  std::vector<bool> inside(heap.points.size());
+std::vector<bool> RemoveHidden(RawModel& raw) {
+  std::vector<bool> inside(raw.points.size());
   std::vector<std::uint32_t> seen;
-  for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    inside[i] = heap.details[i].part == kUnseen || std::ranges::any_of(heap.solids, [&](const auto& solid) {
-                  return solid.second.Contains(heap.points[i]);
+  for (std::size_t i = 0; i < raw.points.size(); ++i) {
+    inside[i] = raw.details[i].part == kUnseen || std::ranges::any_of(raw.solids, [&](const auto& solid) {
+                  return solid.second.Contains(raw.points[i]);
                 });
   }
-  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
-    const std::uint32_t* corner = &heap.corners[i];
+  for (std::size_t i = 0; i < raw.corners.size(); i += 3) {
+    const std::uint32_t* corner = &raw.corners[i];
     const auto hides = [&](const std::pair<int, Solid>& solid) {
-      return solid.first == heap.details[corner[0]].part && std::all_of(corner, corner + 3, [&](std::uint32_t each) {
-               return solid.second.Contains(heap.points[each]);
+      return solid.first == raw.details[corner[0]].part && std::all_of(corner, corner + 3, [&](std::uint32_t each) {
+               return solid.second.Contains(raw.points[each]);
              });
     };
     const bool mayHide = inside[corner[0]] && inside[corner[1]] && inside[corner[2]];
-    if (!mayHide || std::ranges::none_of(heap.solids, hides)) seen.insert(seen.end(), corner, corner + 3);
+    if (!mayHide || std::ranges::none_of(raw.solids, hides)) seen.insert(seen.end(), corner, corner + 3);
   }
-  heap.corners = std::move(seen);
+  raw.corners = std::move(seen);
   return inside;
 }
 
 /// Rough balls don't lie as close in each other as round ones: skin would come through the hair that covers it.
-void SinkCovered(Heap& heap) {
+void SinkCovered(RawModel& raw) {
   constexpr float kDepth = 0.03f;
-  for (const Heap::Ball& ball : heap.balls) {
+  for (const RawModel::Ball& ball : raw.balls) {
     for (std::uint32_t i = ball.from; i < ball.to; ++i) {
-      const auto covers = [&](const Heap::Ball& other) {
+      const auto covers = [&](const RawModel::Ball& other) {
         if (!other.isLarge || other.part != ball.part || other.color == ball.color) return false;
-        const vec3 local(other.inwards * vec4(heap.points[i], 1));
+        const vec3 local(other.inwards * vec4(raw.points[i], 1));
         return local.y > other.cut && glm::length(local) < 0.995f;
       };
-      if (std::ranges::any_of(heap.balls, covers)) heap.details[i].sunk = kDepth;
+      if (std::ranges::any_of(raw.balls, covers)) raw.details[i].sunk = kDepth;
     }
   }
-  for (std::size_t i = 0; i < heap.points.size(); ++i) heap.points[i] -= heap.normals[i] * heap.details[i].sunk;
+  for (std::size_t i = 0; i < raw.points.size(); ++i) raw.points[i] -= raw.normals[i] * raw.details[i].sunk;
 }
 
 /// Takes out the triangles that nobody sees from afar. What has its own part may turn over.
-void RemoveUnseen(Heap& heap) {
+void RemoveUnseen(RawModel& raw) {
   std::map<int, std::vector<std::uint32_t>> parts;
-  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
-    const int part = heap.details[heap.corners[i]].part;
-    if (part != kUnseen) parts[part].insert(parts[part].end(), &heap.corners[i], &heap.corners[i] + 3);
+  for (std::size_t i = 0; i < raw.corners.size(); i += 3) {
+    const int part = raw.details[raw.corners[i]].part;
+    if (part != kUnseen) parts[part].insert(parts[part].end(), &raw.corners[i], &raw.corners[i] + 3);
   }
-  heap.corners.clear();
+  raw.corners.clear();
   for (const auto& [part, corners] : parts) {
-    const auto seen = FindSeen(heap.points, corners, part == 0 ? Sight::Above : Sight::Anywhere);
-    heap.corners.insert(heap.corners.end(), seen.begin(), seen.end());
+    const auto seen = FindSeen(raw.points, corners, part == 0 ? Sight::Above : Sight::Anywhere);
+    raw.corners.insert(raw.corners.end(), seen.begin(), seen.end());
   }
 }
 
 /// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, they are made whole again.
-void JoinTiles(Heap& heap, const std::vector<float>& openness) {
+void JoinTiles(RawModel& raw, const std::vector<float>& openness) {
   constexpr int kCenter = 4;
   constexpr float kEven = 0.02f;
   struct Middle {
     int point, from, to;
   };
   constexpr Middle middles[] = {{1, 0, 2}, {5, 2, 8}, {7, 8, 6}, {3, 6, 0}};
-  std::vector<int> uses(heap.points.size());
-  for (const std::uint32_t corner : heap.corners) ++uses[corner];
-  std::vector<std::uint32_t> joined(heap.points.size());
+  std::vector<int> uses(raw.points.size());
+  for (const std::uint32_t corner : raw.corners) ++uses[corner];
+  std::vector<std::uint32_t> joined(raw.points.size());
   std::iota(joined.begin(), joined.end(), 0);
-  for (const std::uint32_t first : heap.tiles) {
+  for (const std::uint32_t first : raw.tiles) {
     const auto isEven = [&](const Middle& middle) {
       const float* tile = &openness[first];
       return std::abs(tile[middle.point] - (tile[middle.from] + tile[middle.to]) * 0.5f) < kEven;
@@ -324,33 +324,33 @@ void JoinTiles(Heap& heap, const std::vector<float>& openness) {
     if (isPlain) joined[first + kCenter] = first;
   }
   std::vector<std::uint32_t> left;
-  for (std::size_t i = 0; i < heap.corners.size(); i += 3) {
-    const std::uint32_t a = joined[heap.corners[i]], b = joined[heap.corners[i + 1]], c = joined[heap.corners[i + 2]];
+  for (std::size_t i = 0; i < raw.corners.size(); i += 3) {
+    const std::uint32_t a = joined[raw.corners[i]], b = joined[raw.corners[i + 1]], c = joined[raw.corners[i + 2]];
     if (a != b && b != c && c != a) left.insert(left.end(), {a, b, c});
   }
-  heap.corners = std::move(left);
+  raw.corners = std::move(left);
 }
 
 std::int8_t ToByte(float value) { return static_cast<std::int8_t>(std::lround(value * 127)); }
 
-Heap MakeHeap(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
-  Heap heap;
-  Builder(find, heap, detail).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
-  return heap;
+RawModel BuildRawModel(const Recipe& recipe, const RecipeFinder& find, Detail detail) {
+  RawModel raw;
+  Builder(find, raw, detail).AddParts(Scope{recipe}, Pen{}, [](int part) { return part; });
+  return raw;
 }
 
-/// Gives each point the light of those near it that face the same way in another heap of the same model.
-std::vector<float> TakeOpenness(const Heap& heap, const Heap& from, const std::vector<float>& openness) {
-  std::vector<float> taken(heap.points.size(), 0.5f);
-  std::vector<bool> isUsed(heap.points.size());
-  for (const std::uint32_t corner : heap.corners) isUsed[corner] = true;
-  for (std::size_t i = 0; i < heap.points.size(); ++i) {
-    const vec3 surface = heap.points[i] + heap.normals[i] * heap.details[i].sunk;
+/// Gives each point the light of those near it that face the same way in another build of the same model.
+std::vector<float> TakeOpenness(const RawModel& raw, const RawModel& from, const std::vector<float>& openness) {
+  std::vector<float> taken(raw.points.size(), 0.5f);
+  std::vector<bool> isUsed(raw.points.size());
+  for (const std::uint32_t corner : raw.corners) isUsed[corner] = true;
+  for (std::size_t i = 0; i < raw.points.size(); ++i) {
+    const vec3 surface = raw.points[i] + raw.normals[i] * raw.details[i].sunk;
     float sum = 0, weights = 0;
     for (std::size_t j = 0; isUsed[i] && j < from.points.size(); ++j) {
-      if (heap.details[i].part != from.details[j].part || heap.details[i].color != from.details[j].color) continue;
+      if (raw.details[i].part != from.details[j].part || raw.details[i].color != from.details[j].color) continue;
       const vec3 way = surface - from.points[j];
-      const float distance = glm::dot(way, way) + (1 - glm::dot(heap.normals[i], from.normals[j])) * 0.05f;
+      const float distance = glm::dot(way, way) + (1 - glm::dot(raw.normals[i], from.normals[j])) * 0.05f;
       const float weight = 1 / (distance * distance + 1e-9f);
       sum += weight * openness[j];
       weights += weight;
@@ -360,7 +360,7 @@ std::vector<float> TakeOpenness(const Heap& heap, const Heap& from, const std::v
   return taken;
 }
 
-std::vector<ModelForm::Part> MakeParts(const Heap& heap, const std::vector<float>& openness, const Model& model) {
+std::vector<ModelForm::Part> MakeParts(const RawModel& raw, const std::vector<float>& openness, const Model& model) {
   std::vector<mat4> toPart;
   for (const Model::Part& part : model.parts) {
     const mat4 back = glm::inverse(PlaceOf(part.pivot, part.turn));
@@ -368,17 +368,17 @@ std::vector<ModelForm::Part> MakeParts(const Heap& heap, const std::vector<float
   }
   std::vector<ModelForm::Part> parts(model.parts.size());
   constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
-  std::vector<std::uint32_t> places(heap.points.size(), kNowhere);  // in the mesh of its part
-  for (const std::uint32_t corner : heap.corners) {
-    const Heap::Point& detail = heap.details[corner];
+  std::vector<std::uint32_t> places(raw.points.size(), kNowhere);  // in the mesh of its part
+  for (const std::uint32_t corner : raw.corners) {
+    const RawModel::Point& detail = raw.details[corner];
     if (detail.part == kUnseen) continue;
     ModelForm::Part& part = parts[detail.part];
     Mesh& mesh = part.mesh;
     if (places[corner] == kNowhere) {
       places[corner] = static_cast<std::uint32_t>(mesh.vertices.size());
       const mat4& place = toPart[detail.part];
-      const vec3 position(place * vec4(heap.points[corner], 1));
-      const vec3 normal = glm::mat3(place) * heap.normals[corner];
+      const vec3 position(place * vec4(raw.points[corner], 1));
+      const vec3 normal = glm::mat3(place) * raw.normals[corner];
       if (mesh.vertices.empty()) mesh.bounds = {position, position};
       mesh.bounds.Include(position);
       mesh.vertices.push_back({position,
@@ -414,7 +414,7 @@ Model OutlineModel(const Recipe& recipe) {
 ModelForm BuildModel(const Recipe& recipe, const RecipeFinder& find) {
   ModelForm form;
   form.model = OutlineModel(recipe);
-  Heap near = MakeHeap(recipe, find, Detail::Near), far = MakeHeap(recipe, find, Detail::Far);
+  RawModel near = BuildRawModel(recipe, find, Detail::Near), far = BuildRawModel(recipe, find, Detail::Far);
   const std::vector<bool> inside = RemoveHidden(near);
   const std::vector<float> openness = FindOpenness(near.points, near.normals, near.corners, inside, recipe.onGround);
   SinkCovered(far);

@@ -52,7 +52,7 @@ const std::shared_ptr<const Mesh>& ModelView::GetMesh() {
   return _mesh;
 }
 
-bool ModelView::IsComing() const {
+bool ModelView::IsBeingBuilt() const {
   App& app = App::Get();
   return !_hasMesh && app.clock.IsRealTime() && !app.models.IsBuilt(model);
 }

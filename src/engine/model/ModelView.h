@@ -33,7 +33,7 @@ class ModelView : public Component {
   /// Built when it is first asked for; none when there is nothing to see.
   const std::shared_ptr<const Mesh>& GetMesh();
   /// Its shape is still being built. No player waits for that: what is new comes a frame or two later.
-  bool IsComing() const;
+  bool IsBeingBuilt() const;
 
  private:
   void Spread();

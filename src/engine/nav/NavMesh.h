@@ -63,7 +63,7 @@ class NavMesh {
   Way FindWay(vec3 from, vec3 to) const;
   std::optional<vec3> FindNear(vec3 point, float distance) const;
   /// For others that walk on it: comparisons in bench/.
-  dtNavMesh& Bare() const { return *_mesh; }
+  dtNavMesh& Native() const { return *_mesh; }
 
  private:
   struct Place {

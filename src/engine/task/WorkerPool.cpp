@@ -23,7 +23,7 @@ void WorkerPool::Add(std::function<void()> work) {
 }
 
 void WorkerPool::RunThread() {
-  if (isBehindDrawing) setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 5);
+  if (yieldsToDrawing) setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 5);
   for (;;) {
     std::function<void()> work;
     {

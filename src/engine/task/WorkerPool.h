@@ -21,7 +21,7 @@ class WorkerPool {
 
   /// Software drawing wants all processors, and a frame waits for the last of them: threads that start from now on give
   /// way to it.
-  static inline std::atomic<bool> isBehindDrawing = false;
+  static inline std::atomic<bool> yieldsToDrawing = false;
 
   template <class Work>
   auto Run(Work work) -> std::future<decltype(work())> {

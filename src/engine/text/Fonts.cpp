@@ -131,7 +131,7 @@ void Fonts::Data::BeginAlphabet(const FontFile& needed) {
   }
 }
 
-void Fonts::GetReady(std::string_view text) {
+void Fonts::Preload(std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
     const int file = _data->FileFor(ReadCharacter(text, at), FontWeight::Plain);
     if (file >= 0) _data->BeginAlphabet(_data->files[file]);

@@ -39,7 +39,7 @@ class Fonts {
   /// Draws the glyph at its first use.
   const Glyph& GlyphOf(const ShapedGlyph& glyph);
   /// Somebody may show it later: the alphabets that it needs are drawn beside the main loop, so that no frame waits.
-  void GetReady(std::string_view text);
+  void Preload(std::string_view text);
 
   static constexpr float kLineHeight = 1.27f;
   static constexpr float kCapitalHeight = 0.705f;

@@ -128,7 +128,7 @@ void DailyQuestsPopup::MakeSlots() {
     slot.Show(quest);
     slot.onClaim.Add({*this, [this, &slot](const std::string&) { Claim(slot); }});
     slot.onGo.Add({*this, [this](const std::string& id) {
-                     The<QuestsService>().Redirect(id);
+                     The<QuestsService>().ReportRedirect(id);
                      Close();
                    }});
     _slots.emplace_back(slot);

@@ -215,7 +215,7 @@ void QuestsService::ClaimTotalQuestsAmountReward(engine::Ref<engine::Node> from)
   Tell(QuestNews::AllClaimed);
 }
 
-void QuestsService::Redirect(const std::string& id) const {
+void QuestsService::ReportRedirect(const std::string& id) const {
   if (const Quest* quest = const_cast<QuestsService*>(this)->Find(id)) Tell(QuestNews::Redirect, quest);
 }
 

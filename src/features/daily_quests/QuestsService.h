@@ -66,7 +66,7 @@ class QuestsService : public engine::Mortal {
   void ClaimQuestReward(const std::string& id, engine::Ref<engine::Node> from);
   void ClaimTotalQuestsAmountReward(engine::Ref<engine::Node> from);
   /// The player goes to work on it.
-  void Redirect(const std::string& id) const;
+  void ReportRedirect(const std::string& id) const;
 
   /// For developers.
   void CompleteAllQuests();

@@ -65,7 +65,7 @@ void PointAtDesk(TutorialStage& stage) {
 }
 
 engine::Task<> AwaitGuest(TutorialStage& stage) {
-  if (!OpenHotel().reseption->IsCustomerWaiting()) co_await stage.Next<CustomerAtReception>();
+  if (!OpenHotel().reseption->HasHadGuest()) co_await stage.Next<CustomerAtReception>();
   SetHandShown(true);
   PointAtDesk(stage);
 }

@@ -39,7 +39,7 @@ void HotelOffersController::Describe(engine::Fields<HotelOffersController>& fiel
 
 void HotelOffersController::Initialize(GameSession& session) {
   _session = session;
-  engine::App::Get().assets.GetReady(kPoint);
+  engine::App::Get().assets.Preload(kPoint);
   for (OfferPlace* place : session.Hotel->GetNode().GetAllBelow<OfferPlace>(true)) _places.emplace_back(*place);
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                          const auto* offer = evt.As<AnalyticsRewardOfferEvent>();

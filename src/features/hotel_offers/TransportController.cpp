@@ -61,7 +61,7 @@ void TransportController::CheckTransportUnlock() {
   }
   for (const TransportType vehicle : data.GetUnlockedTransport()) {
     const auto* info = The<IngameOfferData>().FindTransport(vehicle);
-    if (info) engine::App::Get().assets.GetReady(info->ingameTransport.Key());
+    if (info) engine::App::Get().assets.Preload(info->ingameTransport.Key());
   }
 }
 

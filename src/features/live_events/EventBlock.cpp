@@ -38,7 +38,7 @@ void EventBlock::OnCreated() {
   ReactiveData& shared = The<ReactiveData>();
   _subscriptions.Add(shared.ModularEventInProcess.Subscribe({this, &EventBlock::Follow}));
   _subscriptions.Add(shared.IsEventBlockVisible.Subscribe({this, &EventBlock::FollowVisibility}));
-  _subscriptions.Add(Events().hasReadyGoal.Subscribe({*this, [this](bool isReady) { _alert->SetActive(isReady); }}));
+  _subscriptions.Add(Events().hasAlert.Subscribe({*this, [this](bool isReady) { _alert->SetActive(isReady); }}));
   Events().OnChanged.Add(this, &EventBlock::Refresh);
   Events().OnCaught.Add(this, &EventBlock::ShowCatch);
   engine::CallEvery(*this, kSwingEvery, [this] {

@@ -30,9 +30,9 @@ void EventPopup::OnCreated() {
 
 void EventPopup::Show(const ShowEvent&) {
   auto& events = Events();
-  _subscriptions.Add(events.hasReadyGoal.Subscribe({*this, [this](bool isReady) {
-                                                      if (_goalsAlert) _goalsAlert->SetActive(isReady);
-                                                    }}));
+  _subscriptions.Add(events.hasAlert.Subscribe({*this, [this](bool isReady) {
+                                                  if (_goalsAlert) _goalsAlert->SetActive(isReady);
+                                                }}));
   _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip({*this, [this](bool isInProcess) {
                                                                                     if (!isInProcess) Close();
                                                                                   }}));

@@ -74,7 +74,7 @@ engine::Task<> WatchHearts(GameSession& hotel) {
   for (;;) {
     const auto kind = events.Kind();
     if (kind && !kind->IsHunt() && events.IsInProcess()) {
-      events.hasReadyGoal.SetValue(CanSpin() || CanAffordAnything());
+      events.hasAlert.SetValue(CanSpin() || CanAffordAnything());
     }
     co_await engine::Seconds(1);
   }

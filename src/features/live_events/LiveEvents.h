@@ -43,7 +43,7 @@ class LiveEvents : public engine::Mortal {
   engine::Event<int, engine::vec3> OnBarGained;
   /// A full bar pays now.
   engine::Event<> OnBarPaying;
-  ReactiveProperty<bool> hasReadyGoal;
+  ReactiveProperty<bool> hasAlert;
 
   const LiveEventsData& Data() const { return _data; }
   const ModularEventsSaveData& Record() const { return _record; }

@@ -150,7 +150,7 @@ bool GuestWishesController::HasWish() const {
          engine::App::Get().random.Range(0.0f, 1.0f) <= balance.guestWishProbability;
 }
 
-engine::Task<> GuestWishesController::FulfilWish(engine::Ref<Customer> customer) {
+engine::Task<> GuestWishesController::RunWish(engine::Ref<Customer> customer) {
   if (!customer || !HasWish()) co_return;
   BeginWish(*customer);
   {

@@ -35,7 +35,7 @@ class GuestWishesController : public engine::Component {
 
   void Initialize(GameSession& session);
   /// Ends at once for a guest without a wish, else a moment after he has got it and paid.
-  engine::Task<> FulfilWish(engine::Ref<Customer> customer);
+  engine::Task<> RunWish(engine::Ref<Customer> customer);
   /// The next guest who comes to his bed has a wish, and with this the lesson about them is known.
   void ForceSendNextCustomer();
   /// Whether the player can take what is wished for from its shelf. Nothing happens when nobody has a wish.

@@ -154,7 +154,7 @@ engine::Task<> Reception::AnnounceHead(ConciergeId desk, bool isNewLine) {
   co_await customer->Movement().WaitStopped();
   if (!customer || head() != customer) co_return;
   if (isNewLine) {
-    _isCustomerAtReception = true;
+    _hasHadGuest = true;
     The<GameEventSystem>().Emit(CustomerAtReception{desk, customer});
   }
   The<GameEventSystem>().Emit(ZoneStateEvent{.isAlertActive = true, .type = UpgradeEventType::Reception});
@@ -290,7 +290,7 @@ engine::Task<> Reception::SendCustomerToAppartment(engine::Ref<Apartment> room, 
                                                    float seconds, std::function<void()> afterSleepAction,
                                                    std::function<void()> completeRoomVisitAction) {
   co_await customer->MoveToApartment(room->BedPosition(), room->bedEnterPosition->Forward());
-  if (const auto wishes = _session->Hotel->wishesController) co_await wishes->FulfilWish(customer);
+  if (const auto wishes = _session->Hotel->wishesController) co_await wishes->RunWish(customer);
   if (!customer) {
     room->SetFree();
     co_return;
@@ -387,7 +387,7 @@ Indicator* Reception::GetIndicator(ConciergeId id) const {
 
 void Reception::UpdateVisibilityIndicators() const {
   for (const auto& [desk, indicator] : _indicators) {
-    if (indicator) indicator->GetNode().SetActive(indicator->InProcess() || _isCustomerAtReception);
+    if (indicator) indicator->GetNode().SetActive(indicator->InProcess() || _hasHadGuest);
   }
 }
 

@@ -70,7 +70,7 @@ class Reception : public BaseObject {
   bool HasConcierges() const;
   bool HasFreeApartment() const;
   /// The first of a line has come to his desk.
-  bool IsCustomerWaiting() const { return _isCustomerAtReception; }
+  bool HasHadGuest() const { return _hasHadGuest; }
   void SetZoneBounce(bool isBouncing);
   /// None for a desk that isn't in use.
   Indicator* GetIndicator(ConciergeId id) const;
@@ -113,7 +113,7 @@ class Reception : public BaseObject {
   engine::OrderedMap<ConciergeId, Line> _served;  // two while the player helps who is hired there
   engine::OrderedMap<ConciergeId, engine::Ref<Indicator>> _indicators;
   bool _isStopped = false;
-  bool _isCustomerAtReception = false;
+  bool _hasHadGuest = false;
 };
 
 }  // namespace game

@@ -147,7 +147,7 @@ struct Player {
   }
 
   /// The player looks away: the game is uploaded. False when that failed.
-  static bool LookAway(StartedGame& game) {
+  static bool SendToBackground(StartedGame& game) {
     if (!The<cloud::CloudConnect>().IsSaveAvailable() || !The<cloud::CloudSaver>().IsSaveAvailable()) return false;
     const int kept = game.log.Count("Game save uploaded"), failed = game.log.Count("Failed to upload");
     game.app.SetPaused(true);
@@ -164,7 +164,7 @@ struct Player {
       const auto game = Start(device);
       REQUIRE(!Question(*game));
       Buy(3);
-      if (i == 1) CHECK(LookAway(*game));
+      if (i == 1) CHECK(SendToBackground(*game));
     }
   }
 };
@@ -219,7 +219,7 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
     REQUIRE(!Player::Question(*game));
     Buy(2);
     The<GameData>().UnlockHotel(HotelId::Hotel_2);
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
   }
   {
     const auto game = anna.Start(tablet);
@@ -232,13 +232,13 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
     const auto game = anna.Start(phone);
     REQUIRE(!Player::Question(*game));  // the tablet has sent nothing yet
     Buy(1);
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
   }
   for (int i = 0; i < 2; ++i) {  // nobody answers: each keeps its own, and is asked again
     const auto game = anna.Start(tablet);
     Player::Choose(*game, cloud::Copy::None);
     CHECK(Progress() == 15);
-    CHECK(!Player::LookAway(*game));
+    CHECK(!Player::SendToBackground(*game));
   }
   {
     const auto game = anna.Start(phone);
@@ -359,7 +359,7 @@ TEST_CASE("by turns on two devices, then a purchase on each: whatever is chosen,
     Player::Choose(*game, cloud::Copy::Cloud);
     CHECK(Progress() == 5 + turn);
     Buy(1);
-    CHECK(Player::LookAway(*game));  // on a new device, too
+    CHECK(Player::SendToBackground(*game));  // on a new device, too
   }
   anna.isOnline = false;
   const auto buy = [&anna](const TemporaryFolder& device, const char* product) {
@@ -376,7 +376,7 @@ TEST_CASE("by turns on two devices, then a purchase on each: whatever is chosen,
   {
     const auto game = anna.Start(phone);
     CHECK(!Player::Question(*game));  // the last copy is from here
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
   }
   std::filesystem::copy(tablet.path, other.path);
   for (const auto& [device, copy] : {std::pair(&other, cloud::Copy::Cloud), std::pair(&tablet, cloud::Copy::Local)}) {
@@ -450,7 +450,7 @@ TEST_CASE("who has refused a game that was further isn't asked again, though his
     anna.server.Plan(std::vector<std::string>(100, "Refused"));
     Buy(1);
     The<HotelData>().upgradeLevel = 1;
-    CHECK(!Player::LookAway(*game));
+    CHECK(!Player::SendToBackground(*game));
   }
   anna.server.Plan({});
   CHECK(anna.CloudProgress() == 6);
@@ -458,7 +458,7 @@ TEST_CASE("who has refused a game that was further isn't asked again, though his
     const auto game = anna.Start(tablet);
     REQUIRE(!Player::Question(*game));
     Buy(1);
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
   }
   CHECK(anna.CloudProgress() == 2);
 }
@@ -493,7 +493,7 @@ TEST_CASE("two devices and a server that fails as it likes: no copy is lost with
       if (device.progress > 0) CHECK(Progress() == device.progress);
       for (int i = random.Range(0, 4); i > 0; --i) {
         Buy(random.Range(1, 9));
-        uploads += Player::LookAway(*game);
+        uploads += Player::SendToBackground(*game);
         game->Skip(engine::TimeSpan::FromMinutes(4));
         game->Step();
       }
@@ -529,7 +529,7 @@ TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose a
     CHECK(!Player::Question(*game));
     CHECK_NOTHROW(cloud::Report("cloud_save", "error", "\xFF"));  // whatever the server has answered
     Buy(1);
-    CHECK(!Player::LookAway(*game));
+    CHECK(!Player::SendToBackground(*game));
     kit::Backend backend = anna.Account();
     const auto task = backend.Read({"savedGame"});
     REQUIRE(Player::Wait(*game, [&] { return task.IsDone(); }));
@@ -560,16 +560,16 @@ TEST_CASE("a copy that was cleared for a test comes back with the next start, an
     REQUIRE(!Player::Question(*game));
     Buy(3);
     if (i == 0) continue;
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
     FindDeveloperOption("ClearCloudSave").Press(0);
     CHECK(Player::Wait(*game, [&] { return game->log.Count("Deleted objects.") == 1; }));
-    CHECK(!Player::LookAway(*game));
+    CHECK(!Player::SendToBackground(*game));
   }
   CHECK(anna.CloudProgress() == 0);
   {
     const auto game = anna.Start(phone);
     REQUIRE(!Player::Question(*game));
-    CHECK(Player::LookAway(*game));
+    CHECK(Player::SendToBackground(*game));
   }
   CHECK(anna.CloudProgress() == 6);
 }

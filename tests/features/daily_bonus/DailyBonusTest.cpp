@@ -159,7 +159,7 @@ TEST_CASE("an advert in the shop brings what its card shows") {
 TEST_CASE("the lesson of the daily offers is over with the first that is taken, however many are left") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path, kOpen);
-  game.LeaveOnly(TutorialStateNew::DailyBankBonus);
+  game.CompleteAllLessonsBut(TutorialStateNew::DailyBankBonus);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   const auto lesson = [] { return The<TutorialService>().CurrentTutorialState(); };
@@ -197,7 +197,7 @@ TEST_CASE("a server changes what it names of a daily bonus, and can't break it")
 TEST_CASE("the lesson about the shop's gifts ends with the first, however many there are") {
   constexpr auto kLesson = TutorialStateNew::DailyBankBonus;
   tests::StartedGame game({}, kOpen);
-  game.LeaveOnly(kLesson);
+  game.CompleteAllLessonsBut(kLesson);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   const auto& bank = The<DailyBankRewardsProvider>();

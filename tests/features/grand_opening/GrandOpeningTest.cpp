@@ -128,7 +128,7 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
 
 TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into the explanation") {
   tests::StartedGame game({}, kOn);
-  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   int rosettes = 0;
   SUBCASE("") {}
@@ -146,7 +146,7 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
 
 TEST_CASE("who closes it during its lesson ends that, and the publisher hears it") {
   tests::StartedGame game({}, kOn);
-  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
@@ -162,7 +162,7 @@ TEST_CASE("who closes it during its lesson ends that, and the publisher hears it
 
 TEST_CASE("who opens it by himself while its lesson waits for a calm moment is spared the lesson") {
   tests::StartedGame game({}, kOn);
-  game.LeaveOnly(TutorialStateNew::CascadingAwardsStart);
+  game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   const auto& lessons = The<TutorialService>();
   REQUIRE(lessons.CurrentTutorialState() != TutorialStateNew::CascadingAwardsStart);

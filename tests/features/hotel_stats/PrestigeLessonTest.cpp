@@ -18,7 +18,7 @@ namespace {
 /// The player stands in the second hotel and knows everything but prestige.
 struct Game : tests::StartedGame {
   explicit Game(const std::string& remoteDocument) : StartedGame({}, remoteDocument) {
-    LeaveOnly(TutorialStateNew::PrestigeUpgrade);
+    CompleteAllLessonsBut(TutorialStateNew::PrestigeUpgrade);
     furnished = {HotelId::Hotel_2};  // its HUD has the way up
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};

@@ -197,9 +197,9 @@ TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobod
   CHECK(player.From("valentine_lottery", Currency::Gem) == 9 * 30);
   CHECK(player.From("valentine_progress", Currency::Heart) == 15);
 
-  CHECK(The<Wheel>().Open().slots[costume].chance > 0);
+  CHECK(The<Wheel>().UsefulSlots().slots[costume].chance > 0);
   for (CharacterSkinData& skin : The<SkinsConfig>().skins) skin.rewardCurrency = Currency::None;
-  CHECK(The<Wheel>().Open().slots[costume].chance == 0);  // worth nothing, so it isn't won
+  CHECK(The<Wheel>().UsefulSlots().slots[costume].chance == 0);  // worth nothing, so it isn't won
 }
 
 TEST_CASE("a good is paid, given and counted in one step, and what is left at the end becomes tokens") {
@@ -457,7 +457,7 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
   }
   if (!goods.empty()) remote["eventLotteryShop"] = engine::Json{{"shopSettingsList", goods}}.dump();
   tests::StartedGame game({}, remote.dump());
-  game.LeaveOnly(TutorialStateNew::EventLottery);
+  game.CompleteAllLessonsBut(TutorialStateNew::EventLottery);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   REQUIRE(game.Until([] { return FindPopup<InvitationPopup>() != nullptr; }));

@@ -84,7 +84,7 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
     CHECK(player.Record().rivals.size() == 19);
     player.Events().AddVictoryPoints(45);  // two goals: tokens, and 5 gems
     player.Step(5);
-    CHECK(player.Events().hasReadyGoal.Value());
+    CHECK(player.Events().hasAlert.Value());
     gems = player.Gems();
 
     player.Skip(engine::TimeSpan::FromHours(3));
@@ -157,7 +157,7 @@ TEST_CASE("no advert puts an invitation off: one that nobody asked for waits, an
 
 TEST_CASE("the lesson points at the nearest creature, until any one is caught") {
   tests::StartedGame game({}, kBugs, [](tests::StartedGame& game) { game.furnished = {HotelId::Hotel_1}; });
-  game.LeaveOnly(TutorialStateNew::MobCatchEvent);
+  game.CompleteAllLessonsBut(TutorialStateNew::MobCatchEvent);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   REQUIRE(game.Until([] { return The<UIController>().PopupManager().FindOpen<InvitationPopup>() != nullptr; }));
@@ -234,7 +234,7 @@ TEST_CASE("a tag that the player reaches during a catch takes his money afterwar
 
 TEST_CASE("without a connection the ranking is explained after a later catch") {
   tests::StartedGame game({}, kBugs);
-  game.LeaveOnly(TutorialStateNew::EventLeaderboard);
+  game.CompleteAllLessonsBut(TutorialStateNew::EventLeaderboard);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<Moments>().pace = {0, 0, 0, 0, 0};
   LiveEvents& events = The<LiveEvents>();

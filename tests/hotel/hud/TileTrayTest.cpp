@@ -14,7 +14,7 @@ using namespace game;
 
 namespace {
 
-constexpr int kQuarterOfASecond = 30;  // steps
+constexpr int kHalfASecond = 30;  // steps
 
 /// A hotel with two offers on the HUD, and nothing else to say.
 struct Player : tests::StartedGame {
@@ -25,7 +25,7 @@ struct Player : tests::StartedGame {
     for (TrayTile* tile : Tray().GetNode().GetAllBelow<TrayTile>(true)) tile->GetNode().SetActive(false);
     for (engine::Node* tile : {&Offer(), &Other()}) tile->SetActive(true);
     Offer().Need<engine::Button>().onClick.Add({*boot, [this] { ++pressed; }});
-    Step(kQuarterOfASecond);
+    Step(kHalfASecond);
   }
   TileTray& Tray() const { return *HudScreen::FindOpen()->GetNode().GetBelow<TileTray>(); }
   engine::Node& Button() const { return *Tray().GetNode().Find("Button"); }
@@ -40,7 +40,7 @@ TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts 
   Player player;
   CHECK(!player.IsOut(player.Offer()));
   player.Tap(player.Button());
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   player.Tap(player.Offer());
   CHECK(player.pressed == 1);
 
@@ -48,11 +48,11 @@ TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts 
   The<UIController>().InputManager().onTouchDown.Add({*player.boot, [&](const Touch2DEvent&) { hasSteered = true; }});
   player.TapScreen({0.7f, 0.3f});
   CHECK(hasSteered);
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   CHECK(!player.IsOut(player.Offer()));
 
   player.Other().SetActive(false);  // for a single one there is no tray
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   player.Tap(player.Offer());
   CHECK(player.pressed == 2);
   CHECK(!player.Button().IsActive());
@@ -63,9 +63,9 @@ TEST_CASE("the open tray leaves the longest time above it in sight") {
   engine::Node& opening = *player.Tray().GetNode().Parent()->Find("GrandOpening");
   FindDeveloperOption("StartCascadingEvent").Press(0);
   opening.SetActive(true);
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   player.Tap(player.Button());
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   const auto edge = [](const engine::Node& widget, float side) {
     const auto& rectangle = widget.Need<engine::Rectangle>();
     return widget.ToWorld({rectangle.Corner().x + side * rectangle.Size().x, 0, 0}).x;
@@ -80,6 +80,6 @@ TEST_CASE("a lesson fetches its button out of the tray and puts it back") {
   CHECK(player.FollowHandUntil([&] { return player.pressed > 0; }));
   CHECK(!player.IsOut(player.Other()));
   lesson.End();
-  player.Step(kQuarterOfASecond);
+  player.Step(kHalfASecond);
   CHECK(!player.IsOut(player.Offer()));
 }

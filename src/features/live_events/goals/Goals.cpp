@@ -26,9 +26,9 @@ std::string NameOf(const Goal& goal) { return "goal " + std::to_string(goal.poin
 void ShowReady() {
   const auto& goals = Events().Record().goals;
   if (Events().IsInProcess() && goals.empty()) return;  // the days of the heart have none
-  Events().hasReadyGoal.SetValue(Events().IsInProcess() && std::ranges::any_of(goals, [](const auto& goal) {
-                                   return !goal.isClaimed && IsReached(goal);
-                                 }));
+  Events().hasAlert.SetValue(Events().IsInProcess() && std::ranges::any_of(goals, [](const auto& goal) {
+                               return !goal.isClaimed && IsReached(goal);
+                             }));
 }
 
 /// Tells of goals that were reached since the last time.

@@ -44,7 +44,7 @@ engine::Date LastChange(const LiveEventRecord& event, const Rival& rival, const 
 void GetLettersReady(const LiveEventRecord& event) {
   engine::App& app = engine::App::Get();
   if (!app.renderer.IsVisible()) return;
-  for (const Rival& rival : event.rivals) app.interface.Fonts().GetReady(rival.name);
+  for (const Rival& rival : event.rivals) app.interface.Fonts().Preload(rival.name);
 }
 
 }  // namespace

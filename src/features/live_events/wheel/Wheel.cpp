@@ -47,7 +47,7 @@ Rewards Wheel::BarPrize(int index, const Rewards& won) const {
   return Replaced(InMoney(_data.barPrizes[index], NextPrice(The<GameSession>()), kBarMoney), won);
 }
 
-WheelData Wheel::Open(const Rewards& won) const {
+WheelData Wheel::UsefulSlots(const Rewards& won) const {
   WheelData open = _data;
   float sum = 0;
   for (std::size_t i = 0; i < open.slots.size(); ++i) {
@@ -67,7 +67,7 @@ std::vector<Spin> Wheel::Turn(int times, std::optional<std::size_t> slot) {
   int progress = Events().Record().lotteryProgress;
   for (int i = 0; i < times; ++i) {
     Spin& spin = spins.emplace_back();
-    spin.slot = slot ? *slot : Open(suitcase).FindSlot(engine::App::Get().random.Unit());
+    spin.slot = slot ? *slot : UsefulSlots(suitcase).FindSlot(engine::App::Get().random.Unit());
     spin.prize = PrizeOf(spin.slot, suitcase);
     Owe(spin.prize, suitcase);
     if (++progress % _data.spinsForPrize != 0) continue;

@@ -27,7 +27,7 @@ class Wheel : public engine::Mortal {
   /// What the player would get now. Who has a costume, also when it lies among the `won`, gets its worth.
   Rewards PrizeOf(std::size_t slot, const Rewards& won = {}) const;
   /// Without the costumes that the player has and that are worth nothing: the other prizes share their chances.
-  WheelData Open(const Rewards& won = {}) const;
+  WheelData UsefulSlots(const Rewards& won = {}) const;
   /// The prizes of the bar, counted from 0; nothing beyond the last one.
   Rewards BarPrize(int index, const Rewards& won = {}) const;
   std::optional<std::size_t> nextSlot;  // decided by the lesson, for a single spin

@@ -28,7 +28,7 @@ void PossiblePrizesPopup::OnCreated() {
 }
 
 void PossiblePrizesPopup::Show(const PossiblePrizes&) {
-  const auto slots = The<Wheel>().Open().slots;
+  const auto slots = The<Wheel>().UsefulSlots().slots;
   std::vector<std::size_t> order(slots.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, {}, [&](std::size_t i) { return slots[i].chance; });

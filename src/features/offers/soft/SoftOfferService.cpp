@@ -73,12 +73,12 @@ void SoftOfferService::Follow(GameSession& hotel) {
 
 engine::Task<> SoftOfferService::Renew(GameSession&, SoftOfferService& self) {
   for (;;) {
-    if (self._offer.currentRewards.IsEmpty() || self.IsHourOver()) self.GenerateNewOffers(false);
+    if (self._offer.currentRewards.IsEmpty() || self.IsPeriodOver()) self.GenerateNewOffers(false);
     co_await engine::RealSeconds(1);
   }
 }
 
-bool SoftOfferService::IsHourOver() const {
+bool SoftOfferService::IsPeriodOver() const {
   return IsOver(_endTime, Now(), engine::TimeSpan::FromSeconds(Remote().SoftOfferUpdateTime));
 }
 

@@ -54,7 +54,7 @@ class SoftOfferService : public engine::Mortal {
   static engine::Task<> OfferPopup(GameSession& hotel, SoftOfferService& self, std::string trigger);
   void GenerateNewOffers(bool generateOnlySoftPrices);
   void GenerateDiscounts();
-  bool IsHourOver() const;
+  bool IsPeriodOver() const;
   void Listen(const IEvent& evt);
   void CheckPopup(const std::string& trigger, float gems);
   bool LacksMoney(float gems) const;

@@ -11,7 +11,7 @@ namespace engine {
 /// Does a piece of work for each number below `count` on all processors, and returns when all is done. The order is
 /// any; the work must not throw.
 template <class Work>
-void DoAtOnce(std::size_t count, const Work& work) {
+void DoInParallel(std::size_t count, const Work& work) {
   std::atomic<std::size_t> next = 0;
   const auto help = [&] {
     for (std::size_t i = next++; i < count; i = next++) work(i);

@@ -24,7 +24,7 @@
 #include "tests/support/Fork.h"
 #include "tests/support/TestRun.h"
 
-/// Spoils good documents, one random change at a time, and starts the game with them. More than the few of a usual run:
+/// Damages valid documents, one random change each, and starts the game with them. To try more than the usual few:
 ///   DAMAGES=1000 DAMAGE_SEED=7 build/quenvale_tests -tc="*damage*"
 namespace {
 
@@ -41,10 +41,10 @@ int ReadSetting(const char* name, int byDefault) {
 
 struct Damage {
   std::string path;  // "/savedGame/HotelData/0/Id"
-  std::string text;  // what stands there now
+  std::string text;  // the JSON that was put there
 };
 
-/// Any place in a document: a way down from the top, rather to where more lies below.
+/// A random place in a document, found by walking down from the top; larger branches are more likely.
 std::pair<std::string, Json*> ChoosePlace(Json& json, engine::Random& random) {
   std::string path;
   Json* place = &json;
@@ -108,7 +108,7 @@ void CollectLeaves(const Json& json, const std::string& path, Leaves& leaves) {
   for (const auto& [key, value] : json.items()) CollectLeaves(value, path + "/" + key, leaves);
 }
 
-/// All that a start finds in a save.
+/// The saved game and the money of all hotels, as the game reads them at its start.
 Leaves ReadSave(const std::filesystem::path& saveFolder) {
   engine::AppSetup setup;
   setup.saveFolder = saveFolder;
@@ -129,18 +129,28 @@ Leaves ReadSave(const std::filesystem::path& saveFolder) {
   return leaves;
 }
 
-/// The places outside the damage that are not as they were.
+/// An entry that can't be read leaves its list, and those behind it move up.
+bool HasMovedUp(const std::string& path, const std::string& value, const Leaves& left, const std::string& damaged) {
+  const auto end = path.rfind('/') + 1;
+  const std::string list = path.substr(0, end);
+  if (path.find_first_not_of("0123456789", end) != std::string::npos || !damaged.starts_with(list)) return false;
+  const auto above = left.find(list + std::to_string(std::stoi(path.substr(end)) - 1));
+  return above != left.end() && above->second == value;
+}
+
+/// The paths outside the damaged one whose values were lost or changed.
 std::string Compare(const Leaves& good, const Leaves& left, const std::string& damaged) {
   std::string lost;
   for (const auto& [path, value] : good) {
     const bool isDamaged = path == damaged || path.starts_with(damaged + "/");
     const auto found = left.find(path);
-    if (!isDamaged && (found == left.end() || found->second != value)) lost += path + " ";
+    const bool isLeft = found != left.end() && found->second == value;
+    if (!isDamaged && !isLeft && !HasMovedUp(path, value, left, damaged)) lost += path + " ";
   }
   return lost;
 }
 
-// --- Games of their own ---
+// --- Games in processes of their own ---
 
 void Play(const std::filesystem::path& saveFolder, const std::string& remoteDocument, int seconds,
           bool buysAll = false) {
@@ -158,7 +168,8 @@ void Play(const std::filesystem::path& saveFolder, const std::string& remoteDocu
   for (int i = 0; i < seconds * 60; ++i) app.Step();
 }
 
-/// A process of its own: whatever happens to it costs one line here. What the work throws or writes is its complaint.
+/// Does the work in a process of its own, so that even a crash costs only one line here. Its complaint is what the work
+/// throws or returns.
 class Game {
  public:
   template <class Work>
@@ -194,7 +205,7 @@ class Game {
   pid_t _process = 0;
 };
 
-/// Starts games until there were enough, a few at a time.
+/// Plays as many games as `DAMAGES` says, a few at a time.
 template <class MakeGame>
 void PlayMany(MakeGame makeGame) {
   const int count = ReadSetting("DAMAGES", 24);
@@ -239,7 +250,7 @@ TEST_CASE("damage to one field of a save costs that field alone") {
   });
 }
 
-TEST_CASE("a save with damaged letters is played on, from its last copy, or with what was bought to last") {
+TEST_CASE("a save with damaged letters stays playable, from its last copy or at least with all permanent purchases") {
   game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
   const auto notes = [&](int i) { return folder.path / ("notes" + std::to_string(i)); };

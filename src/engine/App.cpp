@@ -27,7 +27,7 @@ namespace {
 
 App* running = nullptr;
 
-/// An error that leaves a phase of the engine itself costs a log line, never the game.
+/// An exception that escapes a phase of the frame is logged; it never ends the game.
 template <class Phase>
 void Run(const char* name, Phase phase) {
   const LongWork work(name, 3);
@@ -66,7 +66,7 @@ struct App::Parts {
   Tweens tweens;
   Physics physics;
   Navigation navigation;
-  ModelLibrary models;  // those who load assets know it to their end
+  ModelLibrary models;  // outlives `assets`, whose workers use it until they end
   Assets assets;
   Preferences preferences;
   Pointer pointer;
@@ -106,7 +106,7 @@ App::App(AppSetup setup)
 
 App::~App() {
   scenes.UnloadAll();
-  EndLife();  // with it end the tasks that belong to nobody else
+  EndLife();  // ends the tasks that have no other owner
   running = nullptr;
 }
 
@@ -120,7 +120,7 @@ bool App::Exists() { return running != nullptr; }
 void App::Step() {
   clock.BeginFrame();
   const double now = clock.Seconds();
-  time.unscaledDelta = static_cast<float>(std::min(now - time.realNow, 0.1));  // a hitch must not throw things about
+  time.unscaledDelta = static_cast<float>(std::min(now - time.realNow, 0.1));  // after a hitch, nothing may jump far
   time.delta = time.unscaledDelta * time.scale;
   time.realNow = now;
   time.now += time.delta;

@@ -26,7 +26,8 @@ class TaskQueue;
 class Tweens;
 class Web;
 
-/// What an App runs on. Whatever is left out is silent and invisible: a headless run has the same game and engine code.
+/// What an App runs on. Whatever is left out gets a silent or invisible stand-in, so a headless run has the same game
+/// and engine code.
 struct AppSetup {
   std::unique_ptr<Clock> clock;  // virtual unless set
   std::unique_ptr<Renderer> renderer;
@@ -41,7 +42,8 @@ struct AppSetup {
   ~AppSetup();
 };
 
-/// The running engine: one at a time, reached from everywhere. All game code runs inside `Step`, on one thread.
+/// The running engine: one at a time, reached from everywhere. Game code runs on one thread, nearly always inside
+/// `Step`. Only the constructors of components also run on others.
 class App : public Mortal {
  private:
   struct Parts;
@@ -63,8 +65,8 @@ class App : public Mortal {
   bool WantsToQuit() const { return _wantsToQuit; }
 
   FrameTime time;
-  Random random;         // for the game: the same seed, the same run
-  Random effectsRandom;  // for what is only seen or heard
+  Random random;         // for everything that affects play: the same seed gives the same run
+  Random effectsRandom;  // for everything else, mostly what is only seen or heard
 
   Clock& clock;
   Hooks& hooks;

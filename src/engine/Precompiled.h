@@ -1,7 +1,7 @@
 #pragma once
 
-// Read once for all files up to `ui`: what many of them need and what seldom changes. Nobody includes this; each file
-// still names what it uses.
+// Compiled once for all floors below `hotel`: headers that many of them need and that seldom change. The build includes
+// it in all their files; each file still includes what it uses.
 #include <fmt/core.h>
 
 #include <algorithm>

@@ -26,7 +26,8 @@ void Animator::SetController(std::string key) {
 }
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> made) {
-  for (std::size_t i = 0; i < _parts.size(); ++i) {  // else the next one would take this pose for the rest
+  // Back to the pose at rest, which the next controller reads from the nodes.
+  for (std::size_t i = 0; i < _parts.size(); ++i) {
     _parts[i].pose = {};
     if (_parts[i].node) Show(_parts[i], _controller->parts[i].channels);
   }
@@ -43,7 +44,7 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> made) {
 void Animator::OnUpdate() {
   if (_isAtRest && !_isChanged && GetNode().TreeVersion() == _treeVersion) return;
   if (!_controller) return;
-  const auto kept = _controller;  // a listener may change it
+  const auto kept = _controller;  // a listener may switch the controller
   if (GetNode().TreeVersion() != _treeVersion) FindParts();
   for (std::size_t i = 0; i < _layers.size(); ++i) {
     if (_isChanged || _layers[i].isOver) ChooseState(i);
@@ -74,7 +75,7 @@ bool Animator::IsAtRest() const {
     const Layer& layer = _layers[i];
     if (layer.state < 0) continue;
     const auto& state = _controller->layers[i][layer.state];
-    const bool hasEnded = layer.phase >= 1 && state.trigger < 0;  // what goes round never gets there
+    const bool hasEnded = layer.phase >= 1 && state.trigger < 0;  // a looping clip never reaches 1
     if (layer.isOver || !(hasEnded || state.isStill)) return false;
   }
   return true;

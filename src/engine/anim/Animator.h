@@ -15,15 +15,15 @@ namespace engine {
 class AnimatorController;
 struct AnimatorClip;
 
-/// How a part stands beside its place at rest.
+/// The offset of a part from its pose at rest.
 struct PartPose {
   vec3 move{0};
   quat turn{1, 0, 0, 0};
   vec3 scale{1};
-  std::optional<bool> isThere;  // none: as at rest
+  std::optional<bool> isThere;  // unset: as in the pose at rest
 };
 
-/// A name, or the number made from it: quicker where it is used often.
+/// A parameter's name, or its hash, which is quicker where it is used often.
 struct ParameterId {
   int hash;
   constexpr ParameterId(int hash) : hash(hash) {}
@@ -34,8 +34,8 @@ struct ParameterId {
   ParameterId(const std::string& name) : ParameterId(std::string_view(name)) {}
 };
 
-/// Moves the parts below its node as its controller says; see AnimatorData.h for how that is written. Switched off, it
-/// leaves everything as it stands and keeps its parameters.
+/// Moves the parts below its node as its controller says; see AnimatorData.h for how that is written. While disabled,
+/// it leaves all parts as they are and keeps its parameters.
 class Animator : public Component {
  public:
   enum class Kind { Bool, Int, Float, Trigger };
@@ -48,13 +48,13 @@ class Animator : public Component {
 
   std::string controller;  // the file below config/animators; change it through SetController
   float speed = 1;
-  bool restsUnseen = false;  // where no camera looks, time and events go on, but the parts stand still
+  bool restsUnseen = false;  // while no camera sees it, the parts stand still, but time and events go on
 
   static void Describe(Fields<Animator>& fields);
   void OnCreated() override;
   void OnUpdate() override;
 
-  /// Takes another controller; all parameters are as at the beginning then.
+  /// Switches to another controller and resets all parameters.
   void SetController(std::string key);
   void SetController(std::shared_ptr<const AnimatorController> made);
 
@@ -72,7 +72,7 @@ class Animator : public Component {
   /// The name of the state that plays on a layer; empty without one.
   const std::string& CurrentState(int layer = 0) const;
 
-  Event<const std::string&> onClipEvent;  // its text
+  Event<const std::string&> onClipEvent;  // the event's text
   Event<const std::string&> onStateLeft, onStateEntered;
 
  private:
@@ -98,14 +98,14 @@ class Animator : public Component {
   void Set(ParameterId id, double value);
   double Get(ParameterId id) const;
   void FindParts();
-  /// Whether the next step would show the same.
+  /// Whether the next step would leave all parts as they are.
   bool IsAtRest() const;
   void ChooseState(std::size_t layer);
   void Enter(std::size_t layer, int state);
   void Play(std::size_t layer, float delta);
   void ShowParts(float delta);
-  /// Asks for the events after `from` and up to `to`, both in parts of the clip; past 1 a clip that goes round begins
-  /// anew.
+  /// Queues the clip's events after `from`, up to and including `to`. Both are shares of the clip's length; when it
+  /// `goesRound`, a share above 1 lies in its next round.
   void NoticeClipEvents(const AnimatorClip& clip, float from, float to, bool goesRound);
   static void Fade(Part& part, float delta);
   static void Show(Part& part, int channels);
@@ -114,10 +114,10 @@ class Animator : public Component {
   std::vector<Parameter> _parameters;
   std::vector<Part> _parts;
   std::vector<Layer> _layers;
-  std::vector<Notice> _notices;  // what listeners hear at the end of the step
+  std::vector<Notice> _notices;  // events to raise at the end of the step
   unsigned _treeVersion = 0;
-  bool _isChanged = true;  // a parameter, since states were chosen
-  bool _isSeen = true;     // in this step
+  bool _isChanged = true;  // a parameter has changed since the states were chosen
+  bool _isSeen = true;     // whether the parts move in this step
   bool _isAtRest = false;  // after the last step
 };
 

@@ -16,7 +16,7 @@ namespace {
 vec3 MixValues(vec3 a, vec3 b, float share) { return a + (b - a) * share; }
 quat MixValues(const quat& a, const quat& b, float share) {
   const float sign = glm::dot(a, b) < 0 ? -1.0f : 1.0f;
-  return glm::normalize(a * (1 - share) + b * (share * sign));  // as good as an arc over these short ways, and quicker
+  return glm::normalize(a * (1 - share) + b * (share * sign));  // nlerp: good enough for small angles, and quicker
 }
 
 template <class T>
@@ -146,7 +146,7 @@ AnimatorController::Condition AnimatorController::MakeCondition(const std::strin
   const std::string_view number = Trim(std::string_view(text).substr(sign + 1));
   double value = 0;
   if (std::from_chars(number.data(), number.data() + number.size(), value).ec != std::errc()) {
-    throw std::runtime_error(fmt::format("the condition '{}' compares with no number", text));
+    throw std::runtime_error(fmt::format("the condition '{}' must compare with a number", text));
   }
   const Test test = text[sign] == '>' ? Test::Above : text[sign] == '<' ? Test::Below : Test::Equal;
   return {FindParameter(Trim(std::string_view(text).substr(0, sign))), test, value};

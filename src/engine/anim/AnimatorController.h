@@ -32,27 +32,27 @@ struct AnimatorClip {
   bool isOnce;
   std::vector<ClipTrack> tracks;
   std::vector<ClipEvent> events;
-  std::vector<int> trackOf;  // by part; -1 for those it leaves alone
+  std::vector<int> trackOf;  // by part: index into `tracks`; -1 when the clip leaves it alone
 
-  /// One pose, and nothing to hear.
+  /// Whether it is a single pose without events.
   bool IsStill() const;
 
   /// At rest when the clip doesn't move the part.
   PartPose PoseOf(int part, float time) const;
 };
 
-/// Animator data made ready to play; shared by all who move alike.
+/// Animator data made ready to play; shared by all animators that use it.
 class AnimatorController {
  public:
   /// Throws when the data names something that isn't there.
   explicit AnimatorController(const AnimatorData& data);
-  /// The one of a file below config/animators; read once while anybody uses it.
+  /// Loads a file below config/animators; cached while anybody uses it.
   static std::shared_ptr<const AnimatorController> Load(const std::string& key);
 
   enum Channel { Move = 1, Turn = 2, Scale = 4, Active = 8 };
   struct Part {
     std::string name;
-    int channels = 0;  // which of them any clip moves
+    int channels = 0;  // the `Channel` bits that any clip changes
   };
   struct Condition {
     enum class Test { Above, Below, Equal, Different };
@@ -68,12 +68,12 @@ class AnimatorController {
     };
     std::string name;
     std::vector<Condition> when;
-    int trigger = -1;  // the parameter
+    int trigger = -1;  // index of the parameter; -1: none
     std::vector<Blended> clips;
-    int blendBy = -1;  // the parameter
+    int blendBy = -1;  // index of the parameter; -1: none
     float speed = 1, fade = 0;
     std::vector<int> parts;  // moved by any of its clips
-    bool isStill = true;     // all of them are
+    bool isStill = true;     // nothing moves in any of its clips
   };
 
   std::vector<Animator::Parameter> parameters;

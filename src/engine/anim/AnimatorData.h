@@ -24,11 +24,11 @@
 ///     ]
 ///   }
 ///
-/// Of each layer plays the first state whose conditions all hold; the last one needs none. The parts that a later layer
-/// moves are out of the hands of the layers before it. A part that no playing clip moves goes back to its rest.
+/// Each layer plays the first state whose conditions all hold; the last state needs none. A later layer overrides the
+/// earlier ones for the parts that it moves. A part that no playing clip moves returns to its pose at rest.
 namespace engine {
 
-/// The way of one part. A key is [time, x, y, z], from the part's place at rest: metres, degrees, factors.
+/// The motion of one part. A key is [time, x, y, z], relative to the part at rest: metres, degrees, factors.
 struct PartTrack {
   std::vector<std::vector<float>> move, turn, scale;
   std::vector<std::vector<float>> active;  // [time, 1 or 0]: whether the part is there
@@ -47,7 +47,7 @@ struct ClipEvent {
 
 struct ClipData {
   float length = 1;
-  bool isOnce = false;                       // stays at its last key; else it goes round
+  bool isOnce = false;                       // holds its last key; else it loops
   OrderedMap<std::string, PartTrack> parts;  // by the name or path of a node below the animator
   std::vector<ClipEvent> events;
   static void Describe(Fields<ClipData>& fields) {
@@ -61,13 +61,13 @@ struct StateData {
   /// "HasBoxes", "!HasBoxes", "Speed > 0.1", "Level < 3", "Level = 2". With a trigger among them the state begins when
   /// that is set, and lasts until its clip has been played once.
   std::vector<std::string> when;
-  std::string clip;  // none: leaves all parts to the layers before
-  /// In place of one clip: several, each with the value of the float `blendBy` at which it plays alone. They keep step.
-  /// Above the last value that clip plays faster in proportion.
+  std::string clip;  // none: leaves all parts to the earlier layers
+  /// Instead of one clip: several that play in step and are mixed by the float parameter `blendBy`. Each has the value
+  /// at which it plays alone; above the highest, the last clip plays faster in proportion.
   std::string blendBy;
   OrderedMap<std::string, float> blend;
   float speed = 1;
-  float fade = 0.15f;  // seconds to get into it
+  float fade = 0.15f;  // seconds to blend into the state
   static void Describe(Fields<StateData>& fields) {
     fields.Add<&StateData::name>("name").Required().Add<&StateData::when>("when").Add<&StateData::clip>("clip");
     fields.Add<&StateData::blendBy>("blendBy").Add<&StateData::blend>("blend");

@@ -16,7 +16,7 @@ enum class LoadState { None, Loading, Done, Failed };
 
 namespace detail {
 
-/// What a load is, whatever it loads.
+/// The state of a load, whatever kind of asset it loads.
 struct LoadProgress {
   LoadState state = LoadState::None;
   std::string error;
@@ -27,7 +27,7 @@ struct LoadProgress {
 
 }  // namespace detail
 
-/// One load. Copies share it; the asset stays until the last one is gone.
+/// One load. Copies share it; the asset stays until the last copy is gone.
 template <class T>
 class AssetHandle {
  public:
@@ -41,10 +41,11 @@ class AssetHandle {
   LoadState Status() const { return _state ? _state->state : LoadState::None; }
   bool IsValid() const { return Status() != LoadState::None; }
   bool IsDone() const { return Status() == LoadState::Done || Status() == LoadState::Failed; }
-  /// None while loading and after a failure.
+  /// Null while loading and after a failure.
   std::shared_ptr<T> Get() const { return _state ? _state->asset : nullptr; }
   std::string Error() const { return _state ? _state->error : ""; }
-  /// At once when the load has ended already. Write `{*this, call}` for a call that ends with its object.
+  /// Runs `call` when the load ends, or at once if it has ended already. With `{owner, call}` the call is dropped once
+  /// its owner is gone.
   void OnDone(Handler<> call) const {
     if (IsDone()) return call();
     if (_state) _state->calls.push_back(std::move(call));
@@ -73,7 +74,7 @@ class AssetHandle {
   std::shared_ptr<State> _state;
 };
 
-/// How a kind of asset is found in content. Specialise it for each.
+/// The content folder of a kind of asset; specialise it for each kind.
 template <class T>
 struct AssetFolder;
 
@@ -93,7 +94,8 @@ class AssetRef {
   }
   bool IsSet() const { return _shared != nullptr; }
   AssetHandle<T> Handle() const { return _shared ? _shared->handle : AssetHandle<T>(); }
-  /// For those who share one load and release it with the last user. Only on a reference that is set.
+  /// How many users share the load. Each counts itself here, and the last to leave calls `Assets::Release`. Only for a
+  /// reference that is set.
   int& Uses() const { return _shared->uses; }
 
   friend bool operator==(const AssetRef& a, const AssetRef& b) { return a._shared == b._shared; }

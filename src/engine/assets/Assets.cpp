@@ -30,7 +30,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::int64_t kPatience = 12;  // frames; then whoever delivers waits, or does it himself
+constexpr std::int64_t kPatience = 12;  // frames a load may take; then the main loop waits for it, or does it itself
 
 template <class Result>
 std::function<bool()> IsDone(std::shared_future<Result> work) {
@@ -38,7 +38,7 @@ std::function<bool()> IsDone(std::shared_future<Result> work) {
   return [work = std::move(work)] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
 }
 
-/// What stands in a prefab that is placed twenty times is said once.
+/// A problem in a prefab that is placed twenty times is logged once.
 void LogProblems(const std::vector<ContentProblem>& problems) {
   std::set<std::string> texts;
   for (const ContentProblem& problem : problems) {
@@ -70,7 +70,7 @@ void detail::LoadProgress::End(LoadState end) {
     try {
       call();
     } catch (const std::exception& problem) {
-      LogError("A call after a load failed: {}", problem.what());
+      LogError("A load has ended, but its callback failed: {}", problem.what());
     }
   }
 }
@@ -78,7 +78,7 @@ void detail::LoadProgress::End(LoadState end) {
 struct Assets::Data {
   struct Request {
     std::int64_t frame;
-    std::function<bool()> isReady;  // none: always
+    std::function<bool()> isReady;  // none: ready at once
     std::function<void()> deliver;
   };
   using Prepared = std::shared_future<std::shared_ptr<void>>;
@@ -95,22 +95,23 @@ struct Assets::Data {
   };
 
   std::deque<Request> requests;
-  std::map<std::string, std::weak_ptr<void>> held;  // what somebody still uses, by folder and key
+  std::map<std::string, std::weak_ptr<void>> held;  // assets that somebody still uses, by folder and key
   std::map<std::string, Prepared> inPreparation;
-  std::map<std::string, std::future<Nodes>> scenes;  // on their way
-  std::mutex mutex;                                  // for the next two; what they hold stays where it is
-  std::map<std::string, std::filesystem::path, std::less<>> files;  // that were found, by folder and key
+  std::map<std::string, std::future<Nodes>> scenes;  // being built
+  std::mutex mutex;                                  // guards `files` and `prefabs`, not references to their values
+  std::map<std::string, std::filesystem::path, std::less<>> files;  // files found so far, by folder and key
   std::map<std::string, KnownPrefab, std::less<>> prefabs;
   SpriteAtlas atlas;
   WorkerPool workers{4};
-  WorkerPool builder{1};  // of nodes: a thread keeps the memory of what it made, and one hotel takes that of the last
+  WorkerPool builder{1};  // builds nodes; a single thread, so that each hotel reuses the memory of the last
 
   KnownPrefab& PrefabOf(std::string_view key) {
     const std::lock_guard lock(mutex);
     return prefabs[std::string(key)];
   }
-  /// Begins to read a prefab beside the main loop, for who needs it in the next frame. In real time also all that may
-  /// come with it. Tells whether that is done.
+  /// Starts reading a prefab on a worker thread, for use in the next frame; when the clock runs in real time, also the
+  /// prefabs and models that it leads to. Returns a function that tells whether it is done, or none when there is
+  /// nothing to wait for.
   std::function<bool()> ReadSoon(Assets& assets, const std::string& key) {
     {
       const std::lock_guard lock(mutex);
@@ -129,7 +130,7 @@ struct Assets::Data {
 namespace {
 
 struct DownloadedHotels {
-  std::filesystem::path folder;  // empty: all of them are part of the game
+  std::filesystem::path folder;  // empty: all hotels are part of the game
   std::vector<std::string> builtIn;
 };
 DownloadedHotels downloaded;
@@ -149,7 +150,7 @@ void UseDownloadedHotels(std::filesystem::path folder, std::vector<std::string> 
 
 Assets::Assets(std::filesystem::path contentFolder)
     : bundles(contentFolder / "hotels"), _folder(std::move(contentFolder)), _data(std::make_unique<Data>()) {
-  downloaded = {};  // not at the end of the last one: its workers still read it then
+  downloaded = {};  // reset here and not in the destructor, where workers still read it
   if (!FindFile("config", "Palette")) return;
   try {
     OrderedMap<std::string, Color> palette;
@@ -248,7 +249,8 @@ void Assets::Start(const AssetReader& reader, std::string key, Finished finished
         if (prepared.valid()) {
           raw = prepared.get();
         } else if (reader.prepare) {
-          raw = reader.prepare(*source);  // it was here when the load began, and was let go since
+          // The asset was still held when the load began, so nothing prepared it; it has been released since.
+          raw = reader.prepare(*source);
         }
         asset = reader.finish(*this, key, std::move(raw));
       }
@@ -269,7 +271,7 @@ void Assets::Report(const std::string& key, const std::string& reason) {
 
 void Assets::DeliverFinished() {
   bundles.Step(App::Get().time.unscaledDelta);
-  // What is asked for meanwhile waits for the next frame.
+  // Requests that are made meanwhile wait for the next frame.
   const std::int64_t frame = App::Get().time.frame;
   while (!_data->requests.empty() && _data->requests.front().frame < frame) {
     const Data::Request& next = _data->requests.front();
@@ -280,7 +282,7 @@ void Assets::DeliverFinished() {
     try {
       deliver();
     } catch (const std::exception& error) {
-      LogError("What follows a load failed: {}", error.what());
+      LogError("A loaded asset couldn't be handed over: {}", error.what());
     }
   }
 }
@@ -312,7 +314,8 @@ std::shared_ptr<Prefab> Assets::ReadPrefab(std::string_view key, std::vector<Use
 
 void Assets::PrepareScene(const std::string& name) {
   if (_data->scenes.contains(name)) return;
-  // Not by the same thread: what the plans leave free would lie scattered among the nodes and never be given back.
+  // Planned by another thread: the memory that the plans free would otherwise lie scattered among the nodes, and never
+  // be given back.
   auto planned = _data->workers.Run([this, name] {
     Data::ScenePlan plan;
     plan.nodes = PlanScene(*this, name, plan.problems);
@@ -323,10 +326,10 @@ void Assets::PrepareScene(const std::string& name) {
     std::vector<UsedAsset> used;
     auto nodes = BuildNodes(plan.nodes, plan.problems, &used);
     LogProblems(plan.problems);
-    for (const UsedAsset& asset : used) {  // they are asked for as soon as the nodes wake
+    for (const UsedAsset& asset : used) {  // the nodes need their models as soon as they wake
       if (FindFile(asset.folder, asset.key) && asset.folder == "models") models.Find(asset.key);
     }
-    // Nobody waits for the rest: to take the plans apart takes as long as to read them.
+    // Nobody waits for the rest: destroying the plans takes as long as reading them.
     _data->builder.Run([this, &models, used = std::move(used), done = std::move(plan.nodes)]() mutable {
       done.clear();
       Preload(std::move(used), models);
@@ -356,8 +359,8 @@ void Assets::Preload(const std::string& prefab) {
   });
 }
 
-/// Whatever may come into a scene is known from its start, so that its shapes are built before it is seen.
-/// What is missing is told by who comes to need it.
+/// Reads all prefabs and models that these assets lead to, so that their shapes are built before they are seen. A
+/// missing file is reported by whoever needs it later.
 void Assets::Preload(std::vector<UsedAsset> used, ModelLibrary& models) {
   while (!used.empty()) {
     const UsedAsset asset = std::move(used.back());
@@ -373,7 +376,8 @@ Node& Assets::Clone(const Node& original, Node& parent) { return parent.Add(Copy
 Node* Assets::CreateInstance(const std::string& key, const Ref<Node>& parent) {
   LongWork work("prefab made:");
   work.Tell([&] { return key; });
-  if (parent && parent->IsDestroyed()) return nullptr;  // it ends with this frame, and whoever asked with it
+  // No error: the parent was destroyed in this frame, and usually the caller with it.
+  if (parent && parent->IsDestroyed()) return nullptr;
   try {
     if (parent.IsDestroyed()) throw MissingObject(true);
     const auto prefab = ReadPrefab(key);

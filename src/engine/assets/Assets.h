@@ -57,7 +57,7 @@ using SpriteRef = AssetRef<Sprite>;
 using PrefabRef = AssetRef<Prefab>;
 using SoundRef = AssetRef<SoundClip>;
 
-/// How a kind of asset is read. `prepare` runs beside the main loop, `finish` on it.
+/// How a kind of asset is read. `prepare` runs on a worker thread, `finish` on the main one.
 struct AssetReader {
   std::string_view folder;
   std::shared_ptr<void> (*prepare)(const std::filesystem::path& file) = nullptr;
@@ -70,14 +70,15 @@ class Assets {
   ~Assets();
 
   const std::filesystem::path& Folder() const { return _folder; }
-  /// The file behind a key, whatever its ending; none when there is none.
+  /// The file behind a key, whatever its ending; nothing when it doesn't exist.
   std::optional<std::filesystem::path> FindFile(std::string_view folder, std::string_view key) const;
 
   /// What to say when there is no file behind a key: where it was looked for, and which name is near.
   std::string DescribeMissing(std::string_view folder, std::string_view key) const;
 
-  /// Starts a load; ready in the next frame. T: Sprite, Prefab, SoundClip, or any described class, which is then read
-  /// from config/. An asset that somebody still holds is not read again.
+  /// Starts a load; it ends in the next frame, or perhaps a few frames later when the clock runs in real time. T:
+  /// Sprite, Prefab, SoundClip, or any described class, which is then read from config/. An asset that somebody still
+  /// holds is not read again.
   template <class T>
   AssetHandle<T> Load(std::string_view key) {
     auto state = std::make_shared<typename AssetHandle<T>::State>();
@@ -89,7 +90,7 @@ class Assets {
     });
     return AssetHandle<T>(state);
   }
-  /// The load of this reference, started when it isn't yet.
+  /// The load of this reference; starts it if that hasn't happened yet.
   template <class T>
   AssetHandle<T> Load(const AssetRef<T>& ref) {
     if (!ref.IsSet()) return Load<T>("");
@@ -103,39 +104,39 @@ class Assets {
   }
 
   /// Creates a prefab below a node (none: at the top of the first scene) in a later frame, never inside the call, in
-  /// the order of the requests; "created" and "enabled" have then run. Empty, with a log line, when it fails. Nothing
-  /// is created when whoever awaited it is gone by then.
+  /// the order of the requests; "created" and "enabled" have then run. Empty when it fails, which `onFailed` reports.
+  /// Nothing is created when whoever awaited it is gone by then.
   Task<Ref<Node>> Instantiate(std::string key, Ref<Node> parent);
-  /// Without an instance when it failed.
+  /// `done` gets null when it fails.
   void Instantiate(std::string key, Ref<Node> parent, Handler<Node*> done);
 
-  /// Reads a prefab now; the same one for everybody while somebody holds it. Throws when there is none.
+  /// Reads a prefab now; from then on it is cached. Throws when there is none.
   std::shared_ptr<Prefab> ReadPrefab(std::string_view key);
-  /// Somebody may place it later: it is read and its models are built beside the main loop, so that no frame waits.
+  /// For a prefab that may be placed later: reads it and builds its models on a worker thread, so that no frame waits.
   void Preload(const std::string& prefab);
   /// Copies a loaded prefab at once.
   Node& Clone(const Prefab& prefab, Node& parent) { return Clone(prefab.Root(), parent); }
-  /// Copies a living node with everything below, at once: components through their field tables, references inside the
-  /// tree turned to the copy.
+  /// Copies a node of a scene with everything below, at once: components through their field tables; references inside
+  /// the tree then point into the copy.
   Node& Clone(const Node& original, Node& parent);
 
-  /// Reads a described class from a file under config/ now: for start-up and tests. Throws when the file is missing or
-  /// no JSON; single wrong entries are logged with file and line and keep what was there.
+  /// Reads a described class from a file under config/ at once: mostly for start-up. Throws when the file is missing or
+  /// isn't JSON; a wrong entry is logged with file and line, and its field keeps its value.
   template <class T>
   void Read(std::string_view key, T& into) {
     ReadConfig(key, *TypeOfValue<T>(), &into);
   }
 
-  /// What hotels still have to download.
+  /// Simulated downloads of hotel content.
   Bundles bundles;
 
-  /// Hears of every load that fails. Without a listener it is logged.
+  /// Raised for every load that fails; without a listener the failure is logged.
   Event<std::string, std::string> onFailed;  // key, reason
 
   /// Hands finished loads to those who wait for them.
   void DeliverFinished();
-  /// Begins to make the nodes of a scene beside the main loop, with all that may come into it; `BuildScene` then finds
-  /// them made.
+  /// Starts building the nodes of a scene on a worker thread, and the prefabs and models that they refer to;
+  /// `BuildScene` then takes the nodes, and waits if they aren't ready.
   void PrepareScene(const std::string& name);
   bool IsSceneReady(const std::string& name);
   /// The nodes of content/scenes/NAME.json, or of a hotel's own folder. Throws when it is missing.

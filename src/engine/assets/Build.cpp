@@ -98,7 +98,7 @@ class Builder {
     _problems.push_back(plan.source.Problem(std::move(text)));
   }
 
-  /// Paths are looked up below the node itself first, then below its parents, so that what is near wins.
+  /// Paths are looked up below the node itself first, then below its parents, so that the nearest match wins.
   Node* Find(Node& from, std::string_view path) {
     if (path == ".") return &from;
     for (Node* node = &from; node; node = node->Parent()) {
@@ -129,8 +129,8 @@ class Builder {
     _problems.push_back(link.place->Problem(std::move(text), link.ref.place));
   }
 
-  /// A Ref that content doesn't mention links to what is called like it below its node; a list of them to the children
-  /// of that.
+  /// A Ref that content doesn't mention links to the node below that has the field's name; a list of Refs links to that
+  /// node's children.
   void LinkUnset(const Made& made) {
     const ComponentType& type = made.component->Type();
     type.fields()->ForEach(type.self(*made.component), [&](const Field& field, void* value) {
@@ -141,7 +141,7 @@ class Builder {
       if (node && isList) return LinkChildren(*node, *field.type, value);
       Mortal* target = node ? TargetOn(*node, *field.type) : nullptr;
       if (target) field.type->setRef(value, target);
-      if (!target && field.isRequired) Complain(*made.plan, fmt::format("nothing below is called \"{}\"", field.name));
+      if (!target && field.isRequired) Complain(*made.plan, fmt::format("\"{}\" isn't set or found below", field.name));
     });
   }
 

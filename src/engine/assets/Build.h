@@ -9,24 +9,25 @@
 
 namespace engine {
 
-/// A key of another file of content, as somebody uses it.
+/// A key by which one content file refers to another.
 struct UsedAsset {
   UsedAsset(ReadLog::UsedKey used, ContentPlace place);
   ContentProblem Problem(std::string text) const { return place.Problem(std::move(text), below); }
 
   std::string folder;
   std::string key;
-  ContentPlace place;  // where it is named
+  ContentPlace place;  // where the key is written
   std::string below;
 };
 
-/// Makes nodes from their plans, in no scene yet, and links the references between them. What is wrong is added to the
-/// problems and keeps its default. `used`, where given, gets every asset that is named.
+/// Makes nodes from their plans and links the references between them; they are in no scene yet. A field with an error
+/// keeps its default, and the error is added to `problems`. `used`, where given, gets every asset that is named.
 std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
                                               std::vector<ContentProblem>& problems,
                                               std::vector<UsedAsset>* used = nullptr);
 
-/// Copies a tree, in no scene yet: components through their field tables, references inside it turned to the copy.
+/// Copies a tree: components through their field tables; references inside the tree then point into the copy, which is
+/// in no scene yet.
 std::unique_ptr<Node> CopyNodes(const Node& original);
 
 }  // namespace engine

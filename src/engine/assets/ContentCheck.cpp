@@ -57,7 +57,7 @@ class Checker {
       }
     }
     for (const ContentProblem& problem : _problems) _texts.insert(problem.ToText());
-    return {_texts.begin(), _texts.end()};  // a prefab that is placed twice is wrong once
+    return {_texts.begin(), _texts.end()};  // a problem in a prefab that is placed twice is listed once
   }
 
  private:
@@ -104,7 +104,7 @@ class Checker {
 
   void CheckPrefab(const std::string& key) {
     const Document document = Document::Read(*_assets.FindFile("prefabs", key));
-    // One that wants parameters is checked wherever it is placed.
+    // A prefab with required parameters is checked where it is placed.
     const auto parameters = document.json->is_object() ? document.json->value("parameters", Json::object()) : Json();
     if (std::ranges::any_of(parameters, &Json::is_null)) return;
     std::vector<std::unique_ptr<NodePlan>> plans;
@@ -116,7 +116,7 @@ class Checker {
 
   void CheckConfig(const std::string& key, const fs::path& file) {
     const ConfigType* config = FindConfigType(key);
-    if (!config) throw std::runtime_error("no code has registered what it holds");
+    if (!config) throw std::runtime_error("no code has registered a type for this config");
     CheckValue(file, *config->type, config->create().get(), config->check);
   }
 
@@ -127,7 +127,7 @@ class Checker {
     if (_problems.size() == before) _models.push_back(key);
   }
 
-  /// What single fields don't show comes out when the shapes are built.
+  /// Some mistakes only show when the meshes are built.
   void BuildModels() {
     const LogCapture log;
     ModelLibrary library(_assets);

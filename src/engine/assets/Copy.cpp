@@ -6,11 +6,11 @@ namespace engine {
 
 namespace {
 
-/// Whether values of a type must be copied piece by piece: those with references, and those behind pointers, which the
-/// copy must not share.
+/// Whether values of a type can't simply be assigned: references must point into the copy, and the copy needs its own
+/// objects behind pointers.
 bool HasParts(const ValueType& type) {
   static std::unordered_map<const ValueType*, bool> known;
-  const auto [entry, isNew] = known.emplace(&type, true);  // a type that contains itself has parts
+  const auto [entry, isNew] = known.emplace(&type, true);  // for now: a type that contains itself has parts
   if (!isNew) return entry->second;
   bool has = false;
   switch (type.kind) {

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// From now on, what belongs to one hotel alone is looked for in this folder and not in that of the game; except for
-/// its configuration, and for the hotels that are always part of the game. Until the running App ends, and before
+/// From now on, content that belongs to a single hotel is looked for in this folder and not in the game's own, except
+/// for configuration and for hotels that are always part of the game. Holds until the running App ends; call it before
 /// anything of these hotels is loaded.
 void UseDownloadedHotels(std::filesystem::path folder, std::vector<std::string> builtIn);
 

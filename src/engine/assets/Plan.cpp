@@ -15,7 +15,7 @@ namespace {
 
 using Parameters = OrderedMap<std::string, ContentValue>;
 
-/// One object of a content file, with the parameters that hold in it.
+/// One object of a content file, with the parameters that apply in it.
 struct Part {
   const std::shared_ptr<const Document>& document;
   const Json& json;
@@ -47,7 +47,7 @@ class Planner {
     return document = std::make_shared<const Document>(Document::Read(*file));
   }
 
-  /// `given` are the parameters and the name that the place of use hands over.
+  /// `user` is the object that places the prefab, if any; it may give parameters in "with".
   std::unique_ptr<NodePlan> Prefab(std::string_view key, const std::string& name, const Part* user) {
     if (std::ranges::find(_open, key) != _open.end()) {
       throw ContentError(fmt::format("the prefab \"{}\" contains itself", key));
@@ -160,7 +160,7 @@ class Planner {
     }
   }
 
-  /// Over the plan's component of this kind with this number, or a new one.
+  /// Changes the plan's component of this type with this index, or adds one.
   void Component(const Part& part, const ComponentType& type, int number, NodePlan& node) {
     if (!part.json.is_object()) return Complain(part, "an object of fields expected");
     const auto it =
@@ -174,7 +174,8 @@ class Planner {
         plan.isEnabled = Resolved<bool>(field, true);
       } else {
         ContentValue& resolved = plan.fields[name] = Resolve(field);
-        if (resolved.place.value == &value) resolved.place.value = &part.json;  // who reads it adds its name
+        // This must be the object's place: `ReadField` appends the field's name to it.
+        if (resolved.place.value == &value) resolved.place.value = &part.json;
       }
     }
   }
@@ -205,7 +206,7 @@ class Planner {
     }
   }
 
-  /// Whatever has a field "isMirrored" can turn itself over.
+  /// Only components with a field "isMirrored" can mirror themselves.
   static void MirrorComponent(ComponentPlan& component) {
     constexpr const char* kField = "isMirrored";
     const FieldTable& fields = *component.type->fields();
@@ -215,7 +216,7 @@ class Planner {
     component.fields[kField] = {std::make_shared<const Json>(!isMirrored), component.source};
   }
 
-  /// Left and right change places in everything below the node.
+  /// Swaps left and right in everything below the node.
   static void Mirror(NodePlan& node) {
     for (const auto& child : node.children) {
       child->position.x = -child->position.x;
@@ -226,7 +227,8 @@ class Planner {
     }
   }
 
-  /// [x, y, z]; a place on the ground may be [x, z], a turn about the upright axis or an even scale one number.
+  /// [x, y, z], or a short form: [x, z] for a place on the ground, one number for a turn about the vertical axis or for
+  /// a uniform scale.
   vec3 Vector(const Part& part, vec3 otherwise, std::size_t shortSize, vec3 (*fromShort)(const float* numbers)) {
     const ContentValue value = Resolve(part);
     const Json& json = *value.json;
@@ -255,9 +257,10 @@ class Planner {
     }
   }
 
-  /// The value with its author: where it is nothing but a parameter, that is whoever gave the parameter.
+  /// The value with its parameters put in, and the place where it was written; for "$name" alone, that is where the
+  /// parameter got its value.
   ContentValue Resolve(const Part& part) {
-    if (!NamesParameter(part.json)) return {{part.document, &part.json}, part.Place()};  // most need no copy
+    if (!NamesParameter(part.json)) return {{part.document, &part.json}, part.Place()};  // most values need no copy
     const std::string* text = part.json.is_string() ? &part.json.get_ref<const std::string&>() : nullptr;
     const ContentValue* given = text && text->starts_with('$') ? part.parameters.Find(text->substr(1)) : nullptr;
     return given ? *given : ContentValue{std::make_shared<const Json>(Substitute(part)), part.Place()};

@@ -13,13 +13,14 @@ namespace engine {
 
 class Assets;
 
-/// A value of content with its parameters put in. It knows who wrote it, so that a wrong one is blamed on its author.
+/// A value of content with its parameters put in. It knows where it was written, so that an error names the right
+/// place.
 struct ContentValue {
   std::shared_ptr<const Json> json;
   ContentPlace place;
 };
 
-/// What a component is to be made of, after all overrides.
+/// The fields from which a component is to be built, with all overrides applied.
 struct ComponentPlan {
   const ComponentType* type;
   ContentPlace source;
@@ -27,7 +28,7 @@ struct ComponentPlan {
   OrderedMap<std::string, ContentValue> fields;
 };
 
-/// A node as prefabs, their parameters and their overrides describe it together.
+/// A node to be built, with prefabs, parameters and overrides already merged.
 struct NodePlan {
   std::string name;
   vec3 position{0}, angles{0}, scale{1};
@@ -36,12 +37,12 @@ struct NodePlan {
   std::vector<ComponentPlan> components;
   std::vector<std::unique_ptr<NodePlan>> children;
 
-  /// "Desk/Bell" below this node.
+  /// The node below this one with a path such as "Desk/Bell"; null when missing.
   NodePlan* Find(std::string_view path);
 };
 
-/// Reads the plan of a prefab, or of the nodes of a scene. What is wrong in them is added to the problems and left out;
-/// only a missing or unreadable file throws.
+/// Reads the plan of a prefab, or of the nodes of a scene. Whatever is wrong in them is left out and added to
+/// `problems`; only a missing or unreadable file throws.
 std::unique_ptr<NodePlan> PlanPrefab(const Assets& assets, std::string_view key, std::vector<ContentProblem>& problems);
 std::vector<std::unique_ptr<NodePlan>> PlanScene(const Assets& assets, std::string_view name,
                                                  std::vector<ContentProblem>& problems);

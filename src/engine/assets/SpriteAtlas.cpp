@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-constexpr int kPageSize = 1088, kHalvedPageSize = 576;  // four usual icons in a row
+constexpr int kPageSize = 1088, kHalvedPageSize = 576;  // pixels; holds four icons of the usual size in a row
 constexpr int kLargest = 512;                           // larger pictures get a texture of their own
-constexpr int kEdge = 2;  // at least so many repeated border pixels, so that no neighbour bleeds in
-/// Places and sizes are whole multiples, so that the smaller sizes of a picture share no pixel with its neighbours.
+constexpr int kEdge = 2;  // least width of the border of repeated pixels, which keeps neighbours from bleeding in
+/// Positions and sizes are multiples of this, so that the mipmaps of a picture share no pixel with its neighbours.
 constexpr int kRaster = 1 << AtlasTexture::kSmallerSizes;
 
 int WithEdges(int pixels) { return (pixels + 2 * kEdge + kRaster - 1) / kRaster * kRaster; }

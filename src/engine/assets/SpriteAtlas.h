@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// A picture as textures want it, with the work done that takes long.
+/// A picture ready for the graphics card, with all slow work done.
 struct AtlasPicture {
-  /// On a small screen icons are never seen as large as they are: half as wide is enough.
+  /// On a small screen icons are never seen at full size: half the resolution is enough.
   AtlasPicture(Picture picture, bool isForSmallScreen);
 
-  /// Without edges.
+  /// Its size in the texture, without the repeated border.
   glm::ivec2 InTexture() const {
     return isHalved ? glm::max(glm::ivec2(width, height) / 2, 1) : glm::ivec2(width, height);
   }
@@ -23,13 +23,13 @@ struct AtlasPicture {
   std::shared_ptr<const std::vector<Picture>> sizes;
 };
 
-/// Puts small pictures together on few large textures. A page goes when its last sprite is gone.
+/// Puts small pictures together on few large textures. Such a page is freed with its last sprite.
 class SpriteAtlas {
  public:
   std::shared_ptr<Sprite> Add(const AtlasPicture& picture);
 
  private:
-  /// Pictures stand in rows, each as high as its first.
+  /// Pictures stand in rows, each as high as its first picture.
   struct Row {
     int top, height, end;
   };

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-/// Where the middle of the picture meets the ground.
+/// The point of the ground in the middle of the camera's view.
 vec3 ViewedGround(const Node& camera) {
   const vec3 from = camera.Position(), forward = camera.Forward();
   return forward.y < -0.01f ? from - forward * (from.y / forward.y) : from;

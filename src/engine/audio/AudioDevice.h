@@ -6,19 +6,20 @@ namespace engine {
 
 class AudioSource;
 
-/// Knows what plays, and for how long. This one is silent: the headless device.
+/// Knows which sources play, and ends each with its clip. This base class makes no sound; headless runs use it as it
+/// is.
 class AudioDevice {
  public:
   virtual ~AudioDevice() = default;
   virtual void Step(float delta);
-  /// While the program is in the background.
+  /// Silences everything while the program is in the background.
   virtual void SetPaused(bool) {}
 
  protected:
   struct Loudness {
     float left, right;
   };
-  /// How loud a source is now, heard from the ground in the middle of the picture.
+  /// How loud a source is now for a listener on the ground in the middle of the camera's view.
   static Loudness LoudnessOf(const AudioSource& source);
   const std::vector<AudioSource*>& Playing() const { return _playing; }
 

@@ -9,28 +9,28 @@
 
 namespace engine {
 
-/// Plays a clip at its node. The engine's time says how long that takes, not the sound card: a silent run goes the
-/// same.
+/// Plays a clip at its node. The engine's clock decides how long that takes, not the sound card, so that a silent run
+/// is the same.
 class AudioSource : public Component {
  public:
   std::shared_ptr<const SoundClip> clip;
   float volume = 1;
   float pitch = 1;  // 2 is an octave up, in half the time
   bool isLooping = false;
-  bool isPositional = false;  // louder near the middle of the picture, and from its side
+  bool isPositional = false;  // louder near the middle of the view, and panned to its side
   float maxDistance = 30;     // metres; silent beyond
-  Curve rollOff;              // volume by the share of that distance; straight down without keys
-  float spread = 0;           // degrees; 360 sounds from all sides
+  Curve rollOff;              // volume at each share of `maxDistance`; without keys it falls evenly
+  float spread = 0;           // degrees; the wider, the less panning, and none at 360
 
   static void Describe(Fields<AudioSource>& fields);
   void OnDisabled() override { Stop(); }
 
-  /// From the beginning. Nothing happens without a clip or on an inactive node.
+  /// Plays from the beginning. Nothing happens without a clip or on an inactive node.
   void Play();
   void Stop();
   /// True from the call of Play to the end of the clip, whether it can be heard or not.
   bool IsPlaying() const { return _isPlaying; }
-  /// Another number for each Play.
+  /// A new number for each `Play`.
   std::uint64_t PlayNumber() const { return _playNumber; }
 
  private:

@@ -12,7 +12,7 @@ constexpr double kLastNotes = 0.25 * Mixer::kFramesPerSecond;
 
 float Approach(float now, float target) { return now + std::clamp(target - now, -kRamp, kRamp); }
 
-/// Loud sums bend instead of breaking off.
+/// Soft clipping: the loudest values are compressed instead of cut off.
 std::int16_t Limit(float value) {
   constexpr float knee = 24000, rest = 32767 - knee;
   const float size = std::abs(value);

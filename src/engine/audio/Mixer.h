@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Adds up what sounds at the moment. Its own, for the sake of pitch and of volumes that change without a click.
+/// Mixes all sounds that play. The game has its own mixer because it changes pitch, and volumes without a click.
 class Mixer {
  public:
   struct Frame {
@@ -18,18 +18,18 @@ class Mixer {
 
   static constexpr int kFramesPerSecond = 44100;
 
-  /// A long sound, too large to keep all of it.
+  /// A long sound, too large to be kept decoded as a whole.
   class Stream {
    public:
     virtual ~Stream() = default;
-    /// In frames; one that loops goes on all the same.
+    /// In frames; a looping stream goes on after that.
     virtual std::size_t Length() const = 0;
-    /// Adds the next frames: fewer than that many only at its end.
+    /// Appends the next `count` frames; fewer only at the end of the stream.
     virtual void Read(Samples& samples, std::size_t count) = 0;
   };
 
   struct Sound {
-    std::uint64_t number = 0;  // its name from outside
+    std::uint64_t number = 0;  // identifies the sound for the caller
     std::shared_ptr<const Samples> samples;
     float left = 1, right = 1;  // volumes
     float pitch = 1;
@@ -39,9 +39,10 @@ class Mixer {
 
   /// Starts a sound, or changes the one with this number.
   void Play(const Sound& sound);
-  /// Ends all sounds but these: softly, and not at all where only its last notes are left.
+  /// Fades out all sounds but these; one that is about to end anyway plays to its end.
   void KeepOnly(std::span<const std::uint64_t> numbers);
-  /// Falls silent, and later goes on from there, softly both times. What began meanwhile is only heard if it loops.
+  /// Fades all sounds out; on resuming, fades them in again from the same place. A sound that starts during the pause
+  /// is only heard if it loops.
   void SetPaused(bool isPaused);
 
   /// Called by the sound card from a thread of its own.
@@ -50,11 +51,11 @@ class Mixer {
  private:
   struct Voice : Sound {
     double place = 0;
-    Samples ahead;  // of a stream, from `aheadFrom` on
+    Samples ahead;  // what has been read of the stream, from frame `aheadFrom` on
     std::size_t aheadFrom = 0;
     float leftNow = 0, rightNow = 0;
     bool isEnding = false;
-    bool isOver = false;  // kept while its source believes in it, else it would start anew
+    bool isOver = false;  // ended, but kept while `KeepOnly` still names it: otherwise `Play` would start it again
   };
 
   struct Sum {
@@ -70,7 +71,7 @@ class Mixer {
   std::vector<Voice> _voices;
   std::vector<Sum> _sum;
   bool _isPaused = false;
-  float _share = 1;  // of all volumes; 0 once it is silent
+  float _share = 1;  // factor on all volumes, for fading; 0 once a pause is silent
 };
 
 }  // namespace engine

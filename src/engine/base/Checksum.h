@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Tells whether two runs had the same result. The same on every machine; no protection against anybody.
+/// A number by which two runs can be compared, and damaged files noticed. The same on every machine; no protection
+/// against forgery.
 class Checksum {
  public:
   void Add(std::string_view bytes) {

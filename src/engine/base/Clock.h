@@ -13,26 +13,26 @@ class Clock {
 
   /// Real seconds since start; never goes back, whatever happens to the date of the device.
   virtual double Seconds() = 0;
-  /// The device's date, which never goes back either: when it is set back, time goes on from the latest that was seen,
-  /// until the device is there again. So a date set ahead and back gives nothing.
+  /// The device's date, which never goes back either: when it is set back, time goes on from the latest date seen,
+  /// until the device has caught up. So a player who sets the date ahead and back gets nothing twice.
   Date UtcNow();
-  /// The latest that an earlier run has seen.
+  /// Continues from this date, such as that of the last save.
   void GoOnFrom(Date latest);
 
-  /// The game's own time of day, by which everything ends. Its offset from universal time stays as it was at the first
-  /// start: no end may come earlier or later because the player travels.
+  /// The game's own time of day, by which most deadlines are kept. Its offset from universal time stays as it was at
+  /// the first start, so that none of these moves when the player travels.
   TimeSpan offset;
   Date ToLocal(Date utc) const { return utc + offset; }
   Date ToUtc(Date local) const { return local - offset; }
   Date LocalNow() { return ToLocal(UtcNow()); }
-  /// What the clocks around the player show. By it turns what comes once a day.
+  /// The time on the clocks around the player. Everything that comes once a day begins its new day by it.
   virtual Date ToDeviceTime(Date utc) const = 0;
   Date DeviceNow() { return ToDeviceTime(UtcNow()); }
 
   /// Called at the start of each frame.
   virtual void BeginFrame() {}
-  /// Whether somebody plays: then no frame waits for workers. Else their results come after a fixed number of frames,
-  /// so that each run is like the last.
+  /// Whether somebody plays: then frames go on while workers are busy. Otherwise their results come after a fixed
+  /// number of frames, so that every run is the same.
   virtual bool IsRealTime() const { return false; }
 
  protected:
@@ -40,7 +40,7 @@ class Clock {
 
  private:
   Date _latest;
-  double _latestSeconds = 0;  // when that was
+  double _latestSeconds = 0;  // what `Seconds` gave at `_latest`
 };
 
 class SystemClock : public Clock {
@@ -71,9 +71,9 @@ class VirtualClock : public Clock {
     _skipped += span.TotalSeconds();
     _seconds += span.TotalSeconds();
   }
-  /// Sets the device's date on, or back.
+  /// Sets the device's date ahead, or back.
   void SetDate(Date date) { _start = date - TimeSpan::FromSeconds(_seconds); }
-  TimeSpan zone;  // where the device is
+  TimeSpan zone;  // from universal time to that of the clocks around the player
 
  protected:
   Date DeviceDate() override { return _start + TimeSpan::FromSeconds(_seconds); }
@@ -89,7 +89,7 @@ class VirtualClock : public Clock {
 /// The time of the current frame, the same for everyone in it.
 struct FrameTime {
   float delta = 0;              // seconds since the last frame, scaled
-  float unscaledDelta = 0;      // the same in real time, cut to 0.1 s
+  float unscaledDelta = 0;      // the same in real time, at most 0.1 s
   float scale = 1;              // how fast game time passes
   float fixedStep = 1.0f / 60;  // length of a physics step
   double now = 0;               // game seconds since start

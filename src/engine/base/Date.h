@@ -30,7 +30,7 @@ struct TimeSpan {
   friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }
 };
 
-/// A calendar date with time of day, without a zone: whoever keeps one knows whether it is local or universal.
+/// A calendar date with time of day, without a zone: the code that keeps one knows whether it is local or universal.
 /// The default is the earliest date, which stands for "never".
 struct Date {
   std::int64_t ticks = 0;  // since 0001-01-01 00:00:00
@@ -57,7 +57,8 @@ struct Date {
   std::string ToText() const;
   /// The same with the offset of its zone behind it: "2026-12-25T18:30:00+02:00". "Never" has none.
   std::string ToText(TimeSpan offset) const;
-  /// Reads both back. A text with an offset ("Z", "+02:00") gives the same moment at this one.
+  /// Reads a text with or without an offset. One that has an offset ("Z", "+02:00") gives the same moment in the zone
+  /// of `offset`.
   static std::optional<Date> Parse(std::string_view text, TimeSpan offset = {});
 
   friend constexpr auto operator<=>(const Date&, const Date&) = default;

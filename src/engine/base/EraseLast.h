@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Takes out the last of these, if there is one. For long lists in which who came last is the first to go.
+/// Removes the last element equal to `one`, if any. For long lists in which the newest is usually the first to go.
 template <class T>
 void EraseLast(std::vector<T>& all, const std::type_identity_t<T>& one) {
   const auto found = std::find(all.rbegin(), all.rend(), one);

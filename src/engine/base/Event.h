@@ -12,7 +12,7 @@
 namespace engine {
 
 /// A callback that can be compared: two handlers are equal when they name the same method of the same object, or when
-/// one is a copy of the other. A handler whose object is gone is never called.
+/// one is a copy of the other. A handler whose object is gone is never called, provided that the object is `Mortal`.
 template <class... Args>
 class Handler {
  public:
@@ -74,7 +74,7 @@ class Event {
     Add(Handler<Args...>(object, method));
   }
 
-  /// Removes the last equal handler; none is fine.
+  /// Removes the last equal handler, if there is one.
   void Remove(const Handler<Args...>& handler) {
     if (!_handlers) return;
     auto changed = Copy();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Keeps a folder for this run of the program. The system ends it with the program, however that ends.
+/// Reserves a folder for this process. The system releases it when the process ends, however that happens.
 class FolderLock {
  public:
   explicit FolderLock(const std::filesystem::path& folder);
@@ -12,11 +12,11 @@ class FolderLock {
   FolderLock(const FolderLock&) = delete;
   FolderLock& operator=(const FolderLock&) = delete;
 
-  /// Another one has it.
+  /// Another process has reserved it.
   bool IsTaken() const { return _isTaken; }
 
  private:
-  int _file = -1;  // none on a disk that takes no files
+  int _file = -1;  // -1 when the folder can't be opened; then nothing is locked
   bool _isTaken = false;
 };
 

@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-std::mutex guard;  // workers log, too
+std::mutex guard;  // worker threads log, too
 LogCapture* capture = nullptr;
 std::set<std::string, std::less<>> loggedOnce;
 std::atomic<int> errorCount = 0;

@@ -36,7 +36,7 @@ void LogErrorOnce(std::string_view text);
 /// Errors logged since the start of the program.
 int CountLoggedErrors();
 
-/// Keeps what is logged while it lives, and keeps it off the screen. For tests.
+/// Collects what is logged during its lifetime, instead of showing it. For tests and checkers.
 class LogCapture {
  public:
   struct Line {

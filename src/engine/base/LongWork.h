@@ -5,17 +5,17 @@
 
 namespace engine {
 
-/// Tells who listens to what is logged for debugging which work made a frame long. Measures the time of its own thread
-/// from here to the end of its life, waiting included.
+/// Logs work that made a frame long, while debug messages are on. Measures the time of its own thread from construction
+/// to destruction, including its waits for other threads.
 class LongWork {
  public:
-  /// Says nothing when it took less than these milliseconds.
+  /// Logs nothing when the work took less than `shortest` milliseconds.
   explicit LongWork(std::string_view name, double shortest = 1);
   ~LongWork();
   LongWork(const LongWork&) = delete;
   LongWork& operator=(const LongWork&) = delete;
 
-  /// More about the work, for the log line. Costs nothing while nobody listens.
+  /// More about the work, for the log line. Costs nothing while debug messages are off.
   template <class Describe>
   void Tell(const Describe& describe) {
     if (_isTimed) _details = describe();

@@ -66,10 +66,10 @@ struct Bounds {
     max = glm::max(max, other.max);
   }
 
-  /// Holds nothing, not even a point; to include things in.
+  /// An empty box that contains not even a point; a start for `Include`.
   static Bounds Nothing() { return {vec3(1e30f), vec3(-1e30f)}; }
   bool IsNothing() const { return min.x > max.x; }
-  /// The box around this one when a matrix has moved it.
+  /// The box around this one after a matrix has transformed it.
   Bounds MovedBy(const mat4& matrix) const;
 };
 

@@ -40,25 +40,27 @@ class LifeBound {
 struct LifeCell {
   Mortal* object = nullptr;  // null once the object is gone
   int holders = 1;
-  std::uint64_t id = 0;  // none until somebody asks for it
+  std::uint64_t id = 0;  // 0 until somebody asks for it
 
   void Hold() { ++holders; }
   void Release() {
     if (--holders == 0) delete this;
   }
-  /// Objects are made on any thread, in whatever order. Their numbers are given on the main loop, where they are asked
-  /// for, and so are the same in each run.
+  /// Given on the main loop, when first asked for: objects are made on any thread, in any order, but their ids must be
+  /// the same in each run.
   std::uint64_t Id();
 };
 
-/// Base of everything that others point at without owning it. Others hold a Ref; `Bound` work ends with it.
+/// Base of everything that others point at without owning it: they hold a Ref, and work that is bound to it
+/// (`LifeBound`) ends with it.
 class Mortal {
  public:
   Mortal(const Mortal&) = delete;
   Mortal& operator=(const Mortal&) = delete;
   virtual ~Mortal();
 
-  /// Unique in this run and never 0; outlives the object in a Ref, so it may serve as a key. Only for the main loop.
+  /// Unique in this run and never 0. A Ref still knows it when the object is gone, so it may serve as a key. Not for
+  /// worker threads.
   std::uint64_t Id() const { return _cell->Id(); }
 
  protected:

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A small map that keeps the order in which keys were added: enumeration order is behaviour in this game.
+/// A small map that keeps the order in which keys were added: the game's behaviour depends on that order.
 template <class Key, class Value>
 class OrderedMap {
  public:

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A seedable source of random numbers that gives the same row on every machine.
+/// A seedable source of random numbers that gives the same sequence on every machine.
 class Random {
  public:
   explicit Random(std::uint64_t seed) : _state(seed) { Next(); }
@@ -32,7 +32,7 @@ class Random {
   }
   vec3 InUnitSphere() {
     for (;;) {
-      const vec3 point{Range(-1.0f, 1.0f), Range(-1.0f, 1.0f), Range(-1.0f, 1.0f)};  // braces keep the order
+      const vec3 point{Range(-1.0f, 1.0f), Range(-1.0f, 1.0f), Range(-1.0f, 1.0f)};  // braces fix evaluation order
       if (glm::dot(point, point) <= 1) return point;
     }
   }

@@ -46,7 +46,8 @@ class OpenFile {
   int _number;
 };
 
-/// Never missing in between, and never a name of the new text.
+/// Keeps the file's current text as a copy. The previous copy stays until the new one is complete, so that there always
+/// is one.
 void KeepCopy(const std::filesystem::path& file, const std::filesystem::path& copy) {
   if (!FileExists(file)) return;
   const std::filesystem::path fresh = copy.string() + ".new";
@@ -55,7 +56,7 @@ void KeepCopy(const std::filesystem::path& file, const std::filesystem::path& co
   std::filesystem::create_hard_link(file, fresh, error);
   if (error) std::filesystem::copy_file(file, fresh, std::filesystem::copy_options::overwrite_existing, error);
   if (!error) std::filesystem::rename(fresh, copy, error);
-  std::filesystem::remove(fresh, error);  // of two names of one file, renaming leaves both
+  std::filesystem::remove(fresh, error);  // rename() does nothing when both names link to the same file
 }
 
 }  // namespace
@@ -87,7 +88,7 @@ void WriteFileAtomically(const std::filesystem::path& file, std::string_view tex
     std::filesystem::remove(fresh, ignored);
     throw;
   }
-  OpenFile(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC).Sync();  // the new name is kept, too
+  OpenFile(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC).Sync();  // makes the renaming durable, too
 }
 
 void PutFileAside(const std::filesystem::path& file, bool isCopied) {
@@ -95,7 +96,7 @@ void PutFileAside(const std::filesystem::path& file, bool isCopied) {
   for (int i = 2; FileExists(aside); ++i) aside = file.string() + ".broken" + std::to_string(i);
   std::error_code error;
   isCopied ? (void)std::filesystem::copy_file(file, aside, error) : std::filesystem::rename(file, aside, error);
-  if (error) return LogError("{} can't be put aside: {}", file.string(), error.message());
+  if (error) return LogError("{} can't be read, nor kept under another name: {}", file.string(), error.message());
   LogError("{} can't be read; it is kept as {}", file.string(), aside);
 }
 

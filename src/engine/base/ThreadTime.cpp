@@ -12,14 +12,14 @@ namespace engine {
 
 namespace {
 
-/// What the system notes of this thread: nanoseconds on a processor, and in line for one.
+/// The system's statistics on this thread: nanoseconds spent running, and waiting for a processor.
 class Schedule {
  public:
   ~Schedule() {
     if (_file >= 0) close(_file);
   }
 
-  /// 0 where the system takes no notes.
+  /// 0 where the system keeps no statistics.
   double SecondsInLine() const {
     std::array<char, 64> buffer;
     const ssize_t size = pread(_file, buffer.data(), buffer.size(), 0);

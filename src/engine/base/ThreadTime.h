@@ -2,11 +2,11 @@
 
 namespace engine {
 
-/// Seconds of the life of this thread: those in which it worked, and those in which it waited for others of this
-/// program. Not those in which other programs had its processor, so a busy machine measures like an idle one.
+/// Seconds on a clock that stops while this thread waits for a free processor, so a busy machine measures like an idle
+/// one. Waiting for other threads of the program counts. Only differences mean anything.
 double ThreadSeconds();
 
-/// Measures by `ThreadSeconds` one piece of work after another, without the time that it needs itself.
+/// Measures one piece of work after another by `ThreadSeconds`, leaving out the time that measuring takes.
 class ThreadStopwatch {
  public:
   ThreadStopwatch() { Lap(); }

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float kUsualAspect = 585.0f / 1266.0f;
-constexpr float kLeastHeight = 0.56f;  // of the usual view: the widest window still shows 16 m from near to far
+constexpr float kLeastHeight = 0.56f;  // times the usual height: the widest window still shows 16 m from bottom to top
 
 }  // namespace
 
@@ -45,7 +45,7 @@ mat4 Camera::ProjectionMatrix() const {
   }
   float halfHeight = std::tan(glm::radians(fieldOfView) / 2);
   if (keepsWidth && !target) {
-    const float narrow = kUsualAspect / aspect;  // a wider window sees more across, and less from near to far
+    const float narrow = kUsualAspect / aspect;  // a wider window shows more across, and less from bottom to top
     halfHeight *= std::max(narrow < 1 ? std::sqrt(narrow) : narrow, kLeastHeight);
   }
   return glm::perspectiveLH_NO(2 * std::atan(halfHeight), aspect, nearPlane, farPlane);

@@ -10,29 +10,29 @@ namespace engine {
 
 struct Texture;
 
-/// Looks at the scene from its node along +z. The active one with the highest order is drawn last, on top.
+/// Looks at the scene from its node along +z. Cameras are drawn by rising `order`, later ones on top.
 class Camera : public Component {
  public:
   float fieldOfView = 28;  // vertical, degrees
-  bool keepsWidth = true;  // the field of view holds for the usual window; another sees as much across, or more
+  bool keepsWidth = true;  // `fieldOfView` is for a window of the usual shape; others show at least the same width
   bool isOrthographic = false;
-  float orthographicSize = 5;  // half the height
+  float orthographicSize = 5;  // half the height of the view, in metres
   float nearPlane = 25, farPlane = 90;
   unsigned layers = kWorldLayers;  // draws nodes that share a bit
   int order = 0;
   bool clearsColor = true;
   Color background{0.61f, 0.80f, 0.60f, 1};
-  std::shared_ptr<Texture> target;  // draws there, in the size of its picture, and not to the window
+  std::shared_ptr<Texture> target;  // draws to this texture, in its size, and not to the window
 
   static void Describe(Fields<Camera>& fields);
   void OnEnabled() override;
   void OnDisabled() override;
 
-  /// Width by height of what it draws to; the window's unless set.
+  /// Width divided by height of `target`, or of the window without one.
   float Aspect() const;
   mat4 ViewMatrix() const;
   mat4 ProjectionMatrix() const;
-  /// x and y from 0 to 1 from the lower left, z the depth in front of the camera; also for points behind it.
+  /// x and y from 0 to 1 from the lower left, z the depth in front of the camera, negative behind it.
   vec3 WorldToViewport(vec3 point) const;
   vec3 ViewportToWorld(vec3 viewport) const;
   struct Ray {
@@ -41,12 +41,12 @@ class Camera : public Component {
   Ray RayThrough(vec2 viewport) const;
 };
 
-/// The one through which the player sees the world now; none while there is no world.
+/// The camera through which the player sees the world now; null while there is none.
 const Camera* WorldCamera();
 
-/// A place to look from. The active one with the highest priority (the latest among equals) leads the scene's main
-/// camera; a change of leader blends over `blendTime`. One that never had a target doesn't lead; a target that is
-/// destroyed leaves the last pose.
+/// A pose for the cameras of its scene that have a `CameraBrain`. They follow the active virtual camera with the
+/// highest priority (the latest among equals). When that changes, they move to the new pose within `blendTime` seconds.
+/// A virtual camera that never had a target is ignored; when its target is destroyed, it keeps its last pose.
 class VirtualCamera : public Component {
  public:
   static constexpr LatePhase kLatePhase = LatePhase::Cameras;
@@ -69,22 +69,23 @@ class VirtualCamera : public Component {
   bool HadTarget() const { return follow.Id() != 0 || lookAt.Id() != 0; }
 
  private:
-  /// Where the targets are, as this camera has noticed so far: both follow equally late, so that it never turns.
+  /// Damped positions of the targets: both lag behind equally, so that a camera that follows what it looks at never
+  /// turns.
   vec3 _followed{0}, _watched{0};
   bool _hasPose = false;
-  std::int64_t _frame = -1;  // of the last move
+  std::int64_t _frame = -1;  // in which the camera last moved
 
   friend class CameraBrain;
-  static inline std::vector<VirtualCamera*> active;  // the latest last
+  static inline std::vector<VirtualCamera*> active;  // in the order in which they were enabled
 };
 
-/// Sits on the camera that virtual cameras lead.
+/// Moves the camera on its node to the pose of the leading virtual camera.
 class CameraBrain : public Component {
  public:
   static constexpr LatePhase kLatePhase = LatePhase::Cameras;
   static void Describe(Fields<CameraBrain>&) {}
   void OnLateUpdate() override;
-  /// Goes on as another camera's did up to now: the same picture, and the same blend.
+  /// Takes over the pose and the running blend of another camera, so that the picture doesn't jump.
   void TakeOver(const CameraBrain& other);
   /// Drops a running blend: the next pose is taken at once.
   void CutBlend();

@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-/// How much of a distance is closed in this frame, whatever its length.
+/// The fraction of the remaining distance to close in a frame of `delta` seconds, so that the camera moves alike at any
+/// frame rate.
 float ShareOf(float seconds, float delta) { return seconds > 0 ? 1 - std::exp(-3 * delta / seconds) : 1; }
 
 }  // namespace
@@ -33,7 +34,7 @@ void VirtualCamera::Snap() {
 
 void VirtualCamera::OnLateUpdate() {
   const FrameTime& time = App::Get().time;
-  if (std::exchange(_frame, time.frame) == time.frame) return;  // the brain has asked already
+  if (std::exchange(_frame, time.frame) == time.frame) return;  // done already: the brain calls this, too
   const float share = _hasPose ? ShareOf(damping, time.delta) : 1;
   if (follow) {
     _followed = glm::mix(_followed, follow->Position(), share);
@@ -46,7 +47,7 @@ void VirtualCamera::OnLateUpdate() {
   _hasPose = true;
 }
 
-// --- The camera that they lead ---
+// --- CameraBrain ---
 
 VirtualCamera* CameraBrain::FindLeader() const {
   VirtualCamera* best = nullptr;

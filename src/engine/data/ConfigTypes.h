@@ -16,7 +16,7 @@ struct ConfigType {
 
 void RegisterConfig(std::string key, ConfigType type);
 /// Tells what a file under config/ holds, so that the checker can read it. "Prices/*" stands for all files of a folder.
-/// What must fit together in it, the class may check by itself: `void Check(ReadLog& log) const`.
+/// A class may check how its values fit together in `void Check(ReadLog& log) const`.
 template <class T>
 void RegisterConfig(std::string key) {
   ConfigType config{TypeOfValue<T>(), []() -> std::shared_ptr<void> { return std::make_shared<T>(); }};
@@ -26,7 +26,7 @@ void RegisterConfig(std::string key) {
   RegisterConfig(std::move(key), config);
 }
 
-/// None when nobody has registered the file.
+/// Null when nobody has registered the file.
 const ConfigType* FindConfigType(const std::string& key);
 
 }  // namespace engine

@@ -126,7 +126,7 @@ LineFinder Scan(const std::string& file) {
   return finder;
 }
 
-/// "/rooms/3/price"; none when the value lies elsewhere.
+/// The path from `in` to `value`, such as "/rooms/3/price"; none when `value` lies elsewhere.
 std::optional<std::string> FindPlace(const Json& value, const Json& in) {
   if (&value == &in) return "";
   if (!in.is_structured()) return std::nullopt;
@@ -155,7 +155,7 @@ std::string ContentProblem::ToText() const {
   int line = 0;
   try {
     const LineFinder finder = Scan(file);
-    // What came out of a parameter has no line of its own: take that of whatever holds it.
+    // A value that came out of a parameter has no line of its own: take the line of whatever holds it.
     for (std::string holder = place;; holder.resize(holder.find_last_of('/'))) {
       const auto found = finder.lines.find(holder);
       if (found != finder.lines.end()) line = found->second;

@@ -16,7 +16,7 @@ struct Document {
   std::string file;  // as shown in messages
   std::shared_ptr<const Json> json;
 
-  /// Throws a ContentError when the file is missing or is no JSON.
+  /// Throws a ContentError when the file is missing or isn't JSON.
   static Document Read(const std::filesystem::path& file);
 };
 
@@ -30,10 +30,10 @@ struct ContentProblem {
   std::string ToText() const;
 };
 
-/// Where a value of a content file stands. Put into words only when something is wrong with it.
+/// Where a value of a content file stands. It is only turned into words when there is a problem to report.
 struct ContentPlace {
   std::shared_ptr<const Document> document;
-  const Json* value = nullptr;  // in that document
+  const Json* value = nullptr;  // inside `document`
 
   /// `below` leads further into the value, as "/rooms/3".
   ContentProblem Problem(std::string text, std::string_view below = {}) const;
@@ -44,11 +44,11 @@ class ContentError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Reads a value of content. Throws a ContentError when the file is missing or is no JSON; single wrong entries are
-/// logged with file and line and keep what was there.
+/// Reads a value of content. Throws a ContentError when the file is missing or isn't JSON; a wrong entry is logged with
+/// file and line, and its field keeps its value.
 void ReadContentFile(const std::filesystem::path& file, const ValueType& type, void* into);
 
-/// Fields that are written twice in one object: all but the last would be lost without a word.
+/// Fields that are written twice in one object: all but the last would be silently lost.
 std::vector<ContentProblem> FindDoubleFields(const Document& document);
 
 }  // namespace engine

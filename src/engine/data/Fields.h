@@ -33,7 +33,7 @@
 /// unique_ptr of all these; and kinds (see `KindTable`).
 namespace engine {
 
-using Json = nlohmann::ordered_json;  // document order is behaviour
+using Json = nlohmann::ordered_json;  // keeps the order of the document, on which the game depends
 
 class FieldTable;
 struct ValueType;
@@ -64,7 +64,7 @@ struct KindTable {
   };
   std::vector<Kind> kinds;
 
-  /// Once; a name that is known already stays as it is.
+  /// Registers a kind; a name that is already known keeps its first class.
   void Add(const Kind& kind);
 };
 
@@ -84,7 +84,7 @@ struct ValueType {
   std::string_view folder;  // assets: where their keys are looked up
   void (*setKey)(void* asset, std::string key) = nullptr;
   const std::string& (*getKey)(const void* asset) = nullptr;
-  void (*assign)(void* to, const void* from) = nullptr;  // none for what can't be copied
+  void (*assign)(void* to, const void* from) = nullptr;  // none when the type can't be copied
   // Custom types only: they read and write themselves.
   void (*read)(void* value, const Json& json, ReadLog& log) = nullptr;
   void (*write)(const void* value, std::string& json) = nullptr;
@@ -104,8 +104,8 @@ struct Field {
   const ValueType* type;
   void* (*address)(void* object);
   bool isRequired = false;     // content without it is an error
-  bool isWrittenOnly = false;  // written for others to read, ignored when it comes back
-  std::string_view folder;     // the text is a key in this folder of content; the checker looks whether it exists
+  bool isWrittenOnly = false;  // ignored when a record is read
+  std::string_view folder;     // the text is a key in this folder of content; the checker verifies that the file exists
 };
 
 class FieldTable {
@@ -144,24 +144,24 @@ class Fields {
     _table.Add(name, TypeOfValue<Value>(), [](void* object) -> void* { return &(static_cast<T*>(object)->*member); });
     return *this;
   }
-  /// The field that was added last must be there.
+  /// Makes it an error when content lacks the field that was added last.
   Fields& Required() {
     _table.fields.back().isRequired = true;
     return *this;
   }
-  /// What a method gives: written for others to read, ignored when it comes back.
+  /// Adds the result of a method, which is written like a field, but ignored when a record is read.
   template <auto getter>
   Fields& AddWritten(std::string_view name) {
     using Value = std::remove_cvref_t<decltype((std::declval<const T&>().*getter)())>;
     _table.Add(name, TypeOfValue<Value>(), [](void* object) -> void* {
-      thread_local Value value;  // until the writer comes back for the next field
+      thread_local Value value;  // valid until the next field is written
       value = (static_cast<const T*>(object)->*getter)();
       return &value;
     });
     _table.fields.back().isWrittenOnly = true;
     return *this;
   }
-  /// The text (or each of a list) that was added last is the key of a file in this folder of content, such as "models".
+  /// The field that was added last holds keys of files in this folder of content, such as "models".
   Fields& KeyIn(std::string_view folder) {
     _table.fields.back().folder = folder;
     return *this;
@@ -195,7 +195,8 @@ const FieldTable* FieldsOf() {
   return &table;
 }
 
-/// Makes a component known to content under this name. Each folder has one function that registers its kinds.
+/// Makes a component known to content under this name. Each floor and each feature has one function that registers its
+/// components.
 template <class T>
 void RegisterComponent(std::string_view name) {
   detail::componentType<T>.fields = &FieldsOf<T>;
@@ -203,12 +204,14 @@ void RegisterComponent(std::string_view name) {
 }
 
 /// Lists the classes that a `shared_ptr<Base>` or `unique_ptr<Base>` may hold, in `static void Base::DescribeKinds`:
-///   static void DescribeKinds(engine::Kinds<ICondition>& kinds) { kinds.Add<AlwaysLocked>("AlwaysLocked"); }
+///   static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds) {
+///     kinds.Add<AlwaysLocked>("AlwaysLocked");
+///   }
 template <class Pointer>
 class KindsFor {
  public:
   explicit KindsFor(KindTable& table) : _table(table) {}
-  /// Once; a name that is known already stays as it is.
+  /// Registers a class; a name that is already known keeps its first one.
   template <class T>
   KindsFor& Add(std::string_view name) {
     using Base = typename Pointer::element_type;
@@ -244,7 +247,8 @@ KindTable& KindsOf() {
 
 }  // namespace detail
 
-/// Adds a class to those that a `shared_ptr<Base>` may hold: for who knows the base from below.
+/// Registers another class that a `shared_ptr<Base>` may hold: one on a higher floor, which `Base::DescribeKinds` can't
+/// name.
 template <class Base, class T>
 void RegisterKind(std::string_view name) {
   KindsFor<std::shared_ptr<Base>>(detail::KindsOf<std::shared_ptr<Base>>()).template Add<T>(name);

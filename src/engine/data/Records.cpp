@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-/// Remembers the place in the document while something below it is read.
+/// Adds a name to the log's place while the value of that name is read.
 class Below {
  public:
   Below(ReadLog& log, std::string_view name) : _log(log), _length(log.place.size()) {
@@ -29,7 +29,7 @@ class Below {
   std::size_t _length;
 };
 
-/// A number, also when it was written as text.
+/// A number; outside of content also one that was written as text.
 std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
   if (json.is_number()) return json.get<double>();
   if (log.isContent) return std::nullopt;
@@ -41,7 +41,7 @@ std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-/// False for a number that doesn't fit: cut, it would be another one.
+/// False for a number that is too large: it would come out as a different one.
 template <class Whole>
 bool ReadWhole(const Json& json, void* value, const ReadLog& log) {
   std::int64_t whole = 0;
@@ -78,14 +78,15 @@ std::optional<bool> BoolOf(const Json& json, const ReadLog& log) {
   return number ? std::optional(*number != 0) : std::nullopt;
 }
 
-/// Of the dates in records: they are local, and written so that they stay the same moment wherever they are read.
+/// The offset from universal time that is written behind dates: they are local, and must mean the same moment wherever
+/// they are read.
 TimeSpan Offset() { return App::Exists() ? App::Get().clock.offset : TimeSpan(); }
 
 std::optional<Date> DateOf(const Json& json) {
   return json.is_string() ? Date::Parse(json.get_ref<const std::string&>(), Offset()) : std::nullopt;
 }
 
-/// Leaves what is there when nothing was read.
+/// Changes the value only if something was read.
 template <class T>
 bool Put(const std::optional<T>& read, void* value) {
   if (read) *static_cast<T*>(value) = *read;
@@ -123,7 +124,7 @@ bool ReadNumbers(const Json& json, float* numbers) {
   return true;
 }
 
-/// Angles, or {"x", "y", "z", "w"} as other programs write a turn.
+/// Angles, or a quaternion {"x", "y", "z", "w"} as other programs write it.
 bool ReadRotation(const Json& json, void* value) {
   auto& turn = *static_cast<quat*>(value);
   if (vec4 parts; json.is_object() && ReadNumbers<4>(json, &parts.x)) {
@@ -148,7 +149,7 @@ bool ReadEnum(const Json& json, const ValueType& type, void* value, ReadLog& log
       std::vector<std::string_view> known;
       for (const EnumEntry& entry : type.names->Entries()) known.push_back(entry.name);
       log.Error(fmt::format("\"{}\" is no {}{}", name, type.name, Suggest(name, known)));
-      return true;  // said already
+      return true;  // the error is in the log already
     }
   }
   return !log.isContent && ReadWhole<int>(json, value, log);
@@ -159,13 +160,14 @@ bool ReadList(const Json& json, const ValueType& type, void* value, ReadLog& log
   const ValueType& element = *type.element();
   type.container.clear(value);
   type.container.reserve(value, json.size());
-  // All are added before the first is read: a Ref in them is set later, at its address.
+  // All elements are added before the first is read, and must not move afterwards: Refs in them are resolved later, at
+  // the address noted while reading.
   for (std::size_t i = 0; i < json.size(); ++i) type.container.add(value, nullptr);
   for (std::size_t i = 0; i < json.size(); ++i) {
     Below below(log, std::to_string(i));
     void* item = type.container.at(value, i);
     ReadValue(json[i], element, item, log);
-    // A hole in a saved list of objects would be an empty pointer, which nobody expects.
+    // A null in a saved list of objects would become an empty pointer, which nobody expects.
     const bool isHole = !log.isContent && element.kind == ValueKind::Pointer && !element.container.count(item);
     if (isHole) element.container.add(item, nullptr);
   }
@@ -238,7 +240,7 @@ bool ReadKnown(const Json& json, const ValueType& type, void* value, ReadLog& lo
     case ValueKind::Record: return ReadFields(json, *type.fields(), value, log);
     case ValueKind::List: return ReadList(json, type, value, log);
     case ValueKind::Map: return ReadMap(json, type, value, log);
-    case ValueKind::Pointer: ReadPointer(json, type, value, log); return true;  // said already
+    case ValueKind::Pointer: ReadPointer(json, type, value, log); return true;  // it reports its own errors
     case ValueKind::Kinds: return ReadKind(json, type, value, log);
     case ValueKind::NodeRef:
     case ValueKind::ComponentRef:
@@ -278,7 +280,7 @@ void WriteText(std::string_view text, std::string& out) {
   out += '"';
 }
 
-/// JSON has no word for the others.
+/// JSON can't express infinity or NaN.
 template <class Number>
 Number Finite(Number number) {
   return std::isfinite(number) ? number : 0;
@@ -297,7 +299,7 @@ void WriteNumbers(const float* numbers, std::string& out) {
   out += ']';
 }
 
-/// A text, a whole number, or the name of an enumeration value where it has one.
+/// Writes the key of a map: a text, a whole number, or the name of an enumeration value where it has one.
 void WriteKey(const ValueType& type, const void* key, std::string& out) {
   if (type.kind == ValueKind::Text) return WriteText(*static_cast<const std::string*>(key), out);
   const int number = *static_cast<const int*>(key);
@@ -412,7 +414,7 @@ bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLo
 }
 
 void WriteValue(const ValueType& type, const void* constValue, std::string& out) {
-  void* value = const_cast<void*>(constValue);  // the accessors are shared with reading
+  void* value = const_cast<void*>(constValue);  // reading uses the same accessors, which take no pointers to const
   switch (type.kind) {
     case ValueKind::Bool: out += *static_cast<bool*>(value) ? "true" : "false"; break;
     case ValueKind::Int:

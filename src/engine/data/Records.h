@@ -7,10 +7,11 @@
 
 #include "engine/data/Fields.h"
 
-/// Records to JSON text and back, through their field tables.
+/// Converts records to JSON text and back, using their field tables.
 namespace engine {
 
-/// What was wrong in a document, each with the place in it ("/rooms/3/price").
+/// What comes up while a document is read: errors, each with its place ("/rooms/3/price"), references to nodes, and
+/// keys of other files.
 class ReadLog {
  public:
   struct Entry {
@@ -24,7 +25,7 @@ class ReadLog {
     std::string path;
     std::string place;
   };
-  /// A value that names another file of content.
+  /// A value that names another file of content, or a text.
   struct UsedKey {
     std::string_view folder;
     std::string key;
@@ -44,14 +45,15 @@ class ReadLog {
   std::string place;
 };
 
-/// Reads one value over what is there. False, with an entry in the log, when the document doesn't fit.
+/// Overwrites `value` with what the document holds. False when it doesn't fit as a whole; parts that don't fit only add
+/// errors to the log.
 bool ReadValue(const Json& json, const ValueType& type, void* value, ReadLog& log);
 bool ReadFields(const Json& json, const FieldTable& fields, void* object, ReadLog& log);
 /// Reads one field of an object by its name; the log's place is that of the object.
 void ReadField(std::string_view name, const Json& json, const FieldTable& fields, void* object, ReadLog& log);
 
-/// Compact; fields in order of declaration, enumerations as numbers (as names where they are map keys), missing objects
-/// as null, floats as the shortest text that reads back the same and never without a point.
+/// Writes compact JSON: fields in order of declaration, enumerations as numbers (as names where they are map keys),
+/// missing objects as null, floats as the shortest text that reads back the same and has a point or an exponent.
 void WriteValue(const ValueType& type, const void* value, std::string& json);
 
 template <class T>
@@ -61,31 +63,31 @@ std::string ToJson(const T& value) {
   return json;
 }
 
-/// Deeper than any document of ours: reading it could take more stack than there is.
+/// Whether it is nested more deeply than any document of ours: reading it could overflow the stack.
 bool IsNestedTooDeeply(std::string_view json);
-/// The place of the letter that makes a text no document, or of the last digit of a number that is too large; its end
-/// for one that is.
+/// The index of the character that makes a text invalid JSON, or of the last one of a number or text that is wrong as a
+/// whole; the length of a valid text.
 std::size_t FindBreak(std::string_view text);
-/// For all that comes from outside; throws for what is no document.
+/// For all text that comes from outside; throws when it isn't JSON or is nested too deeply.
 Json ParseJsonText(std::string_view text);
 
-/// Reads a saved or remote document over `value`. False when it isn't JSON or holds something else altogether; then
-/// `value` may be half changed, so read into a fresh one. `problem` says what was wrong.
+/// Reads a saved or remote document into `value`. False when it isn't JSON or any part of it doesn't fit; then `value`
+/// may be half changed, so pass a fresh one. `problem` says what was wrong.
 bool FromJsonText(std::string_view text, const ValueType& type, void* value, std::string* problem = nullptr);
 template <class T>
 bool FromJson(std::string_view text, T& value, std::string* problem = nullptr) {
   return FromJsonText(text, *TypeOfValue<T>(), &value, problem);
 }
 
-/// Reads a saved document field by field: one that doesn't fit keeps what was there, and `problems` names its place.
-/// False when nothing of it could be read.
+/// Reads a saved document field by field: a field that doesn't fit keeps its value, and `problems` names its place.
+/// False when the text as a whole can't be read.
 bool FromSavedText(std::string_view text, const ValueType& type, void* value, std::vector<std::string>& problems);
 template <class T>
 bool FromSaved(std::string_view text, T& value, std::vector<std::string>& problems) {
   return FromSavedText(text, *TypeOfValue<T>(), &value, problems);
 }
 
-/// The same for remote documents, which may hold anything: throws what was wrong.
+/// For remote documents, which may hold anything: throws when any part of one doesn't fit.
 void ReadOrThrow(const Json& json, const ValueType& type, void* value);
 template <class T>
 T ReadJson(const Json& json) {

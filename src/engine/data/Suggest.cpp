@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// How many letters must be added, dropped or changed to turn one name into the other; letter case is free.
+/// How many letters must be added, dropped or changed to turn one name into the other, ignoring case.
 std::size_t Distance(std::string_view a, std::string_view b) {
   const auto lower = [](char c) { return std::tolower(static_cast<unsigned char>(c)); };
   std::vector<std::size_t> row(b.size() + 1);

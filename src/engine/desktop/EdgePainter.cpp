@@ -4,7 +4,8 @@ namespace engine {
 
 namespace {
 
-// Mixes a pixel with its neighbours the more, the further it is from their mean: software drawing has no time for more.
+// The more a pixel differs from the mean of its neighbours, the more it is blended with them. Software rendering has no
+// time for better smoothing.
 constexpr const char* kFragment = R"(
 in vec2 place;
 out vec4 result;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Copies the world of a surface to a frame buffer and smooths its edges on the way. Where there is a ground, the
-/// world's alpha says how much sun the things that move leave to it.
+/// Copies the rendered world of a surface to a frame buffer and smooths its edges on the way. With `hasGround`, the
+/// alpha channel holds how much sunlight gets past moving objects, and darkens the colours.
 class EdgePainter {
  public:
   EdgePainter();

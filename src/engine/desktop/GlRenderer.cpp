@@ -21,7 +21,7 @@ namespace engine {
 
 namespace {
 
-/// Floor tags get the shadows of those who walk over them; what stands upright does not.
+/// Canvases that lie on the floor are darkened by the shadows of whatever moves over them; upright ones aren't.
 bool LiesOnFloor(const QuadLayer& layer) {
   return layer.isInWorld && !layer.quads.empty() && std::abs(glm::normalize(layer.quads[0].up).y) < 0.1f;
 }
@@ -35,8 +35,8 @@ void Clear(const Color& color) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-/// What software drawing translates its shaders with takes as much memory as half a hotel. Once it has done its work it
-/// goes, and comes back from its file should it ever be needed again.
+/// Software rendering compiles its shaders with LLVM, a library that takes a lot of memory. Drops its read-only pages
+/// once the shaders are compiled; the system reads them from the file again if they are needed.
 int DropShaderCompiler(dl_phdr_info* library, std::size_t, void*) {
   if (std::string_view(library->dlpi_name).find("libLLVM") == std::string_view::npos) return 0;
   const auto page = static_cast<std::uintptr_t>(getpagesize());
@@ -48,7 +48,8 @@ int DropShaderCompiler(dl_phdr_info* library, std::size_t, void*) {
   return 0;
 }
 
-/// Loading and drawing a whole scene leaves much behind that the window would never give back.
+/// Loading and drawing a whole scene leaves much freed memory behind, which the allocator wouldn't return to the system
+/// by itself.
 void GiveMemoryBack() {
   const LongWork work("memory given back:");
   App::Get().models.ForgetUnused();
@@ -64,7 +65,7 @@ GlRenderer::GlRenderer(Window& window)
       _window(window),
       _largestHeight(window.LargestHeight()),
       _quads(_textures) {
-  // What it keeps in memory is more than all shaders.
+  // The shader compiler holds more memory than all compiled shaders together.
   if (epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility")) glReleaseShaderCompiler();
 }
 
@@ -86,17 +87,17 @@ void GlRenderer::DrawFrame() {
   _window.Present();
 }
 
-/// The first picture of a scene takes longer than all others. Nobody sees this one.
+/// The first frame of a scene takes longer than all others, so it is drawn once while a loading screen hides it.
 void GlRenderer::Rehearse() {
   _screen.UseWorld();
   DrawWorlds(0, _screen, CamerasOf(nullptr));
   GiveMemoryBack();
 }
 
-/// Software drawing translates a shader for each way in which it is used, which takes longer than a frame. Goes through
-/// one of all ways that the game may need, while a cover hides it.
+/// Software rendering compiles a shader anew for each combination of texture and render state, which takes longer than
+/// a frame. Draws with one of the combinations that the game uses, while a loading screen hides it.
 void GlRenderer::WarmUpShaders(int way) {
-  const int place = way / QuadPainter::kLooks;  // on the screen, on the floor, upright in the world, edges
+  const int place = way / QuadPainter::kLooks;  // 0: on the screen, 1: on the floor, 2: upright in the world, 3: edges
   Surface preview;
   preview.Resize(1, 1);
   _screen.UseWorld();
@@ -148,7 +149,7 @@ void GlRenderer::DrawWorlds(GLuint frame, Surface& surface, const Cameras& camer
     const bool isFirst = camera == cameras.front();
     if (!isFirst && !camera->clearsColor && !ShowsWorld(*camera)) continue;
     DrawStill(*camera, surface, isFirst);
-    glFlush();  // as between the parts of it
+    glFlush();  // software rendering fills these pixels while the next vertices are worked out
     DrawMoving(*camera);
     glFlush();
   }
@@ -167,16 +168,16 @@ void GlRenderer::DrawStill(const Camera& camera, const Surface& surface, bool is
   const StillPicture::View view{clip, camera.background, camera.layers, _world.StillVersion()};
   const bool mayKeep = isFirst && &surface == &_screen;
   if (mayKeep && _stillPicture.Show(view, surface)) return;
-  const LongWork work("what stands drawn:", 5);
+  const LongWork work("static models drawn:", 5);
   isFirst || camera.clearsColor ? Clear(camera.background) : glClear(GL_DEPTH_BUFFER_BIT);
   _world.DrawStill(camera, clip);
   if (mayKeep) _stillPicture.Take(view, surface);
 }
 
 void GlRenderer::DrawMoving(const Camera& camera) {
-  const LongWork work("what moves drawn:", 4);
+  const LongWork work("moving objects drawn:", 4);
   _world.DrawMoving(camera, ClipOf(camera));
-  // The alpha of the world says how much sun the ground gets.
+  // The alpha channel holds how much sunlight reaches the ground, so canvases on the floor mustn't write to it.
   const bool hasGround = camera.background.a >= 1;
   if (hasGround) glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);
   DrawCanvases(camera, LiesOnFloor);

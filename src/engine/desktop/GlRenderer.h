@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Draws to a window with OpenGL 3.3, the subset that phones have too. The window must outlive it.
+/// Draws to a window with OpenGL 3.3. The window must outlive it.
 class GlRenderer : public Renderer {
  public:
   explicit GlRenderer(Window& window);
@@ -22,7 +22,7 @@ class GlRenderer : public Renderer {
   bool IsPreparing() const override { return _world.IsPreparing() || (_isCovered && _warmedUp < kWaysToDraw); }
   int LargestHeight() const override { return _largestHeight; }
   float Density() const override { return _window.Density(); }
-  /// Draws what is to be seen now, once more.
+  /// Draws the current frame once more, and reads it back.
   Picture Capture() override;
 
  private:
@@ -32,12 +32,13 @@ class GlRenderer : public Renderer {
   void Rehearse();
   void WarmUpShaders(int way);
   void DrawTargets();
-  /// The cameras of one surface: their worlds, then smooth edges on the way to `frame`, then their screens on top.
+  /// Draws what the cameras of one surface see: first their worlds, whose edges are smoothed on the way to `frame`,
+  /// then the interface on top.
   void DrawTo(GLuint frame, Surface& surface, const Cameras& cameras);
   void DrawWorlds(GLuint frame, Surface& surface, const Cameras& cameras);
-  /// Whether it has more to draw than the interface, which lies on top of all worlds.
+  /// Whether the camera draws any models or canvases in the world, and not just the interface on the screen.
   bool ShowsWorld(const Camera& camera) const;
-  /// All that stands still; the first camera of the window may have it ready.
+  /// Draws everything that stands still, or for the window's first camera copies a cached picture of it.
   void DrawStill(const Camera& camera, const Surface& surface, bool isFirst);
   void DrawMoving(const Camera& camera);
   void DrawCanvases(const Camera& camera, bool (*isWanted)(const QuadLayer&));
@@ -55,7 +56,7 @@ class GlRenderer : public Renderer {
   EdgePainter _edges;
   QuadPainter _quads;
   bool _isCovered = false;
-  int _warmedUp = 0;  // ways to draw
+  int _warmedUp = 0;  // how many of `kWaysToDraw` are done
 };
 
 }  // namespace engine

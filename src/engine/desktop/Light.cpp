@@ -55,7 +55,7 @@ const vec3 kOccluded = vec3(0.1923, 0.0801, 0.1315);
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 vec3 ToScreen(vec3 c) { return max(1.055 * pow(max(c, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
 
-/// `sun` is the share of it that reaches the place.
+/// `sun` is the share of sunlight that reaches the surface, 0 to 1.
 vec3 Shade(vec3 albedo, float openness, vec3 normal, float sun) {
   vec3 own = ToLinear(albedo);
   vec3 light = kAmbient * mix(kOccluded, vec3(1.0), pow(openness, 1.25)) + kSun * max(dot(normal, kToSun), 0.0) * sun;

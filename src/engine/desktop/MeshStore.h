@@ -26,7 +26,7 @@ class GlMesh {
   GlMesh(const GlMesh&) = delete;
   GlMesh& operator=(const GlMesh&) = delete;
 
-  /// Draws copies whose places lie in the bound array buffer, from this byte on.
+  /// Draws `count` copies, whose `Instance`s begin at this byte of the bound array buffer.
   void Draw(std::size_t firstByte, std::size_t count) const;
   bool IsOf(const std::shared_ptr<const Mesh>& mesh) const { return _mesh.lock() == mesh; }
   bool IsGone() const { return _mesh.expired(); }
@@ -40,7 +40,7 @@ class GlMesh {
 class MeshStore {
  public:
   GlMesh& Of(const std::shared_ptr<const Mesh>& mesh);
-  /// Lets go of meshes that nobody shows any more.
+  /// Frees meshes that the model library has dropped.
   void Clean();
 
  private:

@@ -30,7 +30,7 @@ void main() {
   shape = sweepAndHalf;
   look = cornerLook;
   gl_Position = clip * vec4(position, 1.0);
-  gl_Position.z -= 0.0012 * gl_Position.w;  // over rugs and tags
+  gl_Position.z -= 0.0012 * gl_Position.w;  // nearer, so that shadows also fall on rugs and canvases on the floor
 })";
 
 constexpr const char* kFragment = R"(
@@ -40,7 +40,7 @@ flat in vec2 look;  // strength, softness
 out vec4 result;
 void main() {
   float radius = min(shape.z, shape.w) * 0.9;
-  // Nearest as seen from here, in a space where the box is a square.
+  // The place along the sweep that is nearest to this pixel, in a space where the box is a square.
   vec2 way = shape.xy / max(shape.zw * shape.zw, 1e-6);
   vec2 middle = shape.xy * clamp(dot(place, way) / max(dot(shape.xy, way), 1e-6), 0.0, 1.0);
   vec2 corner = abs(place - middle) - shape.zw + radius;
@@ -98,7 +98,7 @@ void MovingShadows::AddSpot(const ModelView& view, const Bounds& box) {
   const vec2 sweep(glm::dot(reach, across), glm::dot(reach, along));
   const vec2 half = vec2(size.x, size.z) * 0.47f;
   const float softness = std::min(std::min(half.x, half.y) * 0.4f, 0.16f);
-  // Around the box where it stands and where its top throws its shadow.
+  // The hexagon around two rectangles: the shadows of the box's foot and of its top.
   const vec2 away = glm::mix(vec2(-1), vec2(1), glm::greaterThanEqual(sweep, vec2(0))) * (half + softness);
   const vec2 side(away.x, -away.y);
   const vec2 corners[] = {-away, side, sweep + side, sweep + away, sweep - side, -side};
@@ -116,7 +116,7 @@ void MovingShadows::Draw(const Camera& camera, const std::vector<ModelView*>& mo
     const bool throwsShadow = view->castsShadow && !view->isStatic && view->part.empty() && view->tint.a >= 1;
     if (!throwsShadow || (node.layers & camera.layers) == 0 || view->IsBeingBuilt()) continue;
     const mat4& matrix = node.WorldMatrix();
-    if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // what pops up begins as nothing
+    if (std::abs(glm::determinant(glm::mat3(matrix))) < 1e-9f) continue;  // things that pop up start at scale zero
     const Bounds& box = BoundsOf(*view);
     if (box.IsNothing() || !IsInView(clip * matrix, box)) continue;
     AddSpot(*view, box);

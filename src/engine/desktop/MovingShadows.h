@@ -14,8 +14,9 @@ namespace engine {
 class Camera;
 class ModelView;
 
-/// Soft shadows on the ground under everything that moves: each its box, drawn out away from the sun. They take the
-/// sun from the alpha of the world's surface; where two overlap, the darker one holds.
+/// Soft shadows on the ground under everything that moves: the box of each model, stretched away from the sun. They are
+/// drawn to the alpha channel of the world's surface, which holds how much sunlight arrives; where two overlap, the
+/// darker one counts.
 class MovingShadows {
  public:
   MovingShadows();
@@ -30,7 +31,9 @@ class MovingShadows {
   };
   struct Corner {
     vec3 position;
-    vec2 place, sweep, half;  // turned with the model: from its middle; where its top throws its shadow; its size
+    /// Along the model's axes: the offset from its foot's shadow, the way from there to its top's shadow, and half its
+    /// size.
+    vec2 place, sweep, half;
     float strength, softness;
   };
 

@@ -15,7 +15,7 @@ struct MusicStream::Decoder {
   std::shared_ptr<const SoundClip> clip;
   std::size_t place = 0;  // in the file
   OggVorbis_File file{};
-  SDL_AudioStream* converter = nullptr;  // to what the mixer takes
+  SDL_AudioStream* converter = nullptr;  // to the sample format of the mixer
 
   explicit Decoder(std::shared_ptr<const SoundClip> from) : clip(std::move(from)) {
     constexpr ov_callbacks kFromMemory{ReadFile, SeekFile, nullptr, TellFile};
@@ -33,7 +33,7 @@ struct MusicStream::Decoder {
   Decoder(const Decoder&) = delete;
   Decoder& operator=(const Decoder&) = delete;
 
-  /// False at the end of the file.
+  /// False at the end of the file, or at a damaged place.
   bool DecodeMore() {
     std::array<char, 8192> piece;
     constexpr int kLittleEndian = 0, kBytes = 2, kSigned = 1;

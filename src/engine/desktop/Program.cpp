@@ -34,12 +34,12 @@ Program::Program(std::string_view vertexShader, std::string_view fragmentShader,
   for (const GLuint shader : shaders) glAttachShader(_id, shader);
   glLinkProgram(_id);
   for (const GLuint shader : shaders) {
-    glDetachShader(_id, shader);  // else it would live as long as the program
+    glDetachShader(_id, shader);  // else the shader would live as long as the program
     glDeleteShader(shader);
   }
   GLint isFine = 0;
   glGetProgramiv(_id, GL_LINK_STATUS, &isFine);
-  if (!isFine) throw std::runtime_error("Shaders don't fit together");
+  if (!isFine) throw std::runtime_error("A shader program can't be linked");
 }
 
 Program::~Program() { glDeleteProgram(_id); }

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A pair of shaders. Both texts go without the version line.
+/// A vertex and a fragment shader, linked. Their sources are passed without the `#version` line.
 class Program {
  public:
   Program(std::string_view vertexShader, std::string_view fragmentShader, std::string_view defines = {});
@@ -18,7 +18,7 @@ class Program {
   Program& operator=(const Program&) = delete;
 
   void Use() const { glUseProgram(_id); }
-  /// For the program in use.
+  /// Sets a uniform of the program in use: call `Use` first.
   void Set(const char* name, const mat4& value) const;
   void Set(const char* name, const vec4& value) const;
   void Set(const char* name, const vec3& value) const;

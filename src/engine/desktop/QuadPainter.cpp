@@ -151,7 +151,7 @@ QuadPainter::Area QuadPainter::SeenOf(std::span<const Corner> corners, const mat
   Area seen{vec2(std::numeric_limits<float>::max()), vec2(std::numeric_limits<float>::lowest())};
   for (const Corner& corner : corners) {
     const vec4 point = clip * vec4(corner.position, 1);
-    if (point.w <= 0) return {vec2(-1), vec2(1)};  // partly behind the camera
+    if (point.w <= 0) return {vec2(-1), vec2(1)};  // partly behind the camera: may cover anything
     const vec2 place = vec2(point) / point.w;
     seen = {glm::min(seen.min, place), glm::max(seen.max, place)};
   }
@@ -207,7 +207,7 @@ void QuadPainter::Collect(const QuadLayer& from, const mat4& clip) {
     const std::span corners = std::span(layer.corners).subspan(batch.first, batch.count);
     const Area seen = SeenOf(corners, clip);
     if (!seen.Overlaps({vec2(-1), vec2(1)})) continue;
-    // Not before anything that it covers.
+    // A batch must not be drawn before anything that it covers.
     std::size_t call = 0;
     for (const Piece& below : _pieces) {
       if (below.call > call && below.seen.Overlaps(seen)) call = below.call;
@@ -260,7 +260,8 @@ void QuadPainter::Draw(const std::vector<const QuadLayer*>& layers, const mat4& 
 }
 
 void QuadPainter::DrawUnseen(int look) {
-  // A size that is a power of two makes a difference, too. Only pages of letters have one.
+  // Software renderers compile a separate shader variant for textures whose size is a power of two. In the game, letter
+  // atlases have such a size and picture atlases don't.
   constexpr int kPictureSize = 36, kLetterSize = 32;
   const auto atlas = std::make_shared<AtlasTexture>(kPictureSize, kPictureSize);
   const auto letters = std::make_shared<AtlasTexture>(kLetterSize, kLetterSize);
@@ -282,7 +283,7 @@ void QuadPainter::DrawUnseen(int look) {
   layer.quads.push_back(quad);
   GLint frame = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
-  if (quad.texture) _textures.Of(quad.texture);  // makes a frame buffer for a preview
+  if (quad.texture) _textures.Of(quad.texture);  // for `preview`, this creates and binds a frame buffer
   glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
   Draw({&layer}, mat4(1));
 }

@@ -16,44 +16,45 @@
 
 namespace engine {
 
-/// Draws the interface: layers of quads. What looks alike goes into one call, also from different layers, unless
-/// something between them lies over it.
+/// Draws the interface and effects: layers of quads. Quads with the same shader and texture share a draw call, even
+/// across layers, as long as that doesn't change what covers what.
 class QuadPainter {
  public:
   explicit QuadPainter(TextureStore& textures);
   ~QuadPainter();
 
-  /// The later ones on top, to the frame buffer in use. `clip` leads from the world to the screen.
+  /// Draws the layers to the frame buffer in use, later ones on top. `clip` leads from the world to the screen.
   void Draw(const std::vector<const QuadLayer*>& layers, const mat4& clip);
   static constexpr int kLooks = 8;
-  /// Draws something that can't be seen, to the frame buffer in use, in one of all looks that a quad can have.
+  /// Draws an invisible quad to the frame buffer in use, so that the driver compiles the shader for this one of
+  /// `kLooks` combinations of quad kind, clipping and texture.
   void DrawUnseen(int look);
-  /// Lets go of layers that were not drawn for long.
+  /// Frees the vertices of layers that haven't been drawn for a while.
   void Clean();
 
  private:
   /// One corner of a quad. Distances are canvas units, from the middle of the quad.
   struct Corner {
     vec3 position;
-    vec2 place, half;  // where in the quad; half of its size
+    vec2 place, half;  // offset from the middle; half of the quad's size
     vec2 texture;
     std::uint8_t fill[4], edge[4];
-    vec4 shape;  // radius, width of the border, softness; for letters: canvas units for a whole step of distance
-    vec3 shown;  // from, to; 1 when radial
-    vec3 cut;    // place in the rectangle that cuts it; height of the faded part
+    vec4 shape;  // radius, border width, softness; letters only: canvas units from value 0 to 1 of the distance field
+    vec3 shown;  // `fillFrom`, `fillTo` and `isRadial` of the quad
+    vec3 cut;    // position in the clip rectangle, 0 to 1; the share of its height that fades
   };
-  /// What one call has in common.
+  /// What all quads of one draw call have in common.
   struct Look {
     Quad::Kind kind;
-    bool isCut;  // by a rectangle, or filled in part
+    bool isCut;  // clipped to a rectangle, or filled only in part
     std::shared_ptr<const Texture> texture;
 
     bool operator==(const Look&) const = default;
   };
-  /// Quads in a row that look alike.
+  /// Consecutive quads with the same `Look`.
   struct Batch {
     Look look;
-    std::size_t first, count;  // corners
+    std::size_t first, count;  // of the layer's corners
   };
   struct Layer {
     std::optional<unsigned> version;  // none before it is filled
@@ -61,7 +62,7 @@ class QuadPainter {
     std::vector<Corner> corners;
     std::vector<Batch> batches;
   };
-  /// On the screen, from -1 to 1.
+  /// An area of the screen, which reaches from -1 to 1.
   struct Area {
     vec2 min, max;
 
@@ -69,7 +70,7 @@ class QuadPainter {
       return min.x < other.max.x && max.x > other.min.x && min.y < other.max.y && max.y > other.min.y;
     }
   };
-  /// What a call draws of one batch.
+  /// The part of a draw call that comes from one batch.
   struct Piece {
     std::size_t call;
     Area seen;
@@ -84,10 +85,10 @@ class QuadPainter {
   void Use(const Look& look, const mat4& clip);
 
   TextureStore& _textures;
-  std::vector<std::unique_ptr<Program>> _programs;  // by kind, each uncut and cut
+  std::vector<std::unique_ptr<Program>> _programs;  // for each kind: without and with clipping
   std::map<const QuadLayer*, Layer> _layers;
   GLuint _array = 0, _corners = 0, _indices = 0;
-  std::size_t _indexed = 0;  // corners that have indices
+  std::size_t _indexed = 0;  // how many corners the index buffer is long enough for
   std::vector<const Look*> _calls;
   std::vector<Piece> _pieces;
   std::vector<Corner> _sent;

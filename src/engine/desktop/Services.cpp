@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-std::atomic<int> clickedNote = 0;  // none
+std::atomic<int> clickedNote = 0;  // 0: none
 
 void Start(std::vector<std::string> words, int output = STDOUT_FILENO) {
   std::vector<char*> arguments;
@@ -29,7 +29,7 @@ void Start(std::vector<std::string> words, int output = STDOUT_FILENO) {
   pid_t process = 0;
   const int error = posix_spawnp(&process, arguments[0], &files, nullptr, arguments.data(), environ);
   posix_spawn_file_actions_destroy(&files);
-  if (error) return LogWarning("This desktop has no {}", words[0]);
+  if (error) return LogWarning("{} can't be started; is it installed?", words[0]);
   std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
@@ -39,12 +39,12 @@ void OpenInBrowser(const std::string& url) { Start({"xdg-open", url}); }
 
 void ShowNote(int id, const std::string& title, const std::string& body) {
   int pipe[2];
-  if (::pipe2(pipe, O_CLOEXEC) != 0) return LogWarning("There is no pipe for a note");
+  if (::pipe2(pipe, O_CLOEXEC) != 0) return LogWarning("A desktop notification can't be shown: no pipe");
   Start({"notify-send", "--app-name=Quenvale", "--action=default=Quenvale", "--", title, body}, pipe[1]);
   ::close(pipe[1]);
   std::thread([id, answer = pipe[0]] {
     char letter = 0;
-    if (::read(answer, &letter, 1) == 1) clickedNote = id;  // it names the action
+    if (::read(answer, &letter, 1) == 1) clickedNote = id;  // on a click, notify-send prints the action's name
     ::close(answer);
   }).detach();
 }

@@ -9,9 +9,9 @@ namespace engine {
 /// Shows a page in the player's browser. See Web::OpenLink.
 void OpenInBrowser(const std::string& url);
 
-/// Shows a note that stands beside all windows for a while.
+/// Shows a desktop notification.
 void ShowNote(int id, const std::string& title, const std::string& body);
-/// The one that the player has clicked since the last call.
+/// The notification that the player has clicked since the last call.
 std::optional<int> TakeClickedNote();
 
 }  // namespace engine

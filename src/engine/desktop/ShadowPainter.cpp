@@ -30,8 +30,8 @@ in float height;
 out float result;
 void main() { result = height; })";
 
-// A rough look around, in few large pixels: red is the share of the sun that is blocked, green the mean height of what
-// blocks it, blue how open the sky is.
+// Surveys the surroundings in a small picture with large pixels: red is the share of the sun that is blocked, green the
+// mean height of what blocks it, blue how open the sky is.
 constexpr const char* kSurveyFragment = R"(
 in vec2 place;
 out vec4 result;
@@ -56,7 +56,7 @@ void main() {
   result = vec4(blocked / 24.0, heights / max(blocked, 1.0) / highest, 1.0 - closed / 24.0, 1.0);
 })";
 
-// Edges are the softer the higher the thing is that throws the shadow.
+// The higher the thing that throws the shadow, the softer the shadow's edge.
 constexpr const char* kSoftenFragment = R"(
 in vec2 place;
 out vec4 result;
@@ -70,7 +70,7 @@ const int kLooks = 24;
 void main() {
   vec4 around = texture(survey, place);
   float radius = clamp(around.g * highest * kSoftness * 0.6, 0.03, 0.14);
-  // Where all around is the same there is nothing to soften.
+  // Surroundings that are all lit or all in shadow have no edge to soften.
   int looks = around.r > 0.0 && around.r < 1.0 ? kLooks : 0;
   float lit = 0.0;
   for (int i = 0; i < looks; ++i) {

@@ -11,19 +11,19 @@ namespace engine {
 
 class StillWorld;
 
-/// Draws the shadows of what stands still, piece by piece: see `StillShadows`. What it needs on the way is kept for one
-/// piece with what lies around it, and serves all pictures.
+/// Draws the shadows of everything that stands still into the pictures of `StillShadows`, piece by piece. Its own
+/// textures hold one piece with its surroundings, and serve the pictures of all scenes.
 class ShadowPainter {
  public:
-  static constexpr float kHighest = 4;  // metres; what is higher throws its shadow as if it ended there
-  static constexpr int kPiece = 512;    // pixels of the picture that can be drawn in one go
-  static constexpr int kAround = 32;    // pixels around a piece that its soft edges look at
-  static constexpr int kAlign = 4;      // pixels of the picture for one of the rough survey: pieces start at whole ones
+  static constexpr float kHighest = 4;  // metres; anything taller throws its shadow as if it ended there
+  static constexpr int kPiece = 512;    // largest width and height of a piece, in pixels
+  static constexpr int kAround = 32;    // pixels around a piece that its soft edges depend on
+  static constexpr int kAlign = 4;  // pixels per pixel of the low-resolution survey; pieces start at multiples of it
 
-  /// A picture of the ground, and the pixels to draw.
+  /// The part of a ground picture that is to be drawn.
   struct Piece {
     GLuint frame;
-    vec2 corner, pixel;  // metres
+    vec2 corner, pixel;  // in metres: where the picture begins, and the size of a pixel
     glm::ivec2 from, to;
   };
 
@@ -35,7 +35,7 @@ class ShadowPainter {
   void Draw(const StillWorld& world, const Piece& piece);
 
  private:
-  /// The ground that is drawn for a piece.
+  /// The ground that the painter's own textures show: a piece with its surroundings.
   struct Sheet {
     vec2 corner, metres;
   };

@@ -15,7 +15,8 @@ namespace engine {
 
 namespace {
 
-/// Files and volumes leave room for many sounds at once; what is too much then, the mixer bends.
+/// Sound files and volumes leave headroom for many sounds at once, so all are amplified; the mixer soft-clips what gets
+/// too loud.
 constexpr float kMaster = 2.1f;
 
 void FillFrom(void* mixer, Uint8* bytes, int count) {
@@ -36,7 +37,8 @@ std::shared_ptr<const Mixer::Samples> Decode(std::shared_ptr<const SoundClip> cl
   return samples;
 }
 
-/// The libraries choose decoders and converters at their first use, and no lock keeps threads apart there.
+/// The libraries set up decoders and converters at their first use, without a lock: done here, before other threads
+/// decode.
 void Preload() {
   Mix_Init(MIX_INIT_OGG);
   SDL_FreeAudioStream(SDL_NewAudioStream(AUDIO_S16SYS, 1, 22050, AUDIO_S16SYS, 2, Mixer::kFramesPerSecond));
@@ -90,7 +92,7 @@ std::shared_ptr<Mixer::Stream> SoundCard::StreamOf(const AudioSource& source) {
   if (isNew) {
     try {
       entry->second = std::make_shared<MusicStream>(source.clip, source.isLooping);
-    } catch (const std::exception&) {  // another kind of file: it is decoded as a whole
+    } catch (const std::exception&) {  // not Ogg Vorbis, so it can't be streamed: `Decoded` reads it as a whole
     }
   }
   return entry->second;

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Lets the sources be heard. Without a sound device the game goes on silent.
+/// Plays the audio sources. Without a sound device the game goes on in silence.
 class SoundCard : public AudioDevice {
  public:
   SoundCard();
@@ -25,13 +25,13 @@ class SoundCard : public AudioDevice {
 
   /// The samples of a clip; none until they are decoded.
   Samples Decoded(const std::shared_ptr<const SoundClip>& clip);
-  /// What a source plays, if that is long.
+  /// The stream that a source plays if its clip is long and can be streamed; none otherwise.
   std::shared_ptr<Mixer::Stream> StreamOf(const AudioSource& source);
 
   bool _isOpen = false;
   Mixer _mixer;
   std::map<std::weak_ptr<const SoundClip>, std::shared_future<Samples>, std::owner_less<>> _decoded;
-  std::map<std::uint64_t, std::shared_ptr<Mixer::Stream>> _streams;  // by the number of their play
+  std::map<std::uint64_t, std::shared_ptr<Mixer::Stream>> _streams;  // by `PlayNumber`
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ bool StillPicture::Show(const View& view, const Surface& surface) const {
 void StillPicture::Take(const View& view, const Surface& surface) {
   _isKept = view == _last;
   _last = view;
-  // The first copy takes long. Better before anybody plays.
+  // The first copy of all is slow, so one is made before anybody plays, although nothing will use it.
   if (!_isKept && _kept.Width() > 0) return;
   _kept.Resize(surface.Width(), surface.Height());
   _kept.TakeWorldOf(surface);

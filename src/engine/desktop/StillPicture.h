@@ -5,11 +5,10 @@
 
 namespace engine {
 
-/// What a camera sees of all that stands still, kept while neither of them changes: copying it costs a fifth of drawing
-/// it.
+/// A cached picture of everything that stands still, as one camera sees it: copying it costs a fifth of drawing it.
 class StillPicture {
  public:
-  /// Whatever makes a difference.
+  /// Everything that the picture depends on, besides its size.
   struct View {
     mat4 clip{0};
     Color background;
@@ -18,15 +17,16 @@ class StillPicture {
     bool operator==(const View&) const = default;
   };
 
-  /// Puts it to a surface, over whatever was there; false if it has to be drawn.
+  /// Copies the cached picture to a surface, over whatever was there; false if there is none for this view.
   bool Show(const View& view, const Surface& surface) const;
-  /// After it was drawn. A view is only kept when it stays: a moving camera never needs the same one again.
+  /// Call it after drawing. Caches a view only when it was the same in the last frame: a moving camera never needs it
+  /// again.
   void Take(const View& view, const Surface& surface);
 
  private:
   Surface _kept;
   View _last;
-  bool _isKept = false;  // the last one
+  bool _isKept = false;  // whether `_kept` shows `_last`
 };
 
 }  // namespace engine

@@ -15,20 +15,20 @@ namespace {
 
 constexpr int kLargest = 2048;  // pixels of the longer side
 constexpr float kPixelsPerMetre = 32;
-constexpr float kMargin = 1;  // metres around everything, for soft edges
+constexpr float kMargin = 1;  // metres added on all sides of an area, for soft shadow edges
 constexpr std::size_t kManyChanges = 50;
 
 }  // namespace
 
 const char* const kStillShadowLookup = R"(
 uniform sampler2D stillShadows;
-uniform vec4 stillShadowPlace;  // corner, one by size
+uniform vec4 stillShadowPlace;  // xy: corner, zw: 1 / size
 const vec2 kShadowReach = vec2(0.530120, 0.409639);
 
 vec3 ShadowPlace(vec3 world) {
   return vec3((world.xz + world.y * kShadowReach - stillShadowPlace.xy) * stillShadowPlace.zw, world.y);
 }
-/// x: sun, y: sky.
+/// How much light reaches a place: x from the sun, y from the sky.
 vec2 LightAt(vec3 place) {
   vec4 still = texture(stillShadows, place.xy);
   float above = 1.0 - clamp((still.g * 4.0 - place.z - 0.05) * 7.0, 0.0, 1.0);
@@ -55,7 +55,7 @@ void StillShadows::Update(const StillWorld& world, const std::vector<Bounds>& ch
     else
       for (const Bounds& box : changed) Mark(box);
   }
-  // The frame in which something changed has joined meshes to rebuild already.
+  // The joined meshes are rebuilt in the frame of a change, so the shadows wait for the next frame.
   if (_waiting.empty() || (isFirstFrame && !_isNewScene)) return;
   ++_version;
   const vec2 pixel = _metres / vec2(_width, _height);
@@ -84,17 +84,18 @@ void StillShadows::Mark(const Bounds& changed) {
 }
 
 void StillShadows::Mark(glm::ivec2 from, glm::ivec2 to) {
-  from = from / ShadowPainter::kAlign * ShadowPainter::kAlign;  // whole pixels of the survey
+  // start at a whole pixel of the painter's low-resolution survey
+  from = from / ShadowPainter::kAlign * ShadowPainter::kAlign;
   const int piece = PieceSize();
   for (int y = from.y; y < to.y; y += piece) {
     for (int x = from.x; x < to.x; x += piece) Add({{x, y}, glm::min(to, glm::ivec2(x, y) + piece)});
   }
 }
 
-/// While somebody plays a whole piece of a full hotel is too much for a frame.
+/// During play, a piece of full size would take too long for one frame of a full hotel.
 int StillShadows::PieceSize() const { return _isNewScene ? ShadowPainter::kPiece : ShadowPainter::kPiece / 2; }
 
-/// Joins it to another one where that spares work: places far apart stay apart.
+/// Queues an area, merged with one that already waits where that saves work; areas far apart stay separate.
 void StillShadows::Add(Area area) {
   const auto joined = [&](const Area& other) {
     return Area{glm::min(area.from, other.from), glm::max(area.to, other.to)};
@@ -111,13 +112,13 @@ void StillShadows::Add(Area area) {
 }
 
 int StillShadows::WorkOf(const Area& area) {
-  constexpr int kAnyPiece = 40000;  // to begin one costs as much as these pixels
+  constexpr int kAnyPiece = 40000;  // the fixed cost of a piece, in pixels
   const glm::ivec2 size = area.to - area.from + 2 * ShadowPainter::kAround;
   return size.x * size.y + kAnyPiece;
 }
 
-/// What is seen comes first. A few frames later nobody minds, so a frame bears one piece; only a new picture has none
-/// to show meanwhile.
+/// Visible areas come first. Nobody notices a shadow that is a few frames late, so each frame draws one piece; only a
+/// new scene, which has nothing to show meanwhile, gets all visible ones at once.
 std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*>& cameras) {
   const auto unseen = std::ranges::stable_partition(_waiting, [&](const Area& area) { return IsSeen(area, cameras); });
   const auto seen = _waiting.size() - unseen.size();
@@ -128,7 +129,8 @@ std::vector<StillShadows::Area> StillShadows::TakeNext(const std::vector<Camera*
   return next;
 }
 
-/// What stands there at any height looks up its light on the ground where its shadow falls.
+/// Whether a camera sees anything that is lit by this area of the picture. Points above the ground look up their light
+/// where their own shadow falls, so the box also reaches towards the sun.
 bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras) const {
   const vec2 pixel = _metres / vec2(_width, _height);
   const vec2 from = _corner + vec2(area.from) * pixel - light::kShadowReach * ShadowPainter::kHighest,
@@ -139,7 +141,7 @@ bool StillShadows::IsSeen(const Area& area, const std::vector<Camera*>& cameras)
   });
 }
 
-/// Makes room for all of an area; true when the picture is a new one.
+/// Replaces the picture by one that fits when the area has outgrown it or has become much smaller; true if so.
 bool StillShadows::Fit(const Bounds& area) {
   // Whole metres: a chair that moves at the edge needs no new picture.
   const vec2 from = glm::floor(vec2(area.min.x, area.min.z) - kMargin);
@@ -153,7 +155,7 @@ bool StillShadows::Fit(const Bounds& area) {
   _corner = from;
   _metres = to - from;
   const float scale = std::min(kPixelsPerMetre, kLargest / std::max(_metres.x, _metres.y));
-  // Odd, since software drawing translates all shaders anew for a picture whose size is a power of two.
+  // Odd, since software rendering compiles all shaders anew for a picture whose size is a power of two.
   _width = static_cast<int>(std::ceil(_metres.x * scale)) | 1;
   _height = static_cast<int>(std::ceil(_metres.y * scale)) | 1;
   _picture = MakeTexture(GL_RGBA8, _width, _height, GL_LINEAR);
@@ -162,12 +164,12 @@ bool StillShadows::Fit(const Bounds& area) {
   return true;
 }
 
-/// Nothing stands here any more: a large picture would only take memory.
+/// Nothing stands here any more, so a tiny picture will do: a large one would only take memory.
 void StillShadows::Empty() {
   if (!Fit({vec3(0), vec3(1)})) Clear();
 }
 
-/// No shadows anywhere.
+/// Fills the picture with full light.
 void StillShadows::Clear() {
   ++_version;
   _wasEmptied = true;

@@ -13,9 +13,9 @@ namespace engine {
 class Camera;
 class StillWorld;
 
-/// The shadows of everything that stands still, kept in a picture of the ground as the sun sees it: a point at some
-/// height looks up the place on the ground that its own shadow would fall to. Red: how much sun reaches the ground
-/// there; green: how high the sunbeam ends; blue: how open the sky is above the ground.
+/// The shadows of everything that stands still, in a picture of the ground. A point above the ground looks up the spot
+/// on which its own shadow would fall. Red: how much sun reaches the ground there; green: the height at which something
+/// stops the sunbeam to that spot; blue: how open the sky is above the ground.
 class StillShadows {
  public:
   explicit StillShadows(ShadowPainter& painter);
@@ -23,15 +23,16 @@ class StillShadows {
   StillShadows(const StillShadows&) = delete;
   StillShadows& operator=(const StillShadows&) = delete;
 
-  /// Draws anew what lies around the changed parts of the world: at once where a camera looks, the rest bit by bit.
+  /// Redraws the shadows around the changed parts of the world: one piece a frame, visible ones first. A new scene gets
+  /// all visible pieces at once.
   void Update(const StillWorld& world, const std::vector<Bounds>& changed, const std::vector<Camera*>& cameras);
-  /// After the graphics card has lost the picture.
+  /// Empties the picture, which the graphics card may have lost, so that `Update` draws everything again.
   void DrawAnew(const StillWorld& world);
-  /// Whether a scene came as a whole and isn't drawn yet.
+  /// Whether the shadows of a new scene are still being drawn.
   bool IsNewScene() const { return _isNewScene; }
-  /// Another one after each change of the picture.
+  /// A new number after each change of the picture.
   unsigned Version() const { return _version; }
-  /// For the program in use: the picture on unit 0, and where it lies.
+  /// Passes the picture (as texture unit 0) and its place on the ground to the program in use.
   void Bind(const Program& program) const;
 
  private:
@@ -45,7 +46,7 @@ class StillShadows {
   void Mark(glm::ivec2 from, glm::ivec2 to);
   int PieceSize() const;
   void Add(Area area);
-  /// Pixels that are touched to draw it, with all around.
+  /// The cost of drawing an area, in pixels, with its surroundings.
   static int WorkOf(const Area& area);
   std::vector<Area> TakeNext(const std::vector<Camera*>& cameras);
   bool IsSeen(const Area& area, const std::vector<Camera*>& cameras) const;
@@ -56,13 +57,13 @@ class StillShadows {
   GLuint _picture = 0, _frame = 0;
   vec2 _corner{0}, _metres{0};
   int _width = 0, _height = 0;
-  bool _wasEmptied = true;     // all of it is to be drawn anew
-  std::vector<Area> _waiting;  // what has changed
+  bool _wasEmptied = true;     // the next change redraws the whole picture
+  std::vector<Area> _waiting;  // still to be drawn
   unsigned _version = 0;
-  bool _isNewScene = false;  // until all of it is drawn
+  bool _isNewScene = false;  // until the whole picture is drawn
 };
 
-/// For shaders: `ShadowPlace` gives where to look, `LightAt` what is there.
+/// GLSL code for shaders: `ShadowPlace` finds where a point of the world looks up its light, `LightAt` reads it there.
 extern const char* const kStillShadowLookup;
 
 }  // namespace engine

@@ -19,21 +19,21 @@ namespace engine {
 
 namespace {
 
-constexpr int kCalmFrames = 8;            // until a model that was moved stands still again
-constexpr std::size_t kWholeScene = 50;   // models that come together
-constexpr std::size_t kUnseenCells = 12;  // that are joined in one frame
+constexpr int kCalmFrames = 8;            // frames until a model that was moved counts as still again
+constexpr std::size_t kWholeScene = 50;   // this many new models at once count as a new scene
+constexpr std::size_t kUnseenCells = 12;  // cells that are joined in one frame while nobody sees the world
 // Metres.
 constexpr float kCellSize = 8;
 constexpr float kPatchSize = 2, kWideFace = 3;
 constexpr float kLargeEdge = 0.9f;
 constexpr float kFloorHeight = 0.1f, kBaseHeight = -0.03f;
-constexpr float kFlat = 0.05f;  // lower than the ground that shadows fall to
+constexpr float kFlat = 0.05f;  // faces that end below this height throw no shadow
 
-/// The game's camera never turns. What shows it only its back is left out.
+/// The game's usual camera never turns, so faces that it only sees from behind are left out of its picture.
 const vec3 kUsualForward{0, -0.743145f, 0.669131f};
 constexpr float kWidestAngle = 0.317f;  // sine of 18.5 degrees: half of the view, corner to corner
 
-/// Whole scenes are always seen from there.
+/// Whole scenes are always seen from afar, where the coarse mesh will do.
 const Mesh& SeenFromAfar(ModelView& view) {
   const Mesh& near = *view.GetMesh();
   return near.far ? *near.far : near;
@@ -52,13 +52,13 @@ struct StillVertex {
   std::array<std::uint8_t, 4> lit, shaded;
 };
 
-/// Faces that lie near each other, in the world and among the indices.
+/// Faces that are neighbours both in the world and in the index buffer.
 struct Patch {
   Bounds bounds = Bounds::Nothing();
   std::size_t first = 0, count = 0;
 };
 
-/// Of the indices in use, to be drawn with one call.
+/// Ranges of the bound index buffer, drawn with one call.
 class Ranges {
  public:
   void Add(const Patch& patch) {
@@ -82,7 +82,7 @@ class Ranges {
 
 }  // namespace
 
-/// One piece of ground with all that stands on it.
+/// The joined models of one square of ground.
 class StillWorld::Cell {
  public:
   explicit Cell(const Place& place) : layers(std::get<2>(place)), castsShadow(std::get<3>(place)) {
@@ -96,7 +96,7 @@ class StillWorld::Cell {
   Cell(const Cell&) = delete;
   Cell& operator=(const Cell&) = delete;
 
-  /// Joins the models; touches nothing but this cell.
+  /// Touches nothing but this cell, since cells are joined in parallel.
   void Join(const std::vector<ModelView*>& models) {
     bounds = casters = Bounds::Nothing();
     FacesByPart faces;
@@ -118,14 +118,14 @@ class StillWorld::Cell {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers[1]);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(_indices.size() * sizeof(std::uint32_t)),
                  _indices.data(), GL_STATIC_DRAW);
-    _vertices = std::vector<StillVertex>();  // = {} would keep its memory
+    _vertices = std::vector<StillVertex>();  // frees the memory, which `= {}` would keep
     _indices = std::vector<std::uint32_t>();
   }
 
   bool IsSeen(const Camera& camera, const mat4& clip) const {
     return (layers & camera.layers) != 0 && IsInView(clip, bounds);
   }
-  /// Software drawing pays for each corner, seen or not: patches beside the picture are left out.
+  /// Leaves out patches outside the view, since software rendering pays for each vertex, seen or not.
   void Draw(const mat4& clip, Faces faces, bool isUsualView) const {
     const auto [first, last] = PartsOf(faces, isUsualView);
     Ranges seen;
@@ -138,13 +138,14 @@ class StillWorld::Cell {
     seen.Draw();
   }
 
-  Bounds bounds = Bounds::Nothing(), casters = Bounds::Nothing();  // floors throw no shadow
+  Bounds bounds = Bounds::Nothing(), casters = Bounds::Nothing();  // `casters` leaves out floors
   bool isTouched = false;
   const unsigned layers;
   const bool castsShadow;
 
  private:
-  /// In the order of their indices, so that any faces that are drawn together lie together.
+  /// In the order of the index buffer, where parts that are drawn together are neighbours. `FromBehind`: faces that the
+  /// game's usual camera sees only from behind, and doesn't draw.
   enum Part { SmallFromBehind, Small, Large, LargeFromBehind, Base, kParts };
   using Face = std::array<std::uint32_t, 3>;
   using FacesByPart = std::array<std::vector<Face>, kParts>;
@@ -181,13 +182,14 @@ class StillWorld::Cell {
     if (top < kBaseHeight) return Base;
     const float edge = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
     const bool isLarge = edge > kLargeEdge || top < kFloorHeight;
-    const vec3 face = glm::cross(b - a, c - a);  // towards who sees it
+    const vec3 face = glm::cross(b - a, c - a);  // the normal of the visible side
     const bool isFromBehind = glm::dot(face, kUsualForward) > kWidestAngle * glm::length(face);
     return isLarge ? (isFromBehind ? LargeFromBehind : Large) : (isFromBehind ? SmallFromBehind : Small);
   }
 
-  /// Column by column, since the picture is narrow; what is wide comes last, and in each patch the highest first, so
-  /// that a rug or a wall hides the floor before that is drawn.
+  /// The sort key of a face. Patches are sorted column by column, since the picture is narrow; wide faces come last. In
+  /// each patch, the highest of the large faces come first, so that a rug or a wall hides the floor before the floor is
+  /// drawn.
   std::tuple<bool, int, int, float> RankOf(const Face& face, Part part) const {
     const Bounds box = BoundsOf(face);
     const bool isWide = std::max(box.Size().x, box.Size().z) > kWideFace;
@@ -216,7 +218,7 @@ class StillWorld::Cell {
     }
   }
 
-  std::vector<StillVertex> _vertices;  // these two until they are sent
+  std::vector<StillVertex> _vertices;  // this and `_indices` are freed once they are on the graphics card
   std::vector<std::uint32_t> _indices;
   std::array<std::vector<Patch>, kParts> _patches;
   GLuint _array = 0, _buffers[2] = {};
@@ -271,7 +273,7 @@ void StillWorld::Update(const std::vector<ModelView*>& models, bool isSeen) {
       LetGo(entry);
       fresh += isNew;
     }
-    const bool mayRest = isNew || !hasChanged;  // else what always moves would be taken in and let go for ever
+    const bool mayRest = isNew || !hasChanged;  // else a model that always moves would be joined and released for ever
     if (mayRest && !entry.isHeld && entry.mesh && view->tint.a >= 1) calm.push_back(&entry);
   }
   std::erase_if(_entries, [this](const auto& each) {

@@ -19,40 +19,44 @@ class Camera;
 class ModelView;
 struct Mesh;
 
-/// The models that stand still, joined to a few large meshes in the world's space, with their light worked out.
+/// The `isStatic` models that stand still, joined into a few large meshes in world space, with their lighting baked in.
 ///
-/// What moves leaves them and comes back after some calm frames; a scene that comes as a whole is taken in at once.
+/// A model that moves is taken out, and drawn by itself until it has rested for some frames; the models of a new scene
+/// are joined without that wait.
 class StillWorld {
  public:
-  /// Large faces get their shadows pixel by pixel, small ones corner by corner. The base lies under all the floors.
+  /// Large faces get their shadows for each pixel, small ones for each vertex. `Base` is whatever lies below all
+  /// floors.
   enum class Faces { Small, Large, Base };
 
   StillWorld();
   ~StillWorld();
 
-  /// Takes in what came to rest and lets go of what moved: all at once, or bit by bit while nobody sees it.
+  /// Joins the models that have come to rest, and takes out those that moved: all at once, or bit by bit while nobody
+  /// sees the scene.
   void Update(const std::vector<ModelView*>& models, bool isSeen);
-  /// Whether everything is joined that came or went.
+  /// Whether the joined meshes include all changes so far.
   bool IsJoined() const;
-  /// The boxes around all whose shadows have changed since the last call.
+  /// The boxes around all models whose shadows have changed since the last call.
   std::vector<Bounds> TakeChanged() { return std::exchange(_changed, {}); }
   bool IsEmpty() const { return _entries.empty() && _cells.empty(); }
-  /// Whether a model is drawn from here.
+  /// Whether the model is part of the joined meshes.
   bool Holds(const ModelView& view) const;
-  /// Another one after each change of the joined meshes.
+  /// A new number after each change of the joined meshes.
   unsigned Version() const { return _version; }
-  /// Around everything; where shadows fall counts, too.
+  /// The box around everything that throws a shadow, and the ground that the shadows fall on.
   Bounds ShadowBounds() const;
 
   bool IsSeen(const Camera& camera, const mat4& clip) const;
-  /// With the program in use: 0 is the position, 1 the colour in the sun, 2 that in the shade.
+  /// Draws with the program in use, whose attributes are: 0 the position, 1 the colour in sunlight, 2 the colour in
+  /// shadow.
   void Draw(const Camera& camera, const mat4& clip, Faces faces) const;
-  /// The faces of all whose shadow may fall here, three corners each. Whatever lies flat on the ground throws none.
-  /// Only from one update to the next model that goes.
+  /// The faces whose shadow may fall on this area, three corners each. Whatever lies flat on the ground throws none.
+  /// Call it after `Update`, before any model is destroyed.
   std::vector<vec3> CastersOver(const Bounds& shadowArea) const;
 
  private:
-  /// The place on a grid, the layers, and whether it throws shadows.
+  /// What the models of a cell share: the place on the grid, the layers, and whether they throw shadows.
   using Place = std::tuple<int, int, unsigned, bool>;
 
   struct Entry {

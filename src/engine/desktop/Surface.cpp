@@ -26,7 +26,7 @@ GLuint MakeFrame(GLuint texture, GLuint depth) {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
   if (depth) glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
-    throw std::runtime_error("This display can't draw to a picture");
+    throw std::runtime_error("This display can't draw into a texture");
   }
   return frame;
 }

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-/// What a camera draws to: first the world, with hard edges and a depth; then the picture, with smooth edges and the
-/// interface on top. The window takes the place of the picture where there is one.
+/// What a camera draws to. The world texture, with hard edges and a depth buffer, comes first; it is copied to the
+/// picture texture, with smooth edges and the interface on top. Cameras that draw to the window use that in place of
+/// the picture texture.
 class Surface {
  public:
   Surface() = default;
@@ -18,7 +19,7 @@ class Surface {
   int Height() const { return _height; }
 
   void UseWorld() const;
-  /// Copies the world of another surface of the same size, with its depth, and is in use afterwards.
+  /// Copies the colours and the depth of the world from a surface of the same size. This one stays bound for drawing.
   void TakeWorldOf(const Surface& other) const;
   GLuint WorldTexture() const { return _world; }
   /// Made when it is first asked for.
@@ -33,7 +34,7 @@ class Surface {
   GLuint _picture = 0, _pictureFrame = 0;
 };
 
-/// A texture without further sizes, clamped at its edges.
+/// A texture without mipmaps, clamped at its edges.
 GLuint MakeTexture(GLenum format, int width, int height, GLenum filter);
 /// A frame buffer that draws to a texture.
 GLuint MakeFrame(GLuint texture, GLuint depth = 0);

@@ -59,7 +59,7 @@ GLuint TextureStore::Of(const std::shared_ptr<const Texture>& texture) {
 GLuint TextureStore::Make(const AtlasTexture& texture) {
   const auto [width, height, pixels] = texture.picture;
   const GLuint id = MakeTexture(GL_RGBA8, 1, 1, GL_LINEAR);
-  // Else what lay in the memory of the card would shine through beside small icons.
+  // Cleared, or leftovers in the card's memory would show beside small icons.
   const std::vector<std::uint8_t> nothing(static_cast<std::size_t>(width) * height * (texture.isDistanceField ? 1 : 4));
   if (texture.isDistanceField) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, nothing.data());
@@ -76,7 +76,7 @@ GLuint TextureStore::Make(const AtlasTexture& texture) {
 
 void TextureStore::TakeFresh(const AtlasTexture& texture) {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  LongWork work("new in a texture:", 0.3);
+  LongWork work("uploaded to a texture:", 0.3);
   work.Tell(
       [&] { return fmt::format("{} {}", texture.fresh.size(), texture.isDistanceField ? "letters" : "pictures"); });
   for (const AtlasTexture::Patch& patch : std::exchange(texture.fresh, {})) {

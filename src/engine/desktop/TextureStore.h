@@ -10,15 +10,15 @@
 
 namespace engine {
 
-/// Pictures on the graphics card, with alpha multiplied in, and the surfaces of cameras that draw to a texture.
+/// Pictures on the graphics card, with premultiplied alpha, and the surfaces of cameras that draw to a texture.
 class TextureStore {
  public:
   ~TextureStore();
 
-  /// With all that is new in the picture.
+  /// The texture on the graphics card, after uploading whatever is new in it.
   GLuint Of(const std::shared_ptr<const Texture>& texture);
   Surface& TargetOf(const std::shared_ptr<const Texture>& texture);
-  /// Lets go of what nobody holds any more.
+  /// Frees textures that nobody uses any more.
   void Clean();
 
  private:

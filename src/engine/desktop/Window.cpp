@@ -21,9 +21,9 @@ namespace engine {
 namespace {
 
 constexpr int kSmallScreen = 900;  // pixels high
-constexpr int kFrame = 60;         // pixels that are left for it: no desktop tells its size before it is seen
+constexpr int kFrame = 60;         // pixels left for the title bar: its height is unknown until the window is shown
 
-/// Makes the driver leave an old card alone: the processor draws the game fast enough.
+/// Makes the driver ignore a graphics card that is too old: the processor draws the game fast enough.
 constexpr const char* kDrawBySoftware = "LIBGL_ALWAYS_SOFTWARE";
 
 [[noreturn]] void Fail(std::string_view what) {
@@ -32,7 +32,8 @@ constexpr const char* kDrawBySoftware = "LIBGL_ALWAYS_SOFTWARE";
   throw std::runtime_error(reason.empty() ? fmt::format("{}.", what) : fmt::format("{} ({}).", what, reason));
 }
 
-/// Without a display some drivers complain in words of their own, or draw to nowhere.
+/// Starts SDL's video, or throws when there is no display. Without this check some drivers fail with an obscure
+/// message, or run without showing anything.
 void FindDisplay() {
   const auto isSet = [](const char* name) {
     const char* value = std::getenv(name);
@@ -42,7 +43,7 @@ void FindDisplay() {
   const bool isPossible = isNamed || isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
   if (isPossible && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     if (isNamed || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return;
-    SDL_ClearError();  // what the others said
+    SDL_ClearError();  // drops the messages of drivers that failed
   }
   Fail("The game needs a display, and there is none");
 }
@@ -54,9 +55,9 @@ double Now() {
 }  // namespace
 
 Window::Window(const std::string& title, int width, int height) : _width(width), _height(height) {
-  // Software drawing takes and returns large blocks in every frame: keeping them makes it up to four times as fast.
+  // Software rendering allocates and frees large blocks in every frame: keeping them makes it up to four times as fast.
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
-  mallopt(M_ARENA_MAX, 2);  // else each thread that once built a model keeps megabytes for the next one
+  mallopt(M_ARENA_MAX, 2);  // else each thread that has built a model keeps megabytes for its next one
   WorkerPool::yieldsToDrawing = true;
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   FindDisplay();
@@ -65,7 +66,7 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
     setenv(kDrawBySoftware, "1", 1);
     FindDisplay();
     Open(title);
-    unsetenv(kDrawBySoftware);  // it is for this window, not for the browser that the game opens
+    unsetenv(kDrawBySoftware);  // else the browser that the game opens would inherit the variable
   }
   if (!_window) Fail("The game's window can't be opened");
   if (!_context) Fail("The game needs OpenGL 3.3, and this display offers none");
@@ -77,7 +78,7 @@ Window::Window(const std::string& title, int width, int height) : _width(width),
   _frameSeconds = 1.0 / (isKnown ? mode.refresh_rate : 60);
 }
 
-/// Whether there is an OpenGL 3.3 to draw to it with.
+/// Opens the window. False when there is no OpenGL 3.3 to draw to it.
 bool Window::Open(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -128,7 +129,7 @@ void Window::ShowOnScreen(float share) {
     SDL_SetWindowPosition(_window, free.x + (free.w - width) / 2, free.y + (free.h - height) / 2);
   }
   SDL_ShowWindow(_window);
-  glClear(GL_COLOR_BUFFER_BIT);  // the first picture has the size from before, and would stand too low
+  glClear(GL_COLOR_BUFFER_BIT);  // the first frame still has the old size and would sit too low: show an empty one
   SDL_GL_SwapWindow(_window);
   SDL_GL_GetDrawableSize(_window, &_width, &_height);
 }
@@ -170,7 +171,7 @@ void Window::Touch(App& app, int kind, int x, int y) {
     app.pointer.Push({Pointer::Event::Kind::Move, position});
     return;
   }
-  if (kind == SDL_MOUSEBUTTONUP && !_isTouched) return;  // the window was left meanwhile
+  if (kind == SDL_MOUSEBUTTONUP && !_isTouched) return;  // the touch ended when the window lost its focus
   _isTouched = kind == SDL_MOUSEBUTTONDOWN;
   SDL_CaptureMouse(_isTouched ? SDL_TRUE : SDL_FALSE);  // else a release outside the window would never arrive
   app.pointer.Push({_isTouched ? Pointer::Event::Kind::Down : Pointer::Event::Kind::Up, position});
@@ -178,7 +179,7 @@ void Window::Touch(App& app, int kind, int x, int y) {
 
 void Window::LoseFocus(App& app) {
   if (_isTouched) {
-    constexpr vec2 kOutside{-1, -1};  // so that it presses nothing
+    constexpr vec2 kOutside{-1, -1};  // outside the window, where hardly any button reaches
     app.pointer.Push({Pointer::Event::Kind::Up, kOutside});
     _isTouched = false;
   }
@@ -194,7 +195,7 @@ void Window::ComeForward() {
 
 void Window::Present() {
   SDL_GL_SwapWindow(_window);
-  if (waitsForDisplay) WaitForNextFrame();  // some displays don't wait for anybody
+  if (waitsForDisplay) WaitForNextFrame();  // on some displays the swap doesn't wait
 }
 
 void Window::WaitForNextFrame() {

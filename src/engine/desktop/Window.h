@@ -21,26 +21,26 @@ class Window {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
-  /// On the largest display.
+  /// The window's height if it filled the tallest display.
   int LargestHeight() const;
-  /// Pixels for one of the units in which the desktop measures.
+  /// Physical pixels per logical pixel of the desktop.
   float Density() const;
 
-  /// What stands for it in the task bar.
+  /// The picture that stands for the window in the task bar.
   void SetIcon(Picture picture);
-  /// Nobody sees it before. As high as this share of the screen between its bars, of a small one all of it; in the same
-  /// shape. Call it before anything is drawn.
+  /// Shows the window, which is hidden until then. Its height becomes this share of the free screen, or more of a small
+  /// screen; its aspect ratio stays. Call it before anything is drawn.
   void ShowOnScreen(float share);
-  /// Hands what happened since the last call to the engine: the touch, focus, size, the wish to close.
+  /// Passes new window events to the engine: mouse, typing, focus, resizing, closing.
   void HandleEvents(App& app);
-  /// Before all others.
+  /// Raises the window above all others.
   void ComeForward();
-  /// Then nobody sees what is drawn.
+  /// While minimised, nobody sees what is drawn.
   bool IsMinimised() const;
   /// Shows what was drawn, and waits for the display.
   void Present();
   void WaitForNextFrame();
-  /// Off for measuring and for pictures.
+  /// Off for benchmarks, and for tools and tests that take pictures.
   bool waitsForDisplay = true;
 
  private:

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kMovingVertex = R"(
 layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 normal;  // w: shines in its plain colour
+layout(location = 1) in vec4 normal;  // w: 1 for unlit vertices, else 0
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 rowX;
 layout(location = 4) in vec4 rowY;
@@ -31,7 +31,7 @@ void main() {
   vec3 world = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
   vec3 facing = vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz));
   vec3 albedo = color.rgb * tint.rgb;
-  // What is pressed flat, as at the start of its growth, has no sides to light: it faces up.
+  // A model scaled flat, as when it starts to pop up, loses the normals of its upper faces: they are lit as facing up.
   vec3 shaded = Shade(albedo, color.a, normalize(facing + vec3(0.0, 1e-5, 0.0)), LightAt(ShadowPlace(world)).x);
   shown = vec4(normal.w > 0.5 ? albedo : shaded, 1.0) * tint.a;
   gl_Position = clip * vec4(world, 1.0);
@@ -80,8 +80,8 @@ bool IsFarAway(const mat4& toScreen, float distance) {
   return glm::length(vec3(glm::row(toScreen, 1))) < kSmall * distance;
 }
 
-/// While it lives the viewport reaches past the picture, whose pixels stay where they are. Software drawing takes a
-/// slow way for a thousand faces when one of them crosses the edge of the viewport.
+/// While a `Margin` lives, the viewport reaches beyond the picture, whose pixels stay where they are. Software
+/// rendering draws a thousand faces the slow way when one of them crosses the edge of the viewport.
 class Margin {
  public:
   Margin() {
@@ -100,7 +100,7 @@ class Margin {
   glm::ivec4 _picture;
 };
 
-/// Of the computer, since it was started: one clock goes on meanwhile, the other doesn't.
+/// How long the computer has slept since it was started: one clock runs on meanwhile, the other doesn't.
 double SecondsAsleep() {
   timespec always{}, awake{};
   clock_gettime(CLOCK_BOOTTIME, &always);
@@ -125,7 +125,7 @@ WorldPainter::~WorldPainter() { glDeleteBuffers(1, &_instances); }
 void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras) {
   _isSeen = !cameras.empty();
   const double asleep = SecondsAsleep();
-  const bool hasSlept = asleep > std::exchange(_asleep, asleep) + 1;  // some cards lose then what was drawn before
+  const bool hasSlept = asleep > std::exchange(_asleep, asleep) + 1;  // some cards lose the shadow picture in sleep
   for (const auto& ground : _grounds) ground->models.clear();
   for (ModelView* view : models) GroundOf(view->GetNode().GetScene()).models.push_back(view);
   for (const auto& ground : _grounds) {
@@ -138,7 +138,7 @@ void WorldPainter::Update(const std::vector<ModelView*>& models, const std::vect
   _meshes.Clean();
 }
 
-/// The ground of a scene that is gone serves the next one.
+/// Reuses the `Ground` of a scene that is gone.
 WorldPainter::Ground& WorldPainter::GroundOf(const Scene& scene) {
   auto ground = std::ranges::find(_grounds, scene.Id(), [](const auto& each) { return each->scene; });
   if (ground == _grounds.end()) {
@@ -198,9 +198,9 @@ void WorldPainter::DrawStill(const Camera& camera, const mat4& clip) const {
     Use(_large, margin.Around(clip), ground->shadows);
     ground->still.Draw(camera, clip, StillWorld::Faces::Large);
     ground->still.Draw(camera, clip, StillWorld::Faces::Base);
-    glFlush();  // software drawing fills these many pixels while the corners of all that is small are worked out
+    glFlush();  // software rendering fills these many pixels while the vertices of the small faces are worked out
     Use(_small, margin.Around(clip), ground->shadows);
-    glDepthFunc(GL_LEQUAL);  // what lies on a wall or a floor hides it
+    glDepthFunc(GL_LEQUAL);  // at equal depth, a small face covers the wall or floor on which it lies
     ground->still.Draw(camera, clip, StillWorld::Faces::Small);
     glDepthFunc(GL_LESS);
   }
@@ -212,7 +212,7 @@ void WorldPainter::DrawMoving(const Camera& camera, const mat4& clip) {
     Collect(camera, clip, *ground);
     if (_solid.empty() && _clear.empty()) continue;
     Use(_moving, margin.Around(clip), ground->shadows);
-    glDepthFunc(GL_LEQUAL);  // a door that touches its frame hides it
+    glDepthFunc(GL_LEQUAL);  // at equal depth, a moving part covers a still one, as a door covers its frame
     DrawItems(_solid);
     glDepthFunc(GL_LESS);
     if (_clear.empty()) continue;

@@ -24,20 +24,19 @@ class WorldPainter {
   WorldPainter();
   ~WorldPainter();
 
-  /// Once in a frame, before anything is drawn. A scene without a camera gets ready bit by bit.
+  /// Call it once in a frame, before anything is drawn. A scene that no camera shows is prepared bit by bit.
   void Update(const std::vector<ModelView*>& models, const std::vector<Camera*>& cameras);
-  /// Whether a scene came that isn't ready yet.
+  /// Whether a new scene is still being prepared.
   bool IsPreparing() const;
-  /// Another one after each change of what `DrawStill` draws.
+  /// A new number after each change of what `DrawStill` draws.
   unsigned StillVersion() const;
 
-  /// To the frame buffer in use.
+  /// Both draw to the frame buffer in use.
   void DrawStill(const Camera& camera, const mat4& clip) const;
   void DrawMoving(const Camera& camera, const mat4& clip);
 
  private:
-  /// All that one scene shows, with its own picture of shadows: who looks at another world for a while finds the first
-  /// one ready.
+  /// What is kept for each scene, so that a player who returns from another world finds the first one ready.
   struct Ground {
     explicit Ground(ShadowPainter& painter) : shadows(painter) {}
 
@@ -47,7 +46,7 @@ class WorldPainter {
     StillShadows shadows;
   };
 
-  /// A model that moves or lets the ground shine through.
+  /// A model that isn't in `StillWorld`, because it moves or is transparent.
   struct Item {
     GlMesh* mesh;
     float distance;
@@ -65,7 +64,7 @@ class WorldPainter {
   Program _moving, _small, _large;
   GLuint _instances = 0;
   double _asleep;        // seconds that the computer has slept
-  bool _isSeen = false;  // else there is time to wait for what is still being built
+  bool _isSeen = false;  // false: drawing may wait for models that are still being built
   std::vector<Item> _solid, _clear;
   std::vector<Instance> _sent;
 };

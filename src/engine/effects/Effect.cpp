@@ -15,7 +15,7 @@ namespace {
 
 bool IsOnScreen(unsigned layers) { return (layers & kInterfaceLayers) != 0; }
 
-/// What lies in the interface is as flat as that; in the world the camera decides.
+/// An effect in the interface lies in its plane; one in the world faces the camera.
 FacingPlane FacingOf(const Node& node) {
   const Node* plane = &node;
   if (!IsOnScreen(node.layers)) {
@@ -42,7 +42,8 @@ void Effects::Paint() {
     const Node& node = effect->GetNode();
     effect->Paint(FacingOf(node), LayerOf(node.layers).quads);
   }
-  auto& canvases = renderer.canvases;  // the interface fills this list anew whenever it changes
+  // the interface sometimes clears and refills this list, and the effects' layers are gone then
+  auto& canvases = renderer.canvases;
   for (const auto& layer : _layers) {
     if (std::ranges::find(canvases, layer.get()) != canvases.end()) continue;
     canvases.insert(layer->isInWorld ? canvases.begin() : canvases.end(), layer.get());

@@ -8,24 +8,24 @@
 
 namespace engine {
 
-/// The directions of a picture plane, for what always faces the camera.
+/// The axes from which an effect builds its quads: the camera's, or in the interface those of its own node.
 struct FacingPlane {
   vec3 right, up;
 };
 
-/// Something short-lived made of quads: in the world, or on top of the interface when its node belongs to that.
+/// A visual effect made of quads: in the world, or on top of the interface when its node belongs to that.
 class Effect : public Component {
  public:
   void OnEnabled() override;
   void OnDisabled() override;
-  /// Adds what is to be seen now. Not called when nobody looks.
+  /// Adds the quads of this frame. Never called in a run without a window.
   virtual void Paint(const FacingPlane& facing, std::vector<Quad>& quads) const = 0;
 };
 
 /// All effects, handed to the renderer as layers of quads.
 class Effects {
  public:
-  /// After the interface has laid out its own layers.
+  /// Call it after the interface has laid out its own layers.
   void Paint();
 
  private:

@@ -7,11 +7,11 @@
 
 namespace engine {
 
-/// A ribbon along the way that its node has come.
+/// A ribbon along the path of its node.
 class Trail : public Effect {
  public:
-  float seconds = 0.3f;  // how long a place of it remains
-  float width = 0.2f;    // at the node; it runs out to nothing. In units of the node
+  float seconds = 0.3f;  // how long each part of the ribbon remains
+  float width = 0.2f;    // at the node, in its units; tapers to nothing
   Color startColor{1, 1, 1, 0.8f}, endColor{1, 1, 1, 0};
 
   static void Describe(Fields<Trail>& fields);

@@ -22,7 +22,7 @@ class Pointer {
   vec2 Position() const { return _position; }
   bool IsDown() const { return _isDown; }
 
-  /// The events of this frame, in order; the position has followed them.
+  /// The events of this frame, in order. `Position` and `IsDown` change only with this call.
   std::vector<Event> TakeEvents();
 
  private:

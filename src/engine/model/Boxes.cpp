@@ -67,7 +67,7 @@ Geometry MakeRimmedBox(vec3 half, float round) {
   return shape;
 }
 
-/// Each side carries half of its round edges: 16 points, 9 quads.
+/// Each of the six sides includes its half of the rounded edges: 16 points, 9 quads.
 Geometry MakeSoftBox(vec3 inner, float round) {
   Geometry shape;
   constexpr float slopes[] = {-1, 0, 0, 1};

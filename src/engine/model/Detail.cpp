@@ -9,8 +9,9 @@ namespace engine {
 int SidesFor(float radius, int wished, Detail detail) {
   const int near = wished > 0 ? wished : std::clamp(static_cast<int>(3.5f + 16 * std::sqrt(radius)), 6, 18);
   if (detail == Detail::Near) return near;
-  const float sides = 0.6f + 16 * std::sqrt(radius);  // none lies further from the true circle than half a pixel
-  // Clothes and what they cover get the same, and a flat side to the front, where aprons and buttons are.
+  const float sides = 0.6f + 16 * std::sqrt(radius);  // keeps the polygon within half a pixel of the true circle
+  // A multiple of four, so that clothes get as many sides as the body below them, and a flat side in front, where
+  // aprons and buttons are.
   const int even = static_cast<int>(std::lround(sides / 4)) * 4;
   return std::min(near, sides < 8 ? std::max(static_cast<int>(sides), 4) : even);
 }

@@ -2,16 +2,16 @@
 
 namespace engine {
 
-/// From afar a metre takes some 50 pixels: what is smaller than one of them isn't built.
+/// `Far`: seen from afar, where a metre takes some 50 pixels; edges and curves of a few pixels are simplified.
 enum class Detail { Near, Far };
 
-/// How many sides a round thing gets; those that are wished for (0: none) are the most.
+/// How many sides a round shape gets: `wished`, or by its radius when that is 0; often fewer for `Far`.
 int SidesFor(float radius, int wished, Detail detail);
 
-/// How far the corners of a circle of few sides lie outside of it, so that from afar it covers as much.
+/// The factor by which a polygon is widened for `Far`, so that it covers as much of the picture as the true circle.
 float WidthFor(float sides, Detail detail);
 
-/// What is left of round edges.
+/// The radius of rounded edges; 0 where nobody would see them.
 float RoundFor(float round, Detail detail);
 
 }  // namespace engine

@@ -23,11 +23,12 @@ mat4 PlaceOf(vec3 at, const quat& turn, vec3 scale = vec3(1)) {
   return glm::scale(glm::translate(mat4(1), at) * glm::mat4_cast(turn), scale);
 }
 
-/// A recipe inside of others. Colour names are looked up from the outside in: a hat says "band", and who wears it
-/// decides what colour that is.
+/// A recipe and those that use it. What a colour name stands for is looked up in the `colors` of the piece that uses
+/// the recipe, then in the outermost recipe, then in the recipe itself: a hat paints its band "band", and the character
+/// who wears it says which colour that is.
 struct Scope {
   const Recipe& recipe;
-  const OrderedMap<std::string, std::string>* given = nullptr;  // where the outer recipe uses this one
+  const OrderedMap<std::string, std::string>* given = nullptr;  // colours that the outer recipe gives to this one
   const Scope* outer = nullptr;
 
   bool Knows(const std::string& name) const {
@@ -39,42 +40,42 @@ struct Scope {
     if (const std::string* other = given ? given->Find(name) : nullptr) return outer->Resolve(*other);
     if (outer && outer->Knows(name)) return outer->Resolve(name);
     const std::string* own = recipe.colors.Find(name);
-    return own && outer ? outer->Resolve(*own) : name;  // the outermost names stay, to be given other colours
+    return own && outer ? outer->Resolve(*own) : name;  // names of the outermost recipe stay: views may recolour them
   }
 };
 
-/// What a piece hands down to those inside.
+/// What a piece hands down to the pieces inside it.
 struct Pen {
   mat4 place{1};
-  std::string color = "white";  // resolved
+  std::string color = "white";  // after `Scope::Resolve`
   bool glow = false;
   bool shadesOnly = false;
 };
 
-/// Everything of a model in its own space, at rest.
+/// All shapes of a model as points and triangles, in the model's space and rest pose.
 struct RawModel {
   struct Point {
     int part;
     std::uint16_t color;
     bool glow;
-    float sunk = 0;  // below its surface
+    float sunk = 0;  // how far `SinkCovered` has moved it inwards
   };
-  /// Of radius 1 in its own space.
+  /// A ball. `inwards` leads to a space in which its radius is 1.
   struct Ball {
     int part;
     std::uint32_t from, to;  // its points
     std::uint16_t color;
     bool isLarge;
     mat4 inwards;
-    float cut;  // without what is below this height
+    float cut;  // the ball has nothing below this height of that space
   };
   std::vector<vec3> points, normals;
   std::vector<Point> details;
   std::vector<std::uint32_t> corners;
-  std::vector<std::pair<int, Solid>> solids;  // with their part
+  std::vector<std::pair<int, Solid>> solids;  // each with the index of its part
   std::vector<Ball> balls;
   std::vector<std::string> colorNames;
-  std::vector<std::uint32_t> tiles;  // first of nine points
+  std::vector<std::uint32_t> tiles;  // index of the first of each tile's nine points
 
   std::uint16_t ColorIndex(const std::string& name) {
     const auto index = std::ranges::find(colorNames, name) - colorNames.begin();
@@ -83,13 +84,13 @@ struct RawModel {
   }
 };
 
-constexpr int kUnseen = -1;  // part of what only shades others
+constexpr int kUnseen = -1;  // `part` of invisible shapes that only shade others
 
 class Builder {
  public:
   Builder(const RecipeFinder& find, RawModel& raw, Detail detail) : _find(find), _raw(raw), _detail(detail) {}
 
-  /// All parts of the scope's recipe; `number` says to which part of the model each belongs.
+  /// Adds all parts of the scope's recipe; `number` says to which part of the model each belongs.
   template <class PartNumber>
   void AddParts(const Scope& scope, Pen pen, PartNumber number) {
     const Recipe& recipe = scope.recipe;
@@ -182,7 +183,7 @@ class Builder {
     if (piece.plate) return MakePlate(*piece.plate, piece.round.value_or(0), piece.border, sides, _detail);
     if (!piece.polygon.empty()) return MakePolygon(piece.polygon);
     if (!piece.stroke.empty()) return MakeStroke(piece.stroke, piece.width);
-    throw std::runtime_error("a piece says no shape");
+    throw std::runtime_error("a piece needs a shape, such as \"box\" or \"cylinder\"");
   }
 
   void AddShape(const Geometry& shape, const Pen& pen, int part) {
@@ -221,14 +222,14 @@ class Builder {
     }
   }
 
-  /// All parts of another recipe, as they hang at rest.
+  /// Adds all parts of another recipe in their rest pose, joined into one part of this model.
   void AddRecipe(const Piece& piece, const Scope& scope, const Pen& pen, int part) {
     if (++_depth > 20) throw std::runtime_error(fmt::format("\"{}\" uses itself", piece.use));
     AddParts(Scope{_find(piece.use), &piece.colors, &scope}, pen, [part](int) { return part; });
     --_depth;
   }
 
-  /// Stretches what was added last along the axes of its place.
+  /// Stretches the points from index `from` on along the x and z axes of `place`.
   void Stretch(std::size_t from, const mat4& place, vec2 stretch) {
     const mat4 inverse = glm::inverse(place);
     for (std::size_t i = from; i < _raw.points.size(); ++i) {
@@ -245,7 +246,7 @@ class Builder {
 };
 
 /// Takes out the triangles that lie inside of another shape of their part. Returns which points are inside of any
-/// shape.
+/// shape, or invisible.
 std::vector<bool> RemoveHidden(RawModel& raw) {
   std::vector<bool> inside(raw.points.size());
   std::vector<std::uint32_t> seen;
@@ -268,7 +269,8 @@ std::vector<bool> RemoveHidden(RawModel& raw) {
   return inside;
 }
 
-/// Rough balls don't lie as close in each other as round ones: skin would come through the hair that covers it.
+/// Moves the covered points of balls inwards. Balls with few sides don't fit into each other as closely as round ones:
+/// skin would show through the hair that covers it.
 void SinkCovered(RawModel& raw) {
   constexpr float kDepth = 0.03f;
   for (const RawModel::Ball& ball : raw.balls) {
@@ -284,7 +286,8 @@ void SinkCovered(RawModel& raw) {
   for (std::size_t i = 0; i < raw.points.size(); ++i) raw.points[i] -= raw.normals[i] * raw.details[i].sunk;
 }
 
-/// Takes out the triangles that nobody sees from afar. What has its own part may turn over.
+/// Removes triangles that nobody sees from afar. Parts that move by themselves may turn over, so they are looked at
+/// from all sides.
 void RemoveUnseen(RawModel& raw) {
   std::map<int, std::vector<std::uint32_t>> parts;
   for (std::size_t i = 0; i < raw.corners.size(); i += 3) {
@@ -298,7 +301,7 @@ void RemoveUnseen(RawModel& raw) {
   }
 }
 
-/// Tiles of a floor are cut in four to carry soft shading. Where it changes evenly, they are made whole again.
+/// Most floor tiles are cut in four to carry soft shading. Where the shading changes evenly, they are made whole again.
 void JoinTiles(RawModel& raw, const std::vector<float>& openness) {
   constexpr int kCenter = 4;
   constexpr float kEven = 0.02f;
@@ -339,7 +342,7 @@ RawModel BuildRawModel(const Recipe& recipe, const RecipeFinder& find, Detail de
   return raw;
 }
 
-/// Gives each point the light of those near it that face the same way in another build of the same model.
+/// Takes the openness of each point from another build of the same model: from points nearby that face the same way.
 std::vector<float> TakeOpenness(const RawModel& raw, const RawModel& from, const std::vector<float>& openness) {
   std::vector<float> taken(raw.points.size(), 0.5f);
   std::vector<bool> isUsed(raw.points.size());
@@ -368,7 +371,7 @@ std::vector<ModelForm::Part> MakeParts(const RawModel& raw, const std::vector<fl
   }
   std::vector<ModelForm::Part> parts(model.parts.size());
   constexpr auto kNowhere = std::numeric_limits<std::uint32_t>::max();
-  std::vector<std::uint32_t> places(raw.points.size(), kNowhere);  // in the mesh of its part
+  std::vector<std::uint32_t> places(raw.points.size(), kNowhere);  // index of each point in the mesh of its part
   for (const std::uint32_t corner : raw.corners) {
     const RawModel::Point& detail = raw.details[corner];
     if (detail.part == kUnseen) continue;
@@ -388,7 +391,7 @@ std::vector<ModelForm::Part> MakeParts(const RawModel& raw, const std::vector<fl
     }
     mesh.indices.push_back(places[corner]);
   }
-  for (ModelForm::Part& part : parts) {  // they stay for as long as the game runs
+  for (ModelForm::Part& part : parts) {  // kept for as long as the game runs: no spare capacity
     part.mesh.vertices.shrink_to_fit();
     part.mesh.indices.shrink_to_fit();
     part.colors.shrink_to_fit();

@@ -50,7 +50,7 @@ std::string ToText(const ModelLook& look) {
   return text;
 }
 
-/// Pulls the halves of a mesh apart and turns left and right over.
+/// Stretches a mesh by moving its halves apart, and mirrors it.
 void Reshape(Mesh& mesh, const ModelLook& look) {
   const float side = look.isMirrored ? -1 : 1;
   const auto move = [&](vec3 point) {
@@ -79,9 +79,9 @@ struct ModelLibrary::Entry {
   std::string error;
   std::once_flag once;
   std::atomic<bool> isBuilt = false;
-  std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by look; one for each part
+  std::map<std::string, std::vector<std::shared_ptr<const Mesh>>> meshes;  // by `ToText(look)`; one for each part
 
-  /// Whoever comes first does it, on any thread; the others wait.
+  /// Whichever thread comes first builds the model; the others wait.
   void Build(const RecipeFinder& find) {
     std::call_once(once, [&] {
       try {
@@ -126,7 +126,7 @@ ModelLibrary::~ModelLibrary() = default;
 
 const Recipe& ModelLibrary::RecipeOf(const std::string& key) {
   if (const auto known = _recipes.find(key); known != _recipes.end()) return *known->second;
-  // Known before it is complete, so that one that names itself ends here.
+  // Registered before it is complete, so that a recipe that uses itself isn't read for ever.
   Recipe& recipe = *_recipes.emplace(key, std::make_unique<Recipe>()).first->second;
   try {
     const auto file = _assets.FindFile("models", key);

@@ -20,13 +20,13 @@ using ModelColors = OrderedMap<std::string, Color>;
 /// What one view of a model changes about it.
 struct ModelLook {
   ModelColors colors;  // by the names of the recipe
-  vec2 stretch{0};     // as of a piece
+  vec2 stretch{0};     // as in `Piece`
   bool isMirrored = false;
 };
 
-/// All models, by the key of their recipe. From the first mesh that is asked for, the shapes of every known model are
-/// built beside the main loop: whoever draws nothing never pays for them, and whoever draws a model that was known for
-/// a while needn't wait.
+/// All models, by the key of their recipe. The first request for a mesh starts to build the shapes of all known models
+/// on worker threads: a program that draws nothing never pays for them, and a model that has been known for a while is
+/// ready when it is first drawn.
 class ModelLibrary {
  public:
   explicit ModelLibrary(const Assets& assets);
@@ -34,11 +34,12 @@ class ModelLibrary {
 
   /// The parts of a model. A broken recipe is logged once and gives a single empty part. May run on any thread.
   const Model& Find(const std::string& key);
-  /// The mesh of a part, the same object for all who look alike; none where there is nothing to see.
+  /// The mesh of a part, shared by all views with the same look; null when there is nothing to see.
   std::shared_ptr<const Mesh> MeshOf(const std::string& key, std::string_view part, const ModelLook& look = {});
-  /// Whether its meshes can be had without waiting for the workers.
+  /// Whether the meshes of a model can be had without waiting for the worker threads.
   bool IsBuilt(const std::string& key);
-  /// Lets go of the meshes that no view holds, as those of the last hotel. Who asks again gets them painted anew.
+  /// Releases meshes that no view holds, such as those of the last hotel. They are painted anew when they are needed
+  /// again.
   void ForgetUnused();
 
  private:
@@ -51,7 +52,7 @@ class ModelLibrary {
   void Build(Entry& entry);
 
   const Assets& _assets;
-  std::recursive_mutex _mutex;  // for all that follows; what an entry holds stays where it is
+  std::recursive_mutex _mutex;  // guards the recipes and entries; references to them stay valid
   std::map<std::string, std::unique_ptr<Recipe>> _recipes;
   std::map<std::string, std::unique_ptr<Entry>> _entries;
   bool _isDrawn = false;

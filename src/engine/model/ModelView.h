@@ -8,31 +8,32 @@
 
 namespace engine {
 
-/// Shows a model (a recipe under content/models) on its node. The further parts of a model become nodes below, named
-/// like them, each with a view of its own, so that clips and code can move them. Where content has such a node already,
-/// it is taken.
+/// Shows a model (a recipe under content/models) on its node. Each further part of the model gets a child node of the
+/// same name, with a view of its own if it has a shape, so that animation clips and code can move it. A child node that
+/// the content already has is used instead.
 class ModelView : public Component {
  public:
   std::string model;
-  std::string part;                       // only this part; else all of it
-  OrderedMap<std::string, Color> colors;  // replaces colours of the recipe by the names that it gives them
+  std::string part;                       // empty: the whole model
+  OrderedMap<std::string, Color> colors;  // replace colours of the recipe, by their names in it
   vec2 stretch{0};                        // longer along x and z, with the same round ends
   bool isMirrored = false;                // left and right change places
-  Color tint;                             // multiplies all; alpha below 1 lets the ground shine through
+  Color tint;                             // multiplies all colours; alpha below 1 lets the ground shine through
   bool castsShadow = true;
-  bool isStatic = false;  // stands still: its shadow is kept
+  bool isStatic = false;  // stands still, so that it is lit only once
 
   static void Describe(Fields<ModelView>& fields);
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
-  /// Shows another model from now on. Parts that both have keep their nodes, with everything that hangs on them.
+  /// Shows another model from now on. The nodes of all parts stay, with everything that hangs on them.
   void SetModel(std::string key);
   void SetColors(OrderedMap<std::string, Color> newColors);
   /// Built when it is first asked for; none when there is nothing to see.
   const std::shared_ptr<const Mesh>& GetMesh();
-  /// Its shape is still being built. No player waits for that: what is new comes a frame or two later.
+  /// Whether the model's shape is still being built. While the player sees the world, drawing doesn't wait for that: a
+  /// new model appears a frame or two later. Always false under a virtual clock, where drawing waits.
   bool IsBeingBuilt() const;
 
  private:

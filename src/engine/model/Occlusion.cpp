@@ -9,11 +9,12 @@ namespace engine {
 
 namespace {
 
-constexpr float kLift = 0.012f;  // starts off the surface, or each point would hide itself
+constexpr float kLift = 0.012f;  // rays start this far off the surface, or each point would hide itself
 constexpr int kRays = 48;
 constexpr float kGroundLight = 0.9f;
 
-/// Directions about +y, denser towards it, spread evenly: the same for all points, so that shades change softly.
+/// Directions in the hemisphere around +y, weighted by the cosine. All points use the same ones, so that shades change
+/// softly.
 std::array<vec3, kRays> MakeDirections() {
   std::array<vec3, kRays> directions;
   for (int i = 0; i < kRays; ++i) {
@@ -40,7 +41,7 @@ float Look(vec3 point, vec3 normal, const TriangleTree& tree, bool hasGround) {
   return open / kRays;
 }
 
-/// Points inside of others take the mean of those that they share a triangle with.
+/// Points inside other shapes take the mean of the points that they share a triangle with.
 void FillInside(std::vector<float>& openness, std::vector<bool> inside, const std::vector<std::uint32_t>& corners) {
   for (int round = 0; round < 3; ++round) {
     std::vector<float> sum(openness.size());
@@ -70,7 +71,7 @@ std::vector<float> FindOpenness(const std::vector<vec3>& points, const std::vect
                                 bool hasGround) {
   const TriangleTree tree(points, corners);
   std::vector<float> openness(points.size(), 0.5f);
-  std::map<std::array<float, 6>, float> known;  // tiles of a floor share their corners
+  std::map<std::array<float, 6>, float> known;  // by position and normal: many points occur more than once
   for (std::size_t i = 0; i < points.size(); ++i) {
     if (inside[i]) continue;
     const vec3 at = points[i], normal = normals[i];

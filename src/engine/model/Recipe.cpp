@@ -72,7 +72,7 @@ void Recipe::Check() const {
     const auto isParent = [&](const RecipePart& other) { return other.name == part->parent; };
     if (!part->parent.empty() && std::none_of(parts.begin(), part, isParent)) {
       throw std::runtime_error(
-          fmt::format("part \"{}\" hangs on \"{}\", which isn't there before it", part->name, part->parent));
+          fmt::format("part \"{}\" needs its parent \"{}\" listed before it", part->name, part->parent));
     }
   }
 }

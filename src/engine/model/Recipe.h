@@ -19,8 +19,8 @@ struct Repetition {
   static void Describe(Fields<Repetition>& fields);
 };
 
-/// One shape, another recipe, or a group, at its place in a model. Exactly one of the first group of fields says what
-/// it is. A box, a cylinder, a capsule and a lathe stand on their place, all else lies around it.
+/// One shape, another recipe, or a group, at its place in a model. Exactly one of the first group of fields says which.
+/// Boxes, cylinders, capsules and lathes stand on the point `at`, all other shapes lie around it.
 struct Piece {
   std::optional<vec3> box;      // width, height, depth
   std::vector<float> cylinder;  // radius, height; radius at the top where it differs
@@ -28,10 +28,10 @@ struct Piece {
   std::optional<vec3> ball;     // radii
   std::vector<vec2> lathe;      // (radius, height) from below upwards along the outside
   std::optional<vec2> ring;     // radius of the circle, radius of the tube; lies flat
-  std::optional<vec2> plate;    // flat shapes face up
+  std::optional<vec2> plate;    // width, depth; this and all flat shapes face up
   std::vector<vec2> polygon;
   std::vector<vec2> stroke;
-  std::optional<vec2> floor;  // in tiles of two colours
+  std::optional<vec2> floor;  // width, depth; in tiles of two colours
   std::string use;            // key of another recipe, all of its parts in place
   std::vector<Piece> pieces;
 
@@ -39,24 +39,25 @@ struct Piece {
   vec3 turn{0};
   vec3 scale{1};
   vec2 stretch{0};      // pulls its halves apart along x and z: longer, with the same round ends
-  bool mirror = false;  // once more on the other side of x = 0
+  bool mirror = false;  // adds a mirrored copy on the other side of x = 0
   std::optional<Repetition> repeat;
 
-  // A name of the recipe, a role of the palette, or #RRGGBB; "teal+25% white" mixes two. Else that of the group.
+  // A name of the recipe, a role of the palette, or #RRGGBB; "teal+25% white" mixes two. Empty: the colour of the
+  // group.
   std::string color;
   std::string otherColor;                       // every second tile of a floor
-  OrderedMap<std::string, std::string> colors;  // what names of a used recipe mean here
-  std::optional<float> round;                   // of edges
+  OrderedMap<std::string, std::string> colors;  // colours for the names of the recipe in `use`
+  std::optional<float> round;                   // radius of its edges
   bool soft = false;                            // rounder edges
   int sides = 0;                                // 0: by size
   float cut = -90;                              // balls: without what is below this latitude
-  float arc = 360;                              // rings and lathes
+  float arc = 360;                              // rings and lathes: how many degrees they go round
   float border = 0;                             // plates: only the frame of this width
   float width = 0.05f;                          // strokes
   float tile = 1.1f;                            // floors
-  float cell = 0.5f;                            // floors: how finely they carry soft shading
-  bool glow = false;                            // shines in its plain colour, such as signs
-  bool shadesOnly = false;                      // not seen, but darkens what is near it: the neighbour in another model
+  float cell = 0.5f;                            // floors: cell size of the grid that carries soft shading
+  bool glow = false;                            // unlit: keeps its plain colour, as signs do
+  bool shadesOnly = false;                      // invisible, but darkens what is near: stands for a neighbouring model
 
   static void Describe(Fields<Piece>& fields);
 };
@@ -64,28 +65,28 @@ struct Piece {
 /// A rigid piece of a model that moves by itself.
 struct RecipePart {
   std::string name;
-  std::string parent;         // the first part carries those that name none
+  std::string parent;         // empty: the first part
   std::optional<vec3> pivot;  // in the parent's space; needed unless the base has this part
-  std::optional<vec3> turn;   // at rest
+  std::optional<vec3> turn;   // in the rest pose
   std::vector<Piece> pieces;
 
   static void Describe(Fields<RecipePart>& fields);
 };
 
-/// A model as written in content/models. What stands in one piece has only `pieces`.
+/// A model as written in content/models. One without moving parts has only `pieces`.
 struct Recipe {
-  std::string base;  // has the parts and colours of this recipe too
+  std::string base;  // key of a recipe that this one extends
   float scale = 1;
-  OrderedMap<std::string, std::string> colors;  // names that others may give another colour
+  OrderedMap<std::string, std::string> colors;  // colours by name; views and other recipes may replace them
   bool onGround = true;                         // stands on a floor that darkens it from below
   std::vector<Piece> pieces;
   std::vector<RecipePart> parts;
 
   static void Describe(Fields<Recipe>& fields);
 
-  /// Puts the base under what this recipe says itself. Throws when the parts don't hang together.
+  /// Merges the base recipe into this one: this one's colours and pivots win, and its pieces are added to the base's.
   void Inherit(const Recipe& from);
-  /// Looks for mistakes that single fields don't show; throws.
+  /// Throws on mistakes that no single field shows, such as a missing parent.
   void Check() const;
   RecipePart* FindPart(std::string_view name);
 };

@@ -8,14 +8,14 @@ namespace engine {
 namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
-constexpr float kThinnest = 0.03f;  // from afar flat things would get lost in what they lie on
+constexpr float kThinnest = 0.03f;  // a ball's least radius for `Far`: flatter ones would vanish in the surface below
 
 struct ProfilePoint {
   float radius, height;
   vec2 normal;  // outwards, upwards
 };
 
-/// A point of the axis is one for all sides.
+/// A point on the axis is shared by all sides.
 std::vector<std::uint32_t> AddRow(Geometry& shape, const ProfilePoint& point, float arc, int sides) {
   const bool isClosed = arc >= 360;
   const int count = isClosed ? sides : sides + 1;
@@ -50,7 +50,7 @@ Geometry Turn(const std::vector<ProfilePoint>& profile, int sides, Detail detail
   return shape;
 }
 
-/// A quarter circle from one direction to another, both along the axes of the profile.
+/// An arc of a circle; 0 degrees lead outwards, 90 upwards.
 void AddArc(std::vector<ProfilePoint>& profile, vec2 center, float radius, float fromDegrees, float toDegrees,
             int steps) {
   for (int i = 0; i <= steps; ++i) {
@@ -63,8 +63,8 @@ void AddArc(std::vector<ProfilePoint>& profile, vec2 center, float radius, float
 
 struct BallCut {
   int sides;
-  float steps;          // from below to above
-  bool isFlat = false;  // has corners where it is widest
+  float steps;          // faces from the bottom to the top
+  bool isFlat = false;  // a flattened ball, turned so that corners lie where it is widest
 };
 
 BallCut CutFine(vec3 radii, int wished) {
@@ -72,7 +72,7 @@ BallCut CutFine(vec3 radii, int wished) {
   return {sides, static_cast<float>(sides) * 0.6f};
 }
 
-/// For afar: long ones need no more sides around than their girth, flat ones keep their outline.
+/// For distant views: a long ball gets as many sides around as its girth needs, a flat one keeps its outline.
 BallCut CutRough(vec3 radii, int wished) {
   const auto sidesFor = [&](float radius) { return SidesFor(radius, wished, Detail::Far); };
   const float wide = std::max(radii.x, radii.z), narrow = std::min(radii.x, radii.z);
@@ -118,7 +118,7 @@ std::uint32_t Geometry::Add(vec3 point, vec3 normal) {
 }
 
 void Geometry::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
-  // With two equal corners its area isn't quite 0 where products aren't rounded, as on ARM.
+  // With two equal corners the computed area isn't quite 0 on processors that fuse multiply and add, such as ARM.
   if (points[a] == points[b] || points[b] == points[c] || points[c] == points[a]) return;
   const vec3 face = glm::cross(points[b] - points[a], points[c] - points[a]);
   if (glm::length(face) < 1e-9f) return;
@@ -244,7 +244,7 @@ Geometry MakePolygon(const std::vector<vec2>& outline) {
 
   Geometry shape;
   std::vector<std::uint32_t> rest = AddFlat(shape, points);
-  while (rest.size() > 2) {  // cut off one ear after the other
+  while (rest.size() > 2) {  // ear clipping: cuts off one corner after another
     const std::size_t count = rest.size();
     std::size_t ear = 0;
     for (; ear < count; ++ear) {
@@ -256,7 +256,7 @@ Geometry MakePolygon(const std::vector<vec2>& outline) {
         break;
       }
     }
-    ear %= count;  // none is left in a broken outline: cut anywhere
+    ear %= count;  // an invalid outline may have no ear left: then cut off the first corner
     shape.AddTriangle(rest[(ear + count - 1) % count], rest[ear], rest[(ear + 1) % count]);
     rest.erase(rest.begin() + static_cast<std::ptrdiff_t>(ear));
   }

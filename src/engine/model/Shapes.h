@@ -16,12 +16,12 @@ struct Geometry {
   std::vector<std::uint32_t> corners;
 
   std::uint32_t Add(vec3 point, vec3 normal);
-  /// Turned to the side that the normals point to; without area they are left out.
+  /// Triangles are turned to the side that their normals point to; those without area are left out.
   void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
   void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d);
 };
 
-/// Around the origin. 24 points and 44 triangles; a soft one has rounder edges for 108.
+/// Around the origin. 24 points and up to 44 triangles; a soft one has rounder edges and up to 108 triangles.
 Geometry MakeBox(vec3 size, float round, bool isSoft, Detail detail = Detail::Near);
 
 /// Stands on the origin, with chamfered rims.

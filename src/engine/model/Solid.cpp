@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kSkin = 0.001f;  // what touches the surface from inside may still be seen
+constexpr float kSkin = 0.001f;  // metres; what lies less deep than this may still be seen
 
 }  // namespace
 
@@ -20,7 +20,7 @@ std::optional<Solid> Solid::Of(const Geometry& shape, const mat4& place) {
     solid._bounds.Include(point);
     middle += point / static_cast<float>(points.size());
   }
-  vec3 closure{0};  // the faces of a closed surface cancel each other out
+  vec3 closure{0};  // the sum of all faces' normals, which is zero for a closed surface
   float area = 0;
   for (std::size_t i = 0; i < shape.corners.size(); i += 3) {
     const vec3 a = points[shape.corners[i]];

@@ -8,10 +8,10 @@
 
 namespace engine {
 
-/// The space inside a closed shape without dents: what lies in it is never seen.
+/// The space inside a closed convex shape: what lies in it is never seen.
 class Solid {
  public:
-  /// None for flat, open and dented shapes.
+  /// None for flat, open and concave shapes.
   static std::optional<Solid> Of(const Geometry& shape, const mat4& place);
 
   bool Contains(vec3 point) const;

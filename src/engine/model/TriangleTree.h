@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// A tree of boxes over triangles, to ask what a ray meets.
+/// A tree of bounding boxes over triangles, which finds out quickly whether a ray hits one.
 class TriangleTree {
  public:
   static constexpr float kReach = 1.6f;  // metres
 
-  /// `corners` names the triangles among the points.
+  /// `corners` has three indices into `points` for each triangle.
   TriangleTree(const std::vector<vec3>& points, const std::vector<std::uint32_t>& corners);
 
   /// Whether any triangle lies in this direction within reach.
@@ -26,7 +26,7 @@ class TriangleTree {
   struct Box {
     Bounds bounds;
     int from, to;
-    int second = 0;  // the other half; the first follows this box
+    int second = 0;  // index of its second half, 0 in a leaf; the first half is the next box
   };
   struct Ray;
 

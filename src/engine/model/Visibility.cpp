@@ -9,10 +9,10 @@ namespace engine {
 
 namespace {
 
-constexpr float kLift = 0.003f;  // starts off the surface, or each triangle would hide itself
-constexpr float kDense = 0.25f;  // metres between the places of a triangle that are looked at
+constexpr float kLift = 0.003f;  // rays start this far off the surface, or each triangle would hide itself
+constexpr float kDense = 0.25f;  // metres between the sample points on a triangle
 constexpr float kGrazing = 0.02f;
-constexpr float kMargin = 0.01f;  // half a pixel
+constexpr float kMargin = 0.01f;  // metres that sample points are moved in from the triangle's edges: half a pixel
 
 std::vector<vec3> DirectionsOf(Sight sight) {
   std::vector<vec3> directions;

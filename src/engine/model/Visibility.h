@@ -7,11 +7,11 @@
 
 namespace engine {
 
-/// From where a rigid thing may be looked at.
+/// From which directions a rigid thing may be seen.
 enum class Sight { Above, Anywhere };
 
-/// The triangles that somebody may see: not those that turn away from him or lie behind others. `corners` names them
-/// among the points.
+/// Leaves out the triangles that can't be seen from any direction of `sight`, since they face away or lie behind
+/// others. `corners` and the result have three indices into `points` for each triangle.
 std::vector<std::uint32_t> FindSeen(const std::vector<vec3>& points, const std::vector<std::uint32_t>& corners,
                                     Sight sight);
 

@@ -17,11 +17,11 @@ constexpr float kCell = 0.1f;  // metres
 constexpr int kTileCells = 64;
 constexpr float kTileSize = kTileCells * kCell;
 constexpr int kPersonCells = static_cast<int>(NavMesh::kPersonRadius / kCell);
-constexpr int kBorder = kPersonCells + 3;  // cells around a tile that shape what lies in it
+constexpr int kBorder = kPersonCells + 3;  // cells beyond the edge of a tile that influence its mesh
 constexpr int kHeadroomCells = 18;
 constexpr float kHeadroom = kHeadroomCells * kCell;  // what hangs higher is in nobody's way
-constexpr float kSearch = 2;                         // off the mesh a way may begin or end: in a bed, behind a desk
-constexpr int kMostPolygons = 512;                   // of one way
+constexpr float kSearch = 2;                         // metres off the mesh where a way may begin or end, as in a bed
+constexpr int kMostPolygons = 512;                   // that one path may cross
 
 template <class T, void (*free)(T*)>
 struct Free {
@@ -68,8 +68,8 @@ Made<rcCompactHeightfield, rcFreeCompactHeightfield> MarkWalkable(rcContext& con
   Made<rcCompactHeightfield, rcFreeCompactHeightfield> compact(rcAllocCompactHeightfield());
   Check(rcBuildCompactHeightfield(&context, kHeadroomCells, 2, *field, *compact), "its floor");
   for (const Volume& obstacle : ground.obstacles) {
-    // Half a cell more, so that a thin pane can't slip between two cells. A hair less than that, or else many edges lie
-    // on the middle of cells, and the processor's rounding decides.
+    // Widened by half a cell, so that a thin pane can't slip between two cells. Slightly less than half, or else many
+    // edges would lie exactly on the middle of cells, where the processor's rounding decides.
     const Outline outline = OutlineOf(obstacle, ground.height, kCell * 0.499f);
     rcMarkConvexPolyArea(&context, &outline[0].x, static_cast<int>(outline.size()), area.min.y, area.max.y,
                          RC_NULL_AREA, *compact);
@@ -93,8 +93,8 @@ Made<rcPolyMesh, rcFreePolyMesh> CutToPolygons(rcContext& context, rcCompactHeig
 NavMesh::NavMesh() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
   dtNavMeshParams params{};
   params.tileWidth = params.tileHeight = kTileSize;
-  params.maxTiles = 1024;  // 200 m in square
-  params.maxPolys = 4096;  // in each
+  params.maxTiles = 1024;  // 200 m by 200 m
+  params.maxPolys = 4096;  // in each tile
   Check(dtStatusSucceed(_mesh->init(&params)) && dtStatusSucceed(_query->init(_mesh.get(), 4096)), "out of memory");
 }
 
@@ -140,7 +140,7 @@ NavTile NavMesh::Build(NavPlace place, const NavGround& ground) {
   NavTile tile{place, {nullptr, dtFree}};
   if (ground.floors.empty()) return tile;
   rcContext context(false);
-  constexpr float kMargin = kBorder * kCell;  // its neighbours' obstacles reach into it
+  constexpr float kMargin = kBorder * kCell;  // obstacles of neighbouring tiles reach into this one
   Bounds area = AreaOf(place);
   area.min = {area.min.x - kMargin, ground.height - 1, area.min.z - kMargin};
   area.max = {area.max.x + kMargin, ground.height + kHeadroom + 1, area.max.z + kMargin};
@@ -242,7 +242,7 @@ NavMesh::Way NavMesh::FindWay(vec3 from, vec3 to) const {
   way.corners.resize(corners);
   Straighten(way.corners, places);
   for (vec3& corner : way.corners) corner.y = _height;
-  // The mesh keeps a person's width away from walls; a place to stand may lie in that margin.
+  // The mesh ends half a person's width before a wall; a way may begin or end in that margin.
   const auto standsBeside = [](vec3 place, vec3 onMesh) {
     return glm::distance(place, onMesh) <= kPersonRadius + kCell;
   };

@@ -31,24 +31,24 @@ struct NavPlace {
 /// The mesh of one square piece of the floor.
 struct NavTile {
   NavPlace place;
-  std::unique_ptr<unsigned char, void (*)(void*)> data;  // none: nobody fits on it
+  std::unique_ptr<unsigned char, void (*)(void*)> data;  // null where nobody can walk
   int size = 0;
 };
 
-/// Where somebody of usual width can walk. It is made of tiles, so that little changes with one wall.
+/// Where somebody of usual width can walk. It is made of tiles, so that a new wall changes only a few of them.
 class NavMesh {
  public:
   /// How near to a wall the middle of a person gets.
   static constexpr float kPersonRadius = 0.35f;
 
   NavMesh();
-  /// Of all that stands there.
+  /// Builds the whole ground at once.
   explicit NavMesh(const NavGround& ground);
   ~NavMesh();
 
   using Changes = std::vector<std::pair<NavPlace, NavGround>>;
-  /// The tiles of this ground that differ from the ground that was compared before, with what lies in and around them:
-  /// each is to be built, on any thread, and put into the mesh.
+  /// The tiles whose ground has changed since the last call, each with the floors and obstacles in and around it. The
+  /// caller builds them, on any thread, and puts them into the mesh.
   Changes Compare(const NavGround& ground);
   /// Throws when it can't be built.
   static NavTile Build(NavPlace place, const NavGround& ground);
@@ -57,21 +57,21 @@ class NavMesh {
   bool IsEmpty() const { return _count == 0; }
 
   struct Way {
-    std::vector<vec3> corners;  // with both ends; empty when there is none
+    std::vector<vec3> corners;  // including both ends; empty when there is no way
     bool reachesEnd = false;
   };
   Way FindWay(vec3 from, vec3 to) const;
   std::optional<vec3> FindNear(vec3 point, float distance) const;
-  /// For others that walk on it: comparisons in bench/.
+  /// For bench/, where another crowd walks on the same mesh.
   dtNavMesh& Native() const { return *_mesh; }
 
  private:
   struct Place {
-    unsigned polygon = 0;  // none: nothing near
+    unsigned polygon = 0;  // 0: none is near
     vec3 point{0};
   };
   Place Nearest(vec3 point, float distance) const;
-  /// Leaves out corners that are none: the edges of tiles bend ways that could be straight.
+  /// Removes needless corners: the edges of tiles bend ways that could be straight.
   void Straighten(std::vector<vec3>& corners, std::vector<unsigned>& polygons) const;
 
   std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh;

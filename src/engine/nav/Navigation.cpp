@@ -29,7 +29,7 @@ bool IsFinished(const std::vector<std::future<NavTile>>& tiles) {
 }  // namespace
 
 struct Navigation::Data {
-  /// Tiles that are on their way.
+  /// Tiles that are being built.
   struct Job {
     std::int64_t dueStep;
     std::vector<std::future<NavTile>> tiles;
@@ -38,11 +38,11 @@ struct Navigation::Data {
 
   std::int64_t step = 0;
   std::deque<Job> jobs;
-  bool hasNewJob = false;  // the last one has yet to look at what stands
+  bool hasNewJob = false;  // the last of `jobs` has not started yet
   NavMesh mesh;
   std::vector<const WalkableFloor*> floors;
   std::vector<NavAgent*> agents;
-  WorkerPool workers{4};  // last: they end first
+  WorkerPool workers{4};  // declared last, so that they end before anything else here is destroyed
 
   NavGround GroundNow() const;
 };
@@ -72,7 +72,7 @@ Task<> Navigation::Rebuild() {
   return WaitFor(_data->jobs.back().isReady);
 }
 
-/// All that was asked for since the last frame, at once.
+/// Starts one job for all rebuilds that were requested since the last frame.
 void Navigation::StartNewJob() {
   if (!std::exchange(_data->hasNewJob, false)) return;
   for (auto& [place, ground] : _data->mesh.Compare(_data->GroundNow())) {
@@ -93,7 +93,7 @@ void Navigation::TakeFinishedTiles() {
         changed.push_back(NavMesh::AreaOf(tile.place));
         _data->mesh.Put(std::move(tile));
       } catch (const std::exception& error) {
-        LogError("People keep to the old ways: {}", error.what());
+        LogError("Part of the navigation mesh can't be rebuilt; the old one stays: {}", error.what());
       }
     }
     for (NavAgent* agent : _data->agents) {
@@ -154,7 +154,7 @@ void NavAgent::Describe(Fields<NavAgent>& fields) {
 
 void NavAgent::OnEnabled() {
   App::Get().navigation._data->agents.push_back(this);
-  if (IsUnderWay()) _path = PathState::Pending;  // it may have been carried elsewhere
+  if (IsUnderWay()) _path = PathState::Pending;  // its node may have been moved while it was disabled
 }
 
 void NavAgent::OnDisabled() {

@@ -27,7 +27,7 @@ class NavAgent : public Component {
   float speed = 4;
   float acceleration = 20;
   float turningSpeed = 720;  // degrees a second
-  /// How near counts as arrived. The agent itself goes on to the very point.
+  /// The distance at which the agent counts as arrived. It still walks on to the end of its path.
   float stoppingDistance = 0.1f;
   bool turnsNode = true;
 
@@ -44,7 +44,8 @@ class NavAgent : public Component {
   vec3 Destination() const { return _destination; }
   vec3 Velocity() const { return _velocity; }
   PathState Path() const { return _path; }
-  /// Within the stopping distance of a reachable destination, or without one. Never while the path is pending.
+  /// Whether the agent is within the stopping distance of the end of a complete path, or has no destination. Never
+  /// while the path is pending.
   bool HasArrived() const {
     return (_path == PathState::Complete || _path == PathState::None) && _remaining <= stoppingDistance;
   }
@@ -53,7 +54,7 @@ class NavAgent : public Component {
   friend class Navigation;
   bool IsUnderWay() const { return _nextCorner < _corners.size(); }
   void TakeWay(std::vector<vec3> corners, PathState state);
-  /// On the rest of its way, or at least near to it.
+  /// Whether the rest of its way leads through this area, or close by.
   bool WalksInto(const Bounds& area) const;
   void Walk(float delta);
 
@@ -71,13 +72,14 @@ class Navigation {
   Navigation();
   ~Navigation();
 
-  /// Brings the mesh in line with the walkable floors (all at one height) and solid colliders that stand in the next
-  /// frame. Only what has changed is built, off the main loop; whoever walks there then finds its way anew. Overlapping
-  /// calls are allowed, those of one frame are one. Ready a fixed number of frames later.
+  /// Updates the mesh to the walkable floors (all at one height) and solid colliders of the next navigation phase. Only
+  /// the parts that have changed are built, on worker threads; agents whose path leads there then look for a new one.
+  /// Overlapping calls are allowed; those before the same phase count as one. Ends a fixed number of frames later, or
+  /// in real time when the mesh is ready, if that takes longer.
   Task<> Rebuild();
   void Step(float delta);
 
-  /// The nearest walkable point within a distance; none when there is none.
+  /// The nearest walkable point within a distance, if there is one.
   std::optional<vec3> FindNear(vec3 point, float distance) const;
   /// The corners of a way, with both ends; empty when there is none.
   std::vector<vec3> FindPath(vec3 from, vec3 to) const;

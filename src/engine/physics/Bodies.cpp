@@ -23,7 +23,7 @@ void CharacterController::Move(vec3 way) {
   if (glm::length(way) >= kLeastMove) {
     to = app.physics.Slide(from, way, radius, height);
     to.y = std::max(to.y, kFloor);
-    // What is left when a wall takes all of the way is no walking.
+    // What little a wall leaves of a move doesn't count as walking.
     if (glm::distance(from, to) < kLeastMove) to = from;
   }
   if (to != from) GetNode().SetPosition(to);
@@ -45,7 +45,7 @@ void ThrownBody::OnFixedUpdate() {
   const App& app = App::Get();
   const float step = app.time.fixedStep;
   _velocity.y -= kGravity * step;
-  // Along the floor, whatever the height: nothing flies over a wall to where nobody gets.
+  // Collides at floor level, whatever the height: nothing flies over a wall to where nobody can get.
   const vec3 from = GetNode().Position();
   vec3 place = app.physics.Slide({from.x, kFloor, from.z}, {_velocity.x * step, 0, _velocity.z * step}, radius, radius);
   place.y = from.y + _velocity.y * step;

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-/// Finds what lies near on the floor. The pattern of cells repeats every 128 m, so the caller compares the real places.
+/// Finds items that may lie near each other on the floor. The cells repeat every 128 m, so the caller must still
+/// compare the real positions.
 class Grid {
  public:
   /// The cells that something lies in.
@@ -18,7 +19,7 @@ class Grid {
   };
 
   static Area AreaOf(const Bounds& bounds) {
-    // Rounds down without a call: places are never that far to the left.
+    // `kFar` keeps the value positive, so that the cast rounds down, which is faster than `floor`.
     constexpr int kFar = 1 << 20;
     const auto cell = [](float place) { return static_cast<int>(place * (1.0 / kCellSize) + kFar) - kFar; };
     Area area{cell(bounds.min.x), cell(bounds.min.z), cell(bounds.max.x), cell(bounds.max.z)};
@@ -38,12 +39,12 @@ class Grid {
     });
   }
 
-  /// Each item once.
+  /// Visits each item once.
   template <class Visit>
   void ForEachNear(const Area& area, Visit visit) {
     ForEachCell(area, [&](std::vector<Entry>& cell, int x, int z) {
       for (const Entry& entry : cell) {
-        // Of all cells that both lie in, the first one counts.
+        // An item is visited only in the first cell that it shares with the area.
         if (x == std::max(entry.x0, area.x0) && z == std::max(entry.z0, area.z0)) visit(entry.item);
       }
     });

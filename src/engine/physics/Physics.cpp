@@ -35,7 +35,7 @@ void Notify(Collider& receiver, Collider& other, const char* name, void (Compone
   for (std::size_t i = 0; i < components.size();) {
     Component* component = components[i].get();
     Hooks::Call(*component, name, [&](Component& c) { (c.*hook)(other); });
-    if (i < components.size() && components[i].get() == component) ++i;  // else it has removed itself
+    if (i < components.size() && components[i].get() == component) ++i;  // else the component has removed itself
   }
 }
 
@@ -70,7 +70,7 @@ struct Physics::Data {
     std::vector<int> meets;
     std::unique_ptr<Grid> grid = std::make_unique<Grid>();
   };
-  /// Where others find a body: in the grid of its layer, unless that meets nobody, and among the solid ones.
+  /// The grids that list a body: that of its layer, unless the layer meets none, and for a solid one also `solids`.
   struct Place {
     Grid* layer = nullptr;
     Grid* solid = nullptr;
@@ -78,23 +78,23 @@ struct Physics::Data {
     friend bool operator==(const Place&, const Place&) = default;
   };
   struct alignas(64) Body {
-    Volume volume;                 // first: it is compared with others all the time
+    Volume volume;                 // first, to fit into one cache line: it is compared with others all the time
     bool isChanged = false;        // since the last step
-    bool isMoved = false;          // since the last look
+    bool isMoved = false;          // since the last `Refresh`
     Collider* collider = nullptr;  // none: the slot is free
-    int layer = -1;                // not known yet
+    int layer = -1;                // -1: not known yet
     Place place;
   };
 
   std::vector<Layer> layers;
   Grid solids;
   std::vector<Body> bodies;
-  std::vector<std::vector<int>> touching;  // for each body those in later slots that have heard of it
-  std::vector<int> meeting;                // slots of whom `touching` knows anybody, in order; some may be alone again
+  std::vector<std::vector<int>> touching;  // for each body, those in later slots that touch it
+  std::vector<int> meeting;                // sorted slots with entries in `touching`; some may have lost them again
   std::vector<int> freeSlots;
-  std::vector<int> moved;    // slots, since the last look
+  std::vector<int> moved;    // slots, since the last `Refresh`
   std::vector<int> changed;  // slots, since the last step
-  Pairs parted;              // switched off since the last step
+  Pairs parted;              // pairs that ended since the last step because a collider was switched off
 
   int LayerOf(std::string_view name) {
     const auto it = std::ranges::find(layers, name, &Layer::name);
@@ -104,7 +104,7 @@ struct Physics::Data {
   }
 
   int Add(Collider& collider) {
-    collider.Id();  // those that come later are younger
+    collider.Id();  // gives it its id now, so that ids follow the order of arrival
     if (freeSlots.empty()) {
       freeSlots.push_back(static_cast<int>(bodies.size()));
       bodies.emplace_back();
@@ -136,7 +136,7 @@ struct Physics::Data {
     if (place == meeting.end() || *place != lower) meeting.insert(place, lower);
   }
 
-  /// Ends all that a body touches.
+  /// Ends all contacts of a body.
   void Part(int slot, Pairs& ended) {
     for (const int other : std::exchange(touching[slot], {})) {
       ended.emplace_back(bodies[slot].collider, bodies[other].collider);
@@ -146,13 +146,13 @@ struct Physics::Data {
     }
   }
 
-  /// Follows what was moved, resized, hidden or shown.
+  /// Updates the bodies that were moved, resized, hidden or shown.
   void Refresh() {
     if (moved.empty()) return;
-    std::ranges::sort(moved);  // who slides is pushed by one wall after the other, always in the same order
+    std::ranges::sort(moved);  // so that walls push a sliding body in the same order in every run
     for (const int slot : std::exchange(moved, {})) {
       Body& body = bodies[slot];
-      if (!std::exchange(body.isMoved, false)) continue;  // switched off, or twice in the list since then
+      if (!std::exchange(body.isMoved, false)) continue;  // switched off meanwhile, or in the list twice
       if (body.layer < 0) body.layer = LayerOf(body.collider->layer);
       if (!std::exchange(body.isChanged, true)) changed.push_back(slot);
       body.volume = VolumeOf(*body.collider);
@@ -196,7 +196,7 @@ struct Physics::Data {
   }
 
   void FindBegun(Pairs& begun) {
-    std::ranges::sort(changed);  // a slot that was left and taken again stands there twice
+    std::ranges::sort(changed);  // a slot that was freed and used again is in the list twice
     changed.erase(std::ranges::unique(changed).begin(), changed.end());
     for (const int slot : changed) {
       const Body& body = bodies[slot];
@@ -211,7 +211,7 @@ struct Physics::Data {
   void CompareNew(int slot, int otherSlot, Pairs& begun) {
     const Body &body = bodies[slot], &other = bodies[otherSlot];
     if (!body.volume.Overlaps(other.volume)) return;
-    if (other.isChanged && otherSlot <= slot) return;  // compared from the other side
+    if (other.isChanged && otherSlot <= slot) return;  // already compared when it was the other's turn
     const auto& known = touching[std::min(slot, otherSlot)];
     if (std::ranges::find(known, std::max(slot, otherSlot)) != known.end()) return;
     const Node &node = body.collider->GetNode(), &otherNode = other.collider->GetNode();
@@ -242,7 +242,7 @@ void Physics::Step() {
   data.CompareTouching(ended, staying);
   data.FindBegun(begun);
 
-  // A call may switch colliders off: such a pair has parted and is heard of in the next step.
+  // A hook may switch colliders off: their pairs are left out here, and those that had entered exit in the next step.
   const auto isOn = [](const Pair& pair) { return pair.first->_slot >= 0 && pair.second->_slot >= 0; };
   RaiseExits(std::move(ended));
   std::ranges::sort(begun, std::less<>{});
@@ -293,11 +293,12 @@ void Physics::ForEachSolid(const std::function<void(const Volume&)>& visit) cons
 }
 
 vec3 Physics::Slide(vec3 from, vec3 way, float radius, float height) const {
-  // Short enough steps for the thinnest wall, and some rounds for corners where one wall pushes into the next. What is
-  // deepest pushes first: the round end of a wall would hold him who slides along it. What has appeared around him lets
-  // him out: pushed by its nearest side he could get behind the next wall. Nobody gets as deep into one that stood there.
+  // The way is cut into steps too short to jump over the thinnest wall. Each step is corrected in rounds, since one
+  // wall may push the body into the next. The deepest overlap is resolved first: otherwise the round end of a wall
+  // would stop a body that slides along it. A solid that overlaps the body already before the step must have appeared
+  // around it: it doesn't push, since its nearest side may lead behind the next wall, and the body can walk out.
   constexpr int kRounds = 16;
-  constexpr float kInside = 0.01f;  // metres
+  constexpr float kInside = 0.01f;  // metres; a solid that overlapped the body by more before the step doesn't push
   const int steps = static_cast<int>(std::ceil(glm::length(vec2(way.x, way.z)) / (radius * 0.5f))) + 1;
   vec3 place = from;
   for (int step = 0; step < steps; ++step) {

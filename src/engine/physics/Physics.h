@@ -16,12 +16,14 @@ struct Volume;
 #define ENGINE_SHAPES(X) X(Box, 0) X(Sphere, 1) X(Capsule, 2)
 ENGINE_ENUM(Shape, ENGINE_SHAPES)
 
-/// A volume that notices others, or (solid) a wall that the character slides along and guests walk around.
+/// A volume that notices other colliders. A solid one is also a wall: the character slides along it, and navigation
+/// agents walk around it.
 ///
-/// Two colliders meet when the table of layers says so. Both nodes' components then get OnTriggerEnter, OnTriggerStay
-/// in each physics step, and OnTriggerExit, each handed the other collider; never inside the call that caused it, but
-/// in the next trigger pass. Switching a collider on while it overlaps is an enter; switching it off, shrinking it,
-/// moving it away or destroying it is an exit on both sides.
+/// Which layers notice each other is set by `Physics::LetMeet`. When two colliders overlap, the components of both
+/// nodes get OnTriggerEnter, then OnTriggerStay in each physics step, and at last OnTriggerExit, each with the other
+/// collider. These calls never come during the call that caused them, but in the next physics step, or at the end
+/// of the frame for colliders that are destroyed. Switching a collider on while it overlaps is an enter; switching it
+/// off, shrinking it, moving it away or destroying it is an exit on both sides.
 class Collider : public Component {
  public:
   Shape shape = Shape::Box;
@@ -29,7 +31,7 @@ class Collider : public Component {
   vec3 size{1};                   // box
   float radius = 0.5f;            // sphere, capsule
   float height = 1.8f;            // capsule, upright, with its round ends
-  std::string layer = "Default";  // read when it is switched on
+  std::string layer = "Default";  // triggers read it once, after the collider is switched on
   bool isSolid = false;
 
   void OnEnabled() override;
@@ -37,14 +39,14 @@ class Collider : public Component {
   void OnMoved() override;
   static void Describe(Fields<Collider>& fields);
 
-  /// Takes notice of a form that was changed after the step in which it was switched on.
+  /// Call it after changing the shape of a collider that is switched on already.
   void Refit() { OnMoved(); }
   /// The box around the shape in the world.
   Bounds WorldBounds() const;
 
  private:
   friend class Physics;
-  int _slot = -1;  // in the list of the physics, while switched on
+  int _slot = -1;  // index in `Physics::Data::bodies`, while switched on
 };
 
 /// The upright body of somebody who walks: slides along solid colliders and stands on the floor at height 0.
@@ -55,7 +57,7 @@ class CharacterController : public Component {
 
   static void Describe(Fields<CharacterController>& fields);
 
-  /// Moves by this much as far as walls allow. Moves under a thousandth of a unit are ignored.
+  /// Moves by this much as far as walls allow. Moves shorter than a millimetre are ignored.
   void Move(vec3 way);
   bool IsGrounded() const { return _isGrounded; }
   /// What the last move really covered, per second; exactly zero while standing.
@@ -96,17 +98,17 @@ class Physics {
   Physics();
   ~Physics();
 
-  /// Declares who meets whom; both directions. Unknown names are declared by their first use.
+  /// Lets the colliders of two layers meet, in both directions. Unknown layers are declared by their first use.
   void LetMeet(std::string_view layer, std::string_view other);
 
-  /// One fixed step: finds who touches whom and raises exits, enters and stays, always in the same order.
+  /// One fixed step: finds which colliders touch, and raises exits, enters and stays, always in the same order.
   void Step();
-  /// The exits of everything that dies in this frame.
+  /// Raises the trigger exits of everything that is destroyed in this frame.
   void ReleaseDying(const std::vector<Component*>& dying);
 
   /// Nearest first.
   std::vector<RayHit> CastRay(vec3 from, vec3 direction, std::string_view layer, float length = 1e6f) const;
-  /// Where an upright round body gets to that goes from a place on this way, sliding along solid colliders.
+  /// Where an upright cylinder ends up when it moves by `way` and slides along solid colliders.
   vec3 Slide(vec3 from, vec3 way, float radius, float height) const;
   void ForEachSolid(const std::function<void(const Volume&)>& visit) const;
 

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-/// Where two spans meet along a ray; empty when `enter` is behind `exit`.
+/// The part of a ray that lies inside all slabs so far; empty when `enter` is behind `exit`.
 struct Stretch {
   float enter = -std::numeric_limits<float>::infinity();
   float exit = std::numeric_limits<float>::infinity();
@@ -125,7 +125,7 @@ vec2 Volume::PushOut(vec2 point, float bodyRadius) const {
   const float distance = glm::length(way);
   if (distance >= reach) return vec2(0);
   if (distance > 1e-6f) return FromOwn(way / distance * (reach - distance));
-  // Its middle is inside: out by the nearest side.
+  // The body's centre is inside the rectangle: pushes it out through the nearest side.
   const vec2 left = half - glm::abs(own);
   if (left.x < left.y) return FromOwn({std::copysign(left.x + reach, own.x), 0});
   return FromOwn({0, std::copysign(left.y + reach, own.y)});

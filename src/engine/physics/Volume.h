@@ -4,13 +4,13 @@
 
 namespace engine {
 
-/// The space that a collider fills: an upright core, which is a rectangle on the floor (turned by any yaw) times a span
-/// of height, with a rounding around it. Boxes have no rounding; capsules and spheres have a core without width.
+/// The space that a collider fills: an upright box, turned by any yaw, and everything within `radius` of it. A box has
+/// radius 0; capsules and spheres have a box without width, which is a vertical line or a point.
 struct Volume {
   Bounds bounds;
   vec2 center{0};   // x, z
-  vec2 half{0};     // of the rectangle
-  vec2 axis{1, 0};  // where the rectangle's own x points
+  vec2 half{0};     // half the box's width and depth
+  vec2 axis{1, 0};  // direction of the box's own x axis
   float bottom = 0, top = 0;
   float radius = 0;
 
@@ -23,14 +23,14 @@ struct Volume {
   /// `height` counts from end to end; a sphere is as high as it is wide.
   static Volume Capsule(vec3 center, float radius, float height);
 
-  /// Something shrunk to nothing, as a hidden zone is, meets nobody.
+  /// A volume shrunk to nothing, such as a hidden zone, touches no other.
   bool IsEmpty() const { return bounds.min.x >= bounds.max.x || bounds.min.z >= bounds.max.z; }
   /// Touching from outside is not overlapping.
   bool Overlaps(const Volume& other) const { return bounds.Overlaps(other.bounds) && OverlapsExactly(other); }
   bool Contains(vec3 point) const;
-  /// How far along a ray (of length 1) it is hit: 0 from inside, negative when missed.
+  /// The distance at which a ray hits the volume (`direction` has length 1): 0 from inside, negative for a miss.
   float HitBy(vec3 from, vec3 direction) const;
-  /// How far an upright round body must be moved on the floor to stand free; zero when it does.
+  /// How far an upright cylinder must be moved on the floor to stand free; zero when it does.
   vec2 PushOut(vec2 point, float bodyRadius) const;
 
  private:

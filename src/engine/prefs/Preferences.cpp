@@ -23,13 +23,13 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kCopy = ".last";
-// The first line; a file that is edited by hand does without. Elsewhere it tells nothing: a release that doesn't know
-// it keeps it as one of its values.
+// The key of the checksum on the first line, which a file edited by hand may lack. On any other line it is ignored: an
+// older release, which knows no checksum, writes it back among the other values.
 const std::string kChecksum = "checksum";
 
 fs::path Beside(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 
-/// What is neither a number of ours nor a text stays as the text that it was.
+/// Anything but a text, a boolean or a number that fits is kept as its JSON text.
 std::variant<int, float, std::string> ToValue(const Json& json) {
   if (json.is_string()) return json.get<std::string>();
   if (json.is_boolean()) return json.get<bool>() ? 1 : 0;
@@ -39,13 +39,14 @@ std::variant<int, float, std::string> ToValue(const Json& json) {
   return json.dump();
 }
 
-/// Anything but an object for what can't be read.
+/// Not an object when the text can't be read.
 Json Parse(const std::string& text) { return IsNestedTooDeeply(text) ? Json() : Json::parse(text, nullptr, false); }
 
-/// `"key": value` as `ToText` writes each; nothing for any other line.
+/// The key and value of a line of the file; not an object when the line is damaged.
 Json ReadLine(const std::string& line) { return Parse("{" + line + "}"); }
 
-/// Of a text that a wrong letter breaks, what stands before it.
+/// For a line that isn't valid JSON: its key, with the text up to the character that breaks it; nothing if its value is
+/// a number.
 Json ReadBrokenLine(const std::string& line) {
   if (IsNestedTooDeeply(line)) return {};
   std::string text = "{" + line;
@@ -79,7 +80,7 @@ std::string ToText(const Preferences::ValueMap& values) {
 
 }  // namespace
 
-/// Writes the file beside the main loop, one state at a time.
+/// Writes the file on a thread of its own, one state at a time.
 class Preferences::Disk {
  public:
   ~Disk() {
@@ -93,7 +94,7 @@ class Preferences::Disk {
   bool IsWriting() const {
     return _result.valid() && _result.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   }
-  /// Waits for the end of the writing, and throws what it threw.
+  /// Waits until the file is written; throws if that failed.
   void Finish() { _result.get(); }
 
  private:
@@ -113,7 +114,7 @@ Preferences::Preferences(fs::path file) : _file(std::move(file)), _disk(std::mak
   }
   _isChanged = FileExists(_file);
   _isDamaged = !hasCopy && (_isChanged || FileExists(copy));
-  // Without a good copy they are also left where they are: this run may end before it writes anything.
+  // Without a good copy the broken files are copied, not moved: this run may end before it writes anything.
   if (_isChanged) PutFileAside(_file, !hasCopy);
   if (!hasCopy && FileExists(copy)) PutFileAside(copy, true);
 }
@@ -190,7 +191,7 @@ void Preferences::SetMinorText(std::string_view key, std::string value) {
 }
 
 void Preferences::Set(std::string_view key, Value value) {
-  if (key == kChecksum) return;  // from another device
+  if (key == kChecksum) return;  // it may come with the saved game of another device
   const auto found = _values.find(key);
   if (found == _values.end()) {
     _values.emplace(key, std::move(value));
@@ -226,7 +227,7 @@ bool Preferences::Flush() {
 }
 
 void Preferences::FlushInBackground() {
-  // A slow disk holds up no frame of a player: the next call brings all of it.
+  // A slow disk must not hold up a frame: the next call writes everything.
   if (App::Exists() && App::Get().clock.IsRealTime() && _disk->IsWriting()) return;
   TakeResult();
   StartWriting();

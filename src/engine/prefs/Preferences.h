@@ -12,16 +12,16 @@
 
 namespace engine {
 
-/// Small values by key, kept in memory and in one file. Reading an absent key gives the default. So does one of another
-/// kind: that is logged, and the value is kept as "KEY_unreadable" when another one is written over it.
+/// Small values by key, kept in memory and in one file. Reading an absent key gives the default. So does a value of
+/// another type: that is logged, and the value is kept as "KEY_unreadable" when another one is written over it.
 class Preferences {
  public:
   using Value = std::variant<int, float, std::string>;
   using ValueMap = std::map<std::string, Value, std::less<>>;
 
-  /// Reads the file, or the last good copy beside it when a letter of it is wrong (the broken one is kept and logged);
-  /// when both are broken, all the lines that can be read, and of others what stands before the break. Throws when
-  /// there is a file that the system doesn't let us read: playing on would replace it. An empty path means memory only.
+  /// Reads the file. When it is missing or damaged, the last good copy beside it is read instead; when that is damaged,
+  /// too, whatever can still be read of both. Damaged files are kept under another name and logged. Throws when the
+  /// system denies access to the file: playing on would replace it. An empty path means memory only.
   explicit Preferences(std::filesystem::path file);
 
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -39,26 +39,27 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  /// Writes the file whole or not at all. Only right after the game has been saved, so that money and what it bought
-  /// never part. Nothing to write, nothing done. False, with a log line, when the disk refuses.
+  /// Writes the file whole or not at all; does nothing when nothing has changed. Call it only right after the game has
+  /// been saved, so that money and what it bought never part. False when the disk refuses; only the first of several
+  /// failures in a row is logged.
   bool Flush();
-  /// The same beside the main loop. While the disk is still busy with the last time a player doesn't wait: the next
-  /// call has all of it. A refusal shows at the next call.
+  /// The same on another thread. In real time it does nothing while the disk is still busy with the last call: the next
+  /// one writes everything. A failure shows at the next call.
   void FlushInBackground();
-  /// The disk refused the last time.
+  /// The last attempt to write the file failed.
   bool HasFailed() const { return _hasFailed; }
   /// The file or its copy was broken at the start, and neither was good: something may be missing or wrong.
   bool IsDamaged() const { return _isDamaged; }
-  /// The value stands as it was written, by the file's checksum, and nobody has changed it since.
+  /// Whether the file's checksum vouches for this value, and nobody has changed it since.
   bool IsVouchedFor(std::string_view key) const { return _vouchedFor.contains(key); }
   /// Keeps the file as it is now under another name beside it, unless there is such a copy already. True when it did.
   bool KeepCopyAs(const std::string& ending) const;
-  /// The file gets these values in place of everything; this run goes on with its own, and writes nothing more. The
-  /// file as it was stays as the last copy, unless there is nothing to begin with. False, and all as before, when the
-  /// disk refuses.
+  /// Replaces everything in the file by these values; this run goes on with its own, and writes nothing more. The old
+  /// file stays as the last copy; when `values` is empty, no copy is left. False when the disk refuses: then all is as
+  /// before.
   bool LeaveForNextStart(ValueMap values);
-  /// Returns to what was written before the last time if that is better, asked once it is read; the file as it is now
-  /// is kept aside. False when everything stays.
+  /// Reads the last copy and asks `isBetter`. If so, its values stay, and the present file is put aside. False when
+  /// everything is as before.
   bool UseLastCopy(const std::function<bool()>& isBetter);
 
   /// The same for the same content, whatever the order of writing.
@@ -77,8 +78,8 @@ class Preferences {
 
   std::filesystem::path _file;
   ValueMap _values;
-  mutable std::set<std::string, std::less<>> _misread;  // are of another kind than somebody expected
-  std::set<std::string, std::less<>> _vouchedFor;       // by the checksum
+  mutable std::set<std::string, std::less<>> _misread;  // keys whose value is of another kind than a caller expected
+  std::set<std::string, std::less<>> _vouchedFor;       // keys whose values a valid checksum has covered
   std::shared_ptr<Disk> _disk;                          // copies of these preferences share it
   bool _isChanged = false;
   bool _hasMinorChange = false;

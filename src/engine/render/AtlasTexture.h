@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// Every texture that no camera fills: pictures come into it one by one. `picture` has its size, but no pixels: the
-/// renderer takes each patch when it first draws from the texture, and nothing of it stays here.
+/// A texture to which pictures are added one by one; every texture that isn't a camera's target is of this kind.
+/// `picture` has only its size: the pixels wait in `fresh` until the renderer uploads them.
 struct AtlasTexture : Texture {
   struct Patch {
     int left = 0, top = 0;
-    /// With alpha multiplied in. More than one for pictures that are shown smaller than they are: each half as wide as
+    /// With premultiplied alpha. Pictures that are shown smaller than they are also bring mipmaps, each half as wide as
     /// the one before.
     std::shared_ptr<const std::vector<Picture>> sizes;
   };

@@ -10,9 +10,9 @@ namespace engine {
 
 namespace {
 
-constexpr double kLongestPreparation = 6;  // real seconds; a hitch is better than a cover that stays
+constexpr double kLongestPreparation = 6;  // real seconds; after that, a hitch is better than a longer wait
 
-constexpr float kNear = 1.3f;  // half pictures from the middle
+constexpr float kNear = 1.3f;  // how far from the middle still counts as near; 1 is the edge of the picture
 
 }  // namespace
 
@@ -32,7 +32,7 @@ bool Renderer::IsNearPicture(const Node& node) {
 }
 
 Task<> Renderer::Prepare() {
-  co_await NextUpdate{};  // it first sees them when it draws
+  co_await NextUpdate{};  // the renderer only notices new models when it draws
   if (!IsPreparing()) co_return;
   const FrameTime& time = App::Get().time;
   const double end = time.realNow + kLongestPreparation;

@@ -12,36 +12,37 @@ class Camera;
 class ModelView;
 class Node;
 
-/// Draws what the scenes hold. This one draws nothing: the headless renderer.
+/// The base of all renderers. By itself it draws nothing, for runs without a window.
 class Renderer {
  public:
   Renderer(int width, int height) : _width(width), _height(height) {}
   virtual ~Renderer() = default;
 
   virtual void DrawFrame() {}
-  /// Whether anybody sees the frames; if not, nobody needs to prepare pictures.
+  /// Whether this renderer draws at all; if not, nobody needs to prepare pictures.
   virtual bool IsVisible() const { return false; }
-  /// Whether a scene came whose first picture would take long: a cover should stay until it is ready.
+  /// Whether the first picture of a new scene is still being prepared: whatever hides the scene should stay until that
+  /// ends.
   virtual bool IsPreparing() const { return false; }
-  /// Ready when whatever stands in the scenes now can be shown without a hitch.
+  /// Ends when everything that is in the scenes now can be shown without a hitch, or after a few seconds.
   Task<> Prepare();
-  /// What was drawn last.
+  /// A picture of the current frame.
   virtual Picture Capture() { return {}; }
 
   int Width() const { return _width; }
   int Height() const { return _height; }
-  /// Whether a camera shows a node's place, or nearly; always, while there is no camera.
+  /// Whether a node lies inside or near the picture of a camera; true while there is no camera.
   bool IsNearPicture(const Node& node);
-  /// However the player may change the window; stays the same all the time.
+  /// The largest height that the window can have, however the player changes it; constant during a run.
   virtual int LargestHeight() const { return 0; }
-  /// Pixels where an old desktop has one: a fine display has more of them, each so much smaller.
+  /// Physical pixels per logical pixel of the desktop; more than 1 on a high-resolution display.
   virtual float Density() const { return 1; }
   virtual void Resize(int width, int height) {
     _width = width;
     _height = height;
   }
 
-  /// Everything that wants to be drawn; they come and go with their "enabled" and "disabled".
+  /// Everything that wants to be drawn; each adds itself in `OnEnabled` and leaves in `OnDisabled`.
   std::vector<ModelView*> models;
   std::vector<Camera*> cameras;
   /// In the order of drawing: those in the world, then those on the screen. The interface fills it anew when its

@@ -14,21 +14,21 @@ struct Picture {
   std::vector<std::uint8_t> pixels;
 };
 
-/// A picture that is drawn from. Whoever changes the pixels counts the version up; the renderer then copies it anew.
+/// What quads are drawn with: an `AtlasTexture`, or the picture of a camera (`isRenderTarget`).
 struct Texture {
   Picture picture;
   unsigned version = 1;
-  /// One byte a pixel with the distance to an edge (0.5 on it), as glyphs have it, instead of colour.
+  /// Letters: instead of a colour, each pixel has one byte with its distance from the outline (0.5 on it).
   bool isDistanceField = false;
-  float distanceRange = 8;      // how many of its pixels lie between the edge (0.5) and the values 0 and 1
-  bool isRenderTarget = false;  // filled by a camera that names it
+  float distanceRange = 8;      // pixels from the outline (0.5) to where the distance is 0 or 1
+  bool isRenderTarget = false;  // drawn by the camera whose `target` it is
 };
 
 /// A part of a texture. `size` in pixels of the original picture.
 class Sprite {
  public:
   std::shared_ptr<Texture> texture;
-  vec4 area{0, 0, 1, 1};  // left, top, right, bottom in parts of the texture
+  vec4 area{0, 0, 1, 1};  // left, top, right, bottom as fractions of the texture
   vec2 size{0};
 };
 

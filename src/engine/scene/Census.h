@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// For who searches a large tree by class again and again. It looks through the tree only after a change, once for all
-/// classes, and asks one component of each kind what it is.
+/// Speeds up repeated searches of a large tree for components of a class. It walks the tree only after a change, once
+/// for all classes, and then checks the class of one component of each type.
 class Census {
  public:
   /// What `GetAllBelow` would find, in the same order.
@@ -36,8 +36,8 @@ class Census {
   void Take(const Node& root);
   void Count(const Node& node);
 
-  std::pair<std::uint64_t, unsigned> _taken;  // of which tree, and its version
-  std::vector<std::vector<Counted>> _kinds;   // by the number of the type
+  std::pair<std::uint64_t, unsigned> _taken;  // id and version of the tree that was counted last
+  std::vector<std::vector<Counted>> _kinds;   // by the number of the component type
   int _count = 0;
 };
 

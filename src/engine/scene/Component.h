@@ -22,7 +22,7 @@ enum class LatePhase { Movement, Cameras, AfterCameras, Widgets };
 /// What the engine knows of a kind of component. One for each class.
 struct ComponentType {
   std::string_view name;  // as written in content; empty for kinds that only code creates
-  int number = 0;         // its own
+  int number = 0;         // unique
   const FieldTable* (*fields)() = nullptr;
   Component* (*create)() = nullptr;
   void* (*self)(Component&) = nullptr;       // the component as its own class, for the field table
@@ -31,12 +31,12 @@ struct ComponentType {
   LatePhase latePhase = LatePhase::AfterCameras;
 };
 
-/// A piece of behaviour or looks on a node. Override the hooks that are needed, as public functions, and call the
-/// base's where a class chain asks for it.
+/// A piece of behaviour or looks on a node. Override the hooks that are needed, as public functions, and call the base
+/// class's override, if it has one.
 ///
-/// Order: created (the whole new subtree, parents first, inactive objects too, before whoever instantiates gets it);
-/// enabled (with each change of "active and enabled"); started (once, before its first frame); per frame; disabled (also
-/// on destroy and scene unload, while everything still exists); destroyed.
+/// Order: created (the whole new subtree, parents first, inactive objects too, before the code that instantiates it
+/// gets it); enabled (each time it becomes active); started (once, before its first update); per frame; disabled (each
+/// time it stops being active, also on destroy and scene unload, while everything still exists); destroyed.
 class Component : public Mortal {
  public:
   Node& GetNode() const { return *_node; }
@@ -60,8 +60,8 @@ class Component : public Mortal {
   virtual void OnTriggerEnter(Collider&) {}
   virtual void OnTriggerStay(Collider&) {}
   virtual void OnTriggerExit(Collider&) {}
-  /// The place in the world has changed for the first time since somebody asked for it. Comes from inside the change:
-  /// only take notice.
+  /// The node's place in the world changes for the first time since it was last read. The change is still under way, so
+  /// only take note of it.
   virtual void OnMoved() {}
   /// The window lost (true) or regained (false) its focus.
   virtual void OnPaused(bool) {}
@@ -95,7 +95,7 @@ ComponentType MakeComponentType() {
   if constexpr (std::is_default_constructible_v<T>) type.create = []() -> Component* { return new T; };
   type.self = [](Component& component) -> void* { return static_cast<T*>(&component); };
   type.isA = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
-  // An inherited hook keeps the type of the class that declared it.
+  // `&T::OnUpdate` has this type unless T or one of its bases overrides the hook.
   type.hasUpdate = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
   type.hasFixedUpdate = !std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()>;
   type.hasLateUpdate = !std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>;
@@ -115,8 +115,8 @@ const ComponentType& TypeOfComponent() {
   return detail::componentType<T>;
 }
 
-/// What `dynamic_cast` says, remembered for each kind: nodes are asked for their components all the time, and the
-/// answer is nearly always no.
+/// A `dynamic_cast` that remembers for which types of component it fails: nodes are asked for their components all the
+/// time, and the answer is nearly always no.
 template <class T>
 T* As(Component& component) {
   enum Answer : char { Unknown, No, Yes };

@@ -16,7 +16,7 @@ std::vector<const ComponentType*>& KnownTypes() {
 
 int detail::NewComponentNumber() {
   static int last = 0;
-  if (++last >= kMostComponentTypes) throw std::logic_error("there are more kinds of components than numbers for them");
+  if (++last >= kMostComponentTypes) throw std::logic_error("too many component types; raise kMostComponentTypes");
   return last;
 }
 

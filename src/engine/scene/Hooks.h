@@ -30,7 +30,7 @@ class Hooks {
   }
 
  private:
-  /// A list that may change while it is walked: entries leave a hole, new ones wait for the next pass.
+  /// A list that may change while it is walked: removed entries leave a hole, new ones wait for the next pass.
   class List {
    public:
     void Add(Component& component) { _entries.push_back(&component); }
@@ -39,7 +39,7 @@ class Hooks {
     void ForEach(Call call) {
       const std::size_t count = _entries.size();
       ++_walks;
-      constexpr std::size_t kAhead = 6;  // they lie all over the memory, and most do little
+      constexpr std::size_t kAhead = 6;  // how far to prefetch: components lie scattered in memory, and most do little
       for (std::size_t i = 0; i < count; ++i) {
         if (i + kAhead < count) __builtin_prefetch(_entries[i + kAhead]);
         if (_entries[i]) call(*_entries[i]);

@@ -202,7 +202,7 @@ Scene& Component::GetScene() const { return _node->GetScene(); }
 void Destroy(Node& node) {
   if (node._isDestroyed || !node._scene) return;
   node.MarkDestroyed();
-  // The parent stays known to the node itself, so that its place can still be read.
+  // The node keeps its pointer to the parent, so that its place can still be read.
   App::Get().scenes._destroyedNodes.push_back(node.TakeOut());
 }
 
@@ -233,7 +233,7 @@ void DestroyChildren(Node& node) {
 
 void Node::MarkMoved() {
   ++_placeVersion;
-  if (!_isWorldKnown) return;  // then nothing below is known either
+  if (!_isWorldKnown) return;  // then everything below is marked already
   _isWorldKnown = false;
   if (_tellsOfMoves) {
     for (const auto& component : _components) component->OnMoved();

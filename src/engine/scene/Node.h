@@ -27,7 +27,8 @@ class Node : public Mortal {
   std::string Path() const;
   Scene& GetScene() const { return *_scene; }
   bool IsInScene() const { return _scene != nullptr; }
-  /// For cameras that draw only some nodes; a bit each, inherited by children when they are added.
+  /// A camera draws only nodes that share a bit with it. Unless set, a node takes its parent's bits when it enters a
+  /// scene.
   unsigned layers = 1;
 
   // --- Family ---
@@ -35,16 +36,17 @@ class Node : public Mortal {
   /// Destroyed children are out of this list at once.
   const std::vector<std::unique_ptr<Node>>& Children() const { return _children; }
   Node& CreateChild(std::string name);
-  /// Puts a node that was built outside of any scene below this one and wakes it.
+  /// Adds a node that is in no scene yet. If this node is in one, the new node wakes: its "created" and "enabled" hooks
+  /// run.
   Node& Add(std::unique_ptr<Node> child);
-  /// None puts it at the top of its scene.
+  /// Null puts it at the top level of its scene.
   void SetParent(Node* parent, bool keepWorldPlace = false);
-  /// Past the end means last.
+  /// An index past the end means last.
   void SetSiblingIndex(int index);
-  /// "Desk/Bell" below this node, depth first for a single name; none when missing.
+  /// The node "Desk/Bell" below this one; null when missing. Looks for each name among the children first, then deeper.
   Node* Find(std::string_view path) const;
   bool IsChildOf(const Node& other) const;
-  /// Counts up with each change of what stands here and below: nodes, their order, and active components.
+  /// Increases with each change of this node or anything below it: nodes, their order, and which components are active.
   unsigned TreeVersion() const { return _treeVersion; }
 
   // --- Components ---
@@ -71,7 +73,7 @@ class Node : public Mortal {
 
   // --- Activity ---
   bool IsActiveSelf() const { return _isActiveSelf; }
-  /// Own switch and those of all parents.
+  /// Whether its own switch and those of all parents are on.
   bool IsActive() const { return _isActive; }
   void SetActive(bool isActive);
   /// True from the call of Destroy on; the object itself lives to the end of the frame.
@@ -94,9 +96,9 @@ class Node : public Mortal {
   vec3 Forward() const { return Rotation() * kForward; }
   vec3 Right() const { return Rotation() * kRight; }
   vec3 Up() const { return Rotation() * kUp; }
-  /// Turns the node upright towards a direction; a zero direction changes nothing.
+  /// Points the node's forward axis in this direction, without any roll; a zero direction changes nothing.
   void SetForward(vec3 direction);
-  /// The same, by at most so many degrees.
+  /// The same for a level direction, but turns by at most `mostDegrees`.
   void TurnTowards(vec3 direction, float mostDegrees);
   void LookAt(vec3 point) { SetForward(point - Position()); }
 
@@ -104,7 +106,8 @@ class Node : public Mortal {
     if (!_isWorldKnown) FindWorldMatrix();
     return _world;
   }
-  /// Counts up with each change of the place in the world: whoever keeps something made from it compares.
+  /// Increases with each change of the node's place in the world, so that whatever is computed from the place can be
+  /// cached.
   unsigned PlaceVersion() const {
     WorldMatrix();
     return _placeVersion;
@@ -138,7 +141,7 @@ class Node : public Mortal {
   bool _isActiveSelf = true;
   bool _isActive = false;
   bool _isDestroyed = false;
-  bool _tellsOfMoves = false;  // a component has a hook for that
+  bool _tellsOfMoves = false;  // one of the components overrides `OnMoved`
   unsigned _treeVersion = 1;
 
   vec3 _position{0};
@@ -149,9 +152,10 @@ class Node : public Mortal {
   mutable unsigned _placeVersion = 1;
 };
 
-/// Takes the node with everything below out of its parent and of the frame at once; see Scenes for the rest.
+/// Takes the node with everything below out of its parent at once, and ends its frame hooks; `Scenes` does the rest at
+/// the end of the frame.
 void Destroy(Node& node);
-/// After some game seconds; nothing happens when it is gone by then.
+/// Destroys the node after `delay` game seconds, unless it is gone by then.
 void Destroy(Node& node, float delay);
 void Destroy(Component& component);
 void DestroyChildren(Node& node);

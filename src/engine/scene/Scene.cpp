@@ -42,7 +42,8 @@ Task<Ref<Scene>> Scenes::Load(std::string name, SceneMode mode) {
   if (isReady && !isReady(name)) co_await Until([&] { return isReady(name); });
   std::vector<std::unique_ptr<Node>> nodes = build ? build(name) : std::vector<std::unique_ptr<Node>>{};
   while (mode == SceneMode::Single && !_scenes.empty()) Retire(*_scenes.front());
-  // The old scenes say goodbye before the new one wakes, and building and waking are long enough for a frame each.
+  // Waits, so that the last hooks of the old scenes run before the new one wakes. Besides, building and waking take
+  // long enough for a frame each.
   co_await NextUpdate{};
   Scene& scene = Create(std::move(name));
   for (auto& node : nodes) scene.Add(std::move(node));
@@ -63,13 +64,13 @@ void Scenes::Retire(Scene& scene) {
 }
 
 void Scenes::BuryDestroyed() {
-  constexpr std::size_t kClearedPerFrame = 1000;  // nodes: to take a whole hotel apart is too long for one
+  constexpr std::size_t kClearedPerFrame = 1000;  // nodes; freeing a whole hotel takes too long for one frame
   EndDestroyed();
   ClearRemains(kClearedPerFrame);
 }
 
 void Scenes::EndDestroyed() {
-  // The hooks of the dying may destroy more; it goes with them, frame by frame only when it never ends.
+  // The hooks of dying objects may destroy more objects. These go in the same frame, unless there is no end to them.
   for (int round = 0; round < 100; ++round) {
     if (_destroyedNodes.empty() && _destroyedComponents.empty() && _retiredScenes.empty()) return;
     const auto scenes = std::exchange(_retiredScenes, {});
@@ -126,7 +127,7 @@ void Scenes::UnloadAll() {
   do {
     EndDestroyed();
     ClearRemains(_remains.size());
-  } while (!_destroyedNodes.empty());  // by the last of the dead
+  } while (!_destroyedNodes.empty());  // destructors may have destroyed more
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A set of nodes that comes and goes as one.
+/// A set of nodes that is loaded and unloaded as a whole.
 class Scene : public Mortal {
  public:
   explicit Scene(std::string name) : _name(std::move(name)) {}
@@ -19,7 +19,7 @@ class Scene : public Mortal {
   const std::string& Name() const { return _name; }
   const std::vector<std::unique_ptr<Node>>& Roots() const { return _roots; }
   Node& CreateNode(std::string name);
-  /// Puts a node that was built outside into the scene and wakes it.
+  /// Adds a node that is in no scene yet, and wakes it (see `Node::Add`).
   Node& Add(std::unique_ptr<Node> node);
 
   template <class T>
@@ -39,15 +39,16 @@ class Scene : public Mortal {
 
 enum class SceneMode { Single, Additive };
 
-/// All loaded scenes, and the end of everything in them.
+/// Loads and unloads scenes, and removes what was destroyed in them.
 class Scenes {
  public:
-  /// Builds the nodes of a scene from content; set by the asset store.
+  /// Builds the nodes of a scene from content; set by `App`.
   std::function<std::vector<std::unique_ptr<Node>>(const std::string& name)> build;
-  /// Whether that needn't wait; a scene that is loaded comes when it says so.
+  /// Whether `build` could answer without waiting; `Load` waits until it can.
   std::function<bool(const std::string& name)> isReady;
 
-  /// Hears of everything that dies in a frame before its hooks run: the last chance for trigger exits.
+  /// Called with components that have been destroyed, before their last hooks run, so that trigger exits can still be
+  /// reported.
   std::function<void(const std::vector<Component*>&)> beforeBurial;
 
   Scenes();
@@ -56,14 +57,14 @@ class Scenes {
   /// Ready in a later frame, never inside the call. `Single` replaces every other scene but the kept one. Throws to the
   /// awaiting caller when the scene can't be read; the old scenes then stay.
   Task<Ref<Scene>> Load(std::string name, SceneMode mode);
-  /// Ready when everything of the scene is gone.
+  /// Takes the scene out of `All` at once; its last hooks run at the end of the frame.
   Task<> Unload(std::string name);
   Scene* Find(std::string_view name) const;
   const std::vector<std::unique_ptr<Scene>>& All() const { return _scenes; }
   /// An empty scene made by code, at once.
   Scene& Create(std::string name);
 
-  /// What stands here survives every load.
+  /// The nodes of this scene survive every load.
   Scene& Kept() const { return *_kept; }
   void Keep(Node& node);
 
@@ -78,10 +79,10 @@ class Scenes {
     return _kept->Find<T>(alsoInactive);
   }
 
-  /// The end of a frame for all that was destroyed in it: trigger exits, then the "disabled" hooks while every Ref
-  /// still resolves, then the Refs read null, then the memory goes, in the next frames when it is much.
+  /// Ends everything that was destroyed in this frame: trigger exits first, then the "disabled" and "destroyed" hooks
+  /// while every Ref still resolves; then the Refs read null. The memory of many nodes is freed over several frames.
   void BuryDestroyed();
-  /// Ends everything, as the last act of the program or of a test.
+  /// Unloads all scenes at once, the kept one included: for the end of a game or of a test.
   void UnloadAll();
 
  private:
@@ -98,7 +99,7 @@ class Scenes {
   std::vector<std::unique_ptr<Node>> _destroyedNodes;
   std::vector<std::unique_ptr<Component>> _destroyedComponents;
   std::vector<std::unique_ptr<Scene>> _retiredScenes;
-  std::vector<std::unique_ptr<Node>> _remains;  // of the dead, parents first; none has children any more
+  std::vector<std::unique_ptr<Node>> _remains;  // destroyed nodes to be freed, each without its children
 };
 
 }  // namespace engine

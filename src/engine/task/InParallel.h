@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Does a piece of work for each number below `count` on all processors, and returns when all is done. The order is
-/// any; the work must not throw.
+/// Calls `work` for each number below `count`, in any order and on all processors, and returns when all calls have
+/// ended. `work` must not throw.
 template <class Work>
 void DoInParallel(std::size_t count, const Work& work) {
   std::atomic<std::size_t> next = 0;

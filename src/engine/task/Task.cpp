@@ -64,7 +64,7 @@ void TaskCell::Stop() {
   const TaskPointer self(this);
   _isDone = true;
   std::exchange(_frame, {}).destroy();
-  // Whoever waits goes on from the loop, not from inside the death of the owner.
+  // Tasks that await this one are resumed by the main loop, not from inside the destruction of the owner.
   for (const Waiter& waiter : std::exchange(_waiters, {})) App::Get().tasks.Resume(waiter);
 }
 

@@ -13,9 +13,9 @@
 
 /// Asynchronous work on the main loop.
 ///
-/// A `Task<T>` starts at once and runs in its caller up to its first real wait. A finished task does not suspend who
-/// awaits it. The task of a member function belongs to its object: once that is gone, the task never resumes, its
-/// locals are released, and whoever awaited it goes on with an empty result. Work that must outlive its screen is a
+/// A `Task<T>` starts at once and runs in its caller up to its first real wait. A finished task does not suspend
+/// whoever awaits it. The task of a member function belongs to its object: once that is gone, the task never resumes,
+/// its locals are released, and whoever awaited it goes on with an empty result. Work that must outlive its screen is a
 /// free function. A task that nobody awaits sends its error to the log.
 ///
 /// The task of a free function belongs to an object, too, if its first parameter is a reference to a `Mortal`, such as
@@ -60,7 +60,8 @@ class Waiter {
   unsigned _number = 0;
 };
 
-/// What remains of a coroutine outside its frame.
+/// The state of a task that outlives its coroutine frame: its error, and the tasks that await it. `TaskResult` adds the
+/// result.
 class TaskCell : public LifeBound {
  public:
   /// A task without an owner ends with the engine.
@@ -73,10 +74,10 @@ class TaskCell : public LifeBound {
 
   bool IsDone() const { return _isDone; }
   void Await(Waiter waiter) { _waiters.push_back(std::move(waiter)); }
-  /// Somebody awaited the task and was stopped since: its result is for nobody.
+  /// True when the tasks that awaited this one have been stopped: nobody will take its result.
   bool HasLostItsCaller() const;
   void RethrowError();
-  /// Nobody holds the task any more; its error, if any, has only the log left.
+  /// Called when nobody holds the task any more: an error that nobody was told of goes to the log.
   void Abandon();
 
  private:
@@ -159,7 +160,7 @@ class [[nodiscard("await the task, or call Detach")]] Task {
     bool await_ready() { return cell->IsDone(); }
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> caller) {
-      const TaskPointer task = cell;  // the frame, and this with it, may end in Suspend
+      const TaskPointer task = cell;  // `Suspend` may destroy the coroutine frame, and `this` with it
       if (auto waiter = caller.promise().cell->Suspend()) task->Await(*waiter);
     }
     T await_resume() {
@@ -200,19 +201,19 @@ struct Task<void>::promise_type : detail::PromiseBase<void> {
   void return_void() {}
 };
 
-/// Base of everything a task can wait for that is not a task: `Begin` keeps the waiter and resumes it later.
+/// Base of the waits below: `Begin` keeps the waiter and resumes it later.
 template <class Derived>
 struct Wait {
   bool await_ready() const { return false; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> caller) {
-    Derived wait = static_cast<Derived&>(*this);  // the frame, and this with it, may end in Suspend
+    Derived wait = static_cast<Derived&>(*this);  // `Suspend` may destroy the coroutine frame, and `this` with it
     if (auto waiter = caller.promise().cell->Suspend()) wait.Begin(*waiter);
   }
   void await_resume() const {}
 };
 
-/// Gives a task its own state, at once.
+/// Awaited by a task to get its own state, without suspending it.
 struct ThisTask {
   TaskPointer cell;
   bool await_ready() const { return false; }
@@ -224,7 +225,7 @@ struct ThisTask {
   TaskPointer await_resume() const { return cell; }
 };
 
-/// Until the tasks phase of the next frame.
+/// Until the next tasks phase: that of this frame, if it is still to come.
 struct NextUpdate : Wait<NextUpdate> {
   void Begin(Waiter waiter) const;
 };

@@ -25,7 +25,7 @@ void TaskQueue::RunUpdatePhase() {
     entry.waiter.Resume();
     return true;
   });
-  // What began to wait during the pass stands behind those that waited before.
+  // Tasks that began to wait during this pass come after those that waited before.
   std::ranges::move(_update, std::back_inserter(waiting));
   _update.clear();
   _spare = std::exchange(_update, std::move(waiting));

@@ -25,7 +25,7 @@ class TaskQueue {
  private:
   struct Entry {
     Waiter waiter;
-    std::function<bool()> condition;  // none: the next pass will do
+    std::function<bool()> condition;  // empty: resumes in the next pass
   };
 
   void RunReady();

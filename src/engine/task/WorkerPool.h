@@ -12,15 +12,15 @@
 
 namespace engine {
 
-/// A few threads for work beside the main loop, such as decoding. They start with the first work; work that nobody has
-/// begun when the pool ends is dropped.
+/// A few threads that take work off the main loop, such as decoding. They start with the first work; work that nobody
+/// has begun when the pool ends is dropped.
 class WorkerPool {
  public:
   explicit WorkerPool(int threads) : _count(threads) {}
   ~WorkerPool();
 
-  /// Software drawing wants all processors, and a frame waits for the last of them: threads that start from now on give
-  /// way to it.
+  /// Software rendering needs all processors, and a frame waits for the slowest. Once this is set, new worker threads
+  /// get a lower priority.
   static inline std::atomic<bool> yieldsToDrawing = false;
 
   template <class Work>

@@ -17,7 +17,7 @@ void Alphabet::Draw(const std::stop_token& stop, const std::filesystem::path& fi
       _drawn.emplace(index, std::move(*glyph));
     }
   } catch (const std::exception&) {
-    // Whoever needs a letter draws it, and tells what is wrong with the file.
+    // Each letter is then drawn when a text first needs it.
   }
 }
 

@@ -11,12 +11,12 @@
 namespace engine {
 
 /// Draws the letters of a font file beside the main loop, in the order of their codes. A popup with thirty new letters
-/// would else take as long as four frames.
+/// would otherwise take as long as four frames.
 class Alphabet {
  public:
   explicit Alphabet(std::filesystem::path file);
 
-  /// A letter that is drawn already; once.
+  /// Hands over a letter that is drawn already; each only once.
   std::optional<GlyphPicture> Take(unsigned index);
 
  private:

@@ -10,7 +10,8 @@
 
 namespace engine {
 
-/// A letter as distances from its outline, one byte a pixel; its upper left corner in pixels, seen from the pen.
+/// A letter as distances from its outline, one byte a pixel. `left` and `top` lead from the pen position to its upper
+/// left corner, in pixels.
 struct GlyphPicture {
   Picture picture;
   int left = 0, top = 0;
@@ -20,7 +21,7 @@ struct GlyphPicture {
 class FontFace {
  public:
   static constexpr int kPixels = 56;  // the size in which letters are drawn
-  static constexpr int kSpread = 8;   // pixels around a letter for its outline
+  static constexpr int kSpread = 8;   // pixels that the distances reach beyond a letter, as room for its outline
 
   /// Throws when the file can't be read.
   explicit FontFace(const std::filesystem::path& file);

@@ -20,11 +20,11 @@ constexpr float kFontUnit = 1.0f / (64.0f * FontFace::kPixels);  // from 26.6 fi
 
 struct FontFile {
   std::filesystem::path path;
-  std::string_view letters;  // which ones it has
+  std::string_view letters;  // its alphabet: latin, latin-ext or cyrillic
   FontWeight weight{};
   std::unique_ptr<FontFace> face;
   hb_font_t* shaper = nullptr;
-  std::unique_ptr<Alphabet> alphabet;  // once a letter was needed
+  std::unique_ptr<Alphabet> alphabet;  // started once its letters are needed
 };
 
 /// Glyphs side by side in rows. Starts a new texture when one is full.
@@ -65,7 +65,7 @@ struct Fonts::Data {
   std::vector<FontFile> files;
   std::map<std::pair<int, unsigned>, Glyph> glyphs;
   std::map<FontWeight, float> digitWidths;
-  std::map<std::pair<std::string, FontWeight>, std::vector<ShapedGlyph>> shaped;  // the texts of late
+  std::map<std::pair<std::string, FontWeight>, std::vector<ShapedGlyph>> shaped;  // recently shaped texts
   Atlas atlas;
 
   void Open(const std::filesystem::path& folder);
@@ -124,7 +124,8 @@ float Fonts::Data::DigitWidth(FontWeight weight) {
   return known->second;
 }
 
-/// The same letters in the other weight will soon be needed, too.
+/// Has the letters of this alphabet drawn on other threads, in both weights, since the other one will soon be needed,
+/// too.
 void Fonts::Data::BeginAlphabet(const FontFile& needed) {
   for (FontFile& file : files) {
     if (!file.alphabet && file.letters == needed.letters) file.alphabet = std::make_unique<Alphabet>(file.path);
@@ -165,7 +166,7 @@ void Fonts::Data::ShapeRun(std::string_view text, std::size_t from, std::size_t 
     glyph.offset = vec2(places[i].x_offset, places[i].y_offset) * kFontUnit;
     const char character = text[glyph.from];
     if (character >= '0' && character <= '9') {
-      // Counters would tremble if their digits differed in width.
+      // Running counters would jitter if their digits differed in width.
       const float width = DigitWidth(files[file].weight);
       glyph.offset.x += (width - glyph.advance) / 2;
       glyph.advance = width;
@@ -175,7 +176,7 @@ void Fonts::Data::ShapeRun(std::string_view text, std::size_t from, std::size_t 
   hb_buffer_destroy(buffer);
 }
 
-/// Whoever lays out a screen measures its texts again and again.
+/// Cached, since laying out a screen measures the same texts again and again.
 std::vector<ShapedGlyph> Fonts::Shape(std::string_view text, FontWeight weight) {
   constexpr std::size_t kMost = 500;
   const std::pair key(std::string(text), weight);

@@ -12,7 +12,8 @@ namespace engine {
 
 enum class FontWeight { Plain, Heavy };
 
-/// A letter in the glyph atlas. Measures in parts of the font size; `corner` is the lower left, seen from the pen.
+/// A letter in the glyph atlas. Sizes are fractions of the font size; `corner` is the lower left one, relative to the
+/// pen position.
 struct Glyph {
   std::shared_ptr<const Texture> texture;  // none for blanks
   vec4 area{0};
@@ -34,11 +35,12 @@ class Fonts {
   explicit Fonts(const std::filesystem::path& folder);
   ~Fonts();
 
-  /// Turns a text without line breaks into glyphs, from left to right. All digits come equally wide.
+  /// Turns a text without line breaks into glyphs, from left to right. All digits get the same width.
   std::vector<ShapedGlyph> Shape(std::string_view text, FontWeight weight);
   /// Draws the glyph at its first use.
   const Glyph& GlyphOf(const ShapedGlyph& glyph);
-  /// Somebody may show it later: the alphabets that it needs are drawn beside the main loop, so that no frame waits.
+  /// For a text that may be shown later: draws the alphabets that it needs beside the main loop, so that no frame
+  /// waits.
   void Preload(std::string_view text);
 
   static constexpr float kLineHeight = 1.27f;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// A stretch of text in one look.
+/// A stretch of text of one weight and colour.
 struct Span {
   std::string text;
   FontWeight weight;
@@ -58,7 +58,7 @@ struct Piece {
   TextBlock::Letter letter;
   bool isBlank = false;
   bool isLineEnd = false;
-  bool allowsBreak = false;  // a line may end behind it
+  bool allowsBreak = false;  // a line may end after this piece
 };
 
 bool IsWide(char32_t character) { return character >= 0x2E80 && character < 0xFF00; }
@@ -106,7 +106,8 @@ class LineBreaker {
   }
 
  private:
-  /// The narrowest that needs no more lines: in the middle of a card a last line of one short word looks lost.
+  /// The narrowest width at which the text needs no more lines: in the middle of a card a last line of one short word
+  /// looks lost.
   float FindEvenWidth() {
     const int lines = CountLines(_rules.width);
     if (lines <= 1) return _rules.width;
@@ -118,7 +119,7 @@ class LineBreaker {
     return enough;
   }
 
-  /// None where a word would have to be cut.
+  /// 0 where a word would have to be cut.
   int CountLines(float width) {
     _width = width;
     int lines = 1;
@@ -148,7 +149,7 @@ class LineBreaker {
     for (std::size_t i = from; i < _pieces.size(); ++i) {
       if (_pieces[i].isLineEnd) return i;
       width += Advance(i);
-      // Blanks at the end of a line may hang over.
+      // Spaces at the end of a line may exceed its width.
       if (_width >= 0 && width > _width + 0.01f && !_pieces[i].isBlank && i > from) {
         return lastBreak > from ? lastBreak : i;
       }

@@ -29,7 +29,7 @@ struct TextRules {
   float align = 0.5f;  // 0 left, 1 right
 };
 
-/// Reads "<b>", "<color=#RRGGBB>" and their ends inside the text; what is no such tag is shown as it stands.
+/// Reads "<b>", "<color=#RRGGBB>" and their closing tags inside the text; anything else in "<>" is shown as it stands.
 TextBlock MakeTextBlock(Fonts& fonts, std::string_view text, const TextRules& rules);
 
 }  // namespace engine

@@ -9,9 +9,9 @@ namespace engine {
 char32_t ReadCharacter(std::string_view text, std::size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
 std::size_t CountCharacters(std::string_view text);
-/// The first characters, never cut inside one.
+/// Never ends inside the bytes of a character.
 std::string_view FirstCharacters(std::string_view text, std::size_t count);
-/// Latin, Greek and Cyrillic, too.
+/// Knows accented Latin, Greek and Cyrillic letters, too.
 std::string ToUpperCase(std::string_view text);
 
 }  // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr float kPi = 3.14159265f;
-constexpr float kOvershoot = 1.70158f;  // a tenth of the way
+constexpr float kOvershoot = 1.70158f;  // overshoots by a tenth of the way
 
 float InBack(float t) { return t * t * ((kOvershoot + 1) * t - kOvershoot); }
 
@@ -19,7 +19,7 @@ float OutBounce(float t) {
   return strength * (t - 2.625f / width) * (t - 2.625f / width) + 0.984375f;
 }
 
-/// The slope of the chord after a key.
+/// The slope of the straight line from a key to the next.
 float Chord(const std::vector<vec2>& keys, std::size_t i) {
   const vec2 way = keys[i + 1] - keys[i];
   return way.x > 0 ? way.y / way.x : 0;

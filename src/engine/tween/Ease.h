@@ -16,11 +16,12 @@ namespace engine {
 ENGINE_ENUM(Ease, ENGINE_EASES)
 // clang-format on
 
-/// The way done (0 to 1, some overshoot) after this share of the time (0 to 1).
+/// The progress (0 to 1, some overshoot) after this share of the time (0 to 1).
 float Apply(Ease ease, float share);
 
-/// An authored way from 0 to 1; may overshoot. Written in content as a list of [time, value] keys, smoothly joined: a
-/// key that is higher or lower than both neighbours is a peak, never passed.
+/// A hand-made curve: the progress of a tween over its time, or the size, height or volume of something. Written in
+/// content as a list of [time, value] keys with times from 0 to 1, smoothly joined; the curve never goes beyond a key
+/// that is higher or lower than both neighbours.
 struct Curve {
   std::vector<vec2> keys;
   float At(float time) const;
@@ -31,7 +32,7 @@ template <>
 struct ValueTypeOf<Curve> {
   static ValueType Make() {
     static_assert(std::is_standard_layout_v<Curve> && sizeof(Curve) == sizeof(std::vector<vec2>));
-    return ValueTypeOf<std::vector<vec2>>::Make();  // a curve lies where its only member lies
+    return ValueTypeOf<std::vector<vec2>>::Make();  // a Curve has the same address as this list, its only member
   }
 };
 

@@ -16,16 +16,15 @@ enum class LoopMode { Restart, YoYo, Continue };
 
 class TweenState;
 
-/// A change over time, or a call after a time. This is a handle: copies steer the same tween, an empty one does
+/// A change over time, or a call after a time. This is a handle: copies control the same tween, an empty one does
 /// nothing.
 ///
-/// - It starts in the tween phase of this frame at the earliest, and reads its start value then, after its delay.
-/// - `Complete` sets the end values and runs the tween's own completion, not those of tweens and calls inside a
-/// sequence.
+/// - It starts in the tween phase of this frame at the earliest, and reads its start value once its delay is over.
+/// - `Complete` sets the end values and makes the tween's own calls, but none of those inside a sequence.
 /// - `Kill` stops it where it is, without completion; so does the end of the object that it is linked to.
-/// - The methods that set it up may be called until it starts. Without `With`, the ease is OutQuad.
-/// - Steering one that sits in a sequence does nothing: the sequence steers it. Only `Restart` wakes one that has
-/// ended.
+/// - The methods that set it up may be called until it starts. Without `With`, the ease is OutQuad, except for shakes.
+/// - In a sequence, only the sequence controls it: its own `Complete`, `Kill`, `Pause` and so on do nothing.
+/// - Only `Restart` revives a tween that has ended.
 /// - A length of 0 completes in the next tween phase.
 class Tween {
  public:
@@ -38,14 +37,15 @@ class Tween {
   /// How often it runs; -1 means for ever.
   Tween& Loop(int times, LoopMode mode = LoopMode::Restart);
   Tween& IgnoreTimeScale();
-  /// Ends silently with this object. The makers below link to the node they are given.
+  /// Ends the tween, without `OnComplete`, when this object is destroyed. The functions below already link their tween
+  /// to the node that they are given.
   Tween& Link(const Mortal& owner);
-  /// What `KillTweensOf` finds it by; the same as the link where it isn't set.
+  /// The object by which `KillTweensOf` finds the tween; unless set, the one that it is linked to.
   Tween& Target(const Mortal& target);
   Tween& OnStart(std::function<void()> call);
   Tween& OnUpdate(std::function<void()> call);
   Tween& OnComplete(std::function<void()> call);
-  /// Jumps to the end value now and runs back to the value held at the start.
+  /// Jumps to the end value now, and later runs from there to the present value.
   Tween& From();
 
   void Complete() const;
@@ -81,21 +81,21 @@ class Sequence : public Tween {
 
 // --- Makers ---
 
-/// Any number: reads it at the start, hands every step to `set`.
+/// Changes any number: reads it at the start, and hands each new value to `set`.
 Tween TweenFloat(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 Tween TweenFloat(float from, float to, float seconds, std::function<void(float)> set);
 Tween TweenVector(std::function<vec3()> get, std::function<void(vec3)> set, vec3 to, float seconds);
 
 Tween MoveTo(Node& node, vec3 worldPosition, float seconds);
 Tween MoveLocalTo(Node& node, vec3 localPosition, float seconds);
-/// One axis alone (0 x, 1 y, 2 z), so that others may run beside it.
+/// One axis alone (0 x, 1 y, 2 z), so that other tweens may move the other axes meanwhile.
 Tween MoveLocalAxisTo(Node& node, int axis, float value, float seconds);
 Tween ScaleTo(Node& node, float scale, float seconds);
 Tween ScaleTo(Node& node, vec3 scale, float seconds);
 Tween ScaleAxisTo(Node& node, int axis, float scale, float seconds);
 enum class TurnMode { Shortest, FullTurn, AddWorld, AddLocal };
 Tween TurnTo(Node& node, vec3 angles, float seconds, TurnMode mode = TurnMode::Shortest);
-/// Shakes and fades; strength in units for the place, in parts for the scale.
+/// Shakes with decreasing strength; `strength` is a distance for the position, and a share of the size for the scale.
 Tween ShakePosition(Node& node, float seconds, float strength, int vibrato = 10);
 Tween ShakeScale(Node& node, float seconds, float strength, int vibrato = 10);
 
@@ -103,7 +103,7 @@ Tween ShakeScale(Node& node, float seconds, float strength, int vibrato = 10);
 Tween CallAfter(const Mortal& owner, float seconds, std::function<void()> call);
 Tween CallEvery(const Mortal& owner, float seconds, std::function<void()> call);
 
-/// These leave alone what sits in a sequence of another target.
+/// These leave alone any tween that sits in a sequence with another target.
 void KillTweensOf(const Mortal& target);
 void CompleteTweensOf(const Mortal& target);
 /// Also true while a sequence moves it, or is going to.
@@ -112,7 +112,7 @@ bool IsTweened(const Mortal& target);
 /// All running tweens, stepped once a frame.
 class Tweens {
  public:
-  /// Again after its end as well.
+  /// Steps the tween from the next tween phase on; also one that restarts after its end.
   void Start(std::shared_ptr<TweenState> tween);
   void Step(float delta, float unscaledDelta);
 

@@ -38,14 +38,14 @@ Tween TurnFully(Ref<Node> node, vec3 angles, float seconds) {
   const auto angleNow = [=] {
     vec3 now = ToEuler(node->LocalRotation());
     for (int i = 0; i < 3; ++i) {
-      if (now[i] > 359.99f) now[i] = 0;  // else a full turn from an almost zero angle would stand still
+      if (now[i] > 359.99f) now[i] = 0;  // else a turn to 360 from an angle just below 0 would stand still
     }
     return now;
   };
   return Start<vec3>(angleNow, [=](vec3 now) { node->SetLocalRotation(FromEuler(now)); }, angles, seconds);
 }
 
-/// Swings to and fro and fades. It only adds to what is there, so that several may run at once and nothing drifts.
+/// Swings to and fro, less and less. It only adds to what is there, so that several may run at once and nothing drifts.
 class Shake : public ValueTween {
  public:
   Shake(float seconds, int vibrato, std::function<void(vec2)> add)

@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-/// Steps of a sixtieth don't add up exactly; half a second is 30 of them all the same.
+/// Tolerance in seconds: rounding must not keep 30 steps of a sixtieth from completing half a second.
 constexpr double kSlack = 1e-5;
 
 const Node* NodeOf(const Mortal* object) {
@@ -30,7 +30,7 @@ void TweenState::RunTo(double time) {
 }
 
 void TweenState::Run(double time) {
-  if (_ownerNode && _ownerNode->IsDestroyed()) return Kill();  // it still exists to the end of this frame
+  if (_ownerNode && _ownerNode->IsDestroyed()) return Kill();  // a destroyed node still exists until the frame ends
   _time = time;
   if (time < delay - kSlack || !Start(false)) return;
   const Moment moment = At(time);
@@ -132,7 +132,7 @@ double TweenState::Length() const {
   return loops < 0 ? std::numeric_limits<double>::infinity() : delay + CycleLength() * std::max(loops, 1);
 }
 
-void TweenState::Call(std::function<void()> call) const {  // a copy: the call may replace what it came from
+void TweenState::Call(std::function<void()> call) const {  // by value: the call may replace the member that held it
   if (!call) return;
   try {
     call();

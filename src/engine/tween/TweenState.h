@@ -20,7 +20,7 @@ class TweenState : public LifeBound {
   bool ignoresTimeScale = false;
   std::function<void()> onStart, onUpdate, onComplete;
 
-  /// Brings it to this time; calls what lies on the way.
+  /// Moves it to this time, and makes the calls that are due on the way.
   void RunTo(double time);
   void RunBy(double delta) { RunTo(_time + delta); }
   void Complete();
@@ -51,19 +51,20 @@ class TweenState : public LifeBound {
 
   virtual void TurnRound() {}
 
-  std::int64_t startFrame = 0;  // its first step in this frame takes no time
+  std::int64_t startFrame = 0;  // the frame in which it was started; a step in that frame takes no time
   bool isStepped = false;       // whether it is in the list of running ones
 
  protected:
   virtual double CycleLength() const = 0;
   /// Reads the start values.
   virtual void Begin() {}
-  /// Shows the values of this time in a cycle. The end of a cycle is its length, not the start of the next.
+  /// Shows the values of this time in a cycle. The tween ends at the length of its last cycle, not at the start of
+  /// another.
   virtual void Show(int cycle, double time) = 0;
   virtual void SettleParts();
   virtual void RewindParts() { Show(0, 0); }
   virtual void ShowPartsAgain(int cycle, double time) { Show(cycle, time); }
-  /// Its error costs a log line only.
+  /// An exception from the call is only logged.
   void Call(std::function<void()> call) const;
   bool IsBackward(int cycle) const { return loopMode == LoopMode::YoYo && cycle % 2 == 1; }
 
@@ -75,7 +76,7 @@ class TweenState : public LifeBound {
   };
 
   void OnOwnerGone() override;
-  /// False when its target is gone, and it with it.
+  /// False when the tween has ended, as it does when its target is gone.
   bool Start(bool isSilent);
   Moment At(double time) const;
   void Run(double time);
@@ -102,7 +103,7 @@ class ValueTween : public TweenState {
   double CycleLength() const override { return _length; }
   void Show(int cycle, double time) override;
   void RewindParts() override { ShowShare(0); }
-  /// The way done: 0 to 1, more with overshoot or `LoopMode::Continue`.
+  /// `share` is the progress: 0 to 1, more with overshoot or `LoopMode::Continue`.
   virtual void ShowShare(float share) = 0;
 
  private:

@@ -100,7 +100,7 @@ vec2 Arrangement::GroupSize(int group, float width) const {
   vec2 sum(0);
   for (const int child : children) {
     vec2 size = Wanted(child, along == 1 ? inner : -1);
-    // A stretched child is measured with the width that it will get.
+    // A stretched child takes the width of the group, so its own doesn't count.
     if (along == 1 && layout.stretchesAcross && inner >= 0) size.x = 0;
     sum[along] += size[along];
     sum[1 - along] = std::max(sum[1 - along], size[1 - along]);
@@ -149,7 +149,7 @@ void Arrangement::PlaceInLine(int group, const std::vector<int>& children, int a
     if (shares > 0 && rest > 0 && _entries[child].element)
       size[along] += rest * _entries[child].element->share / shares;
     const float free = inner[across] - size[across];
-    vec2 from(0);  // the corner: to the right and down
+    vec2 from(0);  // the child's upper left corner, seen from `corner`, y downwards
     from[along] = place;
     from[across] = free * (across == 1 ? 1 - layout.align.y : layout.align.x);
     _entries[child].rectangle->PlaceInGroup(corner + vec2(from.x + size.x / 2, -from.y - size.y / 2), size);

@@ -13,13 +13,14 @@ class Arrangement {
   void Run();
   /// One for each entry.
   std::vector<vec2> TakeSizes() { return std::move(_sizes); }
-  /// What is in an entry; below 0: no limit of the width.
+  /// The size of an entry's content; a `width` below 0 means no limit.
   vec2 ContentSize(int entry, float width) const;
 
  private:
   void PlaceChildren(int group);
   void PlaceInLine(int group, const std::vector<int>& children, int axis);
-  /// In a row that is too long, those that fit their content get less than they want; texts then shrink their letters.
+  /// Narrows the children that fit their content when a row is too long; texts then shrink their letters. Returns the
+  /// width gained.
   float TakeFromTexts(const std::vector<int>& children, float needed);
   /// The upper left corner inside the padding, seen from the group's pivot.
   vec2 InnerCorner(int group) const;

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// Reports a click when a touch that began on it ends on it. It rests for a moment when it has come and after each
-/// click: the second tap of a quick pair wasn't meant for what is there now.
+/// Reports a click when a touch begins on it, stays on it and ends there. It ignores touches for a moment after it has
+/// appeared and after each click: the second half of a double tap isn't meant for what has just appeared.
 class Button : public TouchTarget {
  public:
   bool isInteractable = true;  // false: takes the touch, but reports nothing
-  float rest = 0.3f;           // seconds; many more would swallow taps that are meant
+  float rest = 0.3f;           // seconds; much more would swallow intended taps
 
   Event<> onClick;
   Event<> onPressed, onReleased, onLeft;  // left: the finger slid off it, or the touch went on to something else

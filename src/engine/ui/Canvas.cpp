@@ -14,14 +14,14 @@ namespace engine {
 
 namespace {
 
-/// All of the reference size is in the window.
+/// The largest factor at which all of the reference size fits into the window.
 float FittingFactor() {
   const Renderer& renderer = App::Get().renderer;
   return std::min(static_cast<float>(renderer.Width()) / Canvas::kReference.x,
                   static_cast<float>(renderer.Height()) / Canvas::kReference.y);
 }
 
-/// What is held stays so a little beyond its edges: it may have shrunk under the finger.
+/// Enlarges the touch area of a pressed widget, which may have shrunk under the finger.
 constexpr float kHeldGrowth = 1.25f;
 
 }  // namespace
@@ -67,7 +67,7 @@ float Canvas::Factor() const {
   return std::clamp(ReadableFactor(), usual, std::max(usual, most));
 }
 
-// --- What is there ---
+// --- Entries ---
 
 void Canvas::Collect() {
   _treeVersion = GetNode().TreeVersion();
@@ -91,7 +91,7 @@ int Canvas::CollectNode(Node& node, int parent) {
     }
   }
   if (entry.isOtherCanvas) {
-    // Its rectangle is placed from here; all else belongs to the other canvas.
+    // This canvas places the other one's rectangle; what is drawn or touched on that node belongs to the other canvas.
     std::erase_if(_parts, [&](InterfacePart* part) {
       return &part->GetNode() == &node && part != static_cast<InterfacePart*>(entry.rectangle);
     });
@@ -115,12 +115,12 @@ bool Canvas::TakeChanges() {
   for (InterfacePart* part : _parts) hasChanged |= part->TakeChange();
   for (const CanvasEntry& entry : _entries) hasChanged |= entry.placeVersion != entry.node->PlaceVersion();
   hasChanged |= TakeChangeOf(StateAbove(), _above);
-  // The canvas above may have taken notice of a new size of this one already.
+  // The canvas above may have taken the rectangle's change already, so its size is compared again here.
   const vec2 size = _entries[0].rectangle ? _entries[0].rectangle->Size() : vec2(0);
   return hasChanged | TakeChangeOf(size, _rootSize);
 }
 
-// --- Where it is ---
+// --- Place and size ---
 
 void Canvas::FitToScreen() {
   if (isInWorld || IsNested()) return;
@@ -135,7 +135,7 @@ void Canvas::FitToScreen() {
 vec2 Canvas::ContentSize(float width) {
   if (_treeVersion != GetNode().TreeVersion()) {
     Collect();
-    _treeVersion = 0;  // its own layout is still to come
+    _treeVersion = 0;  // so that the next `LayOut` still notices the change
   }
   return Arrangement(_entries).ContentSize(0, width);
 }
@@ -149,13 +149,13 @@ void Canvas::LayOut() {
   _sizes = arrangement.TakeSizes();
   for (CanvasEntry& entry : _entries) {
     entry.placeVersion = entry.node->PlaceVersion();
-    if (entry.rectangle) entry.rectangle->TakeChange();  // those that fit their content have a new size
+    if (entry.rectangle) entry.rectangle->TakeChange();  // sizes set by this layout don't count as changes
   }
   ReadStates();
   if (App::Get().renderer.IsVisible()) Paint();
 }
 
-// --- What holds for it ---
+// --- Rules of groups and masks ---
 
 void Canvas::State::Obey(const Group& group) {
   alpha *= group.alpha;
@@ -245,7 +245,7 @@ void Canvas::Paint() {
   }
 }
 
-// --- Who is touched ---
+// --- Touches ---
 
 vec3 Canvas::PixelToWorld(vec2 pixel) const {
   const Renderer& renderer = App::Get().renderer;
@@ -259,13 +259,13 @@ vec3 Canvas::PixelToWorld(vec2 pixel) const {
 
 TouchHit Canvas::TargetAt(vec2 pixel) {
   if (isInWorld || GetNode().IsDestroyed()) return {};
-  LayOut();  // something may have gone since the last frame
+  LayOut();  // widgets may have been destroyed since the last frame
   const vec3 point = PixelToWorld(pixel);
   for (int i = static_cast<int>(_entries.size()) - 1; i >= 0; --i) {
     const CanvasEntry& entry = _entries[i];
     if (!entry.target || !entry.rectangle || !_states[i].blocksTouches) continue;
     const vec3 scale = entry.node->Scale();
-    if (scale.x == 0 || scale.y == 0) continue;  // shrunk away; every point would be in it
+    if (scale.x == 0 || scale.y == 0) continue;  // scaled to nothing: every point would seem to lie inside
     const vec2 local(entry.node->ToLocal(point));
     vec2 size = glm::max(_sizes[i], entry.target->smallestSize);
     if (entry.target->IsHeld()) size *= kHeldGrowth;

@@ -10,9 +10,9 @@ namespace engine {
 
 struct TouchHit;
 
-/// A stretch of the interface that is drawn as one. Without another canvas above it covers the screen (or stands in the
-/// world, like a price tag). Below another one it lifts its node, with everything under it, to a place of its own in
-/// the order of drawing and touching; taken away again, the node is back where it was.
+/// A part of the interface that is drawn as one. Without another canvas above it, it covers the screen (or stands in
+/// the world, like a price tag). A nested canvas gives its node, with everything under it, a place of its own in the
+/// order of drawing and touching; once the canvas is removed, the node is back where it was.
 class Canvas final : public Component {
  public:
   static constexpr float kUnit = 0.005f;  // metres of the world for one canvas unit
@@ -21,16 +21,17 @@ class Canvas final : public Component {
   int order = 0;
   bool isInWorld = false;
   float factor = 0;  // pixels for one canvas unit; 0: as it fits into the window
-  /// What its content needs at least. In a low window it is shown larger than the reference size allows, down to this.
+  /// The height that its content needs at least, in canvas units. In a low window everything is enlarged until letters
+  /// can be read, but no further than this height allows.
   float leastHeight = kReference.y;
-  Ref<Camera> camera;  // draws this canvas, and is set to its height
+  Ref<Camera> camera;  // draws this canvas; its view is fitted to the window's height
 
   static void Describe(Fields<Canvas>& fields);
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
-  /// Pixels for one canvas unit in the usual window: there all letters can be read.
+  /// Pixels per canvas unit that all text needs to be readable.
   static float ReadableFactor();
   /// Pixels for one canvas unit.
   float Factor() const;
@@ -39,9 +40,11 @@ class Canvas final : public Component {
   /// How many canvases lie above it in the tree.
   int Depth() const;
   bool IsNested() const { return Depth() > 0; }
-  /// Brings everything below up to date now, so that places and sizes may be read.
+  /// Brings everything below up to date now, so that places and sizes may be read. Nested canvases lay out their own
+  /// content.
   void LayOut();
-  /// For the layout around it, which places a lifted widget as if it weren't lifted.
+  /// The size of its content. The layout around a nested canvas asks for it, and places the node as if it had no
+  /// canvas.
   vec2 ContentSize(float width);
 
  private:
@@ -58,7 +61,7 @@ class Canvas final : public Component {
   void Collect();
   int CollectNode(Node& node, int parent);
   bool TakeChanges();
-  /// As a tag that is hidden: until it grows nobody needs its layout.
+  /// Scaled to nothing, as a hidden tag is: until it grows nobody needs its layout.
   bool IsShrunkAway() const { return GetNode().WorldMatrix()[0] == vec4(0); }
   void FitToScreen();
   State StateAbove();
@@ -74,7 +77,7 @@ class Canvas final : public Component {
   std::vector<State> _states;
   State _above;
   std::vector<const Group*> _groupsAbove;
-  std::pair<std::uint64_t, unsigned> _treeAbove;  // the top of it and its version when they were looked for
+  std::pair<std::uint64_t, unsigned> _treeAbove;  // id and version of the tree's top when `_groupsAbove` was collected
   bool _wasShrunkAway = false;                    // at the last layout
   vec2 _rootSize{0};
   unsigned _treeVersion = 0;

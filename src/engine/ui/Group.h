@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Rules for its node and everything below.
+/// Says how its node and everything below are drawn and touched.
 class Group final : public InterfacePart {
  public:
   float alpha = 1;
@@ -27,7 +27,7 @@ class Group final : public InterfacePart {
   Rules _known{};
 };
 
-/// Cuts everything below its node to its rectangle.
+/// Clips its node and everything below to its rectangle.
 class Mask : public InterfacePart {
  public:
   float fade = 0;  // the lower edge fades over this height

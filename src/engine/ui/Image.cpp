@@ -24,7 +24,7 @@ void Image::Show(SpriteRef source) {
     sprite.reset();
     return;
   }
-  // The call holds nothing of the load: a load that never ends would hold itself.
+  // The callback must not hold the load's handle: a load that never ends would keep itself alive.
   App::Get().assets.Load(_source).OnDone({*this, [this, load = ++_loads] {
                                             if (load != _loads) return;
                                             if (const auto loaded = _source.Handle().Get()) sprite = loaded;

@@ -14,19 +14,20 @@ class Image : public Widget {
   /// What is shown; a texture of any kind will do, also one that a camera draws to.
   std::shared_ptr<const Sprite> sprite;
   Color color;                      // tint
-  std::optional<Color> colorBelow;  // the lower end when the rectangle shades from top to bottom
+  std::optional<Color> colorBelow;  // colour of the lower edge, for a vertical gradient
   float radius = 0;                 // more than half the height: round ends
   Color edge{0, 0, 0, 0};
   float edgeWidth = 0;
   Color shadow{0, 0, 0, 0};
   float shadowDrop = 0, shadowBlur = 0;
   Fill fill = Fill::None;
-  float fillAmount = 1;    // from the left, or clockwise from the top
+  float fillAmount = 1;    // share that is shown: from the left, or clockwise from the top
   bool keepsShape = true;  // a picture is not stretched, but fits into the rectangle
 
   static void Describe(Fields<Image>& fields);
   void OnCreated() override;
-  /// Shows a sprite of the content as soon as it is there; until then what was shown before. Unset: none.
+  /// Shows a sprite of the content as soon as it is loaded; until then the previous one stays. An unset `source` shows
+  /// none.
   void Show(SpriteRef source);
   void Paint(Painter& painter, const Area& area) override;
   bool TakeChange() override;

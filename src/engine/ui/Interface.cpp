@@ -82,7 +82,7 @@ void Tell(TouchTarget& target, const char* what, Call call) {
   Hooks::Call(target, what, [&](Component&) { call(target); });
 }
 
-/// The next receiver that this one lies in.
+/// The nearest touch target around this one.
 TouchTarget* TargetAround(const TouchTarget& target) {
   const Node* parent = target.GetNode().Parent();
   return parent ? parent->GetAbove<TouchTarget>() : nullptr;

@@ -14,13 +14,13 @@ class Fonts;
 class Node;
 class TouchTarget;
 
-/// The topmost receiver under a point.
+/// The topmost touch target under a point.
 struct TouchHit {
   TouchTarget* target = nullptr;
-  bool isInteractable = false;  // false when a group above it takes no part
+  bool isInteractable = false;  // false when a group above it isn't interactable
 };
 
-/// All canvases: who is touched, and where everything lies.
+/// Lays out all canvases, and hands touches to their widgets.
 class Interface {
  public:
   Interface();
@@ -30,22 +30,22 @@ class Interface {
   void HandleTouches();
   /// Brings rectangles and layout groups up to date, and paints what has changed.
   void LayOut();
-  /// The same at once for everything around a node, so that places and sizes may be read.
+  /// Immediately lays out the canvases that contain a node, so that places and sizes can be read.
   void LayOutNow(const Node& node);
 
-  /// Ends the touch in progress as if the finger were lifted outside of everything.
+  /// Takes the touch in progress, if any, away from its target, which is told by `OnTouchLost`.
   void LoseTouch();
-  /// Gives the touch in progress, if any, to somebody else from its beginning.
+  /// Hands the touch in progress, if any, to another target, as if it had begun on that one.
   void HandOver(TouchTarget& target);
   /// In pixels from the lower left.
   TouchHit TargetAt(vec2 pixel) const;
 
   /// The point of a widget's plane under a pixel, seen from its pivot.
   vec2 ToLocal(const Node& node, vec2 pixel) const;
-  /// Hears of each touch that begins, with whom it meets (or none).
+  /// Raised when a touch begins, with the target that it hits, or null.
   Event<TouchTarget*> onPressed;
 
-  /// Typed on the keyboard; "\b" takes a character back, "\n" ends the input.
+  /// Text typed on the keyboard; "\b" deletes the last character, "\n" ends the input.
   void Type(std::string_view text) { onTyped.Raise(std::string(text)); }
   Event<std::string> onTyped;
 

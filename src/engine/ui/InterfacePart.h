@@ -13,13 +13,13 @@ class Rectangle;
 class TouchTarget;
 class Widget;
 
-/// What a canvas keeps of one node below it; the entries lie in the order of drawing.
+/// What a canvas knows about one node below it; the entries lie in the order of drawing.
 struct CanvasEntry {
   Node* node = nullptr;
   int parent = -1;
   int end = 0;  // behind the last entry of its subtree
   unsigned placeVersion = 0;
-  bool isOtherCanvas = false;  // only placed here: it draws itself
+  bool isOtherCanvas = false;  // a canvas inside this one: only placed here, it draws itself
 
   Rectangle* rectangle = nullptr;
   Group* group = nullptr;
@@ -30,10 +30,11 @@ struct CanvasEntry {
   std::vector<Widget*> widgets;
 };
 
-/// Base of all components that a canvas knows. Their public fields may be changed at any time: the canvas compares.
+/// Base of all components that a canvas knows. The canvas compares their public fields at each layout, so these may be
+/// changed at any time. Exceptions are fields that are only read when the node is created, such as `Rectangle::left`.
 class InterfacePart : public Component {
  public:
-  /// Enters itself into what the canvas keeps of its node.
+  /// Registers itself in the canvas's entry for its node.
   virtual void Join(CanvasEntry& entry) = 0;
   /// Whether a field has changed since the last call.
   virtual bool TakeChange() { return false; }

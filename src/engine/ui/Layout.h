@@ -27,7 +27,7 @@ class LayoutGroup : public InterfacePart {
   LayoutDirection direction = LayoutDirection::Vertical;
   Padding padding;
   vec2 spacing{0};
-  vec2 align{0.5f, 0.5f};        // where the children lie in what is left over: [0, 1] is the upper left
+  vec2 align{0.5f, 0.5f};        // where the children lie in the space left over: [0, 1] is the upper left
   bool stretchesAcross = false;  // children fill the width of a column, the height of a row
   int columns = 0;               // of a grid; 0: as many as fit
   vec2 cellSize{100, 100};       // of a grid
@@ -54,7 +54,7 @@ class LayoutElement : public InterfacePart {
  public:
   vec2 preferred{-1, -1};  // below 0: the widget's own size
   vec2 minimum{0};
-  float share = 0;         // takes this part of what is left over along the group
+  float share = 0;         // weight by which the space left over along the group is divided among its children
   bool isIgnored = false;  // placed by its own anchors
 
   static void Describe(Fields<LayoutElement>& fields);

@@ -7,7 +7,7 @@ void Rectangle::Describe(Fields<Rectangle>& fields) {
       .Add<&Rectangle::anchorMax>("anchorMax")
       .Add<&Rectangle::pivot>("pivot");
   fields.Add<&Rectangle::_position>("position").Add<&Rectangle::size>("size");
-  fields.Add<&Rectangle::_placed>("placed");  // for copies of a living one
+  fields.Add<&Rectangle::_placed>("placed");  // for copies of a node that has been placed already
   fields.Add<&Rectangle::left>("left").Add<&Rectangle::right>("right");
   fields.Add<&Rectangle::top>("top").Add<&Rectangle::bottom>("bottom").Add<&Rectangle::fills>("fills");
   fields.Add<&Rectangle::fitsWidth>("fitsWidth").Add<&Rectangle::fitsHeight>("fitsHeight");
@@ -72,7 +72,7 @@ void Rectangle::PlaceInGroup(vec2 center, vec2 newSize) {
   const vec2 place = center + (pivot - 0.5f) * newSize;
   if (_sizeInGroup && _placed == place) {
     _sizeInGroup = newSize;
-    return;  // a tween may be moving it just now
+    return;  // same place as before: a tween may be moving the node
   }
   _sizeInGroup = newSize;
   _placed = place;

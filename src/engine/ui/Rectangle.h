@@ -10,9 +10,9 @@ namespace engine {
 /// pivot lies; a tween may move the node, the rectangle follows.
 class Rectangle : public InterfacePart {
  public:
-  vec2 anchorMin{0.5f}, anchorMax{0.5f};  // parts of the parent: where the lower left and the upper right hold on
-  vec2 pivot{0.5f};                       // the point that is placed, turned and scaled
-  vec2 size{100, 100};                    // more than what lies between the anchors
+  vec2 anchorMin{0.5f}, anchorMax{0.5f};  // points of the parent, 0 to 1, that the lower left and upper right follow
+  vec2 pivot{0.5f};                       // the point that is placed, and about which it turns and scales
+  vec2 size{100, 100};                    // added to the distance between the anchors
   /// As wide or high as its own content: text or layout group.
   bool fitsWidth = false, fitsHeight = false;
 
@@ -24,7 +24,7 @@ class Rectangle : public InterfacePart {
   static void Describe(Fields<Rectangle>& fields);
   void OnCreated() override;
 
-  /// From the anchors' point to the pivot.
+  /// From the anchor point to the pivot.
   vec2 Position() const;
   void SetPosition(vec2 position);
   /// Width and height as they are now.
@@ -58,7 +58,7 @@ class Rectangle : public InterfacePart {
   vec2 AnchorPointIn(vec2 parentCorner, vec2 parentSize) const {
     return parentCorner + glm::mix(anchorMin, anchorMax, pivot) * parentSize;
   }
-  /// Puts the node where anchors and position want it; what moved it since the last time is kept.
+  /// Puts the node where anchors and position want it, and keeps what a tween has moved it by since the last time.
   void PlaceAt(vec2 anchorPoint);
   void Place() { PlaceAt(AnchorPoint()); }
   void PlaceInGroup(vec2 center, vec2 size);

@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 constexpr float kThreshold = 20;    // canvas units before a touch becomes a movement of the list
-constexpr float kSlowing = 0.135f;  // what is left of the speed after a second
+constexpr float kSlowing = 0.135f;  // share of the speed that is left after a second
 constexpr float kLeastSpeed = 10;
-constexpr float kReturnTime = 0.1f;  // back to the edge
-constexpr float kMemory = 0.6f;      // of the speed under the finger, after a sixtieth of a second
+constexpr float kReturnTime = 0.1f;  // time constant, in seconds, of springing back from beyond an end
+constexpr float kMemory = 0.6f;      // share of the finger's earlier speed that is left after a sixtieth of a second
 
 }  // namespace
 
@@ -77,7 +77,7 @@ void ScrollView::OnPressed(vec2 pixel) {
 
 void ScrollView::OnDragged(vec2 pixel, bool) {
   float offset = _offsetAtStart + ToUnits(pixel.y - _dragStart);
-  // Beyond its ends the content follows half as far.
+  // Beyond its ends the content follows the finger only half as far.
   const float inside = std::clamp(offset, 0.0f, LargestOffset());
   offset = inside + (offset - inside) * 0.5f;
   Move(offset);

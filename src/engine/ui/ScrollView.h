@@ -5,14 +5,13 @@
 
 namespace engine {
 
-/// Moves its content up and down under a finger. Sits on the window through which the content is seen (mostly with a
-/// Mask).
+/// Moves its content up and down under a finger. Its own rectangle is the viewport (mostly with a Mask).
 class ScrollView : public TouchTarget {
  public:
   Ref<Rectangle> content;
   Ref<Rectangle> thumb;  // shows which part is seen
 
-  /// After each movement, whatever caused it.
+  /// Raised after each movement, whatever caused it.
   Event<> onScrolled;
 
   static void Describe(Fields<ScrollView>& fields);

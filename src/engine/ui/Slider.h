@@ -8,8 +8,8 @@ namespace engine {
 /// A value from 0 to 1, shown as a bar whose right edge moves.
 class Slider : public InterfacePart {
  public:
-  Ref<Rectangle> bar;  // stretched from the left edge
-  float shortest = 0;  // of the bar, so that round ends stay round
+  Ref<Rectangle> bar;  // its left edge stays where it is; its width shows the value
+  float shortest = 0;  // least width of the bar, so that its round ends stay round
 
   static void Describe(Fields<Slider>& fields);
   void OnCreated() override { SetValue(_value); }

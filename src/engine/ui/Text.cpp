@@ -57,7 +57,7 @@ void Text::Paint(Painter& painter, const Area& area) {
   }
   const vec2 rest = area.size - _block.size;
   const vec2 corner = area.corner + vec2(rest.x * align.x, _block.size.y + rest.y * align.y);
-  const float shrunk = _block.fontSize / fontSize;  // outlines with the letters
+  const float shrunk = _block.fontSize / fontSize;  // outlines shrink with the letters
   const float grown = material.outlineWidth / 2 * shrunk;
   if (material.shadow.a > 0) {
     PaintLetters(painter, corner - vec2(0, material.shadowDrop * shrunk), material.shadow, true, grown);

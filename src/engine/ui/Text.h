@@ -8,10 +8,10 @@
 
 namespace engine {
 
-/// The line around letters and their shadow: what tells a label on a button from running text.
+/// Outline and shadow of letters, which set a label on a button apart from running text.
 struct TextMaterial {
   Color outline{0, 0, 0, 0};
-  float outlineWidth = 0;  // of the whole stroke, half of it visible
+  float outlineWidth = 0;  // of the whole stroke; the letter covers its inner half
   Color shadow{0, 0, 0, 0};
   float shadowDrop = 0;
 
@@ -36,7 +36,7 @@ class Text : public Widget {
   std::optional<vec2> ContentSize(float width) override;
   bool TakeChange() override;
 
-  /// The size of the letters after shrinking; others in a row may take it over.
+  /// The font size after shrinking the text to fit into `space`. Only a text that wraps is also fitted to its height.
   float FittingSize(vec2 space);
 
  private:
@@ -45,7 +45,7 @@ class Text : public Widget {
 
   std::tuple<std::string, Color, float, bool, TextMaterial, vec2, bool, float> _known;
   TextBlock _block;
-  vec2 _blockSpace{-2};  // the space that it was made for
+  vec2 _blockSpace{-2};  // the space that `_block` was laid out for
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ class TextInput : public TouchTarget {
  public:
   Ref<Text> shown;
   int longest = 16;            // characters
-  Event<std::string> onEnded;  // left or confirmed
+  Event<std::string> onEnded;  // raised with the text when the player confirms it or leaves the field
 
   static void Describe(Fields<TextInput>& fields);
 

@@ -8,7 +8,7 @@ namespace engine {
 /// Points are pixels of the window from the lower left.
 class TouchTarget : public InterfacePart {
  public:
-  vec2 smallestSize{0};  // a smaller picture may be touched around its edges, too
+  vec2 smallestSize{0};  // least size of the touch area, which may be larger than the rectangle
 
   static void Describe(Fields<TouchTarget>& fields) { fields.Add<&TouchTarget::smallestSize>("smallestSize"); }
   void Join(CanvasEntry& entry) override { entry.target = this; }
@@ -22,12 +22,12 @@ class TouchTarget : public InterfacePart {
   /// The touch went on to something else, such as the scrolling of the list around a button.
   virtual void OnTouchLost() {}
 
-  /// True for what follows movements that begin on something inside it; it then gets the whole touch.
+  /// Whether it takes over a movement that began on something inside it; it then gets the whole touch.
   virtual bool TakesOver(vec2 from, vec2 to) {
     (void)from, (void)to;
     return false;
   }
-  /// Somebody inside it was pressed.
+  /// A touch target inside it was pressed.
   virtual void OnPressedInside() {}
 
  private:

@@ -4,7 +4,7 @@ namespace engine {
 
 void Painter::Add(Quad quad, const Area& area, float turn) {
   for (Color* color : {&quad.top, &quad.bottom, &quad.edge}) color->a *= _alpha;
-  if (quad.top.a <= 0 && quad.bottom.a <= 0 && quad.edge.a <= 0) return;  // its pixels would cost as much as seen ones
+  if (quad.top.a <= 0 && quad.bottom.a <= 0 && quad.edge.a <= 0) return;  // invisible pixels cost as much as others
   const float angle = glm::radians(turn);
   const vec2 right = vec2(std::cos(angle), std::sin(angle)) * area.size.x;
   const vec2 up = vec2(-std::sin(angle), std::cos(angle)) * area.size.y;

@@ -20,7 +20,7 @@ struct Area {
   Area Grown(float by) const { return {corner - by, size + 2 * by}; }
 };
 
-/// A rectangle anywhere in the world that cuts what lies below it in the tree.
+/// A rectangle in world space to which a node and everything below it are clipped.
 struct Clip {
   vec3 corner{0}, right{0}, up{0};
   float fade = 0;
@@ -29,7 +29,8 @@ struct Clip {
   bool operator==(const Clip&) const = default;
 };
 
-/// Takes the quads of one widget: turns its own measures into places in the world, and adds what lies above it.
+/// Takes the quads of one widget: converts them from the widget's own units to places in the world, and applies the
+/// alpha and the clip of what lies above it.
 class Painter {
  public:
   Painter(std::vector<Quad>& quads, const Node& node, float alpha, const Clip& clip)
@@ -47,12 +48,13 @@ class Painter {
   const Clip& _clip;
 };
 
-/// Something to see on a node of a canvas.
+/// A visible component on a node of a canvas.
 class Widget : public InterfacePart {
  public:
   void Join(CanvasEntry& entry) override { entry.widgets.push_back(this); }
   virtual void Paint(Painter& painter, const Area& area) = 0;
-  /// The size it needs when it may be as wide as `width` (below 0: no limit); none for what has no content of its own.
+  /// The size it needs when it may be as wide as `width` (below 0: no limit); nothing for a widget without content of
+  /// its own.
   virtual std::optional<vec2> ContentSize(float width) {
     (void)width;
     return std::nullopt;

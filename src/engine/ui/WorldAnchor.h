@@ -13,7 +13,7 @@ class WorldAnchor : public Component {
  public:
   static constexpr LatePhase kLatePhase = LatePhase::Widgets;
 
-  Ref<Node> target;  // stays where it was once that is gone
+  Ref<Node> target;  // once this is gone, the widget stays where it was
   vec3 offset{0};
 
   static void Describe(Fields<WorldAnchor>& fields);
@@ -21,7 +21,7 @@ class WorldAnchor : public Component {
   void Follow();
 };
 
-/// Turns a sign in the world towards whoever looks.
+/// Keeps a sign in the world parallel to the screen.
 class FacesCamera : public Component {
  public:
   static constexpr LatePhase kLatePhase = LatePhase::Widgets;

@@ -45,7 +45,7 @@ struct Web::Transfer {
                  std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(timeout))) {
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // else who gives up waits for the search for the name all the same
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // otherwise giving up would still wait for the name lookup
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(timeout * 1000)));
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -169,7 +169,7 @@ void Web::Poll() {
     done.push_back(std::move(transfer));
   }
   std::erase(_data->running, nullptr);
-  // Last, because whoever hears an answer may ask for more.
+  // Last, because whoever gets an answer may send another request at once.
   for (const auto& transfer : done) transfer->completion.Set(std::move(transfer->answer));
 }
 

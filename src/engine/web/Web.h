@@ -21,7 +21,7 @@ struct WebRequest {
 struct WebAnswer {
   int status = 0;  // 0 when no server answered
   std::string text;
-  std::string error;  // empty unless the answer never came whole
+  std::string error;  // why no complete answer came; otherwise empty
   bool isTimeout = false;
 
   bool IsOk() const { return error.empty() && status >= 200 && status < 300; }
@@ -34,8 +34,8 @@ struct TcpRequest {
   std::size_t maxSize = 64 << 10;
 };
 
-/// Web requests and TCP connections, served between the frames. An answer always comes, in the web phase of a later
-/// frame; time-outs run on real time, also when the game's clock is virtual.
+/// Web requests and TCP connections that never hold up a frame. An answer always comes, in a web phase and never inside
+/// the call; time-outs run on real time, also when the game's clock is virtual.
 class Web {
  public:
   Web();

@@ -7,18 +7,18 @@
 
 namespace game {
 
-/// A parameter of an animator, whatever its type: what a character does with all of its own.
+/// An animator parameter of any type, so that a character can treat all of its parameters alike.
 class IAnimatorParameter {
  public:
   virtual ~IAnimatorParameter() = default;
   /// Writes the value again, if the animator is on.
   virtual void Apply() = 0;
   virtual void Dispose() = 0;
-  /// Writes nothing yet.
+  /// The new animator gets the value with the next `Apply` or change.
   virtual void ChangeAnimator(engine::Animator* animator) = 0;
 };
 
-/// A value that an animator follows. It is written only when it changes, and only while the animator is on.
+/// A value that is written to an animator whenever it changes, but only while the animator is on.
 template <class T>
 class AnimatorParameter : public Observable<T>, public IAnimatorParameter {
  public:

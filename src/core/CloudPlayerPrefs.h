@@ -8,14 +8,14 @@ namespace game {
 
 using PrefsValue = std::variant<int, float, std::string>;
 
-/// The way to write preferences so that the cloud save sees it: the local write first, then, while the cloud save is
-/// switched on, a mark for the key.
+/// Writes preferences so that the cloud save notices: first locally, then, while the cloud save is switched on, the key
+/// is marked as changed.
 class CloudPlayerPrefs {
  public:
-  /// While false nothing is written or marked through here. Only ever switched off, before a foreign save is put in
-  /// place.
+  /// While false, this class neither writes nor marks anything. `LeaveForNextStart` sets it to false for the rest of
+  /// the run, so that nothing changes the save that will replace this one.
   static inline bool ModificationEnabled = true;
-  /// Takes the marks. Set by the cloud save once it exists; marks before that are dropped.
+  /// Receives the marked keys. Set by the cloud save once it exists; keys marked before that are dropped.
   static inline std::function<void(const std::string& key, const PrefsValue& value, bool isNeedDelete)>
       AddToDirtyForCloud;
 
@@ -23,9 +23,9 @@ class CloudPlayerPrefs {
   static void SetFloat(const std::string& key, float value);
   static void SetString(const std::string& key, std::string value);
   static void DeleteKey(const std::string& key);
-  /// Marks without writing.
+  /// Marks the key for the cloud save, without writing the value.
   static void SaveToCloud(const std::string& key, const PrefsValue& value);
-  /// Writes without marking.
+  /// Writes the value locally, without marking the key for the cloud save.
   static void SetValue(const std::string& key, const PrefsValue& value);
 
   static int GetInt(const std::string& key, int defaultValue = 0);
@@ -33,9 +33,9 @@ class CloudPlayerPrefs {
   static std::string GetString(const std::string& key, std::string defaultValue = {});
   static bool HasKey(const std::string& key);
 
-  /// Asks the store to write itself to the disk: only right after the game was saved.
+  /// Writes the preferences to the disk. Call it only right after the game was saved.
   static void Save();
-  /// Neither held back by `ModificationEnabled` nor marked.
+  /// Ignores `ModificationEnabled`, and marks nothing for the cloud save.
   static void DeleteAll();
 
  private:

@@ -20,7 +20,7 @@ void AddOnce(List& list, const Value& value) {
   if (!Contains(list, value)) list.push_back(value);
 }
 
-/// The first row whose member has this value; none when there is none.
+/// The first row whose member has this value, or null.
 template <auto member, class Row, class Value>
 const Row* FindRow(const std::vector<Row>& rows, const Value& value) {
   const auto found = std::ranges::find(rows, value, member);

@@ -7,27 +7,27 @@
 
 namespace game {
 
-/// Something that can be ended before its memory goes: a subscription, a loaded asset, a whole feature.
+/// Something that can be shut down before it is destroyed: a subscription, a loaded asset, a whole feature.
 class IDisposable {
  public:
   virtual ~IDisposable() = default;
-  /// Ends it. Again does nothing.
+  /// Disposing again does nothing.
   virtual void Dispose() = 0;
 };
 
 using DisposablePtr = std::shared_ptr<IDisposable>;
 
-/// What one owner ends together, in the order in which it was added. For components, which can't be a BaseDisposable;
-/// everybody else derives from that.
+/// Disposes of several things together, in the order in which they were added. Mostly for components, which can't
+/// derive from BaseDisposable.
 class Disposables : public IDisposable {
  public:
   ~Disposables() override;
 
-  /// Nothing and doubles are fine. What is added while the list is being disposed ends at once; what is added after
-  /// that stays alive: whoever waited for it must look at `Disposed` and release it.
+  /// Null and repeated entries are fine. Anything added while `Dispose` runs is disposed at once. Anything added after
+  /// that isn't: code that waited for a load must check `Disposed` and release the result itself.
   void Add(DisposablePtr disposable);
   void Dispose() override;
-  /// True from the begin of `Dispose` on.
+  /// True as soon as `Dispose` begins.
   bool Disposed() const { return _isDisposed; }
 
  private:
@@ -36,21 +36,22 @@ class Disposables : public IDisposable {
   bool _isDisposing = false;
 };
 
-/// Base of every object that owns subscriptions, children, loaded assets or views: disposing it ends all of them. Its
-/// handlers and tasks end with its memory at the latest.
+/// Base of objects that own subscriptions, children, loaded assets or views: disposing such an object disposes all of
+/// them. Its own handlers and tasks end at the latest when it is destroyed.
 class BaseDisposable : public IDisposable, public engine::Mortal {
  public:
   void Dispose() final;
   bool Disposed() const { return _disposables.Disposed(); }
 
  protected:
-  /// Gives back what it was given, so that a child can be made, kept and registered in one line.
+  /// Returns its argument, so that a child can be made, kept and registered in one line.
   template <class T>
   std::shared_ptr<T> AddDisposable(std::shared_ptr<T> disposable) {
     _disposables.Add(disposable);
     return disposable;
   }
-  /// For what isn't registered: events, nodes, timers. Runs once, after all children. Not called by the destructor.
+  /// For subclasses: ends whatever wasn't passed to `AddDisposable`, such as events, nodes and timers. Runs once, after
+  /// all children were disposed. Not called by the destructor.
   virtual void OnDispose() {}
 
  private:

@@ -10,7 +10,7 @@ class Scene;
 
 namespace game {
 
-/// Destroys a node, or one component, with its owner.
+/// Destroys a node or a component when this is disposed.
 class GameObjectDisposer : public IDisposable {
  public:
   explicit GameObjectDisposer(engine::Ref<engine::Node> node) : _node(std::move(node)) {}
@@ -22,7 +22,7 @@ class GameObjectDisposer : public IDisposable {
   engine::Ref<engine::Component> _component;
 };
 
-/// Begins to unload a scene, without waiting for its end.
+/// Begins to unload a scene, and doesn't wait until it is gone.
 class SceneDisposer : public IDisposable {
  public:
   explicit SceneDisposer(engine::Ref<engine::Scene> scene) : _scene(std::move(scene)) {}

@@ -26,7 +26,7 @@ std::optional<E> ParseEnum(std::string_view text, LetterCase letterCase = Letter
   return static_cast<E>(number);
 }
 
-/// The same for who can't go on without it: throws.
+/// The same, but throws when there is no such value.
 template <engine::NamedEnum E>
 E NeedEnum(std::string_view text, LetterCase letterCase = LetterCase::Exact) {
   if (const auto value = ParseEnum<E>(text, letterCase)) return *value;

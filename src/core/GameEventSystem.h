@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// One small record that tells of something that happened in a hotel, whatever its kind. Only good for the length of
-/// the call that brings it: copy the record to keep it.
+/// Refers to a small record, of any type, about something that happened in a hotel. Valid only during the call that
+/// delivers it: copy the record to keep it.
 class IEvent {
  public:
   template <class Record>
@@ -15,7 +15,7 @@ class IEvent {
   IEvent(const IEvent&) = delete;
   IEvent& operator=(const IEvent&) = delete;
 
-  /// The record when it is of this kind, else none.
+  /// The record if it is of this type, otherwise null.
   template <class Record>
   const Record* As() const {
     return _kind == typeid(Record) ? static_cast<const Record*>(_record) : nullptr;
@@ -29,7 +29,7 @@ class IEvent {
 /// The bus of one hotel session. Every listener gets every event, at once and in order of adding, and picks its own:
 ///   events.Emit(StackOfMoneyEmptyEvent{...});
 ///   if (const auto* empty = evt.As<StackOfMoneyEmptyEvent>()) ...
-/// Listeners may outlive the session: hold the bus by shared_ptr to take yours off.
+/// Listeners may outlive the session: hold the bus by shared_ptr so that you can still remove yours.
 class GameEventSystem {
  public:
   engine::Event<const IEvent&> Listener;

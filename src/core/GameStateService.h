@@ -18,7 +18,7 @@ ENGINE_ENUM(GameStateType, STARTUP_GAME_STATES)
 class GameStateService : public engine::Mortal {
  public:
   GameStateType CurrentState() const { return _currentState; }
-  /// An equal state changes nothing.
+  /// Setting the current state again changes nothing.
   void SetState(GameStateType state) {
     const GameStateType previous = std::exchange(_currentState, state);
     if (state != previous) OnGameStateChanged.Raise(previous, state);

@@ -24,7 +24,7 @@ engine::vec2 SetY(engine::vec2 vector, float value);
 engine::vec2 ToVector2(engine::vec3 vector);
 engine::vec3 ToVector3(engine::vec2 vector);
 
-// --- Plane geometry in x and y ---
+// --- Geometry in the plane z = 0 ---
 bool IsPointInsideBox(engine::vec2 point, const engine::Bounds& bounds);
 /// Where the first segment meets the endless line through the second one; none for parallels.
 std::optional<engine::vec2> GetVectorsIntersection(engine::vec2 startPoint1, engine::vec2 endPoint1,
@@ -34,9 +34,9 @@ std::vector<engine::vec2> GetVectorIntersectionWithBounds(engine::vec2 startPoin
                                                           const engine::Bounds& bounds);
 
 // --- Places of nodes ---
-/// Local place, turn and size back to none.
+/// Resets the local position, rotation and scale.
 void Reset(engine::Node& node);
-/// Takes over place and turn in the world, and the local size.
+/// Copies the world position and rotation, and the local scale.
 void Copy(engine::Node& node, const engine::Node& reference);
 
 }  // namespace game

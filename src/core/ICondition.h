@@ -7,14 +7,16 @@
 
 namespace game {
 
-/// A question about the game that content asks: is this unlocked? Whoever shares an authored one takes a `Copy`, adds a
-/// handler, calls `Initialize`, asks `IsTrue` once itself, and calls `Deinitialize` when it no longer listens.
+/// A condition set in content, such as whether something is unlocked. Several objects may share one, so to listen, take
+/// a `Copy`, add a handler, call `Initialize`, check `IsTrue` once yourself, and call `Deinitialize` when you no longer
+/// listen.
 class ICondition {
  public:
   virtual ~ICondition() = default;
-  static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds);  // others: engine::RegisterKind
+  // register further kinds with engine::RegisterKind
+  static void DescribeKinds(engine::KindsFor<std::shared_ptr<ICondition>>& kinds);
 
-  /// Raised on every change that matters after which the condition holds, so perhaps many times.
+  /// Raised after each relevant change that leaves the condition true, so possibly many times.
   engine::Event<ICondition&> OnConditionFullfiled;
 
   /// The same settings, without handlers, not listening.

@@ -6,11 +6,12 @@
 
 namespace game {
 
-/// Where this installation finds its servers, read from content/config/Installation.json. Never write these to the log.
+/// Where this installation finds its servers, read from content/config/Installation.json if there is one. Never write
+/// these to the log.
 struct InstallationSettings {
-  std::string applicationKey = "qnvxeta";  // names the game to the publisher's kit
+  std::string applicationKey = "qnvxeta";  // identifies the game to the publisher's services; unused on a desktop
   std::string cloudSaveHost = "localhost";
-  std::string cloudSaveServerKey;  // a secret: none is built in, without one the cloud save can't connect
+  std::string cloudSaveServerKey;  // secret, so none is built in; the cloud save can't connect without it
   std::string mailServerUrl = "https://localhost";
   std::string cdnEndpoint = "https://localhost";
   std::string facebookUrl = "https://example.com";

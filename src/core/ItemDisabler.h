@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Hides a part of the scene until a condition holds, and goes then.
+/// Hides a part of the scene until a condition holds, then removes itself.
 class ItemDisabler : public engine::Component {
  public:
   engine::Ref<engine::Node> rootForDisable;
@@ -18,7 +18,7 @@ class ItemDisabler : public engine::Component {
   void OnDisabled() override;
 
  private:
-  float _currentTime = 0;  // until the next check
+  float _currentTime = 0;  // seconds until the condition is checked again
 };
 
 }  // namespace game

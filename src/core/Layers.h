@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Tells the physics whose colliders notice each other. Called once, at start-up.
+/// Tells the physics which layers of colliders notice each other. Called once, at start-up.
 void DeclareLayers();
 
 }  // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// For ids and names of values, which are plain letters.
+/// ASCII only, which is enough for ids and the names of values.
 constexpr char ToLower(char letter) {
   return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 'a' - 'A') : letter;
 }
@@ -16,7 +16,7 @@ inline std::string ToLower(std::string_view id) {
   return lower;
 }
 
-/// Makes no texts: some ids are looked for all the time.
+/// Allocates no strings: some ids are looked up all the time.
 inline bool IsSameInAnyCase(std::string_view id, std::string_view other) {
   return std::ranges::equal(id, other, [](char a, char b) { return ToLower(a) == ToLower(b); });
 }

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The next start finds these preferences in place of all others. Whatever this run still does is kept nowhere. False,
-/// and nothing changed, when the disk refuses.
+/// Replaces all preferences from the next start on; nothing that this run still writes is kept. False, with nothing
+/// changed, when the disk can't be written.
 bool LeaveForNextStart(engine::Preferences::ValueMap values);
 
 }  // namespace game

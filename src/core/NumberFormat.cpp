@@ -29,13 +29,13 @@ Scaled Scale(float value) {
   return {value, ""};
 }
 
-/// What the last digit stands for.
+/// The value of the last digit shown: 100 in "1.5K".
 double ShownStep(float value) {
   const float size = std::abs(value);
   return size >= 1e9f ? 1e8 : size >= 1e6f ? 1e5 : size >= 1e3f ? 100 : 1;
 }
 
-/// The tenths in a number, read from its first 7 digits: what comes behind them in a float is noise.
+/// The number in tenths, rounded, from its first 7 digits: any further digits of a float are noise.
 std::int64_t TenthsOf(float size) {
   const std::string text = fmt::format("{:.6e}", size);  // "1.234567e+02"
   std::int64_t digits = std::strtoll((text.substr(0, 1) + text.substr(2, 6)).c_str(), nullptr, 10);

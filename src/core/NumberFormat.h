@@ -5,13 +5,14 @@
 
 namespace game {
 
-/// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown. One digit behind the mark at most. What
-/// runs keeps its tenths, "2.0B": without them it would jump aside at each whole one.
+/// "950", "1.5K", "12.3M", "2B": how counters, prices and rewards are shown, with at most one decimal place.
+/// `keepsTenths` is for numbers that are counting up or down on the screen ("2.0B"): without the zero the text would
+/// jump sideways at each whole number.
 std::string ToFormatNumber(float value, bool keepsTenths = false);
 std::string ToFormatNumber(int value, bool keepsTenths = false);
-/// The same, without a digit behind the mark from 100 on: "123K".
+/// The same, but without a decimal place when three digits come before it: "123K".
 std::string ToFormatNumberWithoutDotAfterThousand(float value);
-/// What one has, never shown as more than it is, and what something costs, never as less: what looks payable is.
+/// A balance is rounded down and a price up, so that whatever looks affordable is affordable.
 std::string ToFormatBalance(float value, bool keepsTenths = false);
 std::string ToFormatPrice(float value, bool keepsTenths = false);
 
@@ -19,16 +20,16 @@ std::string ToFormatPrice(float value, bool keepsTenths = false);
 std::string SecondsToMinutes(float value, bool toInt, bool addMinString);
 std::string SecondsToMinutes(int value, bool toInt, bool addMinString);
 
-/// To the nearest multiple, a tie goes down. The multiple must not be 0.
+/// Rounds a positive value to the nearest multiple; halves go down. The multiple must be above 0.
 int RoundToMultiple(int value, int multiple);
 
-/// At most one digit behind the mark, halves away from zero; a zero on either side of the mark is left out.
+/// At most one decimal place, halves away from zero; a zero before or after the decimal mark is left out: ".5", "2".
 std::string ToShortDecimal(float value);
 
-/// A part that a price is lower by: "-20%".
+/// The fraction that is taken off a price: "-20%" for 0.2.
 std::string ToDiscount(float part);
 
-/// The mark between whole and part in the player's language. "." until it is set.
+/// The decimal mark of the player's language. "." until it is set.
 void SetDecimalMark(std::string_view mark);
 std::string_view DecimalMark();
 

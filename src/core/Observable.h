@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A value that tells of its changes. Equal values are no change.
+/// A value that calls its handlers when it changes. Setting an equal value is no change.
 template <class T>
 class Observable {
  public:
@@ -18,7 +18,7 @@ class Observable {
     OnChangeValue(_value);
   }
 
-  /// Calls the handler at once with the value of now, then on each change.
+  /// Calls the handler at once with the current value, then on each change.
   void AddOnChange(engine::Handler<const T&> handler) {
     _onChange.Add(handler);
     handler(_value);

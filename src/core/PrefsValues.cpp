@@ -121,7 +121,7 @@ int PrefsStringList::RemoveAll(const std::function<bool(const std::string&)>& pr
 }
 
 void PrefsStringList::RemoveRange(int index, int count) {
-  if (index < 0 || count < 0 || index + count > Count()) throw std::out_of_range("no such items");
+  if (index < 0 || count < 0 || index + count > Count()) throw std::out_of_range("index or count is outside the list");
   _value.erase(_value.begin() + index, _value.begin() + index + count);
   Changed();
 }

@@ -7,7 +7,8 @@
 
 #include "core/SavedRecord.h"
 
-/// Values that are bound to one preference: read once when they are made, written on each change.
+/// Values that are each bound to one preference and read once, when they are created. Simple ones are written on each
+/// change, lists and records by `Save`.
 namespace game {
 
 class PrefsBool {
@@ -22,7 +23,7 @@ class PrefsBool {
   bool _value;
 };
 
-/// The one kind that is never marked for the cloud.
+/// Unlike the other types in this file, never marked for the cloud save.
 class PrefsFloat {
  public:
   PrefsFloat(std::string name, float defaultValue);
@@ -60,7 +61,8 @@ class PrefsString {
   std::string _value;
 };
 
-/// Texts in one preference, with commas between them: a text with a comma comes back as two, no text as one empty one.
+/// Strings in one preference, joined with commas: a string that contains a comma is read back as two, an empty list as
+/// one empty string.
 class PrefsStringList {
  public:
   PrefsStringList(std::string name, const std::vector<std::string>& defaultValue);
@@ -87,8 +89,8 @@ class PrefsStringList {
   std::vector<std::string> _value;
 };
 
-/// A record as JSON text. Callers change the record in place and then call `Save`. Of a text that can't be read, or not
-/// all of it, a copy is kept under a backup key, and the default takes the place of what is missing.
+/// A record stored as JSON. Callers change the record in place and then call `Save`. If the text can't be read in full,
+/// a copy is kept under a backup key, and defaults fill in what is missing.
 template <class T>
 class PrefsJson : public PrefsString {
  public:

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// The subscriptions of events and properties that keep a value. A running delivery walks the living chain: it reaches
-/// who subscribes meanwhile and leaves out who is gone.
+/// The subscriptions of a ReactiveEvent, ReactiveProperty or ReactiveDictionary. A running delivery also reaches
+/// handlers that subscribe during it, and skips those that have been removed.
 template <class... Args>
 class ReactiveChain {
  public:
@@ -31,7 +31,7 @@ class ReactiveChain {
   }
 
   void Deliver(Args... args) {
-    const auto links = _links;  // a handler may end the event
+    const auto links = _links;  // a handler may destroy this chain
     const Walk walk(*links);
     for (std::size_t i = 0; i < links->all.size(); ++i) {
       const auto link = links->all[i];
@@ -69,7 +69,7 @@ class ReactiveChain {
     void Tidy() {
       if (walks > 0 || !hasDead) return;
       hasDead = false;
-      const auto dead = std::exchange(all, {});  // the end of a handler may reach back to this chain
+      const auto dead = std::exchange(all, {});  // destroying a handler may call back into this chain
       for (const auto& link : dead) {
         if (link->isLive) all.push_back(link);
       }

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// A map in order of adding that tells of each pair that is added, replaced or removed.
+/// A map in the order of adding that raises events for each pair that is added or removed, but not when a value is
+/// replaced.
 template <class Key, class Value>
 class ReactiveDictionary {
  public:
@@ -24,7 +25,7 @@ class ReactiveDictionary {
   bool Remove(const Key& key) {
     const Value* current = _pairs.Find(key);
     if (!current) return false;
-    const Key removedKey = key;  // may live in the pair
+    const Key removedKey = key;  // `key` may point into the removed pair
     Value old = *current;
     _pairs.Remove(removedKey);
     _removed.Deliver(removedKey, std::move(old));

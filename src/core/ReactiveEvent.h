@@ -6,23 +6,23 @@
 
 namespace game {
 
-/// The side of a ReactiveEvent that others get: they may listen, only the owner raises and ends it.
+/// A ReactiveEvent as others see it: they may listen, but only its owner can raise or dispose it.
 template <class... Args>
 class IReadOnlyReactiveEvent {
  public:
   using Handler = engine::Handler<Args...>;
 
   virtual ~IReadOnlyReactiveEvent() = default;
-  /// Calls the handler at once with the last value (the first one before any notice), then with each new one.
+  /// Calls the handler at once with the last value (the initial one if none was sent yet), then with each new one.
   virtual DisposablePtr Subscribe(Handler handler) = 0;
-  /// Only with each new value.
+  /// Calls the handler only with each new value.
   virtual DisposablePtr SubscribeWithSkip(Handler handler) = 0;
-  /// Only with the next value.
+  /// Calls the handler only once, with the next value.
   virtual DisposablePtr SubscribeOnceWithSkip(Handler handler) = 0;
 };
 
-/// An event that keeps the last value it carried. Equal values are delivered again. Once disposed it is silent, and
-/// using it is no error.
+/// An event that keeps the last value it carried. Equal values are delivered again. After `Dispose` it calls nobody,
+/// and using it is no error.
 template <class... Args>
 class ReactiveEvent : public IReadOnlyReactiveEvent<Args...>, public IDisposable {
  public:
@@ -43,7 +43,7 @@ class ReactiveEvent : public IReadOnlyReactiveEvent<Args...>, public IDisposable
   }
   DisposablePtr SubscribeWithSkip(Handler handler) override { return _chain.Subscribe(std::move(handler)); }
   DisposablePtr SubscribeOnceWithSkip(Handler handler) override { return _chain.Subscribe(std::move(handler), true); }
-  /// As `Subscribe`, with all arguments in one.
+  /// As `Subscribe`, with all arguments in one tuple.
   DisposablePtr Subscripe(std::function<void(const Entry&)> handler) requires(sizeof...(Args) > 1) {
     return Subscribe([handler = std::move(handler)](Args... args) { handler(Entry(std::move(args)...)); });
   }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Calls once after some game time; disposing the handle before that cancels it. Without a delay the call runs at once,
-/// and there is no handle.
+/// Calls `action` once after a delay in game time; disposing the handle before that cancels the call. Without a delay
+/// the call runs at once, and there is no handle.
 DisposablePtr DelayedCall(std::function<void()> action, float delaySec);
 DisposablePtr DelayedCall(std::function<void()> action, engine::TimeSpan delay);
 

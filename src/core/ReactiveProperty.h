@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The side of a ReactiveProperty that others get.
+/// A ReactiveProperty as others see it: they may read it and listen, but not change it.
 template <class T>
 class IReadOnlyReactiveProperty {
  public:
@@ -12,11 +12,11 @@ class IReadOnlyReactiveProperty {
   virtual const T& Value() const = 0;
   /// Calls the handler at once with the current value, then with each different one.
   virtual DisposablePtr Subscribe(engine::Handler<T> handler) = 0;
-  /// Only with each different value.
+  /// Calls the handler only with each different value.
   virtual DisposablePtr SubscribeWithSkip(engine::Handler<T> handler) = 0;
 };
 
-/// A value that tells of its changes; setting an equal one tells nobody.
+/// A value that calls its subscribers when it changes. Setting an equal value is no change.
 template <class T>
 class ReactiveProperty : public IReadOnlyReactiveProperty<T>, public IDisposable {
  public:

@@ -8,9 +8,10 @@ using Handlers = std::vector<std::shared_ptr<engine::Handler<>>>;
 
 struct ReactiveTrigger::State {
   std::shared_ptr<const Handlers> handlers =
-      std::make_shared<Handlers>();  // never changed, only replaced: it may be walked
+      std::make_shared<Handlers>();  // replaced, never changed in place: `Notify` may be iterating over it
   bool isDisposed = false;
-  bool isSilent = false;  // a subscription ended after the trigger did: from then on notices are no error
+  // a subscription was disposed after the trigger: from then on `Notify` does nothing instead of throwing
+  bool isSilent = false;
 };
 
 class ReactiveTrigger::Subscription : public IDisposable {

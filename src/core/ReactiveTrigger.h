@@ -7,21 +7,22 @@
 
 namespace game {
 
-/// Something was used after its end.
+/// Thrown when something is used after `Dispose`.
 class ObjectDisposed : public std::logic_error {
  public:
   using std::logic_error::logic_error;
 };
 
-/// The side of a ReactiveTrigger that others get.
+/// A ReactiveTrigger as others see it: they may listen, but not raise it.
 class IReadOnlyReactiveTrigger {
  public:
   virtual ~IReadOnlyReactiveTrigger() = default;
   virtual DisposablePtr Subscribe(engine::Handler<> handler) = 0;
 };
 
-/// An event without arguments that keeps nothing. A notice reaches exactly who was subscribed when it began. Using it
-/// after its end throws ObjectDisposed.
+/// An event without arguments. `Notify` calls the handlers that were subscribed when it began; disposing the trigger
+/// meanwhile stops it. Using the trigger after `Dispose` throws ObjectDisposed; but once one of its subscriptions has
+/// been disposed after it, `Notify` does nothing.
 class ReactiveTrigger : public IReadOnlyReactiveTrigger, public IDisposable {
  public:
   ReactiveTrigger();

@@ -11,7 +11,7 @@ namespace game {
 /// A value that is kept between runs and goes with the player to other devices:
 ///   const Saved<int> kLastDay{"DailyGiftDay"};
 /// Numbers, texts, and any described record, list or map. Read anew each time; a record that can't be read is kept
-/// aside.
+/// under a backup key.
 template <class T>
 class Saved {
  public:

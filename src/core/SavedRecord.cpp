@@ -10,7 +10,7 @@ void KeepUnreadable(const std::string& key, const std::string& text, const std::
   engine::Preferences& store = engine::App::Get().preferences;
   std::string backup = key + "_unreadable";
   for (int number = 2; store.Has(backup); ++number) {
-    if (store.GetText(backup) == text) return;  // said already
+    if (store.GetText(backup) == text) return;  // already kept and logged
     backup = key + "_unreadable" + std::to_string(number);
   }
   store.SetText(backup, text);

@@ -34,7 +34,7 @@ engine::Date ReadTimestamp(int attempt, const std::string& answer) {
   return engine::Date::FromUnixTicks(stamp.timestamp * engine::TimeSpan::kTicksPerSecond);
 }
 
-/// "\n60000 23-02-25 12:34:56 ..."
+/// Reads an answer such as "\n60000 23-02-25 12:34:56 ...".
 engine::Date ReadDaytime(int attempt, const std::string& answer) {
   engine::LogInfo("({}) Response received: {}", attempt, answer);
   engine::Date::Civil date;

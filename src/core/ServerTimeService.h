@@ -13,55 +13,57 @@
 
 namespace game {
 
-/// The clock of everything that is daily or ends at a date. It asks time servers now and then and runs on by itself, so
-/// that setting the device's date doesn't move it; without a server it starts from the device's date.
+/// The clock for live events and for most of what comes once a day. It asks time servers now and then and counts the
+/// seconds in between by itself, so that setting the device's date doesn't move it; without a server it starts from the
+/// game's own clock.
 class ServerTimeService : public BaseDisposable {
  public:
   using Request = std::function<engine::Completion<engine::WebAnswer>(const std::string& server, double timeout)>;
   struct Ctx {
     std::shared_ptr<NetworkTimeData> networkTimeData;
-    /// How servers are asked; over the network unless set.
+    /// How to ask a server; over the network by default.
     Request askDefaultServer, askLegacyServer;
   };
 
   explicit ServerTimeService(Ctx ctx);
 
-  /// Local time; the device's until the servers have answered.
+  /// Local time, from a time server or, while none answers, from the game's own clock.
   engine::Date CurrentTime() const;
   /// Whether the time comes from a server.
   IReadOnlyReactiveProperty<bool>& IsOnline() { return _isOnline; }
-  /// Without any time servers the device's clock has to do.
+  /// Whether the time can be relied on: it comes from a server, or the game is set to use none.
   bool IsCertain() const { return !_ctx.networkTimeData->enabled || _isOnline.Value(); }
 
   /// Asks the servers once.
   engine::Task<> Initialize();
-  /// Until they have answered; not for long when they don't.
+  /// Waits until the servers have answered, but only for a few seconds.
   engine::Task<> WaitForAnswer();
-  /// Asks them again every now and then.
+  /// Asks the servers again every `refreshTime` seconds.
   void EnableSync();
 
  protected:
   void OnDispose() override { _synchronizer.Kill(); }
 
  private:
-  using Reader = engine::Date (*)(int attempt, const std::string& answer);  // universal time
+  using Reader = engine::Date (*)(int attempt, const std::string& answer);  // returns universal time
 
   engine::Task<> Synchronize();
-  /// False when all of these servers failed. Counts the attempts on.
+  /// False when all of these servers failed, or the attempts for this update are used up.
   engine::Task<bool> AskServers(std::vector<std::string> servers, Request ask, Reader read, bool areLegacy);
   void SetTime(engine::Date localTime, bool isOnline);
 
   Ctx _ctx;
   game::ReactiveProperty<bool> _isOnline;
-  engine::Date _referenceTime;   // local
-  double _referenceAppTime = 0;  // real seconds since start
-  double _patienceEnd = 0;       // real time
+  engine::Date _referenceTime;   // local time when the clock was last set
+  double _referenceAppTime = 0;  // real seconds from the start of the game to that moment
+  double _patienceEnd = 0;       // real time at which `WaitForAnswer` gives up
   bool _wasAsked = false;
   int _attempt = 0;
   engine::Tween _synchronizer;
 };
 
-/// The time of live events and other windows of a server, which nobody can set.
+/// The local time for live events and whatever else a server schedules: from a time server while one answers, otherwise
+/// from the game's own clock.
 engine::Date ServerNow();
 
 }  // namespace game

@@ -41,7 +41,7 @@ void detail::FailIsRegistered(const std::type_info& type) {
 }
 
 void detail::FailIsMissing(const std::type_info& type) {
-  throw std::logic_error("There is no " + ShortTypeName(type) + " now");
+  throw std::logic_error("No " + ShortTypeName(type) + " is registered as a service");
 }
 
 }  // namespace game

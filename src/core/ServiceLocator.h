@@ -13,8 +13,8 @@ namespace game {
 
 /// "PlayerService" for game::PlayerService.
 std::string ShortTypeName(const std::type_info& type);
-/// Ends the services, the last registered first: as the last act of a game, so that a program (or a test) can start
-/// anew.
+/// Releases all services, the last registered first. Called at the end of a game, or of a start that failed, so that a
+/// program (or a test) can start another.
 void ClearServices();
 
 namespace detail {
@@ -60,7 +60,7 @@ class ServiceLocator {
     return *Get();
   }
 
-  /// The same as it is held here: for who must keep it.
+  /// The pointer itself, for callers that must keep the service alive.
   static const Pointer& Shared() { return _instance; }
 
   /// Does nothing unless this very object is registered.
@@ -72,13 +72,13 @@ class ServiceLocator {
 
  private:
   static void Clear() {
-    const Pointer ending = std::exchange(_instance, {});  // its end may ask for services
+    const Pointer ending = std::exchange(_instance, {});  // cleared first: the destructor may ask for this service
   }
 
   static inline Pointer _instance;
 };
 
-/// The one way to a service. Throws when it isn't there; who can do without it asks `ServiceLocator<T>::Get()`.
+/// The one way to a service. Throws when there is none; callers that can do without it use `ServiceLocator<T>::Get()`.
 template <class T>
 T& The() {
   if (T* service = ServiceLocator<T>::Get()) return *service;

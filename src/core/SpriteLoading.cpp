@@ -7,7 +7,7 @@ namespace game {
 
 engine::Task<std::shared_ptr<engine::Sprite>> LoadSprite(engine::SpriteRef spriteAsset) {
   engine::Assets& assets = engine::App::Get().assets;
-  if (spriteAsset.Handle().Status() == engine::LoadState::Failed) assets.Release(spriteAsset);  // try again
+  if (spriteAsset.Handle().Status() == engine::LoadState::Failed) assets.Release(spriteAsset);  // to load it again
   auto sprite = co_await assets.Load(spriteAsset);
   ++spriteAsset.Uses();
   co_return sprite;

@@ -6,12 +6,12 @@
 /// Icons that many views show at once: loaded with the first user of a reference, released with the last one.
 namespace game {
 
-/// Counts as a use from the moment it is there. Throws what went wrong with the load.
+/// Counts as a use once the sprite is loaded. Throws when the load fails.
 engine::Task<std::shared_ptr<engine::Sprite>> LoadSprite(engine::SpriteRef spriteAsset);
-/// Once for each sprite that was loaded.
+/// To be called once for each `LoadSprite` that succeeded.
 void ReleaseSprite(const engine::SpriteRef& spriteAsset);
 
-/// Releases a loaded sprite with its owner.
+/// Releases a loaded sprite when this is disposed.
 class SpriteDisposer : public IDisposable {
  public:
   explicit SpriteDisposer(engine::SpriteRef sprite) : _sprite(std::move(sprite)) {}
@@ -23,7 +23,7 @@ class SpriteDisposer : public IDisposable {
   engine::SpriteRef _sprite;
 };
 
-/// Gives up a load with its owner.
+/// Abandons a load when this is disposed.
 template <class T>
 class AddressableDisposer : public IDisposable {
  public:

@@ -4,12 +4,12 @@
 
 namespace game {
 
-/// Holds one value of an enumeration and tells of its changes. Starts at the value with number 0.
+/// Holds one value of an enumeration and raises an event when it changes. Starts at the value with number 0.
 template <class T>
 class State {
  public:
   T CurrentState() const { return _currentState; }
-  /// Equal to the current one: nothing happens. The handlers see the new state already.
+  /// Setting the current state again does nothing. When the handlers run, the new state is already set.
   void SetState(T newState) {
     if (newState == _currentState) return;
     const T oldState = std::exchange(_currentState, newState);

@@ -36,7 +36,7 @@ void TimeService::Tick::Run(float seconds) {
     if (found != items.end()) items.erase(found);
   }
   std::erase_if(items, [](const Callback& item) { return item.IsOwnerGone(); });
-  const std::size_t count = items.size();  // who subscribes during the tick is called from the next one on
+  const std::size_t count = items.size();  // callbacks that are added during this tick run from the next one on
   for (std::size_t i = 0; i < count; ++i) items[i](seconds);
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The engine's hook for TimeService.
+/// Passes the engine's frame calls on to TimeService.
 class Timer : public engine::Component {
  public:
   engine::Event<> OnTimeUpdated;
@@ -34,12 +34,12 @@ class TimeService : public engine::Mortal {
 
   /// Called from the next tick on; twice when subscribed twice.
   void SubscribeOnUpdate(Callback callback, UpdateType type = UpdateType::Default);
-  /// Takes off one equal callback when the next tick begins.
+  /// Removes one matching callback when the next tick begins.
   void UnsubscribeFromUpdate(Callback callback, UpdateType type = UpdateType::Default);
 
  private:
   struct Tick {
-    std::deque<Callback> items;  // its entries stay in place while others are added
+    std::deque<Callback> items;  // a deque, since a callback may add others while it runs
     std::vector<Callback> itemsToDisable;
     void Run(float seconds);
   };
@@ -52,7 +52,7 @@ class TimeService : public engine::Mortal {
   Tick _fixed;
 };
 
-/// Whole real seconds, halves to the even neighbour.
+/// Real seconds since the start, rounded; halves go to the even number.
 int CurrentTimeSinceStartup();
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Of this release: shown to the player, and part of the address of what is downloaded for it.
+/// The version of this release: shown to the player, and part of the address of its downloads.
 inline constexpr const char* kVersion = "1.0.0";
 
 }  // namespace game

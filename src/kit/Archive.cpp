@@ -30,7 +30,7 @@ fs::path PlaceOf(archive_entry* entry, const fs::path& folder) {
   const auto type = archive_entry_filetype(entry);
   const bool isPlain = (type == AE_IFREG || type == AE_IFDIR) && !archive_entry_hardlink(entry);
   if (path.empty() || path.is_absolute() || std::ranges::find(path, "..") != path.end() || !isPlain) {
-    throw std::runtime_error(fmt::format("the archive has a wrong entry, \"{}\"", path.string()));
+    throw std::runtime_error(fmt::format("the archive has an unsafe entry, \"{}\"", path.string()));
   }
   return folder / path;
 }

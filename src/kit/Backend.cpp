@@ -13,7 +13,7 @@ namespace kit {
 
 namespace {
 
-constexpr double kReserve = 60;  // seconds before its end, a session is replaced
+constexpr double kReserve = 60;  // a session is replaced this many seconds before it ends
 constexpr int kReadAllAttempts = 5;
 constexpr std::size_t kLargestAnswer = 32 << 20;
 
@@ -103,7 +103,7 @@ void Check(const engine::WebAnswer& answer) {
   throw std::runtime_error(status);
 }
 
-/// The same question later may have a better answer.
+/// Whether the same request may succeed later.
 bool IsWorthRepeating(const engine::WebAnswer& answer) { return !answer.error.empty() || answer.status >= 500; }
 
 }  // namespace
@@ -148,14 +148,14 @@ engine::Task<double> Backend::SignIn() {
   request.timeout = pace.timeout;
   engine::WebAnswer answer = co_await engine::App::Get().web.Send(request);
   double pause = pace.firstPause;
-  // The start of the game waits for this, so a server that keeps silent is asked once.
+  // The start of the game waits for this, so a server that doesn't answer in time isn't asked again.
   for (int i = 0; i < pace.repeats && IsWorthRepeating(answer) && !answer.isTimeout; ++i, pause *= 2) {
     co_await engine::RealSeconds(pause);
     answer = co_await engine::App::Get().web.Send(request);
   }
   Check(answer);
   const auto session = engine::ParseJson<Session>(answer.text);
-  if (session.token.empty()) throw std::runtime_error("an answer without a session");
+  if (session.token.empty()) throw std::runtime_error("the answer contains no session token");
   _token = session.token;
   _tokenEnd = Now() + session.seconds - kReserve;
   co_return session.seconds;
@@ -194,12 +194,12 @@ engine::Task<std::vector<CloudObject>> Backend::ReadAll() {
   };
   std::vector<CloudObject> objects = co_await List();
   for (int i = 0; i < kReadAllAttempts; ++i) {
-    // Somebody may have written between two pages.
+    // Another device may have written between two pages.
     std::vector<CloudObject> again = co_await List();
     if (again.size() == objects.size() && newest(again) == newest(objects)) co_return again;
     objects = std::move(again);
   }
-  throw std::runtime_error("the saved game changes all the time");
+  throw std::runtime_error("the saved game kept changing while it was read");
 }
 
 engine::Task<std::vector<CloudObject>> Backend::Read(std::vector<std::string> keys) {
@@ -209,7 +209,7 @@ engine::Task<std::vector<CloudObject>> Backend::Read(std::vector<std::string> ke
 }
 
 engine::Task<bool> Backend::Write(CloudChange change) {
-  // Not repeated: the second try of a write that was done would look like somebody else's.
+  // Not repeated: if the first attempt did get through, the second would be refused, as if another device had written.
   WriteBody body{_settings.collection};
   for (const CloudObject& object : change.written) body.written.push_back({object.key, object.value});
   for (const CloudObject& object : change.expected) body.expected.push_back({object.key, object.version});

@@ -21,33 +21,33 @@ struct CloudObject {
   std::int64_t version = 0;  // changes with each write
 };
 
-/// All of it is done, or nothing.
+/// Changes to the saved game that are made all together or not at all.
 struct CloudChange {
   std::vector<CloudObject> written;
   std::vector<std::string> deleted;
-  /// Only if these objects still have these versions; 0: there is none.
+  /// Nothing is changed unless these objects still have these versions; 0 stands for an object that doesn't exist.
   std::vector<CloudObject> expected;
 };
 
-/// The backend has understood, and says no.
+/// Thrown when the backend understood a request and refused it.
 struct Refusal : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// The player's account at the game's backend. Every call ends in time; it throws when there was no good answer, which
-/// never means that there is no data.
+/// The player's account at the game's backend. Every call ends within a limited time and throws when it got no valid
+/// answer, so an empty result always means that there is no data.
 class Backend : public engine::Mortal {
  public:
   struct Settings {
     std::string address;  // "https://localhost:443"
     std::string serverKey;
-    std::string account;  // its id is its only key: never tell it to anybody else
+    std::string account;  // its id, which is also its only password: keep it secret
     std::string collection;
   };
   /// Real seconds.
   struct Pace {
     double timeout = 8;     // of one request
-    double firstPause = 1;  // before it is repeated; then twice as long
+    double firstPause = 1;  // before the first repeat; each further pause is twice as long
     int repeats = 2;
   };
 
@@ -55,22 +55,23 @@ class Backend : public engine::Mortal {
 
   Pace pace;
 
-  /// Opens the account, which is made when there is none. Sessions end after some seconds, which it gives; then each
-  /// call opens a new one.
+  /// Opens the account, and creates it when there is none. Returns how many seconds the session lasts; after that, the
+  /// next call opens a new one.
   engine::Task<double> SignIn();
   engine::Task<> SignOut();
 
   /// The whole saved game as it was at one moment.
   engine::Task<std::vector<CloudObject>> ReadAll();
-  /// Those that exist.
+  /// Leaves out keys that don't exist.
   engine::Task<std::vector<CloudObject>> Read(std::vector<std::string> keys);
-  /// False, and nothing done, when somebody has written meanwhile. When it throws it may be done all the same.
+  /// False, with nothing written, when another device has written meanwhile. If it throws, the change may have been
+  /// written all the same.
   engine::Task<bool> Write(CloudChange change);
 
-  /// How the game is played. Those that have come before are not kept twice.
+  /// Sends analytics reports. The backend keeps a repeated report only once.
   engine::Task<> SendReports(std::vector<std::string> reports);
 
-  /// Asks another service of the backend in the player's name. Throws a Refusal when that says no.
+  /// Asks another service of the backend in the player's name. Throws a Refusal when that service says no.
   engine::Task<std::string> Ask(std::string method, std::string url, std::string body);
 
  private:

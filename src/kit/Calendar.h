@@ -8,23 +8,23 @@
 
 namespace kit {
 
-/// When which event runs, where no server says so: every week from one hour of a day on, for some days. From
-/// content/config/Calendar.json.
+/// The schedule of live events that applies when no server sends one: an event each week, from a certain day and hour
+/// on, for some days. Read from content/config/Calendar.json.
 struct Calendar {
-  /// Days of the year, both included; one may go over New Year.
+  /// From one day of the year to another, both included; it may span New Year.
   struct Season {
     int fromMonth = 1, fromDay = 1, toMonth = 12, toDay = 31;
     std::string event;
-    engine::OrderedMap<std::string, std::string> values;  // of the remote configuration meanwhile
+    engine::OrderedMap<std::string, std::string> values;  // remote values during a season of `switches`
     static void Describe(engine::Fields<Season>& fields);
     bool Contains(engine::Date day) const;
     engine::Date EndAfter(engine::Date day) const;
   };
-  int weekday = 4, hour = 8;  // universal time; 0 is Sunday
+  int weekday = 4, hour = 8;  // start of each week's event in universal time; day 0 is Sunday
   int days = 4;
   std::vector<Season> seasons;
-  std::vector<std::string> otherwise;  // by turns, a week each
-  std::vector<Season> switches;        // without an event of their own
+  std::vector<std::string> otherwise;  // events for the weeks outside the seasons, in turn
+  std::vector<Season> switches;        // seasons that only set remote values and have no event
 
   static void Describe(engine::Fields<Calendar>& fields);
 
@@ -32,11 +32,11 @@ struct Calendar {
     std::string name;
     engine::Date start, finish;
   };
-  /// The one that runs or comes next; without a name when that week has none.
+  /// The event that runs now or comes next; without a name when that week has none.
   Event Next(engine::Date universalTime) const;
-  /// The same as remote values: "StartTimeEventNAME", "FinishTimeEventNAME"; and what is switched on today. "{end}" in
-  /// such a value is the end of its season. "EnableEventNAME" has each event, due or not: one that has begun goes on
-  /// when a new release brings another calendar.
+  /// The remote values that announce this event, "StartTimeEventNAME" and "FinishTimeEventNAME", plus those of the
+  /// current `switches`, where "{end}" stands for the end of the season. "EnableEventNAME" is set for every event, due
+  /// or not, so that a running event goes on when a new release brings another calendar.
   engine::OrderedMap<std::string, std::string> RemoteValues(engine::Date universalTime) const;
 };
 

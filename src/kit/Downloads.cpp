@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Enough of them that one sees it come, also on a slow line.
+/// The bytes to ask for in one request: few enough for visible progress, even on a slow connection.
 std::int64_t PieceOf(std::int64_t size) { return std::clamp<std::int64_t>(size / 40, 8 << 10, 256 << 10); }
 
 std::int64_t SizeOfFile(const fs::path& file) {
@@ -77,10 +77,10 @@ engine::Task<> Downloads::Fetch(std::string key) {
     while (SizeOfFile(PartOf(key)) < SizeOf(key)) co_await FetchPiece(key);
     Install(key);
   }
-  if (!IsHere(key)) throw std::runtime_error("what comes is spoiled");
+  if (!IsHere(key)) throw std::runtime_error("the download is damaged");
 }
 
-/// Keeps whatever came, also of a piece that was broken off.
+/// Keeps whatever arrived, even if the connection broke in the middle of the piece.
 engine::Task<> Downloads::FetchPiece(std::string key) {
   const std::int64_t start = SizeOfFile(PartOf(key));
   engine::WebRequest request{.url = fmt::format("{}/{}.bundle", _url, key), .timeout = timeout};
@@ -88,7 +88,7 @@ engine::Task<> Downloads::FetchPiece(std::string key) {
   request.maxSize = static_cast<std::size_t>(SizeOf(key));
   const engine::WebAnswer answer = co_await engine::App::Get().web.Send(std::move(request));
   if (answer.status == 206 || answer.status == 200) {
-    const bool isPiece = answer.status == 206;  // else the server sends all of it, from the start
+    const bool isPiece = answer.status == 206;  // otherwise the server has sent the whole archive
     std::ofstream file(PartOf(key), std::ios::binary | (isPiece ? std::ios::app : std::ios::trunc));
     if (!file.write(answer.text.data(), static_cast<std::streamsize>(answer.text.size())).flush()) {
       throw std::runtime_error("the disk is full");
@@ -98,7 +98,7 @@ engine::Task<> Downloads::FetchPiece(std::string key) {
   if (answer.text.empty()) throw std::runtime_error("an empty answer");
 }
 
-/// What is spoiled is thrown away.
+/// Unpacks a complete archive if its checksum is right, and deletes the archive either way.
 void Downloads::Install(const std::string& key) {
   const fs::path part = PartOf(key), unpacked = _folder / (key + ".new");
   if (Sha256Of(engine::ReadWholeFile(part).value_or("")) == _index.bundles[key].sha256) {
@@ -111,7 +111,7 @@ void Downloads::Install(const std::string& key) {
     }
     fs::rename(unpacked, _folder / key);
   } else {
-    engine::LogWarning("The bundle {} came spoiled", key);
+    engine::LogWarning("The downloaded bundle {} is damaged", key);
   }
   fs::remove(part);
 }

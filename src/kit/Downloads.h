@@ -26,8 +26,8 @@ struct NoConnection : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Brings bundles of content to the disk, an archive each. One that was broken off goes on where it stopped; only what
-/// has the right checksum is unpacked, and appears whole or not at all.
+/// Downloads bundles of content, one archive each. An interrupted download resumes where it stopped; only an archive
+/// with the right checksum is unpacked, and a bundle appears whole or not at all.
 class Downloads : public engine::Mortal {
  public:
   /// `url` is the folder with the index; the bundles land below `folder`.
@@ -36,14 +36,14 @@ class Downloads : public engine::Mortal {
   double timeout = 20;  // real seconds, for a piece
 
   const std::filesystem::path& Folder() const { return _folder; }
-  /// Whatever the network says.
+  /// Whether the bundle is on this device, ready to be used.
   bool IsHere(const std::string& key) const;
-  /// From then on `SizeOf` knows it; throws like `Fetch`.
+  /// Reads the index if necessary, so that `SizeOf` knows this bundle; throws like `Fetch`.
   engine::Task<> LearnSize(std::string key);
-  /// Done when it is here; throws when it doesn't come (NoConnection when the network is at fault). One after the
-  /// other, please.
+  /// Downloads and unpacks a bundle, unless it is there already. Throws when that fails: NoConnection when the network
+  /// is at fault. Fetch one bundle at a time.
   engine::Task<> Fetch(std::string key);
-  /// Bytes; 0 as long as nobody knows.
+  /// In bytes; 0 until the index has been read.
   std::int64_t SizeOf(const std::string& key) const;
   std::int64_t ArrivedOf(const std::string& key) const;
   void Clear();

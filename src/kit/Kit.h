@@ -15,7 +15,8 @@
 
 namespace kit {
 
-/// The game's ports to the outside, one at a time, reached from everywhere. Lives inside the life of the engine's App.
+/// The outside services that the game uses: a single instance, reached from everywhere. The engine's App must outlive
+/// it.
 class Kit {
  public:
   /// `saveFolder` empty: nothing is written.
@@ -33,13 +34,13 @@ class Kit {
   Store store;
   SignIn signIn;
   Notifications notifications;
-  std::unique_ptr<Backend> backend;  // the player's account there; none while he has none
+  std::unique_ptr<Backend> backend;  // the player's account at the game's backend; null while he has none
   Backend::Pace backendPace;
-  std::unique_ptr<ReportPost> reportPost;  // to the backend; none: reports stay on this device
-  std::unique_ptr<Downloads> downloads;    // of content; none: all of it came with the game
+  std::unique_ptr<ReportPost> reportPost;  // sends reports to the backend; null: they stay on this device
+  std::unique_ptr<Downloads> downloads;    // downloads content; null: all content came with the game
 };
 
-/// Lets content be checked.
+/// Registers the kit's configuration files with the content checker.
 void RegisterKitTypes();
 
 }  // namespace kit

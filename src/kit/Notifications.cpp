@@ -27,7 +27,7 @@ engine::Task<> Notifications::Show(Notification notification) {
   co_await engine::Until([isScheduled, time = notification.time] {
     return !isScheduled() || engine::App::Get().clock.DeviceNow() >= time;
   });
-  if (!isScheduled()) co_return;  // taken back
+  if (!isScheduled()) co_return;  // cancelled meanwhile
   engine::LogInfo("Note to the player: {}: {}", notification.title, notification.body);
   if (presenter) presenter(notification);
 }

@@ -17,11 +17,11 @@ struct Notification {
   std::string title;
   std::string body;
   std::string icon;
-  engine::Date time;  // as the device shows it
+  engine::Date time;  // in the device's local time
   bool isAutoCancelled = true;
 };
 
-/// How the phone shows the notifications of a game.
+/// The heading under which the phone's settings list the game's notifications.
 struct NotificationChannel {
   std::string id, name, description;
 };
@@ -34,23 +34,23 @@ class Notifications : public engine::Mortal {
   void Initialise(NotificationChannel channel) { _channel = std::move(channel); }
   bool IsInitialised() const { return _channel.has_value(); }
 
-  /// How one is shown when its time has come; without it only the log has it.
+  /// Shows a notification that is due; without it, notifications are only logged.
   std::function<void(const Notification&)> presenter;
 
   void Schedule(Notification notification);
   const std::vector<Notification>& Scheduled() const { return _scheduled; }
   void CancelAll() { _scheduled.clear(); }
 
-  /// Those whose time has come, oldest first, until they are dismissed.
+  /// The notifications whose time has come, oldest first, until they are dismissed.
   std::vector<Notification> Delivered() const;
   void Dismiss(int id);
-  /// The player comes back by this one.
+  /// Raised with the id of a notification when the player clicks it to come back to the game.
   engine::Event<int> OnClicked;
 
   engine::Task<NotificationPermission> RequestPermission();
-  /// As he answered last, also before this start.
+  /// The player's last answer, perhaps from an earlier run.
   engine::Task<NotificationPermission> Permission();
-  /// What the player answers on this desktop.
+  /// What `RequestPermission` returns on a desktop, where nobody is asked.
   NotificationPermission answer = NotificationPermission::Allowed;
 
  private:

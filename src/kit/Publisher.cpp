@@ -24,8 +24,8 @@ constexpr const char* kConsentKey = "KitConsentRevoked";
 
 engine::Preferences& Preferences() { return engine::App::Get().preferences; }
 
-/// In the file documents may stand as they are; a remote configuration sends them as texts. Without a file that can be
-/// read the game plays with its built-in values.
+/// In the file, documents may be plain JSON; a remote configuration sends them as texts, so they are converted. Without
+/// a readable file, the game plays with its built-in values.
 std::string ReadRemoteDocument() {
   try {
     engine::Json values = *engine::Document::Read(engine::App::Get().assets.Folder() / "remote" / "remote.json").json;
@@ -86,7 +86,7 @@ void Publisher::Send(Report report, Context context) {
   }
 }
 
-/// Nobody's deed may fail because it is reported.
+/// An error in a report must not reach the code that reports.
 std::string Publisher::Describe(Context context) const {
   try {
     return _describe ? _describe(context) : "";
@@ -154,7 +154,8 @@ void Publisher::SetPremium(bool isPremium) { Preferences().SetInt(kPremiumKey, i
 std::string Publisher::DeviceId() {
   std::string id = Preferences().GetText(kDeviceKey);
   if (id.empty()) {
-    std::random_device source;  // must differ between installations, also where the game's own numbers are seeded
+    std::random_device
+        source;  // must differ between installations, even where the game's own random numbers are seeded
     for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", source());
     SetDeviceId(id);
   }

@@ -23,62 +23,63 @@ struct Report {
   std::vector<std::string> texts;
 };
 
-/// How much a report says of the player and his hotel, in its last text.
+/// How much a report says about the player and his hotel, in its last text.
 enum class Context { None, Short, Long };
 
 /// Installation settings, read from content/config/Publisher.json.
 struct PublisherSettings {
   std::string privacyUrl;
   std::string supportUrl;
-  std::string buildVersion;                 // empty: that of the game
+  std::string buildVersion;                 // empty: the version of the game
   std::optional<bool> doConsentRulesApply;  // not set: not known yet
   static void Describe(engine::Fields<PublisherSettings>& fields);
 };
 
-/// The publisher's side of the game: remote configuration, analytics, consent, the state without adverts. On a desktop
-/// the remote configuration is a file of the game, and reports go to a file of the player.
+/// The publisher's services: remote configuration, analytics, consent, and whether the player has paid for a game
+/// without adverts. On a desktop the remote configuration is a file in the game's content, and reports go to a file
+/// beside the saved game.
 class Publisher {
  public:
   /// `saveFolder` empty: reports are only kept in memory.
   explicit Publisher(const std::filesystem::path& saveFolder);
   ~Publisher();
 
-  /// From then on the remote document is there. Start-up waits for it.
+  /// Whether the remote document is there. Start-up waits for it.
   bool IsInitialised() const { return true; }
   void ReportLoaded();
 
-  /// The remote values as a JSON object of keys; whoever reads it lays it over built-in defaults. The number changes
-  /// with the document, and no two publishers of one run share it.
+  /// The remote values as a JSON object; they override the built-in defaults of whoever reads them. The revision
+  /// changes with the document, and no two publishers of one run share it.
   const std::string& RemoteDocument() const { return _remoteDocument; }
   int RemoteRevision() const { return _remoteRevision; }
   void SetRemoteDocument(std::string document);
 
-  /// Each ends with the short context.
+  /// These reports end with `Context::Short`.
   void Track(std::string name, std::vector<std::int64_t> numbers = {}, std::vector<std::string> texts = {});
   void TrackTagged(std::string name, std::string tag, std::vector<std::int64_t> numbers,
                    std::vector<std::string> texts);
   void TrackRewardedOfferShown(std::string placement);
   void TrackGemIncome(std::int64_t amount, std::int64_t balance, std::string place);
   void TrackGemOutcome(std::int64_t amount, std::int64_t balance, std::string place);
-  /// These end with the long one.
+  /// These reports end with `Context::Long`.
   void TrackLevelStarted(int level);
   void TrackLevelCompleted(int level);
-  /// These say nothing of the player.
+  /// These reports say nothing about the player.
   void TrackAlone(std::string name, std::vector<std::int64_t> numbers = {}, std::vector<std::string> texts = {});
   void TrackTutorialStep(std::string tutorial, std::string step);
   void TrackPurchase(std::string productId);
 
-  /// Somebody will say what the contexts are: reports that have one wait for him.
+  /// Announces that `SetContext` will be called: until then, reports that need a context are held back.
   void WaitForContext();
-  /// Empty texts until then, unless they wait.
+  /// Sets the function that describes the player and his hotel for reports. Without it the description is empty.
   void SetContext(std::function<std::string(Context)> describe);
 
-  /// Each report, and how it stands in the file.
+  /// Raised with each report and its line in the report file.
   engine::Event<const Report&, const std::string&> OnReport;
   /// The last reports, oldest first.
   const std::deque<Report>& RecentReports() const { return _recent; }
 
-  /// Whether the privacy rules apply to this player; empty while nobody knows.
+  /// Whether privacy rules apply to this player and he hasn't revoked his consent yet; empty while nobody knows.
   std::optional<bool> DoConsentRulesApply() const;
   void RevokeConsent();
   void OpenPrivacyPolicy();
@@ -87,15 +88,15 @@ class Publisher {
   /// Asks the player whether he likes the game; supplied by the game's interface.
   std::function<void()> rateAsker;
 
-  /// The player paid for a game without adverts.
+  /// Whether the player has paid for a game without adverts.
   bool IsPremium() const;
   void SetPremium(bool isPremium);
 
-  /// Names this installation; made when first asked for.
+  /// A random id of this installation, created at the first call. A saved game from the cloud brings its own.
   std::string DeviceId();
   void SetDeviceId(std::string id);
 
-  /// What it calls this build; by itself it has no other name than that of the game.
+  /// The publisher's own name for this build, or the game's version when it has none.
   std::string BuildVersion(const std::string& ofGame) const {
     return _settings.buildVersion.empty() ? ofGame : _settings.buildVersion;
   }

@@ -15,13 +15,13 @@ ReportFile::ReportFile(const std::filesystem::path& folder) {
 void ReportFile::Open() {
   std::error_code error;
   _size = std::filesystem::file_size(_path, error);
-  if (error) _size = 0;  // there is none yet
+  if (error) _size = 0;  // no file yet
   _file = std::ofstream(_path, std::ios::binary | std::ios::app);
 }
 
 void ReportFile::Add(std::string_view line) {
   if (_path.empty() || line.size() >= kLargest) return;
-  if (!_file.is_open() || !_file) Open();  // the disk may have been full
+  if (!_file.is_open() || !_file) Open();  // tries again after an error, such as a full disk
   if (_size + line.size() + 1 > kLargest) {
     std::error_code error;
     _file.close();
@@ -29,7 +29,7 @@ void ReportFile::Add(std::string_view line) {
     if (error) std::filesystem::remove(_path, error);
     Open();
   }
-  _file << line << '\n' << std::flush;  // also the last one before a hard end
+  _file << line << '\n' << std::flush;  // so that the last line survives a crash
   _size += line.size() + 1;
 }
 

@@ -7,11 +7,11 @@
 
 namespace kit {
 
-/// The last reports of this installation, one a line. When the file is full it becomes "reports.old.jsonl", in place of
-/// the one before; together they never have more than 5 MB.
+/// The last reports of this installation, one a line. A full file is renamed to "reports.old.jsonl", replacing the
+/// previous one; together they never have more than 5 MB.
 class ReportFile {
  public:
-  /// An empty folder: nothing is written.
+  /// `folder` empty: nothing is written.
   explicit ReportFile(const std::filesystem::path& folder);
 
   void Add(std::string_view line);

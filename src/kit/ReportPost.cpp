@@ -8,7 +8,7 @@ namespace kit {
 
 namespace {
 
-constexpr double kPause = 10;  // real seconds
+constexpr double kPause = 10;  // real seconds between two batches
 constexpr std::size_t kMostWaiting = 1000;
 
 }  // namespace

@@ -11,8 +11,8 @@ namespace kit {
 class Backend;
 class Publisher;
 
-/// Sends the reports on to the backend, some at a time, as soon as there is one. What doesn't arrive goes with the next
-/// ones; who plays long without a connection keeps only the last of them, and all that the file has.
+/// Forwards reports to the backend in batches, once there is a backend. What doesn't arrive is sent with the next
+/// batch; after a long time offline only the latest reports are sent, though the report file may hold more.
 class ReportPost : public engine::Mortal {
  public:
   ReportPost(Publisher& publisher, const std::unique_ptr<Backend>& backend);

@@ -7,13 +7,13 @@
 
 namespace kit {
 
-/// The SHA-256 checksum of what comes piece by piece.
+/// The SHA-256 checksum of data that comes piece by piece.
 class Sha256 {
  public:
   Sha256();
   ~Sha256();
   void Add(std::string_view bytes);
-  /// 64 hexadecimal digits. Once, at the end.
+  /// 64 hexadecimal digits. To be called once, after the last `Add`.
   std::string Text();
 
  private:
@@ -23,10 +23,10 @@ class Sha256 {
 
 std::string Sha256Of(std::string_view text);
 
-/// 128 random bits as hexadecimal digits: nobody guesses another's.
+/// 128 random bits as hexadecimal digits, which nobody can guess.
 std::string MakeRandomKey();
 
-/// What may be told of a secret: enough to find it again in a log, too little to use it.
+/// What may be logged of a secret: enough to recognise it, too little to use it.
 std::string ShortHash(std::string_view secret);
 
 }  // namespace kit

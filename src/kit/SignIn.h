@@ -7,13 +7,13 @@
 
 namespace kit {
 
-/// Whom the platform's game service knows; empty when nobody signed in.
+/// A player as the platform's game service knows him; empty when nobody has signed in.
 struct Player {
   std::string id;
   std::string name;
 };
 
-/// The platform's game service. A desktop has none, so signing in fails unless a player was set for a test.
+/// The platform's game service. A desktop has none, so signing in gives `desktopPlayer`, or fails when that is empty.
 class SignIn : public engine::Mortal {
  public:
   Player desktopPlayer;

@@ -28,7 +28,7 @@ Store::Store(const std::filesystem::path& saveFolder) {
   if (saved) engine::FromSaved(*saved, _account, problems);
   if (problems.empty()) return;
   engine::PutFileAside(_accountFile);
-  SaveAccount();  // what could be read of it
+  SaveAccount();  // keeps what could be read of the damaged file
 }
 
 void Store::Add(std::string id, ProductKind kind) {
@@ -48,7 +48,7 @@ engine::Task<> Store::Open() {
   }
   _isInitialised = true;
   onInitialised.Raise();
-  // Paid for, but never handed over: to the game they are new purchases.
+  // Paid for, but never confirmed: delivered like new purchases.
   std::vector<Delivery> open;
   for (const std::string& receipt : _account.unconfirmed) {
     open.push_back({receipt.substr(0, receipt.find('#')), false, receipt});
@@ -79,7 +79,7 @@ engine::Task<bool> Store::Ask(Product product) {
   try {
     co_return !asker || co_await asker(product);
   } catch (const std::exception& error) {
-    engine::LogError("The player can't be asked about {}: {}", product.id, error.what());
+    engine::LogError("The player can't be asked to confirm buying {}: {}", product.id, error.what());
     co_return false;
   }
 }
@@ -90,7 +90,7 @@ engine::Task<> Store::Sell(Product product) {
     Refuse(product.id, *failure);
     co_return;
   }
-  if (std::ranges::count(_account.owned, product.id)) {  // nobody pays twice for what lasts
+  if (std::ranges::count(_account.owned, product.id)) {  // nobody pays twice for a product that he keeps
     Deliver({product.id, true, ""});
     co_return;
   }
@@ -113,7 +113,7 @@ engine::Task<> Store::Sell(Product product) {
   }
 }
 
-/// Never the same twice, not even when the file of the account was lost.
+/// No receipt is ever repeated, not even after the file of the account was lost.
 std::string Store::WriteReceipt(const std::string& productId) {
   return fmt::format("{}#{}-{}", productId, engine::App::Get().clock.UtcNow().ticks, ++_account.lastReceipt);
 }
@@ -122,7 +122,7 @@ void Store::Deliver(const Delivery& delivery) const {
   try {
     onDelivery.Raise(delivery);
   } catch (const std::exception& error) {
-    engine::LogError("The game has trouble with the purchase of {}: {}", delivery.productId, error.what());
+    engine::LogError("The game failed to handle the purchase of {}: {}", delivery.productId, error.what());
   }
 }
 
@@ -130,7 +130,7 @@ void Store::Refuse(const std::string& id, PurchaseFailure failure) const {
   try {
     onFailure.Raise(id, failure);
   } catch (const std::exception& error) {
-    engine::LogError("The game has trouble with the refusal of {}: {}", id, error.what());
+    engine::LogError("The game failed to handle the refused purchase of {}: {}", id, error.what());
   }
 }
 
@@ -160,7 +160,7 @@ void Store::SaveAccount() const {
   try {
     engine::WriteFileAtomically(_accountFile, engine::ToJson(_account));
   } catch (const std::exception& error) {
-    engine::LogError("The store can't remember its customer: {}", error.what());
+    engine::LogError("The store can't save what the player has bought: {}", error.what());
   }
 }
 

@@ -32,8 +32,8 @@ struct Product {
 /// A paid product that the game has to hand over.
 struct Delivery {
   std::string productId;
-  bool isRestored = false;  // paid for earlier, not just now
-  std::string receipt;      // names this payment; none when it is restored
+  bool isRestored = false;  // the player had it already; this is no new purchase
+  std::string receipt;      // identifies this payment; empty when the product is restored
 };
 
 struct StorePrices {
@@ -43,26 +43,29 @@ struct StorePrices {
 };
 
 /// The platform's store. On a desktop no money flows: prices come from content/config/Store.json, the game's interface
-/// asks "buy?", and a file beside the save remembers what is owned and what has not been confirmed yet.
+/// asks the player to confirm, and a file beside the save remembers which products he owns and which deliveries the
+/// game hasn't confirmed yet.
 ///
-/// Every delivery must be confirmed once the game has saved what it granted; until then it comes again at each start.
+/// Every delivery with a receipt must be confirmed once the game has saved what it granted; until then it comes again
+/// at each start.
 class Store : public engine::Mortal {
  public:
-  /// Throws when the system doesn't let it read the file.
+  /// Throws when the file beside the save exists but can't be opened.
   explicit Store(const std::filesystem::path& saveFolder);
 
-  /// What is there already stays as it is.
+  /// Does nothing when the product was added before.
   void Add(std::string id, ProductKind kind);
-  /// After all products were added. The answer comes in a later frame, open deliveries right after it.
+  /// Call it after all products were added. Raises `onInitialised` or `onInitialiseFailed` later, never inside the
+  /// call, then delivers what was paid for and never confirmed.
   void Initialise();
   bool IsInitialised() const { return _isInitialised; }
-  /// None before the store is initialised, and for what was not added.
+  /// Null before the store is initialised, and for products that weren't added.
   const Product* Find(std::string_view id) const;
 
-  /// Ends in `onDelivery` or `onFailure`, in a later frame.
+  /// Ends later in `onDelivery` or `onFailure`, never inside the call.
   void Buy(std::string id);
   void Confirm(std::string_view receipt);
-  /// Delivers again all that lasts: everything bought but consumables.
+  /// Delivers again everything that the player has bought, except consumables.
   void Restore();
 
   engine::Event<> onInitialised;
@@ -72,7 +75,7 @@ class Store : public engine::Mortal {
 
   /// Asks the player whether to buy; supplied by the game's interface. Without it the answer is yes.
   std::function<engine::Task<bool>(Product)> asker;
-  /// Makes things go wrong on purpose.
+  /// Failures to simulate.
   struct Trouble {
     bool isClosed = false;                  // the store never opens
     std::vector<PurchaseFailure> failures;  // of the next purchases

@@ -11,7 +11,8 @@
 
 namespace kit {
 
-/// The texts of the game in the player's language, from content/texts/LANGUAGE.json. Placeholders are "{0}", "{1}" ...
+/// The texts of the game in the player's language, from content/texts/LANGUAGE.json. Placeholders are "{n}" or
+/// "{0}", "{1}" ...
 class Texts {
  public:
   explicit Texts(std::filesystem::path contentFolder);
@@ -23,7 +24,7 @@ class Texts {
   const std::string& Language() const { return _language; }
   /// Codes such as "en", in order of the alphabet.
   std::vector<std::string> Languages() const;
-  /// False, and nothing changed, when there are no texts in it.
+  /// False, with nothing changed, when there are no texts in this language.
   bool SetLanguage(const std::string& language);
   engine::Event<> onLanguageChanged;
 

@@ -13,7 +13,7 @@ using Type = AnimationTargetValueType;
 
 namespace {
 
-/// A place, size or turn between two ends.
+/// Moves, scales or turns a piece between two values.
 class VectorAnimationTween : public IAnimationTween {
  public:
   VectorAnimationTween(Node& piece, const TweenSettings& settings, vec3 start, vec3 target)
@@ -34,7 +34,7 @@ class VectorAnimationTween : public IAnimationTween {
   vec3 _start, _target;
 };
 
-/// Of a widget it is counted from the anchors: these follow the window, also while the widget comes.
+/// The position; for a widget, relative to its anchors, which follow the window even during the animation.
 vec3 PlaceOf(const Node& piece) {
   const auto* widget = piece.Get<engine::Rectangle>();
   return widget ? vec3(widget->Position(), piece.LocalPosition().z) : piece.LocalPosition();
@@ -96,7 +96,7 @@ class FadeAnimationTween : public IAnimationTween {
     const auto get = [group] { return group->alpha; };
     const auto set = [group](float alpha) { group->alpha = alpha; };
     sequence.Append(_settings.WithParams(engine::TweenFloat(get, set, End(type), _settings.duration)));
-    // As a value and not as a completion, which would be left out when the whole run is completed early.
+    // A tween rather than a completion callback, which would be skipped when the whole sequence is completed early.
     sequence.Append(engine::TweenFloat(0, 1, 0, [group](float) { group->isInteractable = true; }));
     sequence.Link(*group);
     return sequence;

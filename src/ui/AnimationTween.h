@@ -8,11 +8,12 @@
 
 namespace game {
 
-/// `Target` is the piece as authored, `Start` where its settings let it come from.
+/// The two ends of an animation. `Target` is the look that the piece has in content, and the settings give `Start`. For
+/// the kinds "LocalMoveBy" and "LocalRotateBy" it is the other way round.
 #define UI_ANIMATION_TARGETS(X) X(None, 0) X(Target, 1) X(Start, 2)
 ENGINE_ENUM(AnimationTargetValueType, UI_ANIMATION_TARGETS)
 
-/// One property of a piece that runs between its two ends.
+/// Animates one property of a piece between its two end values.
 class IAnimationTween {
  public:
   virtual ~IAnimationTween() = default;
@@ -20,13 +21,13 @@ class IAnimationTween {
   virtual void ForceSetTargetValue(AnimationTargetValueType type) = 0;
 };
 
-/// How a piece comes and goes; written in content with its `kind`.
+/// How a piece appears or disappears. Content names the class by its `kind`.
 class TweenSettings {
  public:
   float duration = 0.3f;
   float delay = 0;
   engine::Ease ease = engine::Ease::OutQuad;
-  engine::Curve curve;   // in place of the ease where it has keys
+  engine::Curve curve;   // replaces the ease when it has keys
   bool inverse = false;  // runs from the end value to the current one
 
   static void Describe(engine::Fields<TweenSettings>& fields);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The next step on the way to a target that may still change: fast at first, there after about a quarter of a second.
+/// The next step on the way to a target that may still change: fast at first, nearly there after a quarter of a second.
 template <class Value>
 Value Approach(const Value& now, const Value& target) {
   constexpr float kPace = 14, kNear = 0.01f;

@@ -49,7 +49,7 @@ void Awning::Paint(engine::Painter& painter, const Area& area) {
   const float step = width / static_cast<float>(count);
   const Color shade{0.19f, 0.16f, 0.3f, 0.22f};
   const auto scallop = [&](int i) {
-    // Twice as high as what shows, so that only their round ends look out.
+    // The bar covers the upper half of each scallop, so that only the round lower end shows.
     return Area{area.corner + vec2(inset + step * static_cast<float>(i), -drop), vec2(step, 2 * drop)};
   };
   for (int i = 0; i < count; ++i) painter.AddShadow(scallop(i), step / 2, 6, 12, shade);
@@ -61,7 +61,7 @@ void Awning::Paint(engine::Painter& painter, const Area& area) {
   if (colors.hasSnow) PaintSnow(painter, area);
 }
 
-/// Lies on the bar, and hangs over its edge here and there.
+/// The snow lies on the bar, and hangs over its edge here and there.
 void Awning::PaintSnow(engine::Painter& painter, const Area& area) const {
   constexpr float kHeight = 26;
   constexpr std::array kHanging = {24.0f, 10.0f, 34.0f, 16.0f, 30.0f, 12.0f, 20.0f};

@@ -14,14 +14,15 @@ struct AwningColors {
   bool hasSnow = false;
 };
 
-/// The striped roof over the HUD and every popup: a bar as large as the widget, with scallops hanging from it.
+/// The striped roof over the HUD, other screens and most popups: a bar as large as the widget, with scallops hanging
+/// from it.
 class Awning : public engine::Widget {
  public:
   AwningLook look = AwningLook::Brand;
   float radius = 44;
   float drop = 46;          // how far the scallops hang below the bar
   float inset = 22;         // from the sides of the bar to the first and last scallop
-  float scallopWidth = 71;  // about: they fill the bar evenly
+  float scallopWidth = 71;  // approximate, so that a whole number of them fills the bar
   float line = 8;           // thickness of the seam
 
   static void Describe(engine::Fields<Awning>& fields);

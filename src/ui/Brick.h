@@ -13,12 +13,12 @@ ENGINE_ENUM(BrickLook, UI_BRICK_LOOKS)
 
 struct BrickColors {
   engine::Color top, bottom, edge, lip, label;
-  bool hasOutline = true;  // the label, in the colour of the lip
+  bool hasOutline = true;  // around the label, in the colour of the lip
 };
 const BrickColors& ColorsOf(BrickLook look);
 
-/// The body of a button: a face that stands out over its lip, and sinks onto it under a finger. Colours the labels on
-/// it; a button that can't be pressed is grey.
+/// The body of a button: a face in front of a darker lip, which shows below it. A press moves the face down over the
+/// lip. Also colours the button's labels, and turns grey when the button can't be pressed.
 class Brick : public engine::Widget {
  public:
   BrickLook look = BrickLook::Buy;

@@ -8,7 +8,7 @@ namespace game {
 #define UI_SEQUENCE_TYPES(X) X(None, 0) X(Show, 1) X(Hide, 2)
 ENGINE_ENUM(DynamicSequenceType, UI_SEQUENCE_TYPES)
 
-/// A piece of the interface that comes and goes as its settings say. It is laid out as it shall be seen.
+/// A piece of the interface that appears or disappears with the animations in its settings.
 class DynamicElement : public engine::Component, public IAnimationTween {
  public:
   engine::Event<DynamicElement&> OnSequenceComplete;
@@ -22,7 +22,7 @@ class DynamicElement : public engine::Component, public IAnimationTween {
 
   /// Remembers how the piece looks; does nothing the second time.
   void Initialize();
-  /// Forgets it again: from then on the piece stands still.
+  /// Ends the running animation and removes all of them: `Animate` does nothing until the next `Initialize`.
   void Deinitialize();
   /// An empty handle when there is nothing to play.
   engine::Tween Animate(AnimationTargetValueType type) override;

@@ -20,7 +20,7 @@ void DynamicElementsSequence::OnCreated() {
   if (_listsAll) UpdateAllDynamicElements();
 }
 
-/// Not before: below a node that is just being created, nothing has its place yet.
+/// Not in `OnCreated`: while a node is being created, nothing below it has its position yet.
 void DynamicElementsSequence::OnEnabled() {
   for (const auto& entry : _dynamicElementDelays) {
     if (entry.animationTween) entry.animationTween->Initialize();

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Lets several pieces come or go, each after its own delay. Run towards `Target` it shows them, towards `Start` it
-/// takes them back.
+/// Animates several pieces, each after its own delay. A sequence of type `Show` shows them by a run towards `Target`,
+/// and hides them by one towards `Start`. A sequence of type `Hide` hides them by a run towards `Target`.
 class DynamicElementsSequence : public engine::Component {
  public:
   struct DynamicElementDelay {
@@ -22,16 +22,16 @@ class DynamicElementsSequence : public engine::Component {
   void OnDisabled() override;
 
   DynamicSequenceType SequenceType() const { return _sequenceType; }
-  /// The run in progress, to put more into it; none before the first and after the end.
+  /// The run in progress, so that callers can add tweens to it; null when there is none.
   engine::Sequence* AnimationSequence() { return _animationSequence ? &*_animationSequence : nullptr; }
   bool IsAnimating() const { return _animationSequence && _animationSequence->IsPlaying(); }
 
-  /// A run in progress is completed first, with its announcement.
+  /// Completes a run in progress first, which raises `OnAnimationComplete` for it.
   void RunSequence(AnimationTargetValueType type);
-  /// Jumps to the end of the run in progress and announces it.
+  /// Jumps to the end of the run in progress, and raises `OnAnimationComplete`.
   void CompleteSequence();
-  /// Lists all elements of its own type on this node and below, and drops those that are gone. In content:
-  /// `"listsAll"`.
+  /// Adds all elements of the sequence's own type on this node and below, and removes those that are destroyed.
+  /// `"listsAll"` in content does this at creation.
   void UpdateAllDynamicElements();
 
  private:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Tells the player something, who can only say "OK". What it tells stands in its prefab.
+/// Tells the player something; the only answer is "OK". The text is in the prefab.
 template <class Question>
 class ExplainingPopup : public Popup<Question> {
  public:

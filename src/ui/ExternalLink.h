@@ -9,7 +9,7 @@ namespace game {
 ENGINE_ENUM(ExternalLinkButtonSource, UI_LINK_SOURCES)
 ENGINE_ENUM(ExternalLinkType, UI_LINK_TYPES)
 
-/// On the hotel's bus: the player follows a link out of the game.
+/// On the hotel's event bus: the player follows a link out of the game.
 struct ExternalLinkClickEvent {
   ExternalLinkButtonSource source = ExternalLinkButtonSource::None;
   ExternalLinkType type = ExternalLinkType::None;

@@ -5,10 +5,10 @@
 
 namespace game {
 
-/// Once, also when it is a loop: who wants that keeps what `SoundService::Play` gives him, and stops it. Silent as long
-/// as there is no service for it.
+/// Plays a sound once, even one that is a loop; to loop it, use `SoundService::Play` and stop what that returns. Silent
+/// while there is no SoundService.
 void PlaySound(SoundType type);
-/// Whether it was felt.
+/// Whether the vibration was played.
 bool Vibrate(HapticType type);
 
 }  // namespace game

@@ -14,11 +14,11 @@ namespace {
 
 using engine::vec2;
 
-constexpr float kEdge = 24;          // at least between anything and the edge of the window
-constexpr float kBalances = 218;     // high
-constexpr float kCross = 166;        // how far it hangs below the card
-constexpr float kSide = 440;         // for the balances beside the card
-constexpr float kLeftInSight = 500;  // over a card that stands on the lower edge
+constexpr float kEdge = 24;          // smallest gap between anything and the edge of the window
+constexpr float kBalances = 218;     // height of the balances above the card
+constexpr float kCross = 166;        // how far the close button hangs below the card
+constexpr float kSide = 440;         // width for the balances beside the card
+constexpr float kLeftInSight = 500;  // height of the world that stays visible above a card on the lower edge
 constexpr float kNextBalance = 120;
 constexpr vec2 kCrossBeside{130, 0};
 
@@ -44,14 +44,14 @@ void GrowsInWindow::OnEnabled() {
     AddPiece(*balance, vec2(0, 1), corner + balance->pivot * balance->size - vec2(0, balance->size.y));
     corner.y -= kNextBalance;
   }
-  _isBeside = false;  // of all these
+  _isBeside = false;  // the pieces still have their usual positions
   Fit();
 }
 
 void GrowsInWindow::MakeRoomFor(const engine::Rectangle& crown) {
   SetBeside(false);
   _above = crown.UpperRightInset().y;
-  if (!_pieces.empty()) _pieces[0].positionBeside = vec2(0, -_above / 2);  // of the card
+  if (!_pieces.empty()) _pieces[0].positionBeside = vec2(0, -_above / 2);  // the first piece is the card
   Fit();
 }
 
@@ -77,7 +77,7 @@ float GrowsInWindow::NeededHeight(float cardHeight, bool isBeside) const {
 }
 
 void GrowsInWindow::Fit() {
-  // A card that is enlarged would jump for a frame whenever its content changes its height.
+  // Otherwise an enlarged card would jump for a frame whenever its content changes its height.
   if (GetNode().LocalScale().x > 1) engine::App::Get().interface.LayOutNow(GetNode());
   const engine::Canvas& canvas = *GetNode().GetAbove<engine::Canvas>();
   const vec2 window = canvas.GetNode().Need<engine::Rectangle>().Size();
@@ -91,7 +91,7 @@ void GrowsInWindow::Fit() {
     _card->size.y = std::clamp(window.y / growth - NeededHeight(0, _isBeside), _leastHeight, _fullHeight);
   }
   if (GetNode().LocalScale().x != growth) GetNode().SetLocalScale(growth);
-  GetNode().Need<engine::Rectangle>().size = window * (1 / growth - 1);  // it still ends where the window ends
+  GetNode().Need<engine::Rectangle>().size = window * (1 / growth - 1);  // lets the scaled popup fill the window
 }
 
 void BubbleInWindow::Fit() {
@@ -102,7 +102,7 @@ void BubbleInWindow::Fit() {
 
 void SignInWindow::OnLateUpdate() {
   constexpr float kLeast = 0.33f;      // pixels for one unit
-  constexpr float kMostGrowth = 1.8f;  // else they would cover each other
+  constexpr float kMostGrowth = 1.8f;  // larger signs would cover each other
   const engine::Camera* camera = engine::WorldCamera();
   if (!camera || !camera->isOrthographic) return;
   const engine::Renderer& renderer = engine::App::Get().renderer;
@@ -114,7 +114,7 @@ void SignInWindow::OnLateUpdate() {
 
 void MovesInLowWindow::Fit() {
   constexpr float kLow = 2300;
-  // Not its own, which a lesson gives it to lift it.
+  // The parent's canvas, as a lesson may give the tile one of its own to lift it above the rest.
   const auto* canvas = GetNode().Parent()->GetAbove<engine::Canvas>();
   const bool isLow = canvas && canvas->GetNode().Need<engine::Rectangle>().Size().y < kLow;
   if (std::exchange(_isMoved, isLow) == isLow) return;

@@ -7,21 +7,21 @@
 
 namespace game {
 
-/// Sits on a popup that fills the screen: where letters are small and there is room around the card, all of it grows.
-/// In a low, wide window the cross and the balances stand beside the card, so that it may be as high as the window. A
-/// card with a list gets lower as well, since the list scrolls.
+/// Sits on a popup that fills the screen. Where its texts would be too small to read, it enlarges the popup as far as
+/// the window has room. In a low, wide window the close button and the currency balances move to the sides of the card,
+/// so that the card can use the full height. A card with a scrolling list also gets shorter.
 class GrowsInWindow : public engine::Component {
  public:
   static void Describe(engine::Fields<GrowsInWindow>& fields);
-  /// Before anything on the card remembers its place.
+  /// Fits the card before anything on it remembers its position.
   void OnCreated() override;
   void OnEnabled() override;
   void OnLateUpdate() override { Fit(); }
-  /// For something that comes to stand on the card.
+  /// Call it after adding a decoration (`crown`) on top of the card, so that both fit in the window.
   void MakeRoomFor(const engine::Rectangle& crown);
 
  private:
-  /// Something that stands in another place beside the card.
+  /// A part of the popup, with its usual position and the one in the layout for low windows.
   struct Piece {
     engine::Ref<engine::Rectangle> rectangle;
     engine::vec2 anchor, position;
@@ -30,22 +30,22 @@ class GrowsInWindow : public engine::Component {
 
   void AddPiece(engine::Rectangle& piece, engine::vec2 anchorBeside, engine::vec2 positionBeside);
   void Fit();
-  /// Else it stands on the lower edge, so that one sees what it is about.
+  /// False for a card at the lower edge of the window, above which stays visible what the card is about.
   bool IsInMiddle() const { return !_card->bottom && _card->anchorMin.y == 0.5f; }
   void SetBeside(bool isBeside);
-  /// Of the window, for the card with all around it.
+  /// The height of the window that the card needs with everything around it.
   float NeededHeight(float cardHeight, bool isBeside) const;
 
   engine::Ref<engine::Rectangle> _card, _closeButton;
-  std::vector<engine::Ref<engine::Rectangle>> _currencies;  // the balances
-  float _above = 66;       // how far something stands out over the card; by itself it is the header
-  float _leastHeight = 0;  // of a card with a list
+  std::vector<engine::Ref<engine::Rectangle>> _currencies;  // the currency balances
+  float _above = 66;                                        // how far the header, or a crown, stands out above the card
+  float _leastHeight = 0;  // how low a card with a list may get; 0: its height stays as it is
   float _fullHeight = 0;
   std::vector<Piece> _pieces;
   bool _isBeside = false;
 };
 
-/// Sits on a bubble over something in the hotel: where letters are small, it is larger.
+/// Enlarges a bubble over something in the hotel when its text would be too small to read.
 class BubbleInWindow : public engine::Component {
  public:
   static void Describe(engine::Fields<BubbleInWindow>&) {}
@@ -56,7 +56,7 @@ class BubbleInWindow : public engine::Component {
   void Fit();
 };
 
-/// Sits on a sign in a world above the hotels: where letters are small, it is larger.
+/// Enlarges a sign on the map or at a supply station when its text would be too small to read.
 class SignInWindow : public engine::Component {
  public:
   static void Describe(engine::Fields<SignInWindow>&) {}
@@ -67,7 +67,7 @@ class SignInWindow : public engine::Component {
   float _usual = 1;
 };
 
-/// Sits on a tile in a column at the side of the screen: in a low window it stands elsewhere, where there is room.
+/// Moves a tile from the column at the side of the screen to a place with more room, as long as the window is low.
 class MovesInLowWindow : public engine::Component {
  public:
   static void Describe(engine::Fields<MovesInLowWindow>& fields) { fields.Add<&MovesInLowWindow::_by>("by"); }

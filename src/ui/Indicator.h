@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A ring that fills, above what takes its time.
+/// A ring that fills, above something that takes time.
 class Indicator : public engine::Component {
  public:
   engine::Ref<engine::Image> mask;

@@ -13,7 +13,7 @@ using Type = Touch2DEvent::TypeOfEvent;
 
 namespace {
 
-// In screen widths, also upwards.
+// As fractions of the screen's width, for vertical movement as well.
 constexpr float kThreshold = 0.0001f;
 constexpr float kClickThreshold = 0.03f;
 
@@ -71,7 +71,7 @@ void Input2DListener::OnPointerUp(vec2 pixel) {
   const bool wasMoved = std::exchange(_wasMoved, false);
   onTouchUp.Raise(Touch2DEvent(Type::TouchUp, pixel));
   if (wasMoved) OnEndTouchMove.Raise(Touch2DEvent(Type::TouchMoveEnd, pixel));
-  const bool isNear = !IsFurther(pixel - _pressPoint, kClickThreshold);  // a quick flick fits between two updates
+  const bool isNear = !IsFurther(pixel - _pressPoint, kClickThreshold);  // no update may have seen a quick flick
   if (_isClickAvailable && isNear) onClick.Raise(Touch2DEvent(Type::Tap, pixel));
 }
 

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Hears the touches of the world: it covers the screen behind everything else of the interface. One touch at a time.
+/// Receives touches on the game world: it covers the whole screen, behind the rest of the interface. Handles one touch
+/// at a time.
 class Input2DListener : public engine::TouchTarget {
  public:
   engine::Event<const Touch2DEvent&> onTouchDown, onTouchUp, onTouchMove, onClick, onBeginTouchMove, OnEndTouchMove;
@@ -26,8 +27,8 @@ class Input2DListener : public engine::TouchTarget {
   void OnPointerUp(engine::vec2 pixel);
 
   bool AreTouchesBlocked() const { return _areTouchesBlocked; }
-  /// Ends a touch in progress as if the finger were lifted. A finger that is still down when they are freed counts
-  /// again, from where it was put down, but is no tap any more.
+  /// Blocking ends a touch in progress as if the finger were lifted. If the finger is still down when touches are
+  /// allowed again, a new touch begins where it was put down, but never counts as a tap.
   void SetTouchesBlocked(bool areBlocked);
 
   bool IsPressed() const { return _isPressed; }

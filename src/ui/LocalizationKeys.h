@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Names a text of the interface: a key of content/texts/*.json. Nobody lists them; `check` looks whether each one that
-/// content or code names is there.
+/// Names a text of the interface: a key of content/texts/*.json. There is no list of them in code; `build/check` makes
+/// sure that each key that content or code names exists.
 class LocalizationKeys {
  public:
   LocalizationKeys() = default;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// Shows a text of the player's language, or one that it is handed, in the Text beside it. Placeholders are "{n}"
-/// (numbered in order of appearance) or "{0}", "{1}".
+/// Shows a text in the player's language, or any other string, in the Text component of its node. Placeholders are
+/// "{n}" (numbered in order of appearance) or "{0}", "{1}".
 class LocalizedText : public engine::Component {
  public:
   using TextParams = std::vector<std::string>;
@@ -18,7 +18,7 @@ class LocalizedText : public engine::Component {
   static void Describe(engine::Fields<LocalizedText>& fields);
   void OnCreated() override;
 
-  /// `None`, or a key without a text, leaves what is shown.
+  /// An empty key, or one without a text, leaves the shown text as it is.
   void SetValue(LocalizationKeys key);
   void SetValue(LocalizationKeys key, const TextParams& params);
   void SetValue(LocalizationKeys key, const NumberParams& params);
@@ -26,11 +26,11 @@ class LocalizedText : public engine::Component {
   void SetValue(const char* text) { SetValue(std::string(text)); }
   void SetValue(const std::string& text, const TextParams& params);
   void SetValue(const std::string& text, const NumberParams& params);
-  /// Fills the text of the stored key anew.
+  /// Formats the text of the stored key again, with these parameters.
   void SetValue(const TextParams& params);
   void SetValue(const NumberParams& params);
 
-  /// Put around the texts that follow, which stand in it as "{0}".
+  /// The format of all texts that are set from now on; "{0}" in it stands for the text.
   void SetFormat(std::string format) { _specialFormat = std::move(format); }
   bool IsUpperCase() const { return _isUpperCase; }
   void SetUpperCase(bool isUpperCase);
@@ -43,10 +43,10 @@ class LocalizedText : public engine::Component {
   void SetFontSize(float size) { Text().fontSize = size; }
   const engine::TextMaterial& FontMaterial() { return Text().material; }
   void SetFontMaterial(const engine::TextMaterial& material) { Text().material = material; }
-  /// Characters of the text that is shown.
+  /// The number of characters shown.
   int Length();
 
-  /// Empty when there is none.
+  /// Empty when the key has no text.
   static std::string GetLocalizedText(LocalizationKeys key);
   /// With every "{n}" replaced by the same parameter.
   static std::string GetLocalizedText(LocalizationKeys key, const std::string& param);

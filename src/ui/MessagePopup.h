@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Something has failed: try again? For the disk and the save there is nothing to try: they are only told.
+/// Tells the player that something failed, and offers to try again. Problems with the disk or the save are only
+/// reported: there is nothing to retry.
 struct Problem {
 #define UI_MESSAGE_TYPES(X) X(None, 0) X(Internet, 1) X(Problem, 2) X(Disk, 3) X(NewerSave, 4)
   ENGINE_NESTED_ENUM(MessageType, UI_MESSAGE_TYPES)
@@ -22,7 +23,7 @@ class MessagePopup : public Popup<Problem> {
     Problem::MessageType type = Problem::MessageType::None;
     LocalizationKeys title, key;
     engine::SpriteRef image;
-    bool isTold = false;  // no question: "OK" is all there is to say
+    bool isTold = false;  // the player can only confirm it, with "OK"
     static void Describe(engine::Fields<MessageInfo>& fields);
   };
 

@@ -6,10 +6,10 @@
 
 namespace game {
 
-/// Asks a popup's default question for a player who wants it now: also while a lesson keeps all others away.
+/// Opens a popup, with its default question, because the player asked for it: even while a lesson blocks others.
 void OpenPopup(PopupType type);
 
-/// Makes the button beside it open a popup.
+/// Makes the button on its node open a popup.
 class OpensPopup : public engine::Component {
  public:
   PopupType popup = PopupType::None;

@@ -14,7 +14,7 @@ void AutoDestroyable::OnUpdate() {
 
 void AutoDisable::OnEnabled() {
   if (_time <= 0) return;
-  // One that was switched off and on again meanwhile has its whole time.
+  // If the object is switched off and on again meanwhile, its time starts anew.
   engine::CallAfter(*this, _time, [this, wake = ++_wakes] {
     if (wake == _wakes) GetNode().SetActive(false);
   });

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Lets its object go after a time.
+/// Destroys its object after some time.
 class AutoDestroyable : public engine::Component {
  public:
   engine::Event<AutoDestroyable&> OnDestroy;

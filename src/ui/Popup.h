@@ -6,7 +6,7 @@
 #include "ui/PopupManager.h"
 #include "ui/UIController.h"
 
-/// A popup is a question to the player, and the question is a small record. Whoever asks knows no popup:
+/// A popup is a question to the player, and the question is a small record. The caller doesn't need to know the popup:
 ///
 ///   struct Offer {
 ///     Price price;
@@ -15,8 +15,8 @@
 ///   const int bought = co_await Ask(Offer{price});
 namespace game {
 
-/// How a question comes when another popup is open: after it, in its place, or above it.
-/// `Once`: after it, unless somebody asks the same already.
+/// How a question is shown while another popup is open: after that one, in its place, or above it. `Once`: after it,
+/// unless a popup of the same type is open or waiting already.
 enum class Opening { WhenFree, Once, InsteadOf, Above };
 
 template <class Question>
@@ -29,8 +29,8 @@ struct AnswerOf<Question> {
   using Type = typename Question::Answer;
 };
 
-/// A question on its way: it lives as long as its popup, or any request for that, wherever that waits. One that goes
-/// without an answer gets an empty one.
+/// A pending question. It lives as long as its popup, or as the request that is waiting to open the popup. If it is
+/// destroyed without an answer, the caller gets an empty one.
 template <class Question>
 class Asking : public PopupBase::PopupData {
  public:
@@ -45,7 +45,7 @@ class Asking : public PopupBase::PopupData {
   }
 
  private:
-  /// Not at once: whoever drops the question is in the middle of something.
+  /// Answers a frame later: the code that drops the question may be in the middle of something.
   static engine::Task<> GiveUp(engine::Completion<Answer> answer) {
     co_await engine::NextUpdate();
     answer.Set(Answer{});
@@ -59,23 +59,24 @@ class Popup : public PopupBase {
   using Asks = Question;
   using Answer = typename AnswerOf<Question>::Type;
 
-  /// Opened without a question, as by a button, it asks the default one.
+  /// A popup that is opened without a question, as by a button, gets a default one.
   void Initialize(const std::shared_ptr<PopupData>& data) final {
     _asking = std::dynamic_pointer_cast<Asking<Question>>(data);
     if (!_asking) _asking = std::make_shared<Asking<Question>>(Question{});
     Show(_asking->question);
   }
   virtual void Show(const Question& question) = 0;
-  /// Once it has its answer it doesn't come back after another one.
+  /// An answered popup doesn't come back after the popup that replaced it.
   bool IsStackable() const override { return PopupBase::IsStackable() && !IsAnswered(); }
 
  protected:
   bool IsAnswered() const { return _asking && _asking->answer.IsSet(); }
   const Question& Asked() const { return _asking->question; }
-  /// Whoever asked goes on at once, so that money and what it buys change in one step. The first answer counts.
+  /// Resumes the code that asked at once, so that money and what it buys change in one step. Only the first answer
+  /// counts.
   void AnswerWith(Answer answer) {
     if (ServiceLocator<UIController>::IsRegistered()) {
-      The<UIController>().PopupManager().RemovePopupFromStack(*this);  // it may just be giving way to another
+      The<UIController>().PopupManager().RemovePopupFromStack(*this);  // in case another popup is replacing it
     }
     _asking->answer.Set(std::move(answer));
   }
@@ -93,8 +94,8 @@ template <class Question>
 inline PopupType popupFor = PopupType::None;
 }
 
-/// Makes a popup known to content and to whoever asks its question. Its type is called like its class, unless content
-/// or reports know it by another name.
+/// Registers a popup as a component for content, and as the one that asks its question. Its type has the name of its
+/// class, unless `PopupType` lists it under another.
 template <class T>
 void RegisterPopup(std::string_view name, std::string prefab, PopupType type) {
   engine::RegisterComponent<T>(name);
@@ -126,19 +127,19 @@ engine::Completion<typename AnswerOf<Question>::Type> Ask(Question question, Ope
   return answer;
 }
 
-/// Whether there is a popup for it.
+/// Whether there is a popup that asks this question.
 template <class Question>
 bool CanAsk() {
   return ServiceLocator<UIController>::IsRegistered() && PopupManager::HasTemplate(detail::popupFor<Question>);
 }
 
-/// Whether its popup is about to open: who taps again means that one.
+/// Whether the popup of this question is being loaded, so that a second tap doesn't ask for another.
 template <class Question>
 bool IsComing() {
   return The<UIController>().PopupManager().IsComing(detail::popupFor<Question>);
 }
 
-/// Closes its popup, or takes the question back before that has come.
+/// Closes the popup of this question, or withdraws the question when that isn't open yet.
 template <class Question>
 void StopAsking() {
   if (CanAsk<Question>()) The<UIController>().PopupManager().ClosePopup(detail::popupFor<Question>);

@@ -11,7 +11,7 @@ void PopupBase::Describe(engine::Fields<PopupBase>& fields) {
   fields.Add<&PopupBase::_isHint>("isHint").Add<&PopupBase::_sound>("sound");
 }
 
-/// The cross of `Ui/Popup` closes every popup.
+/// Connects the close button that most popups inherit from the prefab `Ui/Popup`.
 void PopupBase::OnCreated() {
   UiItemBase::OnCreated();
   const engine::Node* cross = GetNode().Find("Card/CloseButton");

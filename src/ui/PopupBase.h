@@ -11,7 +11,7 @@ namespace game {
 /// A window over the HUD, opened and closed by the PopupManager.
 class PopupBase : public UiItemBase {
  public:
-  /// What a popup needs to know; each has its own class.
+  /// The data that a popup is opened with; each kind of popup has its own class for it.
   struct PopupData {
     virtual ~PopupData() = default;
   };
@@ -24,10 +24,10 @@ class PopupBase : public UiItemBase {
   void OnShow() override;
 
   game::PopupType PopupType() const { return _popupType; }
-  /// Whether it may come back after one that it gave way to.
+  /// Whether it comes back after the popup that replaced it has closed.
   virtual bool IsStackable() const { return _isStackable; }
   virtual void SetStackable(bool isStackable) { _isStackable = isStackable; }
-  /// Only tells something about a place of the world: others open beside it, and play goes on.
+  /// A hint belongs to a place in the world: other popups open beside it, and play goes on.
   bool IsHint() const { return _isHint; }
   bool IsInitialized() const { return _isInitialized; }
 

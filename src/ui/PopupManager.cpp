@@ -48,9 +48,9 @@ PopupManager::Requests::iterator PopupManager::Find(Requests& requests, PopupTyp
 void PopupManager::Register(PopupType type, std::string prefab) {
   const PopupByType* known = FindTemplate(type);
   if (!known) return Templates().push_back({type, engine::PrefabRef(std::move(prefab))});
-  if (known->prefab.Key() == prefab) return;  // a second game in the same program
+  if (known->prefab.Key() == prefab) return;  // registered again by a second game in the same program
   throw std::logic_error(
-      fmt::format("{} opens '{}' already, and can't open '{}'", engine::ToName(type), known->prefab.Key(), prefab));
+      fmt::format("{} already opens '{}', so can't open '{}'", engine::ToName(type), known->prefab.Key(), prefab));
 }
 
 const PopupManager::PopupByType* PopupManager::FindTemplate(PopupType type) {
@@ -159,7 +159,8 @@ void PopupManager::ClosePopup(PopupType type) {
 }
 
 void PopupManager::MarkForClosing(PopupType type) {
-  // One mark for each that is loading: another would close the next popup of this type.
+  // A type is marked at most once for each of its popups that are loading: an extra mark would close the next one that
+  // opens.
   const auto loading = std::ranges::count(_popupsInProgress, type);
   if (std::ranges::count(_popupsPendingDestroy, type) < loading) _popupsPendingDestroy.push_back(type);
 }
@@ -181,7 +182,7 @@ void PopupManager::DropAll() {
   }
 }
 
-/// What it would show may be gone.
+/// For a popup that was still loading at `DropAll`: what it would show may be gone.
 void PopupManager::DropUnopened(engine::Node& popup, PopupType type) {
   RemoveOne(_popupsPendingDestroy, type);
   engine::Destroy(popup);
@@ -225,7 +226,7 @@ void PopupManager::Serve(Requests& waiting) {
   Show(request.type, std::move(request.openAction), {.isForced = request.isForced});
 }
 
-/// Overlays don't come back, but the popup below them does.
+/// Overlays don't come back, but the popup below them may.
 void PopupManager::AddTopPopupToStack() {
   if (_activePopupsInfo.empty()) return;
   const auto top =

@@ -15,13 +15,13 @@ namespace game {
 /// How a popup is asked for.
 struct PopupOptions {
   bool isBeside = false;        // opens although another one is open
-  bool canShowMultiple = true;  // or not while one of its type is open or waits
-  bool isForced = false;        // opens also while that isn't allowed
+  bool canShowMultiple = true;  // if false, it isn't queued while one of its type is open or waiting
+  bool isForced = false;        // opens even while popups aren't allowed
   engine::Handler<UiItemBase&> onClose;
 };
 
-/// Opens and closes all popups. Normally one is open at a time: other requests wait in a queue. One that gave way to
-/// another may wait on a stack and comes back first. Overlays open above whatever is there.
+/// Opens and closes all popups. Normally one is open at a time: other requests wait in a queue. A popup that gave way
+/// to another may wait on a stack and comes back first. Overlays open above whatever is there.
 class PopupManager : public engine::Component {
  public:
   using OpenAction = engine::Handler<PopupBase&>;
@@ -31,31 +31,32 @@ class PopupManager : public engine::Component {
     engine::PrefabRef prefab;
   };
 
-  /// True once it is open and initialised, false after it has gone and the next one was asked for.
+  /// True once the popup is initialised. False after it has closed, or when it was still loading at `DropAll`; by then
+  /// the next one has already been requested.
   engine::Event<PopupType, bool> OnPopupStateChanged;
 
   static void Describe(engine::Fields<PopupManager>& fields);
 
   void Show(PopupType type, OpenAction popupOpenAction = {}, const PopupOptions& options = {});
   void ShowOverlayPopup(PopupType type, std::shared_ptr<PopupBase::PopupData> data);
-  /// Opens after the earliest open popup has gone, which is a hint only when there is no other; at once when none is
-  /// open.
+  /// Closes the popup that opened first (a hint only when nothing else is open) and opens this one next; at once when
+  /// none is open.
   void HideCurrentAndShow(PopupType type, OpenAction popupOpenAction = {});
 
-  /// Closes the open one, or else drops its request, wherever that waits.
+  /// Closes the open popup of this type, or else drops a waiting request for one.
   void ClosePopup(PopupType type);
   void CloseAll();
-  /// The same without farewell: what they belong to is going.
+  /// Like `CloseAll`, but without animations: for when the hotel to which the popups belong is closed.
   void DropAll();
 
   void AddTopPopupToStack();
   void PutPopupInStack(PopupBase& popup);
   void RemovePopupFromStack(PopupType type);
-  /// Only this one, and no other of its type.
+  /// Removes only this popup, and no other of its type.
   void RemovePopupFromStack(const PopupBase& popup);
   bool IsPopupInStack(PopupType type) const;
 
-  /// The prefab of a type, for the whole program. Each type has one.
+  /// Sets the prefab for a type, for the whole program. Throws when the type has another one already.
   static void Register(PopupType type, std::string prefab);
   /// Whether there is a popup of this type.
   static bool HasTemplate(PopupType type) { return FindTemplate(type) != nullptr; }
@@ -64,14 +65,14 @@ class PopupManager : public engine::Component {
   void SetPopupCreationAllowed(bool isAllowed);
   void CreationAllowedStateChanged();
 
-  /// Whether one is open or about to be; hints don't count.
+  /// Whether any popup is open or being loaded; open hints don't count.
   bool IsAnyOpen() const;
   /// Whether one of this type is about to open.
   bool IsComing(PopupType type) const;
-  /// Whether one is open or waits to be.
+  /// Whether any popup is open, being loaded or waiting.
   bool IsBusy() const { return IsAnyOpen() || !_popupsQueue.empty() || !_popupsStack.empty(); }
   const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }
-  /// The open popup of a class; none when there is none.
+  /// The open popup of this class, or null.
   template <class T>
   T* FindOpen() const {
     for (const auto& popup : _activePopups) {
@@ -92,7 +93,7 @@ class PopupManager : public engine::Component {
     PopupType type = PopupType::None;
     OpenAction openAction;
     bool isForced = false;
-    std::uint64_t popupId = 0;  // of the popup that it opened
+    std::uint64_t popupId = 0;  // id of the popup that it opened
   };
   using Requests = std::vector<Request>;
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Names and numbers stand in content and in reports. 39 and 46 are not used. A new popup needs no line here.
+/// The names appear in content. 39 and 46 are not used. A new popup needs no line here.
 // clang-format off
 #define UI_POPUP_TYPES(X)                                                                                              \
   X(None, 0) X(CleanerPopup, 1) X(ConsiergePopup, 2) X(CustomizeHotelPopup, 3) X(CustomizeRoomPopup, 4)                \
@@ -28,7 +28,7 @@ namespace game {
 // clang-format on
 enum class PopupType : int { UI_POPUP_TYPES(ENGINE_ENUM_VALUE) };
 
-/// Also those that `PopupTypeNamed` has made.
+/// Includes the types that `PopupTypeNamed` has added.
 const engine::EnumTable& TableOf(PopupType);
 /// The type of that name, a new one when there is none yet.
 PopupType PopupTypeNamed(std::string_view name);

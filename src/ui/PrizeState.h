@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// How far something is that pays a prize.
+/// Whether a prize is still to be earned, ready to be taken, or taken.
 enum class PrizeState { Ahead, Ready, Taken };
 
-/// Colours the card on which it stands, the same everywhere: yellow waits to be taken, green is done.
+/// Colours the card of a prize: yellow when it is ready, green when it was taken.
 void ShowState(engine::Image& card, PrizeState state);
 
 }  // namespace game

@@ -13,7 +13,7 @@ ENGINE_ENUM(ScreenType, UI_SCREEN_TYPES)
 /// A layer that fills the screen below the popups.
 class ScreenBase : public UiItemBase {
  public:
-  /// What a screen needs to know; each has its own class.
+  /// The data that a screen is opened with; each kind of screen has its own class for it.
   struct ScreenData {
     virtual ~ScreenData() = default;
   };
@@ -33,7 +33,8 @@ class ScreenBase : public UiItemBase {
 /// The screen that covers the game while something is loaded.
 class LoadingScreen : public ScreenBase {
  public:
-  /// With `isDownloading` it shows the bytes that `progress` tells, of `size`; else the stages of loading a hotel.
+  /// With `isDownloading` it shows how many bytes of `size` have arrived, as `progress` returns them; otherwise the
+  /// stages of loading a hotel.
   virtual void SetLoadingState(bool isDownloading, std::function<std::int64_t()> progress, std::int64_t size) = 0;
 };
 

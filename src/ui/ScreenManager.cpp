@@ -19,7 +19,7 @@ void ScreenManager::Describe(engine::Fields<ScreenManager>& fields) {
 }
 
 void ScreenManager::OnCreated() {
-  // It stays for reuse, but must not cover anything once it has faded out.
+  // The loading screen is kept for reuse, but must not cover anything once it has faded out.
   if (_loaderScreen) _loaderScreen->OnClose.Add(this, &ScreenManager::OnCloseScreen);
 }
 
@@ -57,7 +57,7 @@ void ScreenManager::Create(const Request& request) {
       return ServeNext();
     }
     Opened(*screen, request);
-    // Others may have asked for their screen, or for the end of this one, while it was made.
+    // While it was loading, another screen may have been requested, or this one closed.
     if (isUnwanted || !_screensQueue.empty()) screen->OnHide();
   };
   engine::App::Get().assets.Instantiate(entry->prefab.Key(), request.isOverlay ? _overlayRoot : _root,

@@ -11,7 +11,7 @@ class Canvas;
 
 namespace game {
 
-/// Keeps one screen at a time; the next ones wait until it has gone. The loading screen stands beside them.
+/// Shows one screen after another: each closes the last. The loading screen is handled separately.
 class ScreenManager : public engine::Component {
  public:
   using OpenAction = engine::Handler<ScreenBase&>;

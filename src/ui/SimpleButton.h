@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// A button that can be switched to inactive, and says which one it is when it is clicked. How it looks then is up to
-/// its Brick.
+/// A button that can be made inactive, and passes itself to those who listen for clicks. Its Brick shows which state it
+/// is in.
 class SimpleButton : public engine::Component {
  public:
 #define UI_BUTTON_STATES(X) X(None, 0) X(Active, 1) X(Inactive, 2)
@@ -33,7 +33,7 @@ class SimpleButton : public engine::Component {
   void Clicked() { OnClick(); }
 };
 
-/// Answers each click on the button beside it with a sound and a short vibration.
+/// Answers each click on the button of its node with a sound and a short vibration.
 class ButtonSoundBehaviour : public engine::Component {
  public:
   static void Describe(engine::Fields<ButtonSoundBehaviour>& fields);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Lets all canvases below it be drawn with the one above it.
+/// Gives all canvases below it the drawing order of the canvas above it.
 class SotrtingLayerSwitcher : public engine::Component {
  public:
   static void Describe(engine::Fields<SotrtingLayerSwitcher>&) {}

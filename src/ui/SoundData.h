@@ -18,7 +18,7 @@ struct SoundInfo {
   bool allowMultiple = true;  // more than one at a time
   int maxSoundsCount = 3;     // at a time
   bool is3DSound = false;
-  engine::Curve soundCurve;  // the rest is for 3D sounds: volume by the share of the distance
+  engine::Curve soundCurve;  // from here on for 3D sounds only: volume by fraction of the largest distance
   int soundMaxDistance = 0;
   int spread = 0;  // degrees
 
@@ -38,7 +38,7 @@ struct SoundData {
 
   static void Describe(engine::Fields<SoundData>& fields);
 
-  /// None when the catalogue doesn't know the sound.
+  /// Null when the catalogue doesn't list the sound.
   const SoundInfo* GetAudio(SoundType type) const;
   SoundType GetMusicByHotel(HotelId hotel) const;
 };

@@ -11,7 +11,7 @@
 namespace game {
 
 namespace {
-/// Each of the player's devices has its own.
+/// Settings of this device, which don't travel to the player's other ones.
 constexpr const char* kSoundKey = "IsSoundEnabled";
 constexpr const char* kMusicKey = "IsMusicEnabled";
 }  // namespace
@@ -72,7 +72,7 @@ void SoundService::Update(float) {
   std::vector<SoundType> silent;
   for (auto& [type, wrappers] : _activeSounds) {
     std::erase_if(wrappers, [](const auto& wrapper) {
-      if (!wrapper) return true;  // it went with what it was attached to
+      if (!wrapper) return true;  // its node was destroyed elsewhere
       if (!wrapper->GetNode().IsDestroyed() && !wrapper->IsPlaying()) Destroy(wrapper->GetNode());
       return wrapper->GetNode().IsDestroyed();
     });
@@ -147,7 +147,7 @@ engine::Task<> SoundService::SwitchMusic() {
   const SoundType next = _nextMusic;
   UpdateCategotyLevel(SoundCategory::Music, 0);
   co_await engine::Seconds(kFadeOut);
-  if (_nextMusic != next) co_return;  // another change came meanwhile, and will end it
+  if (_nextMusic != next) co_return;  // the music was changed again meanwhile: that call does the rest
   const SoundType last = GetActiveMusicType();
   if (last != next) {
     Stop(last);

@@ -15,18 +15,18 @@ class SoundService : public engine::Mortal {
  public:
   SoundService(TimeService& time, std::shared_ptr<const SoundData> data);
 
-  /// The camera of the open hotel; without one nothing is played at a place.
+  /// The camera of the open hotel; without it, `PlayAtPosition` plays nothing.
   engine::Ref<engine::Camera> HotelCamera;
 
-  /// What all sounds are made under.
+  /// The node below which all sounds are created.
   void SetRoot(engine::Node& soundRoot) { _soundsRoot = soundRoot; }
 
-  /// None when it isn't played: unknown, switched off, or too many of its kind already. With `playRegardlessEnabled` a
-  /// sound that is switched off plays without being heard.
+  /// Null when the sound isn't played: unknown, switched off, or too many of its kind already. Music that is switched
+  /// off plays without being heard; so does a sound with `playRegardlessEnabled`.
   SoundWrapper* Play(SoundType type, bool playRegardlessEnabled = false);
-  /// None also when the place is out of the picture.
+  /// Null also when the position is off the screen.
   SoundWrapper* PlayAtPosition(SoundType type, engine::vec3 position);
-  /// They fall silent with the next update.
+  /// The sound falls silent with the next update.
   void Stop(SoundType type);
   void Stop(const SoundWrapper* wrapper);
 
@@ -35,12 +35,12 @@ class SoundService : public engine::Mortal {
   void ChangeSoundAvailability(bool isAvailable);
   void ChangeMusicAvailability(bool isAvailable);
 
-  /// Fades all playing sounds of a category to this volume, none above its own.
+  /// Fades all playing sounds of a category to this volume, but none above its own.
   void UpdateCategotyLevel(SoundCategory category, float level);
   SoundType GetActiveMusicType() const;
-  /// Fades out what plays, then starts the other. The last call counts.
+  /// Fades out the current music, then starts this one. After several calls, the last one counts.
   void ChangeBackgroundMusic(SoundType type);
-  /// Removes what has ended now instead of in the next frame.
+  /// Removes ended and stopped sounds at once instead of in the next frame.
   void ForceUpdate() { Update(0); }
 
  private:

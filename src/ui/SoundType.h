@@ -8,7 +8,7 @@ namespace game {
 #define UI_SOUND_CATEGORIES(X) X(None, 0) X(Sound, 1) X(Music, 2)
 ENGINE_ENUM(SoundCategory, UI_SOUND_CATEGORIES)
 
-/// Every sound of the game; `SoundData` says what each is like, music or not.
+/// Every sound of the game; `SoundData` describes each, and says which ones are music.
 #define UI_SOUNDS(X)                                                                                                 \
   X(None, 0) X(bg_music, 1) X(fundraising_once_1, 2) X(fundraising_once_2, 3) X(fundraising_once_3, 4)               \
   X(depositing_money, 5) X(level_up, 6) X(button, 7) X(object_transfer, 8) X(upgrade_worker, 9) X(appear_room, 10)   \

@@ -14,7 +14,7 @@ void SoundWrapper::Play(const SoundInfo& info) {
   _source->rollOff = info.soundCurve;
   _source->maxDistance = static_cast<float>(info.soundMaxDistance);
   _source->spread = static_cast<float>(info.spread);
-  // What is heard a hundred times an hour is never quite the same.
+  // Varies the pitch a little, so that a frequent sound isn't always the same.
   if (_category == SoundCategory::Sound) _source->pitch = engine::App::Get().effectsRandom.Range(0.98f, 1.02f);
   _clip = info.clip.Handle();
   _clip.OnDone({*this, [this] {

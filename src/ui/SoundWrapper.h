@@ -6,15 +6,15 @@
 
 namespace game {
 
-/// One playing sound. It is heard everywhere alike until it gets a place; then it may also move with something.
+/// One playing sound. It is equally loud everywhere until `PlaceAt` gives it a position.
 class SoundWrapper : public engine::Component {
  public:
   void OnCreated() override { _source = GetNode().Need<engine::AudioSource>(); }
-  /// Takes everything from the catalogue and begins to play, as soon as the clip is there.
+  /// Takes all settings from the catalogue, and begins to play as soon as the clip is loaded.
   void Play(const SoundInfo& info);
-  /// From then on a 3D sound is louder near the middle of the picture.
+  /// From then on, a 3D sound is louder the nearer its position is to the middle of the screen.
   void PlaceAt(engine::vec3 position);
-  /// A loop doesn't begin anew.
+  /// Lets a loop end after the current round.
   void EndWithClip() { _source->isLooping = false; }
 
   SoundType Type() const { return _type; }

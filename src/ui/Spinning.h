@@ -5,10 +5,10 @@
 
 namespace game {
 
-/// Turns its widget on and on: something is being loaded.
+/// Keeps turning its widget, to show that something is being loaded.
 class Spinning : public engine::Component {
  public:
-  float speed = -270;  // degrees a second
+  float speed = -270;  // degrees per second
 
   static void Describe(engine::Fields<Spinning>& fields) { fields.Add<&Spinning::speed>("speed"); }
   void OnUpdate() override {

@@ -10,7 +10,7 @@ class SwitchableButton : public engine::Component {
   static void Describe(engine::Fields<SwitchableButton>& fields);
   void OnCreated() override;
 
-  /// Shows this state without telling anybody; later taps are told with the new one.
+  /// Shows this state without calling the action; each later tap calls the action with the new state.
   void Initialize(bool isActive, std::function<void(bool)> onClickAction);
 
  private:

@@ -15,7 +15,7 @@ struct TabData {
   static void Describe(engine::Fields<TabData>& fields);
 };
 
-/// One page of a group of tabs. While it is shown, it hears what happens in the hotel.
+/// One page of a group of tabs. While it is shown, it receives the hotel's events.
 class TabContent : public engine::Component {
  public:
   engine::Event<> OnStateUpdated;
@@ -26,12 +26,12 @@ class TabContent : public engine::Component {
   void SetActive(bool isActive) { GetNode().SetActive(isActive); }
 
   virtual void UpdateState() {}
-  /// The tabs have opened with it, or the player has turned to it; not when it only comes back into sight.
+  /// Called when the tabs open at this page or the player switches to it, but not when it only becomes visible again.
   virtual void OnChosen() {}
   virtual void Events_Listener(const IEvent&) {}
 };
 
-/// The button over a page.
+/// The button that opens a page.
 class TabBtn : public engine::Component {
  public:
   engine::Event<const TabData&> OnClick;
@@ -61,7 +61,7 @@ class Tabs : public engine::Component {
 
   static void Describe(engine::Fields<Tabs>& fields);
 
-  /// Opens a page; no other counts as seen.
+  /// Opens the tabs straight at this page, so that no other counts as seen.
   void Initialize(std::size_t page = 0);
   void SetActiveTab(const TabData& data);
   engine::Ref<TabContent> ActiveTab() const { return _currentActive.content; }

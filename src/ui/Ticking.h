@@ -5,12 +5,13 @@
 namespace game {
 class SoundWrapper;
 
-/// Time that is nearly up ticks aloud. Where several run out at once one of them is heard, until the last has ended.
+/// The ticking of a timer that is nearly up. When several run out at once, only one of them is heard, until the last
+/// has ended.
 class Ticking {
  public:
   ~Ticking() { Set(false); }
 
-  /// In each frame: when the one that was heard has ended, another takes over.
+  /// Call it in each frame: when the timer that is heard has ended, another takes over.
   void Set(bool isOn);
   bool IsOn() const { return _isOn; }
 

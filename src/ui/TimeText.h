@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// How any stretch of time is shown: "12:40", "4h 10min", "2d 4h". Nothing is left below 0.
+/// How timers show the time that is left: "12:40", "4h 10min", "2d 4h". Negative times are shown as 0.
 std::string ToTimeText(engine::TimeSpan time);
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A button on the HUD that is there as long as something runs, and shows how long that will be.
+/// A button on the HUD that is shown as long as an offer runs, with the time that is left.
 class TimedTile : public engine::Component {
  public:
   static void Describe(engine::Fields<TimedTile>& fields) { fields.Add<&TimedTile::_timer>("timer"); }

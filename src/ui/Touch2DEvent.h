@@ -22,8 +22,8 @@ class Touch2DEvent {
 
   TypeOfEvent type() const { return _type; }
   engine::vec2 TouchPoint() const { return _touchPoint; }
-  engine::vec2 TouchDelta() const { return _touchDelta; }  // moves only
-  /// The same in parts of the screen's width and height.
+  engine::vec2 TouchDelta() const { return _touchDelta; }  // zero unless the finger moves
+  /// The touch point as fractions of the screen's width and height.
   engine::vec2 TouchViewportPoint() const;
 
  private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A hand that presses again and again where the player shall touch, with a ring that grows from its tip.
+/// A hand that presses again and again where the player should tap, with a ring that grows from its fingertip.
 class TouchFinger : public engine::Component {
  public:
   engine::Ref<engine::Node> hand;

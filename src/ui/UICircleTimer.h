@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A ring that empties in real seconds; the last ones are told by a number that jumps.
+/// A ring that empties in real time; the last seconds are counted down by a bouncing number.
 class UICircleTimer : public engine::Component {
  public:
   static void Describe(engine::Fields<UICircleTimer>& fields);

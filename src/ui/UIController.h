@@ -20,14 +20,15 @@ class UIController : public engine::Component {
   void OnCreated() override;
   void OnEnabled() override;
 
-  /// Shows the loading screen. Called once, after the safe area is known.
+  /// Shows the loading screen. Called once, when the game starts.
   void Initialize();
 
-  /// Nothing at all can be touched while it is off. No count is kept: the last call wins.
+  /// While disabled, new touches have no effect anywhere. A finger that is already down in the game world keeps
+  /// steering, unless `SetGameTouchState` stops it. Calls don't nest: the last one wins.
   void SetAllTouchState(bool areEnabled);
-  /// Only the touches of the world; the interface goes on.
+  /// Affects only touches on the game world; the interface still works.
   void SetGameTouchState(bool isEnabled);
-  /// While a room is upgraded, only some layers of the interface are drawn, and the screen can't be touched.
+  /// While a room is upgraded, only some layers of the interface are drawn, and touches go through the HUD.
   void SetIsUpgrade(bool isUpgrade);
 
   void ShowFade(float timeShow, std::function<void()> shownAction = {});

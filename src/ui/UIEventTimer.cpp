@@ -25,7 +25,7 @@ void UIEventTimer::OnUpdate() {
   ShowTimeWithFormat(left);
   if (left.TotalSeconds() > 0) return;
   _left.reset();
-  _getTime = {};  // first: whoever hears of the end may start it anew
+  _getTime = {};  // cleared first, as a listener may start the timer again
   onTimerCompleted.Raise();
   if (const auto callback = _timerCompleteCallback) callback();
 }

@@ -13,11 +13,11 @@ class UIEventTimer : public engine::Component {
   static void Describe(engine::Fields<UIEventTimer>& fields);
   void OnUpdate() override;
 
-  /// Runs until the time that this tells is over.
+  /// Runs until `getTime`, which returns the time left, is down to 0.
   void Initialize(std::function<engine::TimeSpan()> getTime);
   void SetTimerCompleteAction(std::function<void()> action) { _timerCompleteCallback = std::move(action); }
   void ShowTimeWithFormat(engine::TimeSpan timeSpan);
-  /// As it was shown last; none while nothing runs.
+  /// The time that was shown last; empty when the timer isn't running.
   std::optional<engine::TimeSpan> TimeLeft() const { return _left; }
 
  private:

@@ -8,20 +8,21 @@ class Group;
 
 namespace game {
 
-/// What popups and screens have in common: they come and go with their sequences, and tell when they are gone.
+/// What popups and screens have in common: animated sequences show and hide them, and an event tells when they are
+/// gone.
 class UiItemBase : public engine::Component {
  public:
-  /// It has finished hiding.
+  /// Raised when it has finished hiding.
   engine::Event<UiItemBase&> OnClose;
 
   static void Describe(engine::Fields<UiItemBase>& fields);
   void OnCreated() override;
 
-  /// Its own unless another is set.
+  /// The group of its own node unless another one is set.
   engine::Ref<engine::Group> CanvasGroup() const;
 
   virtual void OnShow();
-  /// Hides it; once is enough. One that is still opening finishes that first.
+  /// Hides it; further calls do nothing. If it is still opening, that is completed first.
   virtual void OnHide();
   bool IsHiding() const { return _isHiding; }
 

@@ -15,19 +15,21 @@ namespace game {
 ENGINE_ENUM(VfxType, UI_EFFECTS)
 // clang-format on
 
-/// Creates effects: the prefab "Vfx/" and the name of the type. They arrive some frames later, and end by themselves.
+/// Creates visual effects from the prefabs "Vfx/TYPE". They appear some frames later. Except for looping ones, they end
+/// by themselves.
 class VfxService : public engine::Mortal {
  public:
   using LoadAction = engine::Handler<engine::Node*>;
 
-  /// The root of the open hotel; without one nothing is played at a mere place.
+  /// The root of the open hotel; without it, effects that have no parent aren't played.
   engine::Ref<engine::Node> HotelRoot;
 
   void PlayVfx(VfxType type, engine::vec3 position, LoadAction loadAction = {});
-  /// Below a parent, at a place in the world. Nothing remains when the parent is gone before the effect is loaded.
+  /// Creates the effect below a parent, at a position in the world. Nothing appears if the parent is destroyed before
+  /// the effect is loaded.
   void PlayVfx(VfxType type, engine::Node& parent, engine::vec3 position, LoadAction loadAction = {});
   void PlayVfx(VfxType type, engine::Node& parent, LoadAction loadAction = {});
-  /// The place is seen from the parent.
+  /// The position is relative to the parent.
   void PlayLocalVfx(VfxType type, engine::Node& parent, engine::vec3 localPosition, LoadAction loadAction = {});
 };
 

@@ -6,7 +6,7 @@
 namespace game {
 
 namespace {
-/// Each of the player's devices has its own.
+/// A setting of this device, which doesn't travel to the player's other ones.
 constexpr const char* kKey = "IsVibrationEnabled";
 }  // namespace
 

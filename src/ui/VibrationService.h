@@ -13,7 +13,8 @@ namespace game {
 ENGINE_ENUM(HapticType, UI_HAPTICS)
 // clang-format on
 
-/// Lets the device answer the finger. A desktop has nothing to shake; the timing holds there too, as others go by it.
+/// Vibrates the device. A desktop can't, but the pauses between vibrations apply there too, as other code relies on
+/// them.
 class VibrationService : public engine::Mortal {
  public:
   static constexpr double DelayBetweenVibrations = 0.07;
@@ -21,7 +22,7 @@ class VibrationService : public engine::Mortal {
   bool IsVibrationEnabled() const;
   void UpdateVibrationState(bool isEnabled);
 
-  /// Whether it was played. `useDelay`: seconds since the last one of its type that must have passed.
+  /// Whether it was played. `useDelay`: seconds that must have passed since the last vibration of this type.
   bool PlayVibration(HapticType type, double useDelay = 0);
   bool CanUseVibration(HapticType type, double useDelay = 0) const;
 

@@ -7,12 +7,12 @@ namespace game {
 /// The daily offers of the shop have been opened to the player.
 struct BankBonusRewardsUnlocked {};
 
-/// He has taken one of them.
+/// The player has taken one of the daily offers.
 struct BankRewardAcquiredEvent {
   int RewardValue = 0;
-  int PreRewardValue = 0;  // the balance before it
-  int number = 0;          // of those taken today
-  std::string how;         // "Free" or "Reward"
+  int PreRewardValue = 0;  // the balance before the reward
+  int number = 0;          // how many were taken today, including this one
+  std::string how;         // "Free", or "Reward" for watching an advert
   std::string type;        // the currency
 };
 

@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// A booster for some time was taken, or has run out.
+/// A timed booster has started, or has run out.
 struct BoosterUsedEvent {
   TimeLimitedOfferType limitedOfferType = TimeLimitedOfferType::None;
   IngameOfferData::TimeOfferInfo offerInfo;
-  bool wasUsed = false;  // taken
+  bool wasUsed = false;  // true: started; false: ran out
 };
 
 }  // namespace game

@@ -16,7 +16,8 @@ struct ConditionInfo {
   static void DescribeKinds(engine::KindsFor<std::shared_ptr<ConditionInfo>>& kinds);
 };
 
-/// A level of the hotel within its present prestige.
+/// A level of the hotel within its present prestige, counted from 0. After the first prestige it always counts as
+/// reached.
 struct HotelLevelReachedConditionInfo : ConditionInfo {
   int level = 0;
   static void Describe(engine::Fields<HotelLevelReachedConditionInfo>& fields);
@@ -28,7 +29,7 @@ struct ObjectUnlockedConditionInfo : ConditionInfo {
   static void Describe(engine::Fields<ObjectUnlockedConditionInfo>& fields);
 };
 
-/// An object of the hotel has a level.
+/// An object of the hotel has reached this level. After the hotel's first prestige it always counts as reached.
 struct UpgradeLevelReachedConditionInfo : ConditionInfo {
   std::string id;
   int level = 0;

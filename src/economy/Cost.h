@@ -38,7 +38,7 @@ struct TransferableItemSet {
     fields.Add<&TransferableItemSet::type>("type").Add<&TransferableItemSet::value>("value");
   }
 
-  /// To the nearest whole number, halves to the even neighbour.
+  /// Rounds to the nearest whole number, halves to the even neighbour.
   friend TransferableItemSet operator*(const TransferableItemSet& set, float factor);
   friend bool operator==(const TransferableItemSet&, const TransferableItemSet&) = default;
   /// Throws when the kinds differ.
@@ -47,7 +47,7 @@ struct TransferableItemSet {
   std::string ToPriceString(bool useZero = false) const;
 };
 
-/// What something costs: money, and items to be carried to it. A copy shares nothing with its original.
+/// What something costs: money, and items to be carried to it.
 struct Cost {
   std::vector<Price> prices;
   std::vector<TransferableItemSet> transferItems;
@@ -61,17 +61,18 @@ struct Cost {
 
   /// Nothing is left to pay or to bring.
   bool IsZero() const;
-  /// Nothing is left to bring; always so while zones take no items (remote switch).
+  /// No items are left to bring. Always true while the remote value `enableResourcesZoneUnlock` is 0: upgrades then
+  /// cost only money.
   bool IsZeroResources() const;
   /// The highest price; throws when there is none.
   float MaxValue() const;
 
   /// A copy in which every price has this value.
   Cost CreateWithValue(float value) const;
-  /// A copy in which no price is higher.
+  /// A copy in which no price is higher than this value.
   Cost UpTo(float value) const;
   void SetAllPrice(float value);
-  /// Items stay as they are in all of these; prices never go below 0 by taking away.
+  /// The operations below leave items unchanged; subtracting never takes a price below 0.
   Cost Times(float factor) const;
   friend Cost operator*(const Cost& cost, float factor) { return cost.Times(factor); }
   friend Cost operator-(Cost cost, float value) {
@@ -79,12 +80,13 @@ struct Cost {
     return cost;
   }
   void Decrease(float value);
-  /// Takes away for each currency; prices of the same currency become one.
+  /// Subtracts each currency separately; several prices in one currency are merged.
   void Decrease(const Cost& other);
 
   friend bool operator==(const Cost&, const Cost&) = default;
   std::string ToString() const;
-  /// The text of price labels: "1.5K ", "5, 20 ".
+  /// The amounts for a price label, with a space at the end: "1.5K ", or "5, 20 " for two. A zero reads "Free" unless
+  /// `useZero`; `appendItems` adds the items that the player must bring.
   std::string ToPriceString(bool useZero = false, bool appendItems = false) const;
 };
 

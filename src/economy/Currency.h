@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Names are keys of balances and of remote documents, numbers stand in stored data. `None` is in the middle.
+/// Names are keys of balances and of remote documents; numbers are stored in saves. `None` is 17, not 0.
 // clang-format off
 #define UI_CURRENCIES(X)                                                                                               \
   X(Dollar, 0) X(Ticket, 1) X(Token, 2) X(SpookyDollar, 3) X(Gem, 4) X(Dollar2, 5) X(Dollar3, 6) X(Dollar4, 7)         \

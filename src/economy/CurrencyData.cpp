@@ -38,7 +38,7 @@ void CurrencyData::FillRemoteBalance(const TessomGameConfig& config) {
   Attempt(problem, [&] {
     const Cells borders = Cells::Split(config.compensationBorders, ':');
     limits::kTokens.Check(borders.Whole(0));
-    if (borders.Whole(1) >= 0) limits::kTokens.Check(borders.Whole(1));  // else there is none
+    if (borders.Whole(1) >= 0) limits::kTokens.Check(borders.Whole(1));  // negative: no upper border
     hardCompensationBorders = {borders.Whole(0), borders.Whole(1)};
   });
   Attempt(problem, [&] {

@@ -23,7 +23,7 @@ struct TessomGameConfig;
 // clang-format on
 ENGINE_ENUM(CurrencyPlacementType, UI_CURRENCY_PLACEMENTS)
 
-/// How currencies look and what gems buy, from content/config/CurrencyData.json.
+/// How currencies look, from content/config/CurrencyData.json, and what gems buy, from the remote values.
 class CurrencyData {
  public:
   struct CurrencyIcons {
@@ -31,7 +31,7 @@ class CurrencyData {
     engine::SpriteRef icon;
     static void Describe(engine::Fields<CurrencyIcons>& fields);
   };
-  /// The icons of one or several places.
+  /// Which icon each currency has in these placements.
   struct CurrencyIconByPlacement {
     std::vector<CurrencyPlacementType> placements;
     std::vector<CurrencyIcons> icons;
@@ -74,13 +74,13 @@ class CurrencyData {
   std::vector<CurrencyIconByPlacement> currencyByPlacement;
   std::vector<ResourceIconInfo> resourcesIcons;
   std::vector<CurrencyColor> currencyColors;
-  std::vector<Currency> softCurrencies;  // the hotels' own
+  std::vector<Currency> softCurrencies;  // the hotels' own currencies
   std::vector<CurrencyMaterial> currencyMaterials;
   std::vector<CurrencyDescription> currencyDescriptions;
-  std::vector<Currency> currenciesSorting;  // how rewards are listed
+  std::vector<Currency> currenciesSorting;  // the order in which rewards are listed
   std::vector<Currency> eventCurrencies;
   engine::Color notEnoughResourcesColor;
-  engine::TextMaterial notEnoughHardFontMaterial;  // a gem price that can't be paid
+  engine::TextMaterial notEnoughHardFontMaterial;  // for a gem price that the player can't pay
   engine::TextMaterial notEnoughHardFontMaterialEvent;
   std::vector<CurrencyExchangeRate> exchangeRates;
   std::vector<TransferItemsExchangeRate> transferItemsExchangeRates;
@@ -94,15 +94,15 @@ class CurrencyData {
 
   static void Describe(engine::Fields<CurrencyData>& fields);
 
-  /// Takes the remote values, once a start. What is broken leaves a line in the log and what was there.
+  /// Applies the remote values; called only at the start. A broken value is logged and changes nothing.
   void FillRemoteBalance(const TessomGameConfig& config);
 
   bool IsSoftCurrency(Currency currency) const;
   bool IsEventCurrency(Currency currency) const;
-  /// Empty when this place has no drawing of the currency.
+  /// Empty when the currency has no icon for this placement.
   engine::SpriteRef GetCurrencyIconByPlacement(CurrencyPlacementType placement, Currency cur) const;
   engine::SpriteRef GetResourceIcon(SupplyType type) const;
-  /// The first one's for a currency without its own.
+  /// A currency that isn't listed gets the first colour and material, and no description.
   engine::Color GetCurrencyColor(Currency currency) const;
   const engine::TextMaterial& GetCurrencyMaterial(Currency currency) const;
   LocalizationKeys GetCurrencyDescription(Currency currency) const;
@@ -113,7 +113,7 @@ class CurrencyData {
   const TransferItemsExchangeRate* GetTransferItemExchangeRate(TransferableItemType toBuy, Currency buyWith) const;
   Price GetTransferItemExchangePrice(const TransferableItemSet& toBuy, Currency buyWith) const;
 
-  /// In the order in which currencies are listed; the others follow as they stand.
+  /// Sorted by `currenciesSorting`; currencies that aren't in there follow, in their present order.
   void SortCurrencyItems(std::vector<Price>& prices) const;
 
   /// Whether the player has been shown the buttons that cost gems; stored.
@@ -121,7 +121,7 @@ class CurrencyData {
   static void SetWasHardButtonUnlocked(bool wasUnlocked);
 
  private:
-  /// All of them, or none: what the document doesn't name can't be bought any more.
+  /// Replaces all rates: what the document doesn't name can't be bought any more. A broken document changes nothing.
   void SetExchangeRates(const std::string& document);
 };
 

@@ -16,11 +16,11 @@ namespace game {
 
 /// Tells everybody in the hotel that a balance is about to change; the wallet still holds the old one.
 struct CurrencyChangeEvent {
-  std::string place;  // a short label in lower case, for the reports
+  std::string place;  // a short label for the reports
   Currency currency = Currency::Dollar;
   float amount = 0;  // negative when spent
   float amountBefore = 0;
-  bool shouldUseAnimation = false;  // a MoneyFlightEvent shows the same gain
+  bool shouldUseAnimation = false;  // a MoneyFlightEvent will show this gain
   bool triggerPiggyBank = false;
   std::string source;
 };
@@ -28,7 +28,7 @@ struct CurrencyChangeEvent {
 /// How icons fly to a counter.
 struct MoneyFlightInfo {
   engine::Ref<engine::Node> flightStartPoint;
-  bool useCurrentWindow = false;  // the end action waits for the icons
+  bool useCurrentWindow = false;  // `flightEndAction` waits until the icons have landed
   float scale = 1;
   std::function<void()> flightEndAction;
   engine::vec2 flyOutOffset{0};

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What is designed anew, and which part of it; stored by number.
+/// What the player can redecorate, and which part of it; stored by number.
 // clang-format off
 #define COSMETICS_TARGETS(X) X(None, 0) X(Hotel, 1) X(Room, 2)
 #define COSMETICS_ITEMS(X)                                                                                             \

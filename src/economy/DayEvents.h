@@ -3,7 +3,7 @@
 #include "economy/CurrencyData.h"
 #include "economy/UpgradeEventType.h"
 
-/// For hotels that are played day by day. There is none today; the reports know how to tell of them.
+/// For hotels that are played day by day. There are none at present, but the reports support them.
 namespace game {
 
 struct OnDayEndedEvent {

@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Makes the configuration of this floor known to content.
+/// Registers the configuration files and rewards of `economy/`.
 void RegisterEconomyTypes();
 
 }  // namespace game

@@ -5,7 +5,7 @@
 #include "economy/UpgradeEventType.h"
 #include "engine/base/Math.h"
 
-/// What other features ask of the live events, through ReactiveData.
+/// What other code asks of the live events and of the income booster, through ReactiveData.
 namespace game {
 
 /// Event points that fly from a place in the world to the score bar.

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The pictures and names of floor zones. Those of machines are called like what they sell.
+/// The icons and names of floor zones: areas on the floor where the player pays for objects and upgrades. Zones of
+/// machines are named after what the machines sell.
 // clang-format off
 #define PROGRESSION_FLOOR_ZONES(X)                                                                                     \
   X(None, 0) X(RoomUnlock, 1) X(RoomUpgrade, 2) X(Toilet, 3) X(Cleaner, 4) X(CleanerUpgrade, 5) X(Reception, 6)        \

@@ -7,10 +7,10 @@
 
 namespace game {
 
-/// Tells on the hotel's bus that a popup that sells something has opened.
+/// Tells on the hotel's event bus that a popup that sells something has opened.
 struct InappPopupOpenEvent {
   // clang-format off
-/// Where it was opened from; the names stand in reports.
+/// Where it was opened from; reports contain these names.
 #define STORE_OPEN_SOURCES(X)                                                                                          \
   X(None, 0) X(Popup_Alert, 1) X(Shop, 2) X(App_Start, 3) X(First_Unlock, 4) X(Pop_up_Shop, 5) X(Soft_offer_popup, 6)  \
   X(Hard_upgrade_bubble, 7) X(Ingame_Screen, 8) X(Builder, 9) X(Instant_Offer_Popup, 10) X(Room_Upgrade_Popup, 11)     \
@@ -29,7 +29,7 @@ struct InappPopupOpenEvent {
   std::string extra;
 };
 
-/// The shop, scrolled to a section.
+/// The question for `Ask` that opens the shop, scrolled to a section.
 struct VisitShop {
   InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::Ingame_Screen;
   InAppShopItemType targetSection = InAppShopItemType::None;

@@ -2,10 +2,10 @@
 
 namespace game {
 
-/// The reward of a hotel level was taken during a live event: so many points for its bar.
+/// The reward of a hotel level was taken during a live event, and adds these points to the event's bar.
 struct LevelUpRewardsCollected {
   float pointsCount = 0;
-  bool isRw = false;  // an advert has made it larger
+  bool isRw = false;  // whether an advert has increased the reward
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 /// What the rest of the game needs to know of the live event that runs; the event's own feature knows more.
 struct ModularEventConfig {
   ModularEventType type = ModularEventType::None;
-  engine::SpriteRef emblem;  // what players know the event by
+  engine::SpriteRef emblem;  // the picture by which players recognise the event
   engine::SpriteRef tool;
   Currency tools = Currency::None;
   Currency victoryPoints = Currency::None;
@@ -19,8 +19,8 @@ struct ModularEventConfig {
   // Points for the event's bar.
   engine::OrderedMap<UpgradeEventType, int> pointsOfUpgrades;
   int pointsOfOtherUpgrades = 0;
-  int eventPointsCountInOffers = 0;         // for an advert in the hotel
-  int levelUpEventPointsCountInOffers = 0;  // for a level of the hotel
+  int eventPointsCountInOffers = 0;         // for taking a money gift in the hotel
+  int levelUpEventPointsCountInOffers = 0;  // for reaching a hotel level
 
   int GetRewardForUpgradeByType(UpgradeEventType upgrade) const {
     const int* points = pointsOfUpgrades.Find(upgrade);

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Where money comes from and goes to. Only the names matter: in lower case they are the places in reports.
+/// Where money comes from and goes to. Only the names matter: reports contain them, in lower case, as the place of a
+/// balance change.
 // clang-format off
 #define UI_MONEY_PLACES(X)                                                                                             \
   X(None, 0) X(Reception, 1) X(Tips, 2) X(Rw_Button, 3) X(Toilet, 4) X(Stars_Popup, 5) X(Parking, 6) X(Tips_Vip, 7)    \
@@ -33,7 +34,7 @@ namespace game {
 // clang-format on
 ENGINE_ENUM(MoneySourceTarget, UI_MONEY_PLACES)
 
-/// "reception": how a change of a balance names it.
+/// The place that a balance change names, such as "reception".
 inline std::string PlaceOf(MoneySourceTarget source) { return ToLower(engine::ToName(source)); }
 
 }  // namespace game

@@ -6,18 +6,18 @@
 
 namespace game {
 
-/// Packs of hotel money came before the player by themselves.
+/// A popup has offered packs of hotel money, without the player asking for it.
 struct SoftOfferPopupShowEvent {
   std::string showTrigger;
 };
 
-/// Every special offer has had its turn.
+/// No special offer is left that could be shown now.
 struct OffersEndedEvent {};
 
 /// A button that sells something can now be seen.
 struct InappButtonShowEvent {
   InAppShopItemType inappType = InAppShopItemType::None;
-  std::string id;  // of the product, where the kind doesn't tell
+  std::string id;  // of the product; not needed when the type identifies it
 };
 
 }  // namespace game

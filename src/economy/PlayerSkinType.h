@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The skins of the character. Names are reward ids, numbers stand in stored data.
+/// The skins of the character. Names are reward ids; numbers are stored in saves.
 // clang-format off
 #define COSMETICS_SKINS(X)                                                                                             \
   X(None, 0) X(PlayerSkinDefault, 1) X(PlayerSkinGold, 2) X(PlayerSkinBlueManager, 3) X(PlayerSkinDefaultFemale, 4)    \

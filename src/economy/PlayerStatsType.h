@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What the character is good at, and what it can learn. Numbers stand in remote and stored data.
+/// The character's stats, and the abilities that it can learn. Numbers are used in remote documents and saves.
 // clang-format off
 #define PLAYER_STATS(X)                                                                                                \
   X(None, 0) X(Speed, 1) X(Income, 2) X(CleaningSpeed, 3) X(ItemsInHands, 4) X(TipsIncome, 5) X(MoneyCollectRadius, 6) \

@@ -9,11 +9,12 @@ namespace game {
 #define ECONOMY_PRIZE_STEPS(X) X(Offered, 0) X(Earned, 1) X(Paid, 2) X(Expired, 3)
 ENGINE_ENUM(PrizeStep, ECONOMY_PRIZE_STEPS)
 
-/// The way of a prize to the player: he can reach something, does so, and gets what it pays, or lets it go. Told on the
-/// hotel's bus by whoever gives prizes, so that one can see whether anything stays owed. Not all are offered before.
+/// One step of a prize on its way to the player: offered, earned, then paid or expired; some prizes are earned without
+/// being offered first. Features that give prizes report this on the hotel's event bus, so that prizes that were earned
+/// but never paid can be found.
 struct PrizeEvent {
-  std::string source;  // "daily_quests"
-  std::string name;    // of the quest, the day, the stage
+  std::string source;  // the feature, such as "daily_quests"
+  std::string name;    // which quest, day or stage the prize is for
   PrizeStep step = PrizeStep::Earned;
 };
 

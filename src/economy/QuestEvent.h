@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// What a daily quest asks for; no two of a day are of one type. The names stand in reports.
+/// What a daily quest asks for; all quests of a day have different types. Reports contain these names.
 // clang-format off
 #define ECONOMY_QUEST_TYPES(X)                                                                                         \
   X(None, 0) X(Room, 1) X(Area, 2) X(Level_Stars, 3) X(Cleaner, 4) X(Reception, 5) X(RW, 6) X(Room_Clean, 7)           \
@@ -18,17 +18,17 @@ namespace game {
 ENGINE_ENUM(QuestType, ECONOMY_QUEST_TYPES)
 ENGINE_ENUM(QuestNews, ECONOMY_QUEST_NEWS)
 
-/// News of the daily quests on the hotel's bus.
+/// News of the daily quests on the hotel's event bus.
 struct QuestEvent {
   QuestNews news{};
-  int set = 0;      // how many were drawn so far, with this one
-  int seconds = 0;  // of play since it was drawn
-  // Of one quest; empty for news of all of them.
+  int set = 0;      // how many sets of quests were drawn so far, including this one
+  int seconds = 0;  // played since this set was drawn
+  // The quest that the news is about. In news of the whole set, only `reward` is filled in.
   std::string id;
   QuestType type = QuestType::None;
   bool isPremium = false;
   int steps = 0, targetSteps = 0;
-  int place = 0;  // 1 for the first that was done
+  int place = 0;  // 1 for the quest that was completed first
   Price reward;
 };
 

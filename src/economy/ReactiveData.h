@@ -13,8 +13,8 @@
 namespace game {
 struct ModularEventConfig;
 
-/// Where features that don't know each other meet: state that one sets and others follow, and requests. One object for
-/// the whole run; its members keep their values when the hotel changes.
+/// Connects features that don't know each other: holds state that one feature sets and others follow, and requests.
+/// There is one object for the whole run; its members keep their values when the hotel changes.
 struct ReactiveData {
   ReactiveProperty<bool> PremiumIncomeActive;
   ReactiveProperty<bool> ModularEventInProcess;
@@ -33,7 +33,7 @@ struct ReactiveData {
   ReactiveProperty<engine::Date> EventEndDateTime;
   ReactiveProperty<int> LotteryProgressValue;
   ReactiveDictionary<ModularEventType, int> ShownEventTypesCount;
-  ReactiveTrigger SaveToCloud;  // something came that must not wait for the next upload
+  ReactiveTrigger SaveToCloud;  // the player got something that must not wait for the next upload
 };
 
 /// The player has begun to play the live event that runs.

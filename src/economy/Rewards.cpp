@@ -56,7 +56,7 @@ Rewards FromServer(const Rewards& rewards) {
 }
 
 void CheckRewards(const Rewards& rewards) {
-  if (rewards.IsEmpty()) throw std::runtime_error("there is nothing in it");
+  if (rewards.IsEmpty()) throw std::runtime_error("there are no rewards");
   for (const auto& [name, count] : rewards) Need(name).limits.Check(count);
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Desks and cleaners that can be hired; stored by number.
+/// The reception's desks, each with a concierge to hire, and the cleaners. Saves hold these numbers.
 // clang-format off
 #define STAFF_CONCIERGES(X) X(None, 0) X(Reception_1, 1) X(Reception_2, 2) X(Reception_3, 3)
 #define STAFF_CLEANERS(X) X(None, 0) X(Cleaner_1, 1) X(Cleaner_2, 2) X(Cleaner_3, 3)

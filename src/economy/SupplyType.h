@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What a supply station provides, and how far it is; stored by number.
+/// What a supply station provides, and how far its construction has got; stored by number.
 // clang-format off
 #define BUILDER_SUPPLIES(X) X(None, 0) X(Water, 1) X(Electricity, 2)
 #define BUILDER_STATION_STATES(X) X(None, 0) X(InProgress, 1) X(BuildingComplete, 2) X(MaxLevel, 3)

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What can be carried. Names are keys of content, numbers stand in stored data.
+/// What can be carried. Names are keys of content; numbers are stored in saves.
 // clang-format off
 #define PLAYER_TRANSFERABLE_ITEMS(X)                                                                                   \
   X(None, 0) X(ToiletPaper, 1) X(Can, 2) X(DishSteak, 3) X(DishSalad, 4) X(Towel, 5) X(TowelSingle, 6) X(Wood, 7)      \

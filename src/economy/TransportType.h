@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The vehicles. Names are reward ids, numbers stand in stored data.
+/// The vehicles. Names are reward ids; numbers are stored in saves.
 // clang-format off
 #define PLAYER_VEHICLES(X)                                                                                             \
   X(None, 0) X(Monocycle, 1) X(Pony, 2) X(Carpet, 3) X(Suitcase, 4) X(Barrel, 5) X(Chair, 6) X(Segway, 7) X(Fan, 8)    \

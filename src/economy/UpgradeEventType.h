@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// What can be bought and upgraded in a hotel. `PoolCleaner` looks after the special room, whatever it is.
+/// What can be bought and upgraded in a hotel. `PoolCleaner` looks after the hotel's special room even if that isn't a
+/// pool.
 // clang-format off
 #define PROGRESSION_UPGRADE_KINDS(X)                                                                                   \
   X(None, 0) X(Room, 1) X(RoomRw, 2) X(Zone, 3) X(Toilet, 4) X(Cleaner, 5) X(Reception, 6) X(Supplier, 7)              \

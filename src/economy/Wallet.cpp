@@ -20,26 +20,27 @@ namespace {
 
 std::string KeyOf(Currency currency) { return std::string(engine::ToName(currency)); }
 
-/// The seven digits that a float means, without the noise behind them. From a million on there is none.
+/// Rounds a float to its seven significant digits. From a million up it stays as it is.
 double ToDecimal(float value) {
   return std::abs(value) < 1e6f ? std::strtod(fmt::format("{:.7g}", value).c_str(), nullptr) : value;
 }
 
-/// What a payment leaves. It takes at least the smallest step that the purse can show: the rich don't get things free.
+/// The balance after a payment. It always drops by at least the smallest step that a float can show, so that nothing is
+/// free for very rich players.
 float RestOf(float balance, float payment) {
   if (payment <= 0) return balance;
   const auto rest = static_cast<float>(ToDecimal(balance) - ToDecimal(payment));
   return std::max(0.0f, std::min(rest, std::nextafter(balance, 0.0f)));
 }
 
-/// Whatever a listener does, the money changes hands, and whoever moves it gets to what it is for. False when one
-/// failed.
+/// An exception in a listener must stop neither the payment nor what the caller does after it. Returns false when there
+/// was one.
 bool Tell(const std::function<void()>& listeners) {
   try {
     listeners();
     return true;
   } catch (const std::exception& error) {
-    engine::LogError("Not everybody heard of a payment: {}", error.what());
+    engine::LogError("A listener failed while a balance changed: {}", error.what());
     return false;
   }
 }

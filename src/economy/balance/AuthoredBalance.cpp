@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-/// One hotel, in its own money.
+/// Builds the records of one hotel, in its currency.
 class Author {
  public:
   Author(HotelId id, game::Currency money) : _balance(ReadHotelBalance(id)), _money(money) { _data.id = id; }

@@ -38,8 +38,8 @@ void BuilderConfig::Describe(engine::Fields<BuilderConfig>& fields) {
 
 namespace {
 
-/// The stations of one kind are built in turns: each level of the first waits for the last one, all others for the one
-/// before them.
+/// Stations of one kind are built in turn: the first can reach a new level once the last one has caught up with it, and
+/// each of the others once the station before it has that level.
 void FillConditions(SupplyStationConfig& station, int place, const std::vector<std::string>& chain) {
   for (int level = 0; level < std::ssize(station.upgrades); ++level) {
     const bool isFree = place == 0 && level == 0;

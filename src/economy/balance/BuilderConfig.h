@@ -19,7 +19,7 @@ struct UnlockConditionInfo {
   static void Describe(engine::Fields<UnlockConditionInfo>& fields);
 };
 
-/// One build of a station.
+/// What it takes to build one level of a station, and what that gives.
 struct UpgradeInfo {
   float time = 0;  // minutes
   game::Currency currency = game::Currency::Dollar;
@@ -45,10 +45,10 @@ struct BuilderConfig {
   std::vector<SupplyStationConfig> stations;
   static void Describe(engine::Fields<BuilderConfig>& fields);
 
-  /// The game's own table, with the order in which its stations open each other.
+  /// Reads the game's own table, and derives from its order which station unlocks which.
   void ReadAuthored(const std::string& document);
-  /// Takes the stations of the remote table; places and unlock conditions stay those of the authored ones. A level
-  /// without a condition is never built. What can't be read, or is empty, changes nothing.
+  /// Replaces the stations with those of the remote table, but keeps the authored positions and unlock conditions. A
+  /// level without a condition is never built. A table that is empty or can't be read changes nothing.
   void LoadRemoteConfig(const TessomGameConfig& config);
 
   /// In the order of the table.

@@ -62,7 +62,7 @@ void Read(File<T> file) {
   engine::App::Get().assets.Read(file.key, Make<T>());
 }
 
-/// Balances first, since others read them. Each record refuses by itself what can't be.
+/// Each record refuses invalid values itself.
 void LayOver(const TessomGameConfig& remote) {
   FillBalance({The<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>()}, remote);
   The<HotelsData>().FillRemote(remote);
@@ -86,7 +86,7 @@ std::vector<void (*)()> StepsOfConfiguration() {
         Make<NetworkTimeData>();
       },
       [] { ReadAuthoredBalance(Make<HotelBalances>(), The<IngameOfferData>(), The<HotelsData>()); },
-      [] { const TessomGameConfig builtIn; },  // reads the built-in documents, which are kept
+      [] { const TessomGameConfig builtIn; },  // creating one reads the built-in documents, which stay cached
       [] { LayOver(TessomGameConfig()); },
       [] { LayOver(Remote()); },  // what a server left out, or spoiled, keeps its built-in value
   };

@@ -4,13 +4,13 @@
 
 namespace game {
 
-/// Makes a service of each record that the designers wrote for the house (`The<CurrencyData>()`), with what a server
-/// sent laid over it. What only one feature reads, it reads by itself.
+/// Loads the designers' records that the whole game shares, applies the server's values on top, and makes each a
+/// service (`The<CurrencyData>()`). Features load their own records.
 void LoadConfiguration();
-/// The same in parts, for who has a frame for each.
+/// The same in steps, so that a caller can spread them over several frames.
 std::vector<void (*)()> StepsOfConfiguration();
 
-/// Lets the files of these records be checked.
+/// Tells the content checker about the files of these records.
 void RegisterConfiguration();
 
 }  // namespace game

@@ -17,7 +17,7 @@ std::string ReadDocument(std::string_view key) {
   const auto file = engine::App::Get().assets.Folder() / "remote" / fmt::format("{}.json", key);
   try {
     engine::Json document = *engine::Document::Read(file).json;
-    if (key == "playerUpgradesInfo") {  // documents within a document
+    if (key == "playerUpgradesInfo") {  // the server sends each part of this document as a string that contains JSON
       for (engine::Json& part : document) part = part.dump();
     }
     return document.dump();

@@ -34,14 +34,14 @@ struct GamePrices {
 
   std::vector<Price> initializAmountOfMoney;
   std::vector<HardValueBySpendPlacement> hardPlacementsValues;
-  int timeToWithdrawMoney = 1;                  // seconds in which an unlock zone drains the largest price
-  std::vector<UpgradeEventType> goalsPriority;  // which kind of object the goal hint proposes first
+  int timeToWithdrawMoney = 1;                  // an unlock zone drains its largest price in at most so many seconds
+  std::vector<UpgradeEventType> goalsPriority;  // the goal hint's order of kinds; kinds not listed come first
   std::vector<LocalizationByCurrency> endlessOfferLocalizations;
   std::vector<LocalizationByCurrency> lotteryShopLocalizations;
 
   static void Describe(engine::Fields<GamePrices>& fields);
-  /// Single gem prices replace others, so that none vanishes; starting money is replaced altogether. What can't be read
-  /// is refused.
+  /// Replaces gem prices one by one, so that none goes missing, and the starting money as a whole. Values that can't be
+  /// read change nothing.
   void FillRemote(const TessomGameConfig& config);
 
   /// Throws for a placement without a price, so that nothing is given away.

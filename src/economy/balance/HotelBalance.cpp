@@ -80,35 +80,35 @@ void HotelBalance::Check(engine::ReadLog& log) const {
     return numbers.size() == count && std::ranges::all_of(numbers, [](auto number) { return number > 0; });
   };
   need(areAboveZero(prestige.scalers, kPrestiges - 1) && areAboveZero(prestige.tokens, kPrestiges - 1), "/prestige",
-       "a factor and tokens for each of the two steps to the next prestige, all above 0");
-  need(prestige.reward > 0 && vipTips > 0 && billValue > 0, "", "prestige reward, vipTips and billValue above 0");
+       "needs a factor and tokens for each of the two steps to the next prestige, all above 0");
+  need(prestige.reward > 0 && vipTips > 0 && billValue > 0, "", "needs prestige reward, vipTips, billValue > 0");
   need(!levels.empty(), "/levels", "a hotel needs levels");
   for (std::size_t i = 0; i < levels.size(); ++i) {
     const std::string place = fmt::format("/levels/{}", i);
     need(levels[i].stars > (i ? levels[i - 1].stars : 0), place, "each level needs more stars than the last");
     need(areAboveZero(levels[i].reward, kPrestiges) && areAboveZero(levels[i].tokens, kPrestiges), place,
-         "a reward and tokens for each of the three prestiges, all above 0");
+         "needs a reward and tokens for each of the three prestiges, all above 0");
   }
   for (std::size_t i = 0; i < rooms.size(); ++i) {
-    need(rooms[i].rent > 0 && rooms[i].tips > 0, fmt::format("/rooms/{}", i), "rent and tips above 0");
+    need(rooms[i].rent > 0 && rooms[i].tips > 0, fmt::format("/rooms/{}", i), "needs rent and tips above 0");
   }
   for (std::size_t i = 0; i < services.size(); ++i) {
     const bool comeByThemselves =
         services[i].kind == UpgradeEventType::Parking || services[i].kind == UpgradeEventType::Bar;
     need(!comeByThemselves || services[i].every > 0, fmt::format("/services/{}", i),
-         "its clients need an \"every\" above 0");
+         "needs \"every\", the time between two guests, above 0");
   }
   for (std::size_t i = 0; i < objects.size(); ++i) {
     const auto& [id, kind, from, price, goods] = objects[i];
     const std::string place = fmt::format("/objects/{}", i);
     const auto* starsOfKind = stars.Find(kind);
-    need(starsOfKind && starsOfKind->size() >= from.size(), place, "its kind has no stars for each step");
-    need(price.size() == kPrestiges, place, "prices for exactly three prestiges");
+    need(starsOfKind && starsOfKind->size() >= from.size(), place, "\"stars\" has too few steps for its kind");
+    need(price.size() == kPrestiges, place, "needs prices for exactly three prestiges");
     for (const std::vector<int>& steps : price) {
-      const bool isFirst = id == "Zone_1" || id == "Zone_1.Room_01";  // they are there from the start
+      const bool isFirst = id == "Zone_1" || id == "Zone_1.Room_01";  // both exist from the start
       const bool isGiven = isFirst && !steps.empty() && price[0][0] == 0 && steps[0] == 0;
       need(areAboveZero(std::vector(steps.begin() + isGiven, steps.end()), from.size() - isGiven), place,
-           "a price for each step at each prestige, all above 0");
+           "needs a price for each step at each prestige, all above 0");
     }
   }
 }

@@ -59,7 +59,7 @@ class HotelsData {
     PassiveIncomeUpgradeType type = PassiveIncomeUpgradeType::None;
     LocalizationKeys key;
     Price cost;
-    float incomeReward = 0;  // a second
+    float incomeReward = 0;  // per second
   };
   struct PassiveInfoByHotel {
     HotelId id = HotelId::None;
@@ -70,7 +70,7 @@ class HotelsData {
     std::shared_ptr<ICondition> unlockCondition;
     static void Describe(engine::Fields<ElevatorUnlockConditionByHotel>& fields);
   };
-  /// Content to be fetched once something is reached.
+  /// A content bundle to download once a condition is met.
   struct LoadConditionInfo {
     std::string bundle;
     std::shared_ptr<ConditionInfo> condition;
@@ -100,22 +100,23 @@ class HotelsData {
 
   static void Describe(engine::Fields<HotelsData>& fields);
 
-  /// Applies the remote values, once a start. Each text that is broken leaves a line in the log and what was there.
+  /// Applies the remote values; called only at the start. A document that can't be read is logged and changes nothing,
+  /// except that the unlock conditions before a broken one still apply.
   void FillRemote(const TessomGameConfig& config);
-  /// Their prices in tokens and their rewards stand with the hotel's balance.
+  /// Adds upgrades whose token prices and rewards come from the hotel's balance.
   void AddPassiveIncomeUpgrades(HotelId hotel, const std::vector<HotelBalance::IncomeUpgrade>& upgrades);
   PassiveIncomeUpgradeInfo* FindPassiveIncomeUpgrade(HotelId hotel, PassiveIncomeUpgradeType type);
 
-  /// `Dollar` for a hotel without its own.
+  /// `Dollar` for a hotel without a currency of its own.
   game::Currency GetCurrencyByHotel(HotelId id) const;
   const HotelLocationInfo* GetHotelInfo(HotelId id) const;
   engine::SpriteRef GetHotelResultIcon(HotelId id) const;
   /// `None` after the last one.
   HotelId GetSubsequentHotel(HotelId currentHotelId) const;
   int GetHotelLimitByPrestige(int prestige) const;
-  /// Locked for ever for a hotel without a condition.
+  /// For a hotel without a condition, returns one that is never met.
   std::shared_ptr<ICondition> GetElevatorConditionByHotel(HotelId id) const;
-  /// None: the feature has no condition.
+  /// Null when the feature has no condition.
   std::shared_ptr<ConditionInfo> GetUnlockConditionByFeature(FeatureType feature) const;
   MarkerType GetProductMarker(const std::string& productId) const;
 
@@ -124,7 +125,8 @@ class HotelsData {
   std::vector<PassiveIncomeUpgradeInfo> GetUsedPassiveUpgrades(HotelId hotel) const;
   void SetPassiveGradeUsed(HotelId hotel, PassiveIncomeUpgradeType type);
 
-  /// "Hotel_1.5" is a level of the hotel, "Hotel_1.Zone_2.Toilet_1" one of an object. Throws for anything else.
+  /// "Hotel_1.5" is level 5 of the hotel, counted from 0, and "Hotel_1.Zone_2.Toilet_1" level 1 of the object
+  /// "Zone_2.Toilet": levels have one digit. Throws when there is no dot, or no digit at the end.
   static std::shared_ptr<ConditionInfo> DeserializeOpenCondition(const std::string& condition);
 };
 

@@ -69,7 +69,7 @@ void IngameOfferData::Describe(engine::Fields<IngameOfferData>& fields) {
 void IngameOfferData::Check(engine::ReadLog& log) const {
   const auto& gifts = everyHotel.moneyIconByMoneyOfferAmount;
   if (gifts.empty() || gifts.front().reward > 0) log.Error("the first money gift must begin at 0");
-  if (!std::ranges::is_sorted(gifts, {}, &MoneyOfferIconByPrice::reward)) log.Error("money gifts must grow");
+  if (!std::ranges::is_sorted(gifts, {}, &MoneyOfferIconByPrice::reward)) log.Error("sort money gifts by their reward");
   for (const TimeLimitedOfferType type : everyHotel.offersSequence) {
     if (!everyHotel.FindTimeOffer(type)) log.Error("offersSequence names a booster that isn't there");
   }
@@ -77,7 +77,7 @@ void IngameOfferData::Check(engine::ReadLog& log) const {
 
 auto IngameOfferData::IngameOfferInfo::GetMoneyOfferByMoneyAmount(float amount) const -> const MoneyOfferIconByPrice& {
   const auto above = std::ranges::upper_bound(moneyIconByMoneyOfferAmount, amount, {}, &MoneyOfferIconByPrice::reward);
-  return *std::prev(above);  // the first begins at 0
+  return *std::prev(above);  // always exists: the first gift begins at 0
 }
 
 auto IngameOfferData::IngameOfferInfo::FindTimeOffer(TimeLimitedOfferType type) const -> const TimeOfferInfo* {

@@ -27,10 +27,10 @@ struct IngameOfferData {
       fields.Add<&RwOfferScalerInfo::scalers>("scalers");
     }
   };
-  /// A money gift: how it looks from an amount on.
+  /// How a money gift looks from a certain amount up.
   struct MoneyOfferIconByPrice {
-    float reward = 0;   // what it pays at least, before it is scaled
-    std::string model;  // "paper" in it is the colour of the hotel's bills
+    float reward = 0;   // the lowest amount that looks like this, before `GetHotelScaler` is applied
+    std::string model;  // its part named "paper" takes the colour of the hotel's bills
     engine::SpriteRef icon;
     LocalizationKeys text;
     static void Describe(engine::Fields<MoneyOfferIconByPrice>& fields);
@@ -39,7 +39,7 @@ struct IngameOfferData {
   struct TimeOfferInfo {
     TimeLimitedOfferType offerType = TimeLimitedOfferType::None;
     LocalizationKeys boosterText;       // its name
-    LocalizationKeys boosterOfferText;  // what it does
+    LocalizationKeys boosterOfferText;  // describes its effect
     engine::SpriteRef icon;
     float showOfferDuration = 60;  // seconds
     float activeDuration = 0;      // seconds
@@ -54,7 +54,7 @@ struct IngameOfferData {
     float speedIncreaseValue = 0;  // percent
     static void Describe(engine::Fields<TransportInfo>& fields);
   };
-  /// A vehicle comes to a hotel with an object that is bought there.
+  /// Buying this object in the hotel unlocks the vehicle.
   struct TransportUnlockInfo {
     HotelId hotel = HotelId::None;
     TransportType offerType = TransportType::None;
@@ -64,32 +64,32 @@ struct IngameOfferData {
   struct IngameOfferInfo {
     HotelId id = HotelId::None;
     std::vector<MoneyOfferIconByPrice> moneyIconByMoneyOfferAmount;  // the smallest first
-    float moneyRwOfferCooldown = 0;                                  // seconds from one money gift to the next
-    float moneyRwOfferForceShowCooldown = 0;  // seconds after which it comes whatever the player is doing
-    float upgradesBuyDelay = 0;               // seconds without a purchase before it comes
-    float minDistanceBetweenSpots = 3;        // metres by which another place must be nearer before it moves there
+    float moneyRwOfferCooldown = 0;                                  // the fewest seconds between two money gifts
+    float moneyRwOfferForceShowCooldown = 0;  // seconds after which the gift comes even if the player keeps buying
+    float upgradesBuyDelay = 0;               // seconds without a purchase before the gift comes
+    float minDistanceBetweenSpots = 3;        // metres; the gift only moves to a place that is nearer by more than this
     std::vector<RwOfferScalerInfo> moneyRwScalers;
     float vipComeDelay = 240;         // seconds from one special guest to the next
-    float vipStayDuration = 60;       // seconds that he waits for the player
-    float tipsThrowRate = 1;          // seconds from one of his bills to the next
-    Price vipTips;                    // one bill
-    std::string boostersFrom;         // what has to be bought before the first booster
+    float vipStayDuration = 60;       // seconds that a special guest waits for the player
+    float tipsThrowRate = 1;          // seconds between the bills that a special guest throws
+    Price vipTips;                    // the value of one bill
+    std::string boostersFrom;         // id of the object that must be bought before the first booster
     float sessionStartDelay = 30;     // seconds before the first booster
-    float betweenBoostersDelay = 60;  // seconds from the end of one to the next
+    float betweenBoostersDelay = 60;  // seconds from the end of one booster to the next
     std::vector<TimeLimitedOfferType> offersSequence;
     std::vector<TimeOfferInfo> timeOfferInfo;
     float transportOfferCooldown = 20;  // seconds
     float transportUseDuration = 60;    // seconds
     static void Describe(engine::Fields<IngameOfferInfo>& fields);
 
-    /// How so much money looks.
+    /// The look of a gift that is worth this amount before `GetHotelScaler` is applied.
     const MoneyOfferIconByPrice& GetMoneyOfferByMoneyAmount(float amount) const;
     const TimeOfferInfo* FindTimeOffer(TimeLimitedOfferType type) const;
-    /// The one after `last`, or any when there was none. The list must not be empty.
+    /// The offer after `last` in `offersSequence`, or a random one when there was none. The list must not be empty.
     TimeLimitedOfferType GetNextOfferType(TimeLimitedOfferType last) const;
   };
 
-  IngameOfferInfo everyHotel;  // what the record of each hotel starts from
+  IngameOfferInfo everyHotel;  // defaults: the settings of each hotel start as a copy
   std::vector<IngameOfferInfo> ingameOfferInfoByHotel;
   std::vector<RewardByLevel> offerRewardByLevel;
   float instantOfferGlobalScaler = 1;
@@ -99,14 +99,16 @@ struct IngameOfferData {
   static void Describe(engine::Fields<IngameOfferData>& fields);
   void Check(engine::ReadLog& log) const;
 
-  /// The money of the instant offer by hotel level. All of it or nothing: a mix of two curves would be none.
+  /// Reads the amounts of the money gift by hotel level, which nothing uses at present. Replaces all or none of them: a
+  /// mix of two curves makes no sense.
   void FillRewards(const std::string& document);
-  /// By how much the money gift is larger than what it is measured by. The level counts from 0 in each prestige.
+  /// The money gift is this many times the price of the dearest thing for sale except wings. The level counts from 0 in
+  /// each prestige.
   float GetHotelScaler(HotelId hotel, int prestige, int level) const;
-  /// The settings of a hotel; none when it has none.
+  /// Null for a hotel without settings.
   IngameOfferInfo* FindHotel(HotelId hotel);
   const IngameOfferInfo* FindHotel(HotelId hotel) const { return const_cast<IngameOfferData*>(this)->FindHotel(hotel); }
-  /// None for a vehicle that doesn't exist yet.
+  /// Null for a vehicle that the configuration doesn't list.
   const TransportInfo* FindTransport(TransportType type) const;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr Limits kPart = {0, 1};  // of the goods that stay to bring
+constexpr Limits kPart = {0, 1};  // of a discount: the fraction of the items that must still be brought
 
 }  // namespace
 

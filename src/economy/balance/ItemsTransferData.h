@@ -19,20 +19,21 @@ struct ItemsTransferData {
   };
 
   float shortDelayBetweenItemsAdd = 0.05f;
-  float longDelayBetweenItemsAdd = 0.5f;  // also the time in which an emptied shelf has its next item
+  float longDelayBetweenItemsAdd = 0.5f;  // also the time after which an empty shelf gets a new item
   float boxFlightDuration = 0.2f;
-  float flightYAddition = 1;  // how far an arc rises first
+  float flightYAddition = 1;  // metres that an item rises before it falls into place
   engine::Curve flightCurveY;
   engine::Ease flightCurveXZ = engine::Ease::OutQuad;
   std::vector<ItemIconByType> itemsIcons;
-  std::vector<TransferableItemType> singleOnlyItems;  // a character carries one of these at most
+  std::vector<TransferableItemType> singleOnlyItems;  // a character carries at most one of each
 
   // From the remote configuration.
-  int minPiceInResources = 0;
-  std::vector<float> resourcesPricesDiscounts;
+  int minPiceInResources = 0;                   // the fewest items that a discount leaves to bring
+  std::vector<float> resourcesPricesDiscounts;  // fractions of the items that must still be brought
 
   static void Describe(engine::Fields<ItemsTransferData>& fields);
-  /// A list of numbers: the least item count of a price, then the discounts. Keeps what it has when that can't be read.
+  /// Reads a list of numbers: first `minPiceInResources`, then the discounts. A list that can't be read changes
+  /// nothing.
   void FillRemoteBalance(const std::string& priceSettings);
 
   /// Empty when there is none.

@@ -7,7 +7,7 @@
 namespace game {
 
 double Limits::Check(double value) const {
-  if (value >= least && value <= most) return value;  // so nothing else gets through, like "nan"
+  if (value >= least && value <= most) return value;  // written so that NaN is refused, too
   throw std::runtime_error(fmt::format("{} isn't between {} and {}", value, least, most));
 }
 

@@ -47,7 +47,7 @@ struct StatsVisualInfo {
   static void Describe(engine::Fields<StatsVisualInfo>& fields);
 };
 
-/// The level that an old save gets for the levels of its hotels together.
+/// The character level that an old save gets at most, once the levels of its hotels add up to `hotelsLevel`.
 struct PlayerMigrationSettings {
   int hotelsLevel = 0;
   int playerLevel = 0;  // counted from 1
@@ -64,21 +64,22 @@ struct PlayerData {
   std::vector<PlayerMigrationSettings> migrationSetting;  // by rising level
 
   static void Describe(engine::Fields<PlayerData>& fields);
-  /// Each table changes whole or not at all; what can't be read is logged.
+  /// A problem is logged, and leaves the tables of levels and migrations as they were; abilities may have changed.
   void FillRemoteBalance(const std::string& configs);
 
   int UpgradesCount() const { return static_cast<int>(playerLevelUpgradeInfos.size()); }
   std::vector<PlayerLevelUpgradeInfo> GetUpgradesForLevel(int level) const {
     return GetUpgradesForLevelsRange(0, level - 1);
   }
-  /// Both included, as far as there are any.
+  /// Includes `endLevel`. Levels beyond the last upgrade are left out.
   std::vector<PlayerLevelUpgradeInfo> GetUpgradesForLevelsRange(int startLevel, int endLevel) const;
-  /// None at the top.
+  /// Null at the highest level.
   const PlayerLevelUpgradeInfo* GetNextUpgradeForLevel(int level) const;
   std::optional<Price> GetUpgradePriceForLevel(int level) const;
   const PlayerAbilityInfo* GetAbilityInfo(PlayerAbilityType type) const;
   const StatsVisualInfo* GetStatVisualInfo(PlayerStatsType type) const;
-  /// Where the ability is unlocked for the `level`-th time; -1 when it never is.
+  /// The index in `playerLevelUpgradeInfos` at which the ability is unlocked for the `level`-th time; -1 when it never
+  /// is.
   int GetAbilityUnlockLevel(PlayerAbilityType type, int level) const;
 };
 

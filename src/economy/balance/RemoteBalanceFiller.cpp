@@ -22,7 +22,7 @@ namespace {
 
 struct RemotePrices {
   std::string id;
-  std::vector<std::string> prices;  // one a step
+  std::vector<std::string> prices;  // one for each upgrade step
   static void Describe(engine::Fields<RemotePrices>& fields) {
     fields.Add<&RemotePrices::id>("id").Add<&RemotePrices::prices>("prices");
   }
@@ -30,7 +30,7 @@ struct RemotePrices {
 
 struct RemoteNeeds {
   int prestige = 0;
-  std::vector<std::vector<int>> amountsByLevel;  // pairs of type and amount, then the level
+  std::vector<std::vector<int>> amountsByLevel;  // each row: pairs of supply type and amount, then the level
   static void Describe(engine::Fields<RemoteNeeds>& fields) {
     fields.Add<&RemoteNeeds::prestige>("pr").Add<&RemoteNeeds::amountsByLevel>("amByLvl");
   }
@@ -38,8 +38,8 @@ struct RemoteNeeds {
 
 // --- Prices ---
 
-/// "820;toiletpaper;3": money of the hotel, then pairs of a currency or an item and an amount. Only what is given
-/// anyway may cost nothing.
+/// "820;toiletpaper;3": an amount of the hotel's money, then pairs of a currency or item and its amount. The first
+/// amount may be 0 only with `mayBeFree`, which is set for steps that were free already.
 Cost ParseCost(const std::string& text, Currency money, bool mayBeFree) {
   const Cells cells = Cells::Split(text, ';');
   Cost cost;
@@ -58,7 +58,7 @@ Cost ParseCost(const std::string& text, Currency money, bool mayBeFree) {
   return cost;
 }
 
-/// Prices that the remote cost doesn't name stay; carried items are replaced altogether.
+/// Prices beyond those in the remote cost stay; carried items are replaced altogether.
 void Overwrite(Cost& cost, Cost remote) {
   if (cost.prices.size() < remote.prices.size()) cost.prices.resize(remote.prices.size());
   std::ranges::copy(remote.prices, cost.prices.begin());
@@ -71,7 +71,8 @@ void FillPrices(PricesForPrestige& prices, const RemotePrices& remote, Currency 
   if (found == prices.prices.end()) return;
   if (remote.prices.empty()) throw std::runtime_error(fmt::format("{} has no prices", remote.id));
   std::vector<Cost>& costs = found->costs;
-  // A list that is too short lacks the first steps, which are given. All are read first: half an entry would give more.
+  // A list shorter than the number of steps leaves out the first ones, which are then free. All prices are read before
+  // any is applied: otherwise a list with an error further on would still make those steps free.
   const std::size_t given = costs.size() - std::min(costs.size(), remote.prices.size());
   std::vector<Cost> read(given, Cost{{{money, 0}}, {}});
   for (std::size_t step = given; step < costs.size(); ++step) {

@@ -7,11 +7,11 @@ struct HotelBalances;
 struct RemoteTarget;
 struct TessomGameConfig;
 
-/// Lays the balance documents that a server sent over the authored balance, once a start. Each row stands for itself:
-/// one that is broken, or holds a value outside of its limits, leaves a line in the log and what was there before.
+/// Applies the server's balance documents to the authored balance; called only at the start. Rows are independent: one
+/// that is broken, or has a value outside its limits, is logged and changes nothing.
 void FillBalance(const RemoteTarget& target, const TessomGameConfig& config);
 
-/// The needs of rooms for water and electricity alone. Those of a hotel are replaced altogether, or not at all.
+/// Applies only the rooms' needs of water and electricity. Those of a hotel are replaced as a whole or not at all.
 void FillResourcesRequirments(HotelBalances& balances, const std::string& document);
 
 }  // namespace game

@@ -10,8 +10,8 @@
 #include "economy/SupplyType.h"
 #include "economy/UpgradeEventType.h"
 
-/// The balance of one hotel: what its designers wrote (see HotelBalance), with what a server sent laid over it. That of
-/// the open one is a service.
+/// The balance of one hotel: what its designers wrote (see HotelBalance), with the server's values applied. The open
+/// hotel's balance is a service.
 namespace game {
 
 inline game::Cost DefaultStaffCost() { return {{{game::Currency::Dollar, 1000}}, {}}; }
@@ -42,8 +42,8 @@ struct CleanerData {
 struct ObjectInfo {
   std::string id;
   UpgradeEventType kind = UpgradeEventType::None;
-  std::vector<int> hotelLevels;  // from which each step can be bought, as they are shown
-  int gifts = 0;                 // the first steps, when the designers give them away
+  std::vector<int> hotelLevels;  // the displayed level from which each step can be bought
+  int gifts = 0;                 // how many of the first steps the designers give away
 };
 
 /// The unlock costs of all objects at one prestige.
@@ -65,7 +65,7 @@ struct HotelUpgradeEventInfo {
 struct PassiveIncomeInfo {
   UpgradeEventType upgradeType = UpgradeEventType::None;
   int level = 0;
-  float income = 0;  // a second
+  float income = 0;  // per second
 };
 
 struct RoomIncomeInfo {
@@ -83,7 +83,7 @@ struct ResourceAmount {
 struct ResourcesConditionInfoByLevel {
   int level = 0;
   std::vector<ResourceAmount> infos;
-  std::vector<ResourceAmount> infosVip;  // for the designs that are paid otherwise
+  std::vector<ResourceAmount> infosVip;  // for designs paid by advert or gems
 };
 struct ResourceUnlockConditionInfo {
   std::string itemId;
@@ -145,7 +145,7 @@ struct RemoteData {
   std::vector<HotelLevelInfoNew> hotelStarsInfoByPrestige;  // the levels of one prestige, from level 2 up
   std::vector<HotelUpgradeEventInfo> upgradeEventsRewardInfo;
 
-  // Staff, by level.
+  // Staff; the lists of upgrades are by level.
   game::Cost costCollectMoneyConcierge = DefaultStaffCost();
   game::Cost costCollectMoneyCleaner = DefaultStaffCost();
   std::vector<ConciergeUpgradeSpeedData> conciergeUpgradeSpeedData = {{}};
@@ -164,17 +164,17 @@ struct RemoteData {
   std::vector<ResourceInfoByPrestige> resourcesConditions;
   float resourcesDecreaseRoomIncomeCoeff = 0.7f;
 
-  /// The row of a room level. The ordinary one stands in for a missing premium one, with a log line; throws when there
-  /// is neither.
+  /// The income of a room at this level. Without a row for premium rooms, the ordinary one is used, with a log line;
+  /// throws when there is neither.
   const RoomIncomeInfo& GetRoomIncomeData(int level, bool isPremium) const;
   RoomIncomeInfo* FindRoomIncomeData(int level, bool isPremium);
 
-  /// Whatever the letter case of the id; none for what can't be bought.
+  /// Ignores the letter case of the id. Null for an object that can't be bought.
   const ObjectInfo* FindObject(std::string_view objectId) const;
   UpgradeEventType KindOf(std::string_view objectId) const;
-  /// The unlock costs of an object at a prestige; none when there are none.
+  /// The unlock costs of an object at a prestige; null when it has none.
   const CostData* FindPrices(int prestige, const std::string& objectId) const;
-  /// What a level of an object needs at a prestige, whatever the letter case of the id; none when it needs nothing.
+  /// What a level of an object needs at a prestige; null when it needs nothing. Ignores the letter case of the id.
   const ResourcesConditionInfoByLevel* FindResources(int prestige, const std::string& itemId, int level) const;
 };
 

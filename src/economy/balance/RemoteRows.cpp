@@ -19,7 +19,7 @@ Number ParseNumber(std::string_view text) {
   Number number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error != std::errc() || end != text.data() + text.size()) {
-    throw std::runtime_error(fmt::format("\"{}\" is no such number", text));
+    throw std::runtime_error(fmt::format("\"{}\" is no valid number", text));
   }
   return number;
 }

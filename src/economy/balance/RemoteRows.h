@@ -26,17 +26,19 @@ class Cells {
   std::vector<std::string> _texts;
 };
 
-/// "20.11.2023 23:59"; throws for what is no such date.
+/// Reads a date like "20.11.2023 23:59"; throws for anything else.
 engine::Date ReadDate(std::string text);
 
-/// Takes over a remote value; one that throws is refused with a line in the log that begins with `problem`.
+/// Runs a function that takes over a remote value. If it throws, the value is refused, with a log line that begins with
+/// `problem`.
 void Attempt(std::string_view problem, const std::function<void()>& takeOver);
 
 using ReadRow = std::function<void(const std::string& name, const nlohmann::ordered_json& row)>;
 
-/// The same with each entry of a remote document or of a part of it; the names in a list are its indexes.
+/// Calls `read` through `Attempt` for each entry of a remote document, or of a part of it. The entries of a list are
+/// named by their indexes.
 void ForEachRow(const nlohmann::ordered_json& rows, std::string_view problem, const ReadRow& read);
-/// An empty document has none.
+/// An empty document has no rows.
 void ForEachRow(const std::string& document, std::string_view problem, const ReadRow& read);
 
 }  // namespace game

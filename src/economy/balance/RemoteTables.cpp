@@ -24,7 +24,7 @@ Price MoneyOf(const RemoteTarget& to, const RemoteData& hotel, int amount) {
 }
 Price Tokens(int amount) { return {Currency::Token, static_cast<float>(amount)}; }
 
-/// The row of a kind and level; none when the hotel has no such thing.
+/// The row for this kind of object and level; null when the hotel has none.
 template <class Row>
 Row* FindStep(std::vector<Row>& rows, std::string_view kind, int level) {
   const auto found = std::ranges::find_if(
@@ -51,7 +51,7 @@ void FillStars(const RemoteTarget& to, const Cells& cells) {
   if (row) row->starsReward = cells.Whole(3);
 }
 
-/// What a service pays, and how many guests want it or how often they come.
+/// Sets what a service pays, and how many guests want it or how often they come.
 template <auto reward, auto rate>
 void FillService(const RemoteTarget& to, const Cells& cells) {
   RemoteData& hotel = to.balances.Need(cells.Text(0));
@@ -84,7 +84,7 @@ void FillPrestigeReward(const RemoteTarget& to, const Cells& cells) {
 
 void FillLevel(const RemoteTarget& to, const Cells& cells) {
   RemoteData& hotel = to.balances.Need(cells.Text(0));
-  const std::size_t index = cells.Whole(1) - 2;  // levels are counted from 2
+  const std::size_t index = cells.Whole(1) - 2;  // the list begins with level 2
   if (index >= hotel.hotelStarsInfoByPrestige.size()) {
     throw std::runtime_error(fmt::format("{} has no level {}", cells.Text(0), cells.Text(1)));
   }
@@ -117,7 +117,7 @@ void FillInstantOffers(const RemoteTarget& to, const Cells& cells) {
   to.offers.instantOfferGlobalScaler = cells.Decimal(2);
 }
 
-/// The hotel in any letter case, a level, and a factor for each prestige.
+/// A row holds the hotel (in any letter case), a level, and a factor for each prestige.
 void FillInstantOfferScalers(const RemoteTarget& to, const Cells& cells) {
   const std::size_t level = cells.Whole(1) - 1;
   auto* offers = to.offers.FindHotel(ParseEnum<HotelId>(cells.Text(0), LetterCase::Ignored).value_or(HotelId::None));
@@ -142,7 +142,7 @@ void FillBoost(const RemoteTarget& to, const Cells& cells) {
   }
 }
 
-/// No quest pays these, yet a broken table is worth a line.
+/// Nothing uses these values, but a broken table should still be logged.
 void CheckOnly(const RemoteTarget&, const Cells&) {}
 
 // --- What the tables look like ---
@@ -163,10 +163,10 @@ constexpr Column Decimal(Limits limits) { return {Column::Decimal, limits}; }
 
 struct Table {
   std::string_view name;
-  std::string_view what;  // for the log
+  std::string_view what;  // how the log names the table
   void (*fill)(const RemoteTarget& to, const Cells& cells);
   std::vector<Column> columns;
-  bool goesOn = false;  // further cells are like the last one
+  bool goesOn = false;  // rows may have more cells, which are checked like the last column
 
   void Check(const Cells& cells) const {
     const std::size_t count = goesOn ? std::max(cells.Count(), columns.size()) : columns.size();
@@ -174,7 +174,7 @@ struct Table {
   }
 };
 
-/// The letters before "oefficient" and "aler" are Cyrillic ones.
+/// In the names, the letters before "oefficient" and "aler" are Cyrillic, as in the remote documents.
 const std::vector<Table>& Tables() {
   using namespace limits;
   using Data = RemoteData;

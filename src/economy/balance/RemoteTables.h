@@ -7,15 +7,15 @@ class HotelsData;
 struct HotelBalances;
 struct IngameOfferData;
 
-/// Where the remote tables are laid over.
+/// What the remote tables change.
 struct RemoteTarget {
   HotelBalances& balances;
   IngameOfferData& offers;
   HotelsData& hotels;
 };
 
-/// Lays the named tables of the remote balance over the authored one, row by row. A row that is wrong is refused with a
-/// line in the log, and the next one follows; tables that nobody knows are skipped.
+/// Applies the tables of the remote balance to the authored one, row by row. An invalid row is logged and left out;
+/// unknown tables are skipped.
 void ApplyRemoteTables(const std::string& document, const RemoteTarget& target);
 
 }  // namespace game

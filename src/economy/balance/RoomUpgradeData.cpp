@@ -52,7 +52,7 @@ void RoomUpgradeData::Check(engine::ReadLog& log) const {
   for (const OptionsByLevel& row : roomUpgradeOptions) {
     for (std::size_t i = 0; i < row.options.size(); ++i) {
       if (i == 2 ? row.options[i].isRw : !row.options[i].IsPaid()) continue;
-      log.Error(fmt::format("{}, level {}: the third design is the one for an advert, and no other is paid for",
+      log.Error(fmt::format("{}, level {}: the third design must cost an advert, and the others nothing",
                             engine::ToName(row.hotel), row.level));
       break;
     }

@@ -25,13 +25,13 @@ struct RoomUpgradeData {
   };
   struct OptionsByLevel {
     HotelId hotel = HotelId::None;
-    int level = 0;  // of the room when they are offered
+    int level = 0;  // the room's level when these designs are offered
     std::vector<PopupOptionInfo> options;
     static void Describe(engine::Fields<OptionsByLevel>& fields);
   };
   struct IconVisualInfo {
     FloorZoneType type = FloorZoneType::None;
-    std::string icon;  // a model that lies on the zone's tag
+    std::string icon;  // the model shown on the zone's price tag
     float iconSize = 0.9f;
     LocalizationKeys name;
     std::string specialFormat;  // put around the name when not empty
@@ -58,15 +58,17 @@ struct RoomUpgradeData {
   engine::PrefabRef lockedZone;
 
   static void Describe(engine::Fields<RoomUpgradeData>& fields);
-  /// The third design earns the premium rent, and the popup promises that for an advert.
+  /// The third design earns the premium rent, so it must cost an advert, and the others nothing.
   void Check(engine::ReadLog& log) const;
 
-  /// None, with a line in the log the first time, when nothing is authored.
+  /// A hotel without designs of its own for this level uses those of the first hotel. Null when that has none either,
+  /// which is logged once.
   const OptionsByLevel* GetOptionsBylevel(HotelId hotel, int level) const;
-  /// Whether this one of the designs offered at a level costs an advert or gems: then it gives more, and needs less.
+  /// Whether a design offered for this room level costs an advert or gems. Such rooms earn more, and need less water
+  /// and electricity.
   bool IsPaidDesign(HotelId hotel, int level, int option) const;
   const IconVisualInfo* GetIconInfoByZoneType(FloorZoneType type) const;
-  /// That of the first hotel for one without its own.
+  /// The hotel's own prefab, or else that of the first hotel.
   engine::PrefabRef GetRoomFade(HotelId hotel) const;
 };
 

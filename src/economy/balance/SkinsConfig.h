@@ -27,8 +27,8 @@ struct CharacterSkinData {
   LocalizationKeys lockReason;  // how to get it
   std::string model;
   engine::SpriteRef picture;
-  ModularEventType targetEventType = ModularEventType::None;  // listed only while this event runs
-  bool linkedToMultiOffer = false;                            // listed only while an offer contains it
+  ModularEventType targetEventType = ModularEventType::None;  // until owned, listed only while this event runs
+  bool linkedToMultiOffer = false;                            // until owned, listed only while an offer contains it
 
   // From the remote document.
   bool included = false;
@@ -39,7 +39,7 @@ struct CharacterSkinData {
   HotelId hotel = HotelId::None;
   int level = 0;                             // of the hotel, counted from 1
   float speedBoost = 0, moneyBoost = 0;      // percent, while it is worn
-  Currency rewardCurrency = Currency::None;  // paid in its place to who has it already
+  Currency rewardCurrency = Currency::None;  // paid instead to a player who has the skin already
   float rewardValue = 0;
 
   static void Describe(engine::Fields<CharacterSkinData>& fields);
@@ -55,8 +55,8 @@ struct SkinBundleData {
   static void Describe(engine::Fields<SkinBundleData>& fields);
 };
 
-/// What the character can wear, from content/config/SkinsConfig.json; the remote "SkinsConfig" says which of it is in
-/// play, and how one gets it.
+/// The skins of the character, from content/config/SkinsConfig.json; the remote "SkinsConfig" says which of them are in
+/// play, and how the player gets them.
 struct SkinsConfig {
   std::vector<CharacterSkinData> skins;
   std::vector<SkinBundleData> bundles;
@@ -65,9 +65,9 @@ struct SkinsConfig {
   /// A document that can't be read is logged and changes nothing.
   void LoadRemoteConfig(const std::string& document);
 
-  /// Only of those in play.
+  /// Null for a skin that isn't in play.
   const CharacterSkinData* GetSkinData(PlayerSkinType type) const;
-  /// Those that exactly this level of a hotel brings, counted from 1.
+  /// The skins that the player gets at exactly this level of a hotel, counted from 1.
   std::vector<const CharacterSkinData*> FindSkinsOfLevel(HotelId hotel, int level) const;
   const SkinBundleData* GetSkinBundle(SkinsBundleType type) const;
 };

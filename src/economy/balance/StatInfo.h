@@ -8,7 +8,8 @@
 
 namespace game {
 
-/// A base value of a stat, or what somebody adds to it: in percent of the base, for items in hands in whole items.
+/// The base value of a stat, or an addition to it: in percent of the base, except for `ItemsInHands`, which counts
+/// whole items.
 struct StatInfo {
   PlayerStatsType type = PlayerStatsType::None;
   float value = 0;
@@ -16,14 +17,14 @@ struct StatInfo {
   static void Describe(engine::Fields<StatInfo>& fields) {
     fields.Add<&StatInfo::type>("type").Add<&StatInfo::value>("value");
   }
-  /// Items are rounded.
+  /// `ItemsInHands` is rounded to whole items.
   void OverrideValue(float newValue) {
     value = type == PlayerStatsType::ItemsInHands ? static_cast<float>(engine::RoundHalfEven(newValue)) : newValue;
   }
   friend bool operator==(const StatInfo&, const StatInfo&) = default;
 };
 
-/// The first of its kind; 0 when there is none.
+/// The value of the first stat of this type; 0 when there is none.
 inline float FirstOf(const std::vector<StatInfo>& stats, PlayerStatsType type) {
   const auto found = std::ranges::find(stats, type, &StatInfo::type);
   return found == stats.end() ? 0 : found->value;

@@ -15,7 +15,7 @@ struct StationIcons {
 
   static void Describe(engine::Fields<StationIcons>& fields);
 
-  /// None past the last picture. Levels count from 0.
+  /// Null past the last picture. Levels count from 0.
   engine::SpriteRef Find(const SupplyStationConfig& station, int level) const;
 };
 

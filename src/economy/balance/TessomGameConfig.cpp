@@ -26,7 +26,7 @@ void KeepInLimits(std::string_view name, auto& value, const auto& builtIn) {
   }
 }
 
-/// One key that can't be read leaves its built-in value, and all others apply.
+/// A key that can't be read keeps its built-in value; all others still apply.
 TessomGameConfig Read(const std::string& document) {
   TessomGameConfig config;
   const auto json =

@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// Type, name and built-in value of every remote key. Those that hold whole documents have theirs in content/remote/;
-/// the balance of hotels stands in content/hotels/, so nothing is built in for "pricesBalance" and "customBalance".
+/// Type, name and built-in value of every remote key. The built-in values of whole documents are in content/remote/. An
+/// empty document changes nothing: what it would replace is in content/config/ and content/hotels/.
 // clang-format off
 #define STARTUP_REMOTE_KEYS(X) \
   X(int, some_param, 0)                                                                                               \
@@ -192,7 +192,8 @@ struct TessomGameConfig {
   static void Describe(engine::Fields<TessomGameConfig>& fields);
 };
 
-/// What the publisher's kit holds now; the built-in values as long as there is none. Ask again at each use.
+/// The configuration that the publisher's kit holds now; the built-in values as long as there is none. It can change,
+/// so call this at each use.
 const TessomGameConfig& Remote();
 
 }  // namespace game

@@ -13,15 +13,15 @@ namespace game {
 
 namespace {
 
-/// Each price in its own currency, never above the list.
+/// Caps each price at the one in the price list, and takes over its currency.
 void LowerPrices(Cost& saved, const Cost& remote) {
   for (std::size_t i = 0; i < std::min(saved.prices.size(), remote.prices.size()); ++i) {
     saved.prices[i] = {remote.prices[i].currency, std::min(saved.prices[i].value, remote.prices[i].value)};
   }
 }
 
-/// What the player has paid of the level that is for sale stays paid; later levels show their full price. One that he
-/// owns without having paid it was a gift.
+/// Keeps what the player has paid towards the level that is for sale; later levels cost their full price. Levels that
+/// he already has are skipped, even if they look unpaid: those were gifts.
 void BringPricesInLine(CostData& saved, const CostData& remote, bool isNextLevelShown) {
   int unpaidLevels = 0;
   for (std::size_t i = 0; i < saved.costs.size(); ++i) {
@@ -33,7 +33,7 @@ void BringPricesInLine(CostData& saved, const CostData& remote, bool isNextLevel
   }
 }
 
-/// Of each kind no more is left to bring than the list asks for.
+/// Caps the number of items still to be brought at the one in the price list.
 void LowerItems(std::vector<TransferableItemSet>& saved, const std::vector<TransferableItemSet>& remote) {
   for (TransferableItemSet& items : saved) {
     const auto listed = std::ranges::find(remote, items.type, &TransferableItemSet::type);
@@ -49,14 +49,15 @@ void BringItemsInLine(Cost& saved, const Cost& remote) {
     return;
   }
   const bool wereOwed = std::ranges::any_of(items, [](const auto& set) { return set.value > 0; });
-  // A level whose money is paid would open by itself once its items are no longer asked for.
+  // A small price remains: otherwise a level whose money is paid would open by itself once its items are no longer
+  // asked for.
   if (wereOwed && !saved.prices.empty() && saved.prices[0].value < 1) saved.prices[0].value = 10;
   items.clear();
 }
 
 float OpenScaler() { return GetPrestigeScaler(The<HotelData>().id); }
 
-/// Of the last level for any beyond it.
+/// The row of a level; the last row for any level beyond it.
 template <class Row>
 const Row& RowOfLevel(const std::vector<Row>& rows, int level) {
   return rows.at(std::min<std::size_t>(rows.size() - 1, level));

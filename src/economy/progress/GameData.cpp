@@ -29,12 +29,12 @@ std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
 
 const RemoteData* FindBalance(HotelId id) { return The<HotelBalances>().Find(id); }
 
-/// The levels of one prestige; 0 without a balance.
+/// How many levels each prestige has; 0 without a balance.
 int LevelsOf(const RemoteData* balance) {
   return balance ? static_cast<int>(balance->hotelStarsInfoByPrestige.size()) : 0;
 }
 
-/// The stars that one prestige takes.
+/// How many stars it takes to complete one prestige.
 int StarsOfPrestige(const RemoteData* balance) {
   return LevelsOf(balance) ? balance->hotelStarsInfoByPrestige.back().starsCount : 0;
 }
@@ -62,18 +62,18 @@ void GameData::Initialize() {
   MoveVehicles();
   FillHotelsIncome();
   CheckStars();
-  // Who has Premium sees no adverts. Older releases told only the store.
+  // Premium players see no adverts, but after an older release the publisher's kit may not know of it yet.
   if (savedGameData->isPremiumEnabled == 1 && kit::Kit::Exists()) kit::Kit::Get().publisher.SetPremium(true);
 }
 
-/// Those of the open hotel; they stay the same while it is open.
+/// Registers the open hotel's saved record and balance as services; they stay the same objects while it is open.
 void GameData::OpenRecords() {
   const auto& balances = ServiceLocator<HotelBalances>::Shared();
   ServiceLocator<HotelData>::Replace(FindHotel(CurrentHotelId()));
   ServiceLocator<RemoteData>::Replace({balances, balances->Find(CurrentHotelId())});
 }
 
-/// Older releases wrote as text when a hotel was left.
+/// Older releases stored the time at which a hotel was left as text.
 void GameData::MoveTextDates() {
   for (const auto& hotel : savedGameData->hotelData) {
     if (!hotel->timeHotelWasLeft || hotel->timeHotelWasLeft->empty()) continue;
@@ -84,7 +84,7 @@ void GameData::MoveTextDates() {
   }
 }
 
-/// The seasonal hotel goes with its season, unless the player unlocked it.
+/// Locks and clears the seasonal hotel again, unless the player unlocked it himself.
 void GameData::CheckHalloween() {
   constexpr HotelId kSeasonal = HotelId::Hotel_Halloween;
   if (!IsHotelUnlocked(kSeasonal) || savedGameData->wasHalloweenUnlockedManualy != 0) return;
@@ -110,7 +110,7 @@ void GameData::MoveVehicles() {
   _savedGame->Save();
 }
 
-/// Minutes would be rounded to nothing when the game is started again and again: they wait until there are more.
+/// The earnings of a few minutes would be rounded to nothing at each start, so they are left to add up first.
 bool GameData::WasJustLeft(HotelId hotel) const {
   constexpr auto kLeast = engine::TimeSpan::FromMinutes(10);
   const auto data = FindHotel(hotel);
@@ -122,7 +122,7 @@ bool GameData::WasJustLeft(HotelId hotel) const {
 void GameData::FillHotelsIncome() {
   if (!WasGameSaved()) return;
   const auto start = std::chrono::steady_clock::now();
-  incomeCalculator->absenceEnd = UniversalNow();  // they went on earning while the game was closed
+  incomeCalculator->absenceEnd = UniversalNow();  // the hotels went on earning while the game was closed
   for (const HotelId hotel : std::vector(GetUnlockedHotels())) {
     if (hotel != CurrentHotelId() && WasJustLeft(hotel)) continue;
     FillHotelIncome(hotel);
@@ -134,7 +134,7 @@ void GameData::FillHotelsIncome() {
   SaveNow();
 }
 
-/// A balance that changed since must not leave a hotel with fewer stars than its level took.
+/// Gives each hotel at least the stars that its level requires, in case the balance has changed since.
 void GameData::CheckStars() {
   for (const HotelId id : GetUnlockedHotels()) {
     const auto hotel = FindHotel(id);

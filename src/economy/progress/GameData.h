@@ -12,10 +12,11 @@ class IncomeCalculator;
 struct UpgradeLevelReachedConditionInfo;
 
 /// The only way to the saved progress. Changes of saved records are marked with `Dirty`; the autosave then writes them
-/// within seconds. "Saves" below means: at once.
+/// within seconds. "Saves" in a comment below means that the function puts them into the preferences at once; these
+/// reach the disk with the next autosave.
 ///
-/// What is saved of the open hotel, and its balance, are services by themselves: `The<HotelData>()`,
-/// `The<RemoteData>()`.
+/// For the open hotel there are two more services: `The<HotelData>()`, its saved progress, and `The<RemoteData>()`, its
+/// prices and other balance values.
 class GameData : public engine::Mortal {
  public:
   GameData();
@@ -24,12 +25,12 @@ class GameData : public engine::Mortal {
   std::shared_ptr<SavedGameData> savedGameData;
   std::unique_ptr<game::IncomeCalculator> incomeCalculator;
 
-  /// Reads the saved game. Once, after its migration and before anything else below.
+  /// Reads the saved game. Call it once, after the migration and before anything else below.
   void Initialize();
   void Dirty() { _isDirty = true; }
-  /// Writes the saved game if it is dirty.
+  /// Puts the saved game into the preferences if it is dirty.
   void Save();
-  /// The last moment to put into the records what must not be lost.
+  /// Raised by each `Save`: the last chance to put into the records what must not be lost.
   engine::Event<> OnSaving;
 
   HotelId CurrentHotelId() const;
@@ -41,7 +42,7 @@ class GameData : public engine::Mortal {
   void UnlockHotel(HotelId hotel);
   const std::vector<HotelId>& GetUnlockedHotels() const { return *savedGameData->unlockedHotels; }
   bool IsHotelUnlocked(HotelId id) const { return savedGameData->IsHotelUnlocked(id); }
-  /// The saved level within the prestige, or counted over all (`full`).
+  /// The saved level within the prestige, or with `full` counted over all prestiges.
   int GetHotelLevel(HotelId id, bool full) const;
   int GetHotelMaxLevel(HotelId id, bool full) const;
   int GetHotelPrestige(HotelId id) const;
@@ -58,7 +59,7 @@ class GameData : public engine::Mortal {
   bool IsUpgradeLevelReached(HotelId hotelId, const std::string& objectId, int level) const;
 
   // --- Income of hotels that are not open ---
-  /// The hotel was left now, or is open. Saves.
+  /// Notes that the hotel was left just now, or that it is open. Saves.
   void SaveHotelLeftTime(HotelId hotel, bool wasLeft);
   /// Universal time; 1970 when it is open or was never left.
   static engine::Date GetDateTime(HotelData& data);
@@ -69,7 +70,7 @@ class GameData : public engine::Mortal {
   float GetAllHotelIncome(HotelId hotel) const;
   float GetIncomePerSecond(HotelId hotel, bool useAdditional) const;
 
-  // --- The player: vehicles, premium. All of these save ---
+  // --- The player: vehicles, premium. All that change something save ---
   void UnlockTransport(TransportType type);
   const std::vector<TransportType>& GetUnlockedTransport() const;
   TransportType GetPermanentTransport() const { return savedGameData->permanentTransport; }

@@ -37,7 +37,7 @@ struct RoomUnlockOrderInfo {
   static void Describe(engine::Fields<RoomUnlockOrderInfo>& fields);
 };
 
-/// Times in ticks since 1970.
+/// Times in ticks since 1970; skipped times in seconds.
 struct SupplyStationInfo {
   std::string id;
   int level = 0;
@@ -61,15 +61,14 @@ struct CustomizationItem {
 template <class T>
 using SavedList = std::vector<std::shared_ptr<T>>;
 
-/// A new one is the hotel as it starts. Ids are compared with exact letter case. Whoever changes a record marks the
-/// game dirty.
+/// The default values are those of a new hotel. Ids are case-sensitive. Call `GameData::Dirty` after changing a record.
 struct HotelData {
   int version = 1;
   HotelId id = HotelId::None;
   int prestigeLevel = 0;
   int upgradeLevel = 0;                              // within the prestige
   int startsCount = 0;                               // stars of all prestiges
-  std::optional<std::string> timeHotelWasLeft = "";  // older form of the next one
+  std::optional<std::string> timeHotelWasLeft = "";  // how older releases stored the next member
   std::int64_t timeHotelWasLeftTicks = 0;            // since 1970, universal time; 0 while open or never left
   int conciergeLevel = 0;
   int cleanerLevel = 0;
@@ -83,7 +82,7 @@ struct HotelData {
   SavedList<CleanerUnlockInfo> unlockedCleaners;
   SavedList<RoomUnlockInfo> unlockedRooms;
   SavedList<CostData> unlockedData;  // what is still to pay, level by level
-  std::optional<std::vector<TransportType>> unlockedTransport = std::vector<TransportType>();  // older
+  std::optional<std::vector<TransportType>> unlockedTransport = std::vector<TransportType>();  // from old saves only
   SavedList<SupplyStationInfo> supplyStations;
   std::vector<RoomUnlockOrderInfo> roomsUpgradeOrder;
   SavedList<CustomizationItem> unlockedCustomize;
@@ -93,7 +92,7 @@ struct HotelData {
   void UnlockCustomize(CustomizeTargetType targetType, CustomizationItemType type, int id);
   CustomizationItem* GetUsedCustomize(CustomizeTargetType targetType, CustomizationItemType type) const;
   CustomizationItem* GetUnlockedCustomize(CustomizeTargetType targetType, CustomizationItemType type, int id) const;
-  /// In place of the one in use so far; unlocked first when it isn't yet.
+  /// Replaces the item in use; unlocks the new one first if necessary.
   void SetUseCustomize(CustomizeTargetType targetType, CustomizationItemType type, int id);
   SavedList<CustomizationItem> GetAllUsed() const;
 
@@ -111,7 +110,7 @@ struct HotelData {
   void UnlockCleaner(CleanerId cleaner);
   bool IsUpgradeLevelReached(const std::string& objectId, int level) const;
 
-  /// Added at level 0 when the hotel has none with this id, like in the operations below.
+  /// Adds a station at level 0 when the hotel has none with this id, as do the operations below.
   SupplyStationInfo& GetSupplyStationInfo(const std::string& id);
   void LevelUpSupplyStation(const std::string& id);
   void SetSupplyStationUpgradeCompleteTime(const std::string& id, engine::Date startTime, engine::Date endTime);

@@ -23,9 +23,10 @@ namespace {
 using enum UpgradeEventType;
 
 constexpr int kHighestRoomLevel = 3;
-constexpr const char* kReception = "Lobby.Reception";  // all rooms pay into its stack
+constexpr const char* kReception = "Lobby.Reception";  // all rooms pay into the reception's stack of money
 
-/// What has a stack of money, in the order of the stacks. There is one of each kind in a hotel, but for the machines.
+/// The kinds of objects that have a stack of money, in the order of the stacks. A hotel has one object of each kind,
+/// except for machines.
 constexpr UpgradeEventType kStackKinds[] = {Parking,  Bar,           Restaurant,  Toilet,       Vending,
                                             Pool,     FireZone,      StoneGarden, Cinema,       Graveyard,
                                             Lunapark, FestivalScene, FishingRoom, Amphitheater, SPA};
@@ -40,10 +41,10 @@ bool HasStack(UpgradeEventType kind) { return std::ranges::find(kStackKinds, kin
 
 struct Earner {
   std::string id;
-  UpgradeEventType kind;  // whose row tells what it earns
+  UpgradeEventType kind;  // the kind by which its income is looked up
 };
 
-/// The stacks of a hotel, always in this order.
+/// The objects of a hotel that have a stack of money, always in the same order.
 std::vector<Earner> EarnersOf(const RemoteData& balance, const std::vector<std::string>& ids) {
   std::vector<Earner> objects, earners = {{kReception, Room}};
   for (const std::string& id : ids) objects.push_back({id, StackKindOf(balance, id)});
@@ -57,7 +58,7 @@ std::vector<Earner> EarnersOf(const RemoteData& balance, const std::vector<std::
   return earners;
 }
 
-/// Of the first row of this kind, and level if one is given.
+/// The income in the first row of this kind, and of this level if one is given.
 float IncomeOf(const RemoteData& balance, UpgradeEventType kind, int level = 0) {
   for (const PassiveIncomeInfo& row : balance.passiveIncomeInfo) {
     if (row.upgradeType == kind && (!level || row.level == level)) return row.income;
@@ -65,7 +66,8 @@ float IncomeOf(const RemoteData& balance, UpgradeEventType kind, int level = 0) 
   return 0;
 }
 
-/// All machines earn together; of anything else there is one.
+/// How many objects earn the income in a row. Toilets, vending and coffee machines are counted together, in the rows of
+/// all three kinds; a hotel has at most one object of any other kind.
 float CountEarners(UpgradeEventType kind, const std::vector<UpgradeEventType>& kinds) {
   if (IsMachine(kind)) return static_cast<float>(std::ranges::count_if(kinds, IsMachine));
   return HasStack(kind) && Contains(kinds, kind);
@@ -79,7 +81,7 @@ float Sum(const IncomeCalculator::Money& money) {
 
 }  // namespace
 
-/// The records of one hotel, as one call needs them.
+/// The records of one hotel that a calculation needs.
 struct IncomeCalculator::Hotel {
   HotelId id;
   std::shared_ptr<HotelData> saved;
@@ -91,8 +93,8 @@ struct IncomeCalculator::Hotel {
     return Contains(roomsWithoutSupply, room) ? balance->resourcesDecreaseRoomIncomeCoeff : 1;
   }
 
-  /// The guest rooms of a level; all have the highest one when everything is unlocked. One without supplies counts
-  /// less.
+  /// The number of guest rooms at a level; with `fullyUnlocked`, all are at the highest. A room that lacks water or
+  /// electricity counts as less than one.
   float CountRooms(int level, bool fullyUnlocked) const {
     float count = 0;
     if (fullyUnlocked) {
@@ -107,7 +109,7 @@ struct IncomeCalculator::Hotel {
     return count;
   }
 
-  /// What is bought, or all that there is.
+  /// The kinds of all objects that are bought; with `fullyUnlocked`, of all that the hotel can have.
   std::vector<UpgradeEventType> Kinds(bool fullyUnlocked) const {
     std::vector<UpgradeEventType> kinds;
     if (fullyUnlocked) {
@@ -159,7 +161,8 @@ IncomeCalculator::Money IncomeCalculator::CalculateSavedIncome(HotelId hotelId) 
   return money;
 }
 
-/// Between leaving the hotel and the last save; a clock that was set back earns nothing.
+/// The time from leaving the hotel to `absenceEnd`, or to the last save when that is unset. A clock that was set back
+/// earns nothing.
 float IncomeCalculator::SecondsAway(HotelId hotel) const {
   HotelData& saved = *_data.FindHotel(hotel);
   if (saved.timeHotelWasLeftTicks < 1) return 0;

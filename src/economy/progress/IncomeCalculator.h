@@ -16,8 +16,8 @@ struct HotelData;
 struct RemoteData;
 struct SavedGameData;
 
-/// What a hotel earns without the player: a second, and while nobody is there. Keeps no state: each call reads the
-/// saved game anew.
+/// What a hotel earns without the player: per second, and in total while it is closed. Stores no results: each call
+/// reads the saved game anew.
 class IncomeCalculator {
  public:
   using Money = engine::OrderedMap<std::string, float>;  // by object
@@ -25,16 +25,16 @@ class IncomeCalculator {
   /// The data must outlive the calculator.
   explicit IncomeCalculator(GameData& data) : _data(data) {}
 
-  /// The player's ability to earn more; 1 until there is one.
+  /// The factor that the player's income stat gives; 1 until set.
   std::function<float()> getPlayerIncomeFactor;
-  /// Until when hotels have earned; the last save unless set.
+  /// The time up to which unattended hotels earn; the last save unless set.
   std::optional<engine::Date> absenceEnd;
 
-  /// `useAdditional`: with what prestige and bought upgrades add. `fullyUnlocked`: as if all was bought.
+  /// `useAdditional` includes what prestige and bought upgrades add; `fullyUnlocked` counts as if all was bought.
   float GetIncomePerSecond(HotelId hotel, bool useAdditional, bool fullyUnlocked) const;
   /// The money that lies on the stacks of a hotel.
   Money CalculateSavedIncome(HotelId hotel) const;
-  /// The same with what was earned since the hotel was left, up to the limit of its prestige.
+  /// The money on the stacks, and what the hotel earned since it was left, up to the limit of its prestige.
   Money CalculatePassiveIncome(HotelId hotel) const;
   float GetAllHotelIncome(HotelId hotel) const;
 

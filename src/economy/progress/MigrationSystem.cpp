@@ -18,7 +18,8 @@ constexpr const char* kVersionKey = "SaveVersion";
 constexpr const char* kSecondVersionKey = "SaveVersionAgain";
 constexpr const char* kGameKey = "savedGame";
 
-/// Kept twice: on a present save that has lost its version, the steps for the oldest ones would spoil what is new.
+/// Stored twice: a current save that lost its version would be taken for the oldest one, and migrating it again would
+/// spoil it.
 std::string SavedVersion() {
   const std::string version = CloudPlayerPrefs::GetString(kVersionKey);
   return version.empty() ? CloudPlayerPrefs::GetString(kSecondVersionKey) : version;

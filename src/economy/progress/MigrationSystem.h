@@ -16,7 +16,7 @@ class Migrator {
   virtual void ModifySaves() const = 0;
 
  protected:
-  /// One that can't be read is kept under a backup key, and a new game takes its place.
+  /// A saved game that can't be read is kept under a backup key, and a new one takes its place.
   static SavedGameData ReadSavedGame();
   static void WriteSavedGame(const SavedGameData& game);
 };

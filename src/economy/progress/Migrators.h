@@ -5,43 +5,43 @@
 /// The steps, named by the version that they start from.
 namespace game {
 
-/// All hotels shared one money: each gets its own, and gems make up for the rest.
+/// All hotels shared one currency: now each gets its own, and gems make up for the rest.
 class UndefinedVersionMigrator : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// Rooms began to need water and electricity: the stations are built as far as the rooms need it.
+/// Rooms began to need water and electricity: the stations are built far enough for any single room.
 class VersionMigrator_1_0_21 : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// Tickets went: gems are owed for them.
+/// Tickets were abolished: the player is owed gems for them.
 class VersionMigrator_1_1_0 : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// Buttons that cost gems open later: not for those who know them.
+/// Buttons that cost gems now open later, except for players who know them already.
 class VersionMigrator_1_2_0 : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// What rooms need was counted anew.
+/// The needs of rooms changed: the stations catch up with them.
 class VersionMigrator_1_2_1 : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// Character levels came; the record of the pass became shorter.
+/// Character levels were introduced, and the saved battle pass got a shorter format.
 class VersionMigrator_1_4_0 : public Migrator {
  public:
   void ModifySaves() const override;
 };
 
-/// Adverts can wait for the first rewarded one: those who play already have seen it.
+/// Other adverts can now wait for the first rewarded one: existing players count as having seen it.
 class VersionMigrator_1_5_0 : public Migrator {
  public:
   void ModifySaves() const override;

@@ -15,10 +15,10 @@ struct SavedSkinData {
   }
 };
 
-/// The skins that the player owns, in the order in which he got them. Which one he wears stands in the saved game.
+/// The skins that the player owns, in the order in which he got them. The one that he wears is in `SavedGameData`.
 inline const Saved<std::vector<SavedSkinData>> kObtainedSkins{"PlayerObtainedSkins"};
 
-/// False when it was there already.
+/// False when the player has it already.
 bool AddObtainedSkin(const SavedSkinData& skin);
 bool IsSkinObtained(PlayerSkinType type);
 

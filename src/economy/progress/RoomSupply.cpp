@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-/// Releases that knew no designs noted none: those levels, the lowest, count as ordinary.
+/// Older releases had no designs and stored none: the lowest levels, which lack one, count as ordinary.
 int DesignOf(const RoomUnlockInfo& room, int step) {
   const int missing = std::max(0, room.roomLevel - static_cast<int>(room.usedItemsSequence.size()));
   return step < missing ? 0 : room.usedItemsSequence[step - missing];
@@ -74,7 +74,7 @@ SupplyAmounts GetSupplyBalance(const HotelData& hotel, const SupplyAmounts& need
   return balance;
 }
 
-/// First the levels that older releases didn't note, then the others as they were bought.
+/// First the levels whose order older releases didn't save, then the others in the order in which they were bought.
 std::vector<RoomUnlockOrderInfo> GetRoomsUnlockOrder(const HotelData& hotel) {
   std::vector<RoomUnlockOrderInfo> order;
   for (const auto& room : hotel.unlockedRooms) {

@@ -18,20 +18,20 @@ struct RoomUnlockOrderInfo;
 using SupplyAmounts = engine::OrderedMap<SupplyType, int>;
 
 struct RoomsBySupply {
-  std::vector<std::string> sufficient;  // a room that is served again after a shortage stands in both lists
+  std::vector<std::string> sufficient;  // a room that is supplied again after a shortage is in both lists
   std::vector<std::string> insufficient;
-  std::vector<std::vector<SupplyType>> lacking;  // of each of the insufficient ones
+  std::vector<std::vector<SupplyType>> lacking;  // for each room in `insufficient`: what it lacks
 };
 
-/// Of the step that reaches this level; of all levels that the room has without one.
+/// What the step to this level needs; without a level, what all steps of the room need together.
 SupplyAmounts GetRoomRequirements(const HotelData& hotel, const RemoteData& balance, const std::string& roomId,
                                   int level = -1);
 SupplyAmounts SumRoomNeeds(const HotelData& hotel, const RemoteData& balance);
 /// What the built stations give: electricity, then water.
 SupplyAmounts GetAvailableSupply(const HotelData& hotel);
-/// For developers: so much more, until the game ends.
+/// For developers: supply that is added to what the stations give, until the game ends.
 SupplyAmounts& ExtraSupply(HotelId hotel);
-/// Supply less need. What is neither needed nor there is left out.
+/// Supply minus need. Types that are neither needed nor available are left out.
 SupplyAmounts GetSupplyBalance(const HotelData& hotel, const SupplyAmounts& needs);
 
 std::vector<RoomUnlockOrderInfo> GetRoomsUnlockOrder(const HotelData& hotel);

@@ -33,14 +33,14 @@ bool IsBroken(const std::string& record) {
   return !record.empty() && (engine::IsNestedTooDeeply(record) || !engine::Json::accept(record));
 }
 
-/// One value holds two of them, with a bar between.
+/// One preference holds two records, separated by "|".
 std::vector<std::string> SplitRecords(const std::string& key, const std::string& text) {
   const auto border = key == "DiscountedResourcesPrices" ? text.find('|') : std::string::npos;
   if (border == std::string::npos) return {text};
   return {text.substr(0, border), text.substr(border + 1)};
 }
 
-/// Records are objects and lists. What is wrong inside of one is mended when it is read.
+/// Records are JSON objects and lists. Only their syntax is checked: wrong fields are dealt with when they are read.
 bool IsBroken(const std::string& key, const engine::Preferences::Value& value) {
   const auto* text = std::get_if<std::string>(&value);
   if (!text || text->empty() || Store().IsVouchedFor(key) || key.find("_unreadable") != std::string::npos) return false;
@@ -49,7 +49,7 @@ bool IsBroken(const std::string& key, const engine::Preferences::Value& value) {
   return std::ranges::any_of(SplitRecords(key, *text), [](const auto& record) { return IsBroken(record); });
 }
 
-/// Has a game, and no record is broken as a whole.
+/// Whether there is a saved game, and every record is valid JSON.
 bool IsSaveWhole() {
   return !Store().GetText("savedGame").empty() &&
          std::ranges::none_of(Store().Values(), [](const auto& each) { return IsBroken(each.first, each.second); });
@@ -61,11 +61,11 @@ void UseLastCopyOfDamaged() {
   }
 }
 
-/// The fields that stand before the letter which breaks a record, and of lists all that is whole there.
+/// Keeps the fields before the character that breaks a record, and the complete entries of its lists.
 std::string ReadUntilBreak(const std::string& text) {
   if (engine::IsNestedTooDeeply(text)) return "";
   const std::size_t end = engine::FindBreak(text);
-  std::string whole, brackets;  // those that are open, as they will be closed
+  std::string whole, brackets;  // the closing brackets that are still missing
   bool isText = false;
   for (std::size_t i = 0; i < end; ++i) {
     const char letter = text[i];
@@ -83,7 +83,7 @@ std::string ReadUntilBreak(const std::string& text) {
   return whole;
 }
 
-/// "1_7_0"; all 0 for anything else.
+/// Reads a version such as "1_7_0"; all zeros for anything else.
 std::array<int, 3> ReadVersion(const std::string& text) {
   std::array<int, 3> version{};
   const int count = std::sscanf(text.c_str(), "%6d_%6d_%6d", &version[0], &version[1], &version[2]);

@@ -4,21 +4,23 @@ namespace game {
 
 struct SavedGameData;
 
-/// Before anything reads the saved game: when a record is broken as a whole, the last good copy of the preferences
-/// takes their place; a game that a newer release has saved is copied aside. True for such a game when it is seen
-/// first.
+/// Call it before anything reads the saved game. When there is no saved game, or a record isn't valid JSON, the last
+/// good copy of the preferences replaces them. A game saved by a newer release is copied to a file of its own; true
+/// when that was done just now.
 bool CheckSave();
-/// Something of it may be missing or wrong, and it has no good copy. Also when there is no game at all.
+/// Whether parts of the save may be missing or wrong, with no good copy to replace it. Also true when there is no saved
+/// game at all.
 bool IsSaveDamaged();
-/// When a damaged save has no good copy: of each broken record remains what stands before the break.
+/// For a damaged save without a good copy: cuts each broken record off where it breaks.
 void MendRecords();
-/// The player has chosen between two games: the one that stays may lack what was bought to last.
+/// Call it when the player has chosen between two saved games: the one that stays may lack permanent purchases.
 void NoteLossOfPurchases();
-/// After either: the store is to be asked for what was bought to last, until the saved game has its answer.
+/// True after `MendRecords` has found damage, or after `NoteLossOfPurchases`, until the store has been asked for the
+/// permanent purchases and has had time to answer.
 bool MayLackPurchases();
 void ForgetLossOfPurchases();
 
-/// Brings the numbers of the saved game back to what its hotels have, and logs each.
+/// Limits the numbers of the saved game to what its hotels allow, and logs each change.
 void BringIntoRange(const SavedGameData& game);
 
 }  // namespace game

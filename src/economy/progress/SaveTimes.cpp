@@ -18,17 +18,18 @@ namespace {
 
 constexpr const char* kTimeKey = "LastTimeGameSavedNew";
 constexpr const char* kOldTimeKey = "LastTimeGameSaved";
-constexpr const char* kOldResetKey = "HotelToReset";  // one hotel only
+constexpr const char* kOldResetKey = "HotelToReset";  // older releases stored only one hotel
 
-/// How far ahead of the device the last save may lie, in days.
+/// How far the last save may lie ahead of the device's date, in days.
 const Saved<int> kClockGrace{"ClockGraceDays", 1};
-/// Minutes from universal time to the game's own.
+/// Minutes from universal time to the game's own time zone.
 const Saved<int> kOffset{"TimeOffset"};
 
-/// Before the game was made there was nobody to play it: such a device has lost its date, as some do at each start.
+/// There was no game before this date: a device that shows an earlier one has lost its clock, as some do at each start.
 const engine::Date kFirstDate = engine::Date::From(2024, 1, 1);
 
-/// That of the first start, and for saves of older releases that of the first one with this.
+/// The offset is fixed at the first start; for saves of older releases, at the first start with a release that stores
+/// it.
 engine::TimeSpan OffsetOfGame() {
   constexpr int kLargest = 14 * 60;
   engine::Clock& clock = engine::App::Get().clock;
@@ -59,12 +60,13 @@ engine::Date GameSavedTime() {
 void SetGameSavedTime(engine::Date time) {
   if (!CloudPlayerPrefs::ModificationEnabled) return;
   const std::string ticks = std::to_string(time.UnixTicks());
-  engine::App::Get().preferences.SetMinorText(kTimeKey, ticks);  // nothing else happened: nothing to save
+  engine::App::Get().preferences.SetMinorText(kTimeKey, ticks);  // a new time alone is no reason to write the file
   CloudPlayerPrefs::SaveToCloud(kTimeKey, ticks);
 }
 
-/// Time stands still for a day at most: a save that lies further ahead was made with a wrong date, and nobody shall
-/// wait for a year. Each time that happens it may take twice as long, so that it is no way to get ahead.
+/// The clock runs ahead of the device's date by a day at most: a save from further ahead was made with a wrong date,
+/// and nobody should have to wait a year for it. The limit doubles each time that happens, so that nothing is gained by
+/// setting the date.
 void GoOnFromLastSave() {
   constexpr int kLongestGrace = 3650;
   engine::Clock& clock = engine::App::Get().clock;

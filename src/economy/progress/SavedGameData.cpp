@@ -35,7 +35,7 @@ void SavedGameData::CheckOnNewHotels() {
   std::erase(*unlockedHotels, HotelId::None);
 }
 
-/// A record that names no hotel belongs to one that has none: in their order, when several do.
+/// Assigns a record without a valid id to the first hotel that has no record.
 void SavedGameData::RestoreLostIds() {
   const std::vector<HotelId> all = AllHotels();
   for (const auto& record : hotelData) {

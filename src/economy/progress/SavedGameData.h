@@ -31,7 +31,7 @@ struct SavedGameData {
   bool IsHotelUnlocked(HotelId id) const;
 
   using StationStates = engine::OrderedMap<std::string, SupplyStationState>;
-  /// Being built or just finished; every hotel has an entry.
+  /// The stations that are being built, or are finished and wait to be opened; every hotel has an entry.
   engine::OrderedMap<HotelId, StationStates> GetAllStationsInAction() const;
 
  private:

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The money that lies on an object's stack while nobody is there. It changes with every guest, so it stays on this
-/// device: else each of them would be news for the player's others.
+/// The saved money on an object's stack. It changes with every guest, so it stays on this device: otherwise each guest
+/// would bring another change to upload.
 float GetStoredMoney(std::string_view id, std::string_view hotelId);
 void SetStoredMoney(std::string_view id, std::string_view hotelId, float value);
 

@@ -32,7 +32,7 @@ int UnlockedLevelOf(const std::string& id, const HotelData& hotel, const RemoteD
   return isReception ? static_cast<int>(hotel.unlockConcierge.size()) : 1;
 }
 
-/// One station after the other, for as long as the rooms need more.
+/// Upgrades one station after the other, for as long as the rooms need more.
 void CatchUp(HotelData& hotel, SupplyType type, int required, const game::BuilderConfig& config) {
   while (config.GetCurrentSupplyValue(hotel, type) < required) {
     const auto station = std::ranges::find_if(config.stations, [&](const SupplyStationConfig& each) {

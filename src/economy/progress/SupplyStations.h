@@ -2,8 +2,8 @@
 
 #include "economy/progress/HotelData.h"
 
-/// The rules of the stations that give a hotel water and electricity. They grow while the player is away: a build ends
-/// at a time, and its level waits until it is opened.
+/// The rules of the stations that give a hotel water and electricity. Builds go on while the player is away; a finished
+/// level waits until he opens it.
 namespace game {
 struct SupplyStationConfig;
 struct UpgradeInfo;
@@ -12,19 +12,21 @@ struct UpgradeInfo;
 enum class NextLevel { None, WaitsForHotel, Open };  // `WaitsForHotel`: only the hotel's level is too low
 
 NextLevel FindNextLevel(const SupplyStationConfig& station, const HotelData& hotel);
-/// The build that comes next, or runs; none at the highest level.
+/// The running build, or else the next one; null at the highest level.
 const UpgradeInfo* FindNextBuild(const SupplyStationConfig& station, const HotelData& hotel);
-/// The same record as in the hotel, or one at level 0.
+/// A copy of the hotel's record, or a new one at level 0.
 SupplyStationInfo FindStation(const HotelData& hotel, const std::string& id);
 
 // --- A running build; times are local ---
 void StartBuild(HotelData& hotel, const SupplyStationConfig& station, engine::Date now);
 engine::TimeSpan BuildTimeLeft(const SupplyStationInfo& station, engine::Date now);
-/// From 0 to 1, with a little to be seen from the start.
+/// From 0 to 1; a little above 0 at the start, so that there is something to see.
 float BuildProgress(const SupplyStationInfo& station, engine::Date now);
-/// Moves the end closer for an advert; what is over is finished by `FinishBuilds`.
+/// Brings the end of a build closer, after an advert. The state of the station doesn't change, even if the time is up
+/// now.
 void ShortenBuild(SupplyStationInfo& station, engine::TimeSpan by, engine::Date now);
-/// Those whose time is up wait to be opened from now on, whatever the clock says later. Gives their ids.
+/// Marks the builds whose time is up as complete, so that setting the clock back doesn't undo them. Returns the ids of
+/// their stations.
 std::vector<std::string> FinishBuilds(HotelData& hotel, engine::Date now);
 
 }  // namespace game

@@ -40,7 +40,7 @@ bool IsForSale(const std::string& id, const HotelData& hotel) {
   return CloudPlayerPrefs::GetInt("WasLastUpgradeUnlocked" + id + "_" + hotelName) == 1;
 }
 
-/// The dearest thing that the player could buy next; when there is none, what the last room cost.
+/// The highest price that the player could pay next; when nothing is for sale, what the last room cost.
 float FindYardstick(const std::vector<ObjectPrices>& objects, const HotelData& hotel) {
   const RoomUnlockInfo* lastRoom = hotel.unlockedRooms.empty() ? nullptr : hotel.unlockedRooms.back().get();
   float best = 0, lastRoomPrice = 0;
@@ -56,11 +56,11 @@ float FindYardstick(const std::vector<ObjectPrices>& objects, const HotelData& h
   return best > 0 ? best : lastRoomPrice;
 }
 
-/// What prestige multiplied prices by in the first releases; 1 when nobody knows.
+/// The factor by which the first releases multiplied prices at this prestige; 1 when it isn't known.
 float OldPrestigeFactor(const HotelData& hotel) {
   engine::OrderedMap<std::string, std::vector<std::vector<std::string>>> tables;
   engine::FromJson(Remote().customBalanceOld, tables);
-  const auto* rows = tables.Find("Prestige\u0421oefficient");  // with a Cyrillic letter
+  const auto* rows = tables.Find("Prestige\u0421oefficient");  // the name contains a Cyrillic letter
   if (!rows) return 1;
   for (const auto& row : *rows) {
     const bool isOurs = row.size() >= 3 && IsSameInAnyCase(row[0], engine::ToName(hotel.id)) &&
@@ -102,7 +102,7 @@ float CalculateHotelActualPrice(const HotelData& hotel) {
   return FindYardstick(objects, hotel);
 }
 
-/// Gems for the shared money of old, measured by what it could buy in the latest hotel.
+/// The gems that replace the old money, which all hotels shared: measured by what it could buy in the latest hotel.
 int CalculateCompensation(const SavedGameData& game) {
   float price = 0;
   for (auto hotel = game.unlockedHotels->rbegin(); hotel != game.unlockedHotels->rend() && price == 0; ++hotel) {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Upgrades that the player has been offered so far, in all hotels: how far he is. The reports count them.
+/// How many upgrades the player has been offered so far, in all hotels: a measure of his progress. Counted by
+/// features/reports.
 inline const Saved<int> kUpgradeCounter{"CustomLevel"};
 
 }  // namespace game

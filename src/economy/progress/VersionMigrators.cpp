@@ -24,7 +24,7 @@ int AmountOf(const RequiredSupply& supply, SupplyType type) {
   return amount ? *amount : 0;
 }
 
-/// The current offer of a saved game; as far as its migration reads it.
+/// The special offer in a save, with only the field that the migration needs.
 struct CurrentSpecialOfferInfo {
   int type = 0;
   static void Describe(engine::Fields<CurrentSpecialOfferInfo>& fields) {
@@ -53,7 +53,7 @@ int SumHotelLevels(const SavedGameData& game) {
   return total;
 }
 
-/// Counted from 0; -1 for none.
+/// The character level for this sum of hotel levels, counted from 0; -1 when it is too low for any.
 int FindPlayerLevel(const std::vector<PlayerMigrationSettings>& settings, int hotelLevels) {
   int level = -1;
   for (const PlayerMigrationSettings& row : settings) {
@@ -70,7 +70,7 @@ void SetTargetPlayerLevel(const SavedGameData& game) {
   CloudPlayerPrefs::SetInt("TargetMigrationPlayerLevel", level);
 }
 
-/// Rewards became "hotel/track/slot/state".
+/// Turns each saved reward from an object into a text: "hotel/track/slot/state".
 void ShortenBattlePass() {
   constexpr const char* kPassKey = "BattlePassSave";
   const std::string text = CloudPlayerPrefs::GetString(kPassKey);

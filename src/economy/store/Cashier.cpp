@@ -12,11 +12,11 @@
 
 namespace game {
 
-/// Paid for, and not yet all received.
+/// A product that is paid for, and not yet fully granted.
 struct Purchase {
-  std::string receipt;  // none when it is only restored
+  std::string receipt;  // empty when the purchase was only restored
   std::string productId;
-  std::vector<std::string> granted;  // the parts of it that the player has
+  std::vector<std::string> granted;  // the parts of the product that the player already has
 
   bool IsRestored() const { return receipt.empty(); }
   static void Describe(engine::Fields<Purchase>& fields) {
@@ -28,12 +28,12 @@ struct Purchase {
 namespace {
 
 const Saved<std::vector<Purchase>> kOwed{"OwedPurchases"};
-/// The store brings a purchase again until it knows that the game has it.
+/// Receipts already taken: the store delivers a purchase again until it is confirmed.
 const Saved<std::vector<std::string>> kReceipts{"PurchaseReceipts"};
 
 kit::Store& Store() { return kit::Kit::Get().store; }
 
-/// False when it was there.
+/// Returns false when the receipt was there already.
 bool WriteDown(const std::string& receipt) {
   auto receipts = kReceipts.Get();
   if (std::ranges::count(receipts, receipt)) return false;
@@ -42,13 +42,13 @@ bool WriteDown(const std::string& receipt) {
   return true;
 }
 
-/// A listener that fails keeps nobody from his purchase.
+/// An exception in a listener must not stop a purchase.
 template <class Event, class... Args>
 void Tell(const Event& event, Args... args) {
   try {
     event.Raise(args...);
   } catch (const std::exception& error) {
-    engine::LogError("Not everybody heard of a purchase: {}", error.what());
+    engine::LogError("A listener failed during a purchase: {}", error.what());
   }
 }
 
@@ -84,7 +84,8 @@ Cashier::Cashier(std::function<bool()> saveGame) : _saveGame(std::move(saveGame)
   store.Initialise();
 }
 
-/// The store doesn't say when it has named all of it, nor that there is nothing. Until then the next start asks again.
+/// Gives the store ten seconds to deliver lost purchases: it never says that it has delivered everything, or that there
+/// is nothing. If the game ends sooner, the next start asks again.
 engine::Task<> Cashier::AskForLost() {
   constexpr double kTimeForAnswer = 10;
   The<Purchases>().RestoreApplePurchases();
@@ -131,7 +132,7 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
   }
   if (!delivery.isRestored) {
     _received.push_back(delivery.receipt);
-    _hasNews = true;  // the next save follows
+    _hasNews = true;  // so that `HandOver` saves again: only a second save confirms the receipt to the store
     Save();
   }
   if (!isNew) return;
@@ -140,7 +141,7 @@ void Cashier::Deliver(const kit::Delivery& delivery) {
   Answer(delivery.productId, delivery.isRestored ? Sale::Restored : Sale::Bought);
 }
 
-/// Confirmed is what the save before this one held: then its copy holds it, too.
+/// Only receipts that were already in the previous save are confirmed: by now the backup copy has them, too.
 void Cashier::Save() {
   if (!_saveGame()) return;
   for (const std::string& receipt : _saved) Store().Confirm(receipt);
@@ -184,7 +185,7 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
       work();
       purchase.granted.push_back(part);
     } catch (const std::exception& error) {
-      engine::LogError("{} of {} must wait for the next start: {}", part, product.id, error.what());
+      engine::LogError("{} of {} can't be granted before the next start: {}", part, product.id, error.what());
       isDone = false;
     }
   };
@@ -204,7 +205,7 @@ bool Cashier::Grant(Purchase& purchase, const Product& product, HandedOver& hand
   for (const auto& [kind, what] : product.goods) {
     grant(kind, [&] {
       const Goods* goods = FindGoods(kind);
-      if (!goods) throw std::runtime_error("nobody can grant it");
+      if (!goods) throw std::runtime_error("no feature grants goods of this kind");
       if (!purchase.IsRestored()) return GrantGoods(*goods, what, product.id, handed);
       if (goods->restore) goods->restore(what);
     });

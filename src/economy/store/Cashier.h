@@ -14,28 +14,29 @@
 namespace game {
 struct Purchase;
 
-/// How a wish to buy ended.
+/// How an attempt to buy ended.
 enum class Sale {
   Failed,     // the store couldn't sell it; nothing was paid
-  Cancelled,  // the player thought better of it
-  Bought,     // paid: all that is in it comes within a frame or two, and is presented to the player
-  Restored,   // it was his already
+  Cancelled,  // the player changed his mind
+  Bought,     // paid: the contents are granted within a frame or two, and presented to the player
+  Restored,   // the player owned it already
 };
 
 /// Sells for real money:
 ///   if (co_await The<Cashier>().Buy("quenvale_shard") == Sale::Bought) Close();
-/// Who pays gets everything exactly once, whenever the game ends. A purchase is in the saved game, and in its last
-/// copy, before it is confirmed to the store, and leaves it when all of it was granted.
+/// A player who pays gets everything exactly once, even if the game ends halfway. A purchase is in the saved game, and
+/// in its backup copy, before it is confirmed to the store, and is removed once all of it has been granted.
 class Cashier : public engine::Mortal {
  public:
   /// `saveGame` writes the whole game at once, and says whether the disk took it.
   explicit Cashier(std::function<bool()> saveGame);
 
-  /// The answer always comes. The store asks the player; a product whose sale runs already isn't sold twice.
+  /// Always gives an answer in the end. The store asks the player to confirm; a second call for the same product waits
+  /// for the running sale.
   engine::Completion<Sale> Buy(const std::string& productId);
 
-  /// For who cares about purchases that somebody else began, maybe before the last start: with `isRestored` nobody
-  /// paid now.
+  /// Raised for every purchase, even those that no listener started, such as one from before the last start. The flag
+  /// is true when a product was only restored: nothing was paid now.
   engine::Event<std::string, bool> onPurchaseComplete;
   engine::Event<std::string> onPurchaseFailed;
 
@@ -56,16 +57,16 @@ class Cashier : public engine::Mortal {
   void Deliver(const kit::Delivery& delivery);
   void Fail(const std::string& productId, kit::PurchaseFailure failure);
   void Answer(const std::string& productId, Sale sale);
-  /// True when the player has all of it now.
+  /// True when the player now has everything in the purchase.
   bool Grant(Purchase& purchase, const Product& product, HandedOver& handed);
 
   void Save();
 
   std::function<bool()> _saveGame;
-  std::vector<std::string> _received, _saved;  // receipts to confirm: since the last save, and those in it
+  std::vector<std::string> _received, _saved;  // receipts to confirm: new since the last save; included in it
   std::vector<std::pair<std::string, engine::Completion<Sale>>> _asking;
   bool _hasNews = true;
-  std::set<std::string> _troubled;  // purchases that wait for the next start
+  std::set<std::string> _troubled;  // purchases that couldn't be granted, and wait for the next start
 };
 
 }  // namespace game

@@ -21,7 +21,7 @@ const Goods* FindGoods(const std::string& kind) { return Kinds().Find(kind); }
 Rewards RewardsOf(const Product& product) {
   const Rewards given = WithoutOwned(product.SortedRewards());
   Rewards rewards;
-  if (given.Contains(kNoAdverts)) rewards[kNoAdverts] = 1;  // what one buys it for comes first
+  if (given.Contains(kNoAdverts)) rewards[kNoAdverts] = 1;  // shown first, as the main reason to buy
   for (const auto& [name, count] : given) rewards[name] = count;
   for (const auto& [kind, what] : product.goods) {
     const Goods* goods = FindGoods(kind);

@@ -15,7 +15,7 @@ namespace game {
 struct OfferLook {
   LocalizationKeys title, text;
   AwningLook awning = AwningLook::Brand;
-  engine::Color outline, rays, raysEdge;  // of the title; behind the picture
+  engine::Color outline, rays, raysEdge;  // outline of the title; rays behind the picture
   engine::SpriteRef picture;
 
   static void Describe(engine::Fields<OfferLook>& fields) {
@@ -25,19 +25,20 @@ struct OfferLook {
   }
 };
 
-/// Shows one product of the store, and sells it. Any feature may ask; true when it was bought.
+/// The question for `Ask` that shows one product of the store, and sells it. Any feature may use it; the answer is true
+/// when the product was bought, or turned out to be the player's already.
 struct ProductOffer {
   std::string name;  // for reports: "vip_10"
   std::string productId;
   OfferLook look;
 
-  // For what costs less for a while.
-  std::function<engine::TimeSpan()> timeLeft;  // none: it is always for sale
-  float discount = 0;                          // a part of the price
-  std::string usualProductId;                  // the same at its usual price
+  // Only for a discount that ends after a while.
+  std::function<engine::TimeSpan()> timeLeft;  // unset: it is always for sale
+  float discount = 0;                          // as a fraction of the price
+  std::string usualProductId;                  // the product with the same contents at full price
 
   InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::None;
-  InappPopupOpenEvent::OpenSource purchaseSource = InappPopupOpenEvent::OpenSource::None;  // none: nobody is told
+  InappPopupOpenEvent::OpenSource purchaseSource = InappPopupOpenEvent::OpenSource::None;  // `None`: no event is raised
 };
 
 }  // namespace game

@@ -43,14 +43,15 @@ Rewards Without(const Rewards& rewards, const std::function<bool(const std::stri
   return rest;
 }
 
-/// "9.99" or "5"
+/// "9.99" or "5", with the decimal mark of the player's language
 std::string ToPriceText(double amount) {
   std::string text = fmt::format("{:.2f}", amount);
   if (text.ends_with(".00")) return text.substr(0, text.size() - 3);
   return text.replace(text.find('.'), 1, DecimalMark());
 }
 
-/// The texts hold "$9.99" as the player's language writes it; digits and sign are exchanged.
+/// Each translation of the example contains "$9.99" as its language writes prices; the digits and the sign are
+/// replaced.
 std::string WriteLikeExample(std::string example, const std::string& amount, const std::string& sign) {
   constexpr const char* kDigits = "0123456789";
   const auto first = example.find_first_of(kDigits), last = example.find_last_of(kDigits);
@@ -89,7 +90,7 @@ void Purchases::Describe(engine::Fields<Purchases>& fields) {
 
 void Purchases::Check(engine::ReadLog& log) const {
   for (const Product& product : products) {
-    if (Find(product.id) != &product) log.Error(product.id + " stands there twice");
+    if (Find(product.id) != &product) log.Error(product.id + " is listed twice");
     try {
       if (!product.rewards.IsEmpty() || product.goods.IsEmpty()) CheckRewards(product.rewards);
     } catch (const std::exception& error) {

@@ -22,9 +22,9 @@ struct TessomGameConfig;
 struct Product {
   std::string id;
   kit::ProductKind type = kit::ProductKind::Consumable;
-  InAppShopItemType inAppType = InAppShopItemType::None;  // the card that shows it
+  InAppShopItemType inAppType = InAppShopItemType::None;  // the shop card that shows it
   Rewards rewards;
-  engine::OrderedMap<std::string, std::string> goods;  // what features deliver, by the kinds of economy/store/Goods.h
+  engine::OrderedMap<std::string, std::string> goods;  // what features deliver, by kind: see economy/store/Goods.h
   engine::SpriteRef icon;
 
   static void Describe(engine::Fields<Product>& fields);
@@ -44,27 +44,28 @@ struct Purchases {
 
   std::vector<Product> products;
   std::vector<std::string> shopProducts;                                 // what the shop shows, in order
-  std::vector<SpecialId> specialIdForType;                               // what is sold there as Premium and as NoAds
-  std::vector<InAppShopItemType> inAppsOrderInShop;                      // its cards from the top
-  engine::OrderedMap<InAppShopItemType, LocalizationKeys> bundlesNames;  // their titles
+  std::vector<SpecialId> specialIdForType;                               // the products sold as Premium and as NoAds
+  std::vector<InAppShopItemType> inAppsOrderInShop;                      // the shop's cards, from the top
+  engine::OrderedMap<InAppShopItemType, LocalizationKeys> bundlesNames;  // the titles of the shop's cards
   engine::OrderedMap<std::string, std::string> currencySigns;            // "USD": "$"
   engine::SpriteRef boosterIcon, noAdsUniversalIcon, premiumCharactersIcon, premiumCharactersBigIcon;
 
   static void Describe(engine::Fields<Purchases>& fields);
   void Check(engine::ReadLog& log) const;
-  /// Products that the tables don't name keep what is in them; a line that can't be right is logged and left out.
+  /// Products that the tables don't name keep their contents; an invalid line is logged and left out.
   void FillRemote(const TessomGameConfig& remote);
 
-  /// None for an unknown id.
+  /// Null for an unknown id.
   const Product* Find(const std::string& id) const;
-  /// The product that has this in it: `FindWith("BattlePass", "Hotel_1/Pro")`.
+  /// The product whose goods contain this: `FindWith("BattlePass", "Hotel_1/Pro")`.
   const Product* FindWith(const std::string& kind, const std::string& what) const;
-  /// The product sold in the shop as Premium or NoAds now; empty for others.
+  /// The id of the product that the shop now sells as Premium or NoAds; empty for other types.
   std::string GetSpecialIdForInappType(InAppShopItemType type) const;
-  /// Rounded, halves to even; 0 when there is none in it.
+  /// Rounded, halves to even; 0 when the product contains none.
   int GetProductCurrencyReward(const std::string& id, Currency currency) const;
 
-  /// As the player writes it: "$1.99", "1,99 €". Empty as long as the store doesn't know the product.
+  /// The price as the player's language writes it: "$1.99", "1,99 €". Empty as long as the store doesn't know the
+  /// product.
   std::string GetPrice(const std::string& id) const;
   void RestoreApplePurchases() const;
 

@@ -8,20 +8,20 @@
 
 namespace game {
 
-/// A thing of the hotel with an identity: a room, an amenity, a piece of furniture. The id is unique in its hotel and a
-/// key of saved data and price lists.
+/// An object of the hotel with an identity: a room, an amenity, a piece of furniture. The id is unique in its hotel and
+/// a key of saved data and price lists.
 class BaseObject : public engine::Component {
  public:
   std::string id;
 
   static void Describe(engine::Fields<BaseObject>& fields) { fields.Add<&BaseObject::id>("id"); }
 
-  /// The hotel starts anew: what is saved of this object no longer counts.
+  /// Called when the hotel starts anew: the object then discards its saved state in `Initialize`.
   void ResetProgress() { needReset = true; }
   virtual void ResetSavedProgress() { needReset = false; }
-  /// What guests use up here and somebody has to bring.
+  /// The kinds of items that guests use up here, and that the staff or the player bring.
   virtual std::vector<TransferableItemType> UsedItems() const { return {}; }
-  /// Whether the character has something to clean here.
+  /// Whether the player's character can clean here: it is open, and guests soil it.
   virtual bool IsCleanedByPlayer() const { return false; }
 
  protected:

@@ -118,7 +118,7 @@ void ConditionTracker::HotelsController_OnHotelClosed(GameSession&) { StopCondit
 void ConditionTracker::Condition_OnConditionFullfiled(ICondition& condition) {
   condition.OnConditionFullfiled.Remove(this, &ConditionTracker::Condition_OnConditionFullfiled);
   condition.Deinitialize();
-  OnConditionFulFilled.Raise(*this);  // the last act: a handler may end this tracker
+  OnConditionFulFilled.Raise(*this);  // must come last: a handler may destroy this tracker
 }
 
 void ConditionTracker::StopCondition() {

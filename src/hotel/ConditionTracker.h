@@ -10,15 +10,15 @@ class GameData;
 class GameSession;
 class HotelsController;
 
-/// Tells whether a feature is unlocked, and when it becomes so: from the living hotel while that is open, else from the
-/// saved progress.
+/// Tells whether a feature is unlocked, and announces when it gets unlocked. Watches the hotel of the condition while
+/// that is open; otherwise reads the saved progress.
 ///
-/// Add a handler, then ask `IsFulFilled` once yourself: what held already when the tracker was made was told to nobody.
-/// Whoever wants to hear of it once calls `Deinitialize` in the handler; else it is told again with each load of the
-/// hotel.
+/// Add a handler, then ask `IsFulFilled` once yourself: a condition that already held when the tracker was made isn't
+/// announced. To hear of it only once, call `Deinitialize` in the handler; otherwise it is announced again each time
+/// the hotel loads.
 class ConditionTracker : public engine::Mortal {
  public:
-  /// Already listening; none without a condition.
+  /// Returns a tracker that already listens; null when `info` is null or of a kind that can't be tracked.
   static std::shared_ptr<ConditionTracker> CreateNewTracker(HotelsController& hotelsController,
                                                             std::shared_ptr<const ConditionInfo> info);
   ~ConditionTracker() override;
@@ -29,11 +29,11 @@ class ConditionTracker : public engine::Mortal {
   void Deinitialize();
 
  protected:
-  /// What the saved game says.
+  /// Whether the condition holds in the saved game.
   virtual bool IsReached(const GameData& data) const = 0;
-  /// What to watch while the hotel is open; none, with a log line, when it lacks the object.
+  /// The condition to watch while the hotel is open. Null, with a log line, when the hotel has no such object.
   virtual std::shared_ptr<ICondition> CreateCondition(GameSession& session) const = 0;
-  /// Whoever has taken the hotel to its next prestige has reached this once.
+  /// Whether the condition counts as met for good once the hotel has reached its first prestige.
   virtual bool IsReachedByPrestige() const { return true; }
 
  private:

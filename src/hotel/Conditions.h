@@ -13,7 +13,7 @@ class GameSession;
 /// Makes the conditions known to content.
 void RegisterConditions();
 
-/// Base of conditions made of others. All of them are asked each time.
+/// Base of conditions made of others. Each check evaluates all of them, without short-circuiting.
 class CompositeCondition : public ICondition, public engine::Mortal {
  public:
   std::vector<std::shared_ptr<ICondition>> conditions;
@@ -29,7 +29,7 @@ class CompositeCondition : public ICondition, public engine::Mortal {
   void Condition_OnConditionFullfiled(ICondition& condition);
 };
 
-/// Holds when all do, also when there are none.
+/// Holds when all its conditions hold, or when it has none.
 class AndCondition : public CompositeCondition {
  public:
   static void Describe(engine::Fields<AndCondition>& fields);
@@ -37,7 +37,7 @@ class AndCondition : public CompositeCondition {
   bool IsTrue() const override;
 };
 
-/// Holds when one does.
+/// Holds when at least one of its conditions does.
 class OrCondition : public CompositeCondition {
  public:
   static void Describe(engine::Fields<OrCondition>& fields);
@@ -78,7 +78,7 @@ class IsLevelReachedCondition : public ICondition, public engine::Mortal {
   void Target_OnItemLevelChanged(int newLevel, bool isForce);
 };
 
-/// The open hotel has at least this level within the prestige that it has when listening begins.
+/// The open hotel has reached `level`, counted within the prestige that it has at `Initialize`.
 class HotelLevelReachedCondition : public ICondition, public engine::Mortal {
  public:
   int level = 0;
@@ -91,7 +91,7 @@ class HotelLevelReachedCondition : public ICondition, public engine::Mortal {
   void Initialize() override;
   void Deinitialize() override;
 
-  /// Counted over all prestiges.
+  /// The level to reach, counted over all prestiges.
   int Level() const { return _calculatedLevel; }
 
  private:

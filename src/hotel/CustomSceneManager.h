@@ -11,7 +11,7 @@ class CustomSceneManager : public engine::Mortal {
  public:
   CustomSceneManager();
 
-  /// For every scene, whoever loaded it.
+  /// Raised for every scene, whoever loaded it.
   engine::Event<engine::Scene&, engine::SceneMode> OnSceneLoaded;
   engine::Event<engine::Scene&> OnSceneUnloaded;
 

@@ -8,10 +8,10 @@
 namespace game {
 class GameSession;
 
-/// Lets a hotel hold the one of the season back until it has come far enough itself.
+/// Keeps the seasonal hotel closed until this hotel has come far enough.
 class EventHotelUnlockHandler : public engine::Component {
  public:
-  std::shared_ptr<ICondition> hotelUnlockCondition;  // in the hotel's first life; none once it was met
+  std::shared_ptr<ICondition> hotelUnlockCondition;  // only applies before the first prestige; null once it was met
 
   engine::Event<> OnUnlocked;
 

@@ -16,7 +16,7 @@ void Guard(const char* what, Work work) {
   try {
     work();
   } catch (const std::exception& error) {
-    engine::LogError("A feature isn't ready for {}: {}", what, error.what());
+    engine::LogError("A feature couldn't be set up for {}: {}", what, error.what());
   }
 }
 
@@ -43,7 +43,7 @@ engine::Task<> TellFeaturesOfStart() {
     try {
       co_await task();
     } catch (const std::exception& error) {
-      engine::LogError("A feature isn't ready for the start: {}", error.what());
+      engine::LogError("A feature failed at the start of the game: {}", error.what());
     }
   }
 }

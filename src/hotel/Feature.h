@@ -13,8 +13,8 @@
 namespace game {
 class GameSession;
 
-/// What a feature says of itself in its `Register`, once, before the game starts. Beside this it may name components,
-/// popups, configuration and kinds of conditions and rewards.
+/// Takes what a feature tells the game about itself in `Register`, once, before the game starts. `Register` may also
+/// declare components, popups, configuration and kinds of conditions and rewards.
 class Feature {
  public:
   using StartTask = engine::Task<> (*)();
@@ -23,7 +23,7 @@ class Feature {
   /// The name of its folder.
   explicit Feature(std::string name) : _name(std::move(name)) {}
 
-  /// A service that lives from the start of the game to its end. With an interface that others ask for:
+  /// A service that lives from the start of the game to its end. To offer it under an interface:
   /// `Service<RemoteBundlesHandler, HotelContent>()`.
   template <class T, class Interface = T>
   void Service() {
@@ -36,13 +36,13 @@ class Feature {
       }
     });
   }
-  /// Before the saved game is read. The start of the game waits for it.
+  /// Runs `task` before the saved game is read. The start of the game waits for it.
   void WhenGameStarts(StartTask task);
-  /// Begins with every hotel, and ends with it.
+  /// Starts `task` each time a hotel opens; it ends with that hotel.
   void WhenHotelOpens(HotelTask task);
-  /// Shortcuts to what it does, for those who make and test the game.
+  /// Adds shortcuts to what the feature does, for those who make and test the game.
   void ForDevelopers(std::vector<DeveloperOption> options);
-  /// The same for what can only be done in an open hotel.
+  /// Adds shortcuts that work only in an open hotel.
   void ForDevelopersInHotel(std::vector<DeveloperOption> options);
 
  private:
@@ -51,11 +51,11 @@ class Feature {
   std::string _name;
 };
 
-/// An error of one feature stays with it.
+/// An error in one feature is logged and doesn't stop the others.
 engine::Task<> TellFeaturesOfStart();
-/// After those of the house.
+/// Called after the game's own services have been made.
 void MakeFeatureServices();
-/// An error of one feature stays with it.
+/// An error in one feature is logged and doesn't stop the others.
 void TellFeaturesOfHotel(GameSession& hotel);
 
 }  // namespace game

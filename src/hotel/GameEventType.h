@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What may come before the player by itself. The scheduler knows in which order.
+/// What may interrupt the player: popups, lessons, camera shows. `GameEventsService` decides the order.
 // clang-format off
 #define CORE_GAME_EVENTS(X)                                                                                            \
   X(None, 0) X(Tutorial, 1) X(SpecialHotelPopupQuit, 2) X(OfferPopup, 3) X(UnlockZoneShow, 4)                          \

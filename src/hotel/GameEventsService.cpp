@@ -19,7 +19,7 @@ namespace {
 
 using enum GameEventType;
 
-constexpr int kFramesToWait = 2;       // for more important ones that come at the same moment
+constexpr int kFramesToWait = 2;       // in case a more important request still arrives
 constexpr float kSettlingTime = 0.5f;  // real seconds
 
 constexpr GameEventType kPriorityOrder[] = {
@@ -67,7 +67,7 @@ void GameEventsService::Update(float) {
   const bool isWayFree = hasSettled && HasRequests() && !IsBusy() && !LaunchIsBlocked();
   _freeFrames = isWayFree ? _freeFrames + 1 : 0;
   if (_freeFrames < kFramesToWait) return;
-  // A lesson would take the joystick from under the thumb.
+  // While the player steers, no lesson begins: it would take the joystick away from him.
   const bool isWalking = engine::App::Get().pointer.IsDown();
   const auto next = std::ranges::find_if(kPriorityOrder, [&](GameEventType type) {
     return _eventsQueue.Find(type) && !(isWalking && type == GameEventType::Tutorial);

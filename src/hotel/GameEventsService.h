@@ -15,11 +15,11 @@ class HotelsController;
 class PopupManager;
 class TimeService;
 
-/// The right to come before the player. It ends with its last holder, whatever ends that.
+/// The right to interrupt the player. It ends when the last copy is gone, for whatever reason.
 using Turn = std::shared_ptr<const void>;
 
-/// Lets presentations take turns: tutorials, offers, camera shows. One runs at a time, the most important first, only
-/// in normal play and only while no popup is open or waiting. Closing a hotel drops all requests.
+/// Lets presentations take turns: tutorials, offers, camera shows. One runs at a time, the most important first. It
+/// begins only in normal play, and only while no popup is open or waiting. Closing a hotel drops all requests.
 ///
 ///   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::DailyBonus, hotel);
 class GameEventsService : public engine::Mortal {
@@ -27,15 +27,15 @@ class GameEventsService : public engine::Mortal {
   GameEventsService(HotelsController& hotelsController, game::PopupManager& popupManager,
                     std::shared_ptr<TimeService> time, std::shared_ptr<GameStateService> gameState);
 
-  engine::Event<GameEventType, bool> OnGameEventStateChanged;  // type, whether it runs
+  engine::Event<GameEventType, bool> OnGameEventStateChanged;  // its type; true: it begins, false: it ends
 
-  /// The task goes on when it is its turn; never when the hotel closes before, or when the same target waits for this
-  /// type already (which is logged).
+  /// Resumes when the turn of `target` has come. Never resumes when the hotel closes first, or when `target` already
+  /// waits for a turn of this type (which is logged).
   engine::Completion<Turn> TryShowEvent(GameEventType type, const engine::Mortal& target);
-  /// A queued one; the running one doesn't count.
+  /// Whether this request waits in the queue; the running event doesn't count.
   bool IsEventSheduled(GameEventType type, const engine::Mortal& target) const;
 
-  /// Somebody waits for a turn.
+  /// Whether any presentation is waiting for its turn.
   bool HasRequests() const { return !_eventsQueue.IsEmpty(); }
   bool IsBusy() const { return _activeEvent != GameEventType::None; }
   bool LaunchIsBlocked() const;
@@ -43,7 +43,7 @@ class GameEventsService : public engine::Mortal {
 
  private:
   struct GameEventInfo {
-    std::uint64_t target = 0;  // its id: it may be gone by now
+    std::uint64_t target = 0;  // the target's id, since the target may be destroyed by now
     engine::Completion<Turn> turn;
   };
 
@@ -63,11 +63,11 @@ class GameEventsService : public engine::Mortal {
 
   engine::OrderedMap<GameEventType, std::vector<GameEventInfo>> _eventsQueue;
   GameEventType _activeEvent = GameEventType::None;
-  int _turnNumber = 0;                           // of the running one
-  engine::Tween _settling;                       // of the hotel that was just loaded
+  int _turnNumber = 0;                           // number of the turn that runs, or ran last
+  engine::Tween _settling;                       // the short wait after a hotel has loaded
   bool _canLaunchEvents = false;                 // a hotel is open and has settled
-  bool _wasHotelsControllerInitialized = false;  // and so has the start of the game
-  int _freeFrames = 0;                           // for so long somebody could have begun
+  bool _wasHotelsControllerInitialized = false;  // a short while has passed since start-up ended
+  int _freeFrames = 0;                           // frames in a row in which a turn could have begun
 };
 
 }  // namespace game

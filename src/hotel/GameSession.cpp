@@ -31,11 +31,11 @@ void GameSession::Initialize(game::Hotel& ownHotel) {
 }
 
 void GameSession::Deinitialize() {
-  EndBoundWork();  // its scene stays for some frames
+  EndBoundWork();  // ends tasks now: the scene is only unloaded some frames later
   ServiceLocator<GameSession>::Unregister(this);
 }
 
-/// Also one that never got ready leaves its place to the next.
+/// Unregisters even a session that never finished loading.
 void GameSession::OnDisabled() { ServiceLocator<GameSession>::Unregister(this); }
 
 // --- Stars and levels ---

@@ -9,8 +9,8 @@
 namespace game {
 class Hotel;
 
-/// The open hotel: which one it is, its stars and its levels. Its bus of events stays until the next hotel has its own,
-/// so that everything can end its listening.
+/// The open hotel: which one it is, its stars and its levels. Its event bus stays until the next hotel has its own,
+/// so that all listeners can still unsubscribe.
 class GameSession : public engine::Component {
  public:
   engine::Ref<game::Hotel> Hotel;
@@ -19,19 +19,19 @@ class GameSession : public engine::Component {
   static void Describe(engine::Fields<GameSession>&) {}
   void OnDisabled() override;
 
-  /// The service of the open hotel is this one from now on.
+  /// Registers this session as the service of the open hotel.
   void Initialize(game::Hotel& ownHotel);
   void Deinitialize();
   bool IsInitialized() const { return _isInitialized; }
 
-  /// Saves at once.
+  /// Also gives the house the look of the new level. The next autosave writes it to the disk.
   void UpHotelLevel();
   /// The stars fly from `position`; when they reach the next level, its popup waits for its turn and `screenShowDelay`
   /// real seconds more.
   void CollectStars(int startsCount, engine::vec3 position, const std::string& placement, float screenShowDelay);
-  /// Whether there are stars for another level: then it is pending, and its popup comes.
+  /// When there are enough stars for another level, marks it as pending and has its popup shown.
   void CheckHotelLevel(float screenShowDelay);
-  /// -1 past the last level.
+  /// The stars at which the level after this one is reached; -1 when there is none. Levels count over all prestiges.
   int GetStarsCountForHotelLevel(int level) const;
   /// The stars have reached a level that is not granted yet; stored.
   bool IsHotelLevelPending() const;

@@ -33,7 +33,7 @@ class UpgradeUnlockVisualHandler;
 class VipCustomerController;
 class Worker;
 
-/// The list of a hotel's parts, where they find each other. Whoever wants more of a part includes that part.
+/// The list of a hotel's parts, through which they find each other. Code that uses a part includes its header.
 class Hotel : public HotelScene {
  public:
   HotelId id = HotelId::None;
@@ -42,7 +42,7 @@ class Hotel : public HotelScene {
   engine::Ref<Parking> parking;
   engine::Ref<BarController> bar;
   engine::Ref<Restaurant> restaurant;
-  engine::Ref<RestingRoomController> pool, firezone;  // whatever the guests of this hotel rest in
+  engine::Ref<RestingRoomController> pool, firezone;  // resting rooms of any kind, such as a cinema
   engine::Ref<Elevator> elevator;
   engine::Ref<CustomersController> customersController;
   engine::Ref<GuestWishesController> wishesController;
@@ -60,9 +60,9 @@ class Hotel : public HotelScene {
   engine::Ref<PlayerCharacter> playerCharacter;
   engine::Ref<Customizator> customizator;
   std::vector<engine::Ref<BaseUpgrader>> UpgradableObjects;  // in the order of the scene
-  std::vector<engine::Ref<Worker>> staff;                    // that walks about, as it was hired
+  std::vector<engine::Ref<Worker>> staff;                    // workers who walk about
 
-  /// It can be played; `OnInitialized` has been raised.
+  /// True once all its parts are set up.
   bool IsInitialized() const { return isInitialized; }
 
  protected:

@@ -7,16 +7,16 @@
 
 namespace game {
 
-/// Brings the content of hotels that didn't come with the game; a key is a hotel's name. Where nobody does, all is
-/// here.
+/// Downloads the content of hotels that weren't shipped with the game; a key is a hotel's name. Without this service
+/// everything is already here.
 class HotelContent : public engine::Mortal {
  public:
   virtual bool IsPackageDownloaded(const std::string& key) const = 0;
-  /// The player waits for it. False when he gave up; it comes later then.
+  /// The player waits for the download. False when he gave up waiting; the content is then downloaded later.
   virtual engine::Task<bool> Download(std::string key) = 0;
 };
 
-/// The next start fetches all of it anew.
+/// When set, the next start deletes all downloads, so that they are fetched anew.
 inline const Saved<bool> kShouldCleanDownloads{"ShouldCleanDownloadedAddressables"};
 
 }  // namespace game

@@ -46,7 +46,8 @@ namespace game {
 
 namespace {
 
-/// The levels that an object starts with. One that only the prices of today make free is no gift: it gives its stars.
+/// How many of an object's first levels the designers give away; those earn no stars. A level that is merely free at
+/// the current prestige doesn't count.
 int CountGifts(const std::string& objectId) {
   if (const ObjectInfo* object = The<RemoteData>().FindObject(objectId)) return object->gifts;
   const auto price = GetRoomUnlockDataRemote(objectId);
@@ -102,7 +103,7 @@ engine::Task<> HotelRoot::Initialize(GameSession& session, PlayerService& player
   co_await engine::App::Get().navigation.Rebuild();
   for (const auto& upgrader : UpgradableObjects) upgrader->CheckUpgradeLimited();
   The<GameEventSystem>().Listener.Add(this, &HotelRoot::Events_Listener);
-  engine::App::Get().navigation.Rebuild().Detach();  // nobody walks before it is there
+  engine::App::Get().navigation.Rebuild().Detach();  // not awaited; characters on their way then get new paths
   SettleStars();
   ApplyDesign();
   GetNode().Add<ResourcesPriceDiscountHandler>().Initialize(id, UpgradableObjects);
@@ -126,7 +127,7 @@ void HotelRoot::CollectUpgraders() {
   if (!std::exchange(NeedHotelReset, false)) return;
   for (BaseObject* object : GetNode().GetAllBelow<BaseObject>()) object->ResetProgress();
   for (const BaseObject* object : GetNode().GetAllBelow<BaseObject>(true)) {
-    SetStoredMoney(object->id, engine::ToName(id), 0);  // also what came in since the hotel was to start anew
+    SetStoredMoney(object->id, engine::ToName(id), 0);  // also what was earned after the player chose to restart
   }
 }
 
@@ -185,14 +186,14 @@ int HotelRoot::StarsOfUpgrades() const {
   return stars;
 }
 
-/// A balance that gives more stars than before counts for what was bought already.
+/// When a new balance gives more stars than before, earlier purchases get the difference.
 void HotelRoot::SettleStars() {
   GameData& game = The<GameData>();
   The<HotelData>().startsCount = std::max(The<HotelData>().startsCount, StarsOfUpgrades());
   while (!game.IsHotelFullyUpgraded(id) && The<HotelData>().startsCount >= game.GetTargetStarsCount(id, false)) {
     for (const Price& price : GetHotelLevelReachReward()) The<Wallet>().Accrue(price, {.place = "stars_popup"});
     game.UpdateHotelLevel(id, 1);
-    _session->SetHotelLevelPending(false);  // the last run may have ended before it came
+    _session->SetHotelLevelPending(false);  // may be left over from a run that ended before the popup came
     The<GameEventSystem>().Emit(UpgradeHotelEvent{std::string(engine::ToName(id)), game.GetHotelLevel(id, true)});
   }
 }

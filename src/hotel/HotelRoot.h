@@ -10,7 +10,7 @@ class IEvent;
 class GameSession;
 class PlayerService;
 
-/// The root of a hotel's scene: brings everything in it up, in a fixed order.
+/// The root of a hotel's scene: initialises everything in it, in a fixed order.
 class HotelRoot : public Hotel {
  public:
   engine::Ref<engine::Node> spawnPlayerPosition;
@@ -21,7 +21,7 @@ class HotelRoot : public Hotel {
   static void Describe(engine::Fields<HotelRoot>& fields);
   void OnDisabled() override;
 
-  /// Ready once it can be played.
+  /// Ends once all parts of the hotel are set up.
   engine::Task<> Initialize(GameSession& session, PlayerService& playerService);
 
  private:

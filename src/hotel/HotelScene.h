@@ -6,7 +6,7 @@
 namespace game {
 class CameraController;
 
-/// What the people of a hotel need to know of it: base of its root object.
+/// What the characters in a hotel need to know about it. Base class of its root object.
 class HotelScene : public engine::Component {
  public:
   engine::Ref<CameraController> cameraController;  // found while the hotel is set up

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-/// With the money that waits in the hotel, which would be gone afterwards.
+/// Includes the money that waits in the hotel, which is lost when it starts anew.
 PrestigeOffer MakeOffer(HotelId hotel) {
   const GameData& game = The<GameData>();
   PrestigeOffer offer{hotel};
@@ -41,7 +41,7 @@ engine::Task<bool> OfferPrestige(HotelId hotel) {
     if (answer.popup) answer.popup->Close();
     co_return false;
   }
-  const PrestigeOffer offer = MakeOffer(hotel);  // more has come in meanwhile
+  const PrestigeOffer offer = MakeOffer(hotel);  // the hotel may have earned more while the popup was open
   const std::string place = PlaceOf(MoneySourceTarget::Prestige_Upgrade);
   const auto money = The<Wallet>().Accrue(offer.money, {.place = place, .from = answer.moneyRoot, .iconScale = 1.2f});
   const auto tokens =

@@ -8,22 +8,23 @@
 #include "engine/task/Task.h"
 #include "ui/PopupBase.h"
 
-/// What the worlds above the hotels ask about one of them.
+/// The popups about a single hotel that the worlds above the hotels, such as the map, can open.
 namespace game {
 
-/// Shows how a hotel is doing, and lets the player collect what it has earned. What next?
+/// Shows how a hotel is doing, and lets the player collect what it has earned. The answer is what he wants to do next.
 struct HotelStats {
   enum class Answer { None, Travel, Prestige };
 
   HotelId hotel = HotelId::None;
-  std::function<void()> onDataUpdated;  // its figures have changed
+  std::function<void()> onDataUpdated;  // called when the hotel's income has changed, or its money was collected
 };
 
-/// Shall the hotel start anew, grander than before?
+/// Asks the player whether a fully upgraded hotel shall start anew with its next prestige, which raises both its prices
+/// and its income.
 struct PrestigeOffer {
   struct Answer {
     bool isAccepted = false;
-    engine::Ref<PopupBase> popup;  // stays until the icons have landed
+    engine::Ref<PopupBase> popup;  // stays open until the icons of the reward have landed
     engine::Ref<engine::Node> moneyRoot, tokensRoot;
   };
 
@@ -36,12 +37,12 @@ struct UpHotelPrestigeEvent {
   HotelId hotel = HotelId::None;
 };
 
-/// A hotel can start anew, and the player may know. He sees the button also when he has never been taught: nobody waits
-/// for a lesson that doesn't come.
+/// Whether the player can be offered the hotel's next prestige. He must have had the lesson about prestiges, unless
+/// they are enabled remotely.
 bool IsPrestigeOffered(HotelId hotel);
 
-/// Offers a hotel its next prestige, and raises and rewards it when the player wants that. Whether it may is asked
-/// again then. True: the hotel is to be opened anew.
+/// Offers the player the hotel's next prestige. If he accepts and the conditions still hold, raises the prestige and
+/// pays the reward. True when the hotel has to be opened anew.
 engine::Task<bool> OfferPrestige(HotelId hotel);
 
 }  // namespace game

@@ -40,7 +40,7 @@ const Saved<bool> kWasSeasonalReset{"WasHalloweenReset"};
 const Saved<int> kAwaitedHotel{"NotLoadedLevel"};
 
 constexpr float kAutoSaveTime = 3;
-constexpr double kLongestStart = 60;  // real seconds for a hotel to get ready in
+constexpr double kLongestStart = 60;  // real seconds that `openHotel` may take
 
 engine::App& App() { return engine::App::Get(); }
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
@@ -80,7 +80,7 @@ void HotelNews::Raise(GameSession& hotel) const {
     try {
       listener(hotel);
     } catch (const std::exception& error) {
-      engine::LogError("Somebody isn't ready for {}: {}", NameOf(hotel.hotel), error.what());
+      engine::LogError("A listener failed while {} opened or closed: {}", NameOf(hotel.hotel), error.what());
     }
   }
 }
@@ -113,7 +113,8 @@ void HotelsController::OnPaused(bool isPaused) {
   if (isPaused) SaveNow();
 }
 
-/// The game ends: the hotel closes while all of it is still there, and the last save comes after everybody's end.
+/// At the end of the game, the hotel closes while all its objects still exist. The last save follows in `OnDestroyed`,
+/// when everything else has ended.
 void HotelsController::OnDisabled() { CloseSession(false); }
 void HotelsController::OnDestroyed() { SaveNow(); }
 
@@ -126,7 +127,7 @@ engine::Task<> HotelsController::Initialize() {
 
   const HotelId last = The<GameData>().CurrentHotelId();
   co_await LoadHotel(CheckCanSwitchHotel(last) ? last : HotelId::Hotel_1);
-  // From here on: a game that can't be opened leaves the copy of the one before.
+  // Autosaves begin only now: a game that can't be opened must not replace the last good copy.
   engine::CallEvery(*this, kAutoSaveTime, [this] { AutoSave(); });
   The<Wallet>().GrantInitialMoney();
   SetGameSavedTime(App().clock.UtcNow());
@@ -190,10 +191,11 @@ engine::Task<> HotelsController::Open(HotelId hotel) {
   The<GameStateService>().SetState(GameStateType::Ingame);
 }
 
-/// Opens the scene of a hotel. At the start one may be there already: then that is played.
+/// Loads the scene of a hotel. If the scene of some hotel is loaded already when the game starts, opens that hotel
+/// instead.
 engine::Task<Ref<GameSession>> HotelsController::LoadSession(HotelId hotel) {
   GameSession* present = Session ? nullptr : App().scenes.FindAnywhere<GameSession>();
-  if (present && present->IsInitialized()) present = nullptr;  // left by a failure
+  if (present && present->IsInitialized()) present = nullptr;  // left over from a failed attempt to open it
   if (present) hotel = present->GetScene().Find<game::Hotel>()->id;
   GameData& game = The<GameData>();
   game.FillHotelIncome(hotel);
@@ -203,7 +205,7 @@ engine::Task<Ref<GameSession>> HotelsController::LoadSession(HotelId hotel) {
   const auto scene =
       co_await The<CustomSceneManager>().LoadAddressablesSceneAsync(NameOf(hotel), engine::SceneMode::Single);
   GameSession* session = scene->Find<GameSession>();
-  if (!session) throw std::runtime_error("its scene has no GameSession");
+  if (!session) throw std::runtime_error("its scene needs a node with the component GameSession");
   co_return Ref<GameSession>(session);
 }
 

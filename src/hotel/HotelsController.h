@@ -10,7 +10,7 @@ namespace game {
 
 class GameSession;
 
-/// Reaches each listener: an error of one stays with it.
+/// An event that reaches every listener, even when one of them throws.
 class HotelNews {
  public:
   using Listener = engine::Handler<GameSession&>;
@@ -25,23 +25,24 @@ class HotelNews {
 };
 
 /// Owns the open hotel for the whole run: opens the first one, switches between hotels, and saves the game every three
-/// seconds, when the player looks away, and at the end.
+/// seconds, when it goes to the background, and at the end.
 class HotelsController : public engine::Component {
  public:
   static inline LoadState CurrentState = LoadState::None;
 
-  HotelNews OnHotelEntered;       // its bus is there, and silent so far
+  HotelNews OnHotelEntered;       // its event bus exists, but nothing was sent on it yet
   HotelNews OnHotelLoaded;        // it can be played
   HotelNews OnHotelClosed;        // just before its session is taken down
   engine::Event<> OnInitialized;  // once, after the first hotel
-  engine::Event<> OnSaved;        // all preferences belong together now; they are written next
+  engine::Event<> OnSaved;        // all preferences are consistent now; they are written next
 
-  /// The last hotel that was loaded, also for those who come later.
+  /// The last hotel that was loaded; later subscribers are told of it at once.
   game::ReactiveEvent<engine::Ref<GameSession>> HotelLoadedReactive;
 
-  /// Brings up the hotel of a scene that has just been loaded.
+  /// Starts the hotel in a scene that has just been loaded.
   std::function<engine::Task<>(GameSession&)> openHotel;
-  /// After the close of a hotel still its session, until the next one takes its place; none before the first.
+  /// Still the last hotel's session while that hotel closes. Empty once its scene is gone, until the next hotel is
+  /// open.
   engine::Ref<GameSession> Session;
 
   void OnPaused(bool isPaused) override;
@@ -52,26 +53,27 @@ class HotelsController : public engine::Component {
   engine::Task<> Initialize();
   bool IsHotelLoaded() const { return static_cast<bool>(Session); }
 
-  /// Closes the open hotel and opens this one, also when it is the same. While another one is on its way this waits for
-  /// it; a second request for the hotel that was asked for last is dropped. A failure is shown to the player, who tries
-  /// again or goes to the first hotel.
+  /// Closes the open hotel and opens this one, even if it is the same. While a hotel is being opened, the request
+  /// waits, or is dropped if it repeats the last one. If it fails, the player is asked to try again or to go to the
+  /// first hotel.
   engine::Task<> LoadHotel(HotelId hotel);
-  /// Whether its content is here.
+  /// Whether the hotel's content is on this device.
   bool CheckCanSwitchHotel(HotelId hotel) const;
   /// Fetches the content of a hotel where it is missing, and says whether it is here now. Opens nothing.
   void TryLoadHotel(HotelId hotel, std::function<void(bool isHere)> completeAction);
-  /// The one whose content was missing when the player wanted to enter it last, until he comes there; stored.
+  /// The hotel that the player last wanted to enter while its content was missing. Stored until he enters it.
   static HotelId AwaitedHotel();
   void DeinitializeCurrentHotel();
   void SetHotelSound(HotelId hotel);
 
-  /// Writes everything as it is at this moment, so that money and what it bought never part. In the background; when
-  /// the disk refuses, the player is told once.
+  /// Saves everything as of the same moment, so that the player's money always matches what he has bought. Writes in
+  /// the background; when the disk refuses, the player is told once.
   void AutoSave();
-  /// The same, written when it returns. False when it isn't: too early, or the disk refuses.
+  /// Saves like `AutoSave`, and has written everything when it returns. False when it couldn't: the disk refuses, the
+  /// saved game isn't loaded yet, or the next start will replace it.
   bool SaveNow();
 
-  /// A hotel other than the first was opened once.
+  /// Whether the player has ever opened a hotel other than the first.
   static bool WasNewHotelVisited();
 
  private:
@@ -87,7 +89,7 @@ class HotelsController : public engine::Component {
   bool _isOpen = false;
   bool _wasToldOfDisk = false;
   HotelId _lastRequested = HotelId::None;
-  int _turn = 0, _nextTurn = 0;  // of the requests to open a hotel; equal when there are none
+  int _turn = 0, _nextTurn = 0;  // requests to open a hotel: how many are done, and how many were made
 };
 
 }  // namespace game

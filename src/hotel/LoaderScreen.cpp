@@ -39,7 +39,7 @@ void LoaderScreen::Initialize(const std::shared_ptr<ScreenData>& data) {
   _onShown = info.onShown;
   _onHidden = info.onHidden;
   if (info.isImmediate) return Shown();
-  CanvasGroup()->alpha = _alphaBefore;  // after a download it is still there
+  CanvasGroup()->alpha = _alphaBefore;  // not 0 after a download: the screen is still visible
   _running = FadeTo(1).IgnoreTimeScale().OnComplete([this] { Shown(); });
 }
 

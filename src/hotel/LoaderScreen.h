@@ -13,20 +13,20 @@ class LoaderScreen : public LoadingScreen {
  public:
   struct LoaderScreenData : ScreenData {
     bool isImmediate = false;
-    std::function<void()> onShown;  // called in any case: also when the screen is closed before it is fully there
+    std::function<void()> onShown;  // called even when the screen is closed before it has faded in
     std::function<void()> onHidden;
   };
 
   static void Describe(engine::Fields<LoaderScreen>& fields);
 
   void Initialize(const std::shared_ptr<ScreenData>& data) override;
-  /// At once; `Initialize` lets it fade in.
+  /// Covers the game at once, unless `Initialize` follows in the same frame and fades the screen in.
   void OnShow() override;
   /// Fills the bar, then fades out. Does nothing while it is hidden or hiding.
   void OnHide() override;
   void SetLoadingState(bool isDownloading, std::function<std::int64_t()> progress, std::int64_t size) override;
 
-  /// Until it has faded out.
+  /// True until the screen has faded out.
   bool IsShown() const { return _isShown; }
 
  private:
@@ -43,7 +43,7 @@ class LoaderScreen : public LoadingScreen {
   std::function<void()> _onShown, _onHidden;
   engine::Tween _running;
   bool _isShown = false, _isClosing = false;
-  float _alphaBefore = 0;  // when it was shown last: above 0 if it was still there
+  float _alphaBefore = 0;  // at the last `OnShow`: above 0 if the screen was still visible
 };
 
 }  // namespace game

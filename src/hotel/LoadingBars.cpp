@@ -50,14 +50,14 @@ void LoaderBarHandler::SetPercent(float percent) {
 void LoaderBarHandler::OnUpdate() {
   if (!_getState) return;
   constexpr float kSceneEnd = TessomRefPercent + ScenePercent;
-  float start = 0, end = 0;  // of the share of this stage
+  float start = 0, end = 0;  // of the current stage, as shares of the bar
   switch (_getState()) {
     case LoadState::None: break;
     case LoadState::Tessom: end = TessomRefPercent; break;
     case LoadState::SceneLoad: start = TessomRefPercent, end = kSceneEnd; break;
     case LoadState::Init: start = kSceneEnd, end = kSceneEnd + InitPercent; break;
   }
-  const float secondsForAll = _totalPercent < start ? 2.5f : 10;  // it catches up with its stage
+  const float secondsForAll = _totalPercent < start ? 2.5f : 10;  // faster while it lags behind the current stage
   const float step = _totalPercent < end ? engine::App::Get().time.delta / secondsForAll : 0;
   SetPercent(_totalPercent + step);
 }

@@ -15,13 +15,13 @@ namespace game {
 class LocalizedText;
 class SpriteStateSwitcher;
 
-/// A bar with somebody who walks on its front.
+/// A progress bar with a cleaner who walks at its tip.
 class LoadingBar : public engine::Component {
  public:
   static void Describe(engine::Fields<LoadingBar>& fields);
 
  protected:
-  /// From the left edge.
+  /// Call when the bar begins anew: the cleaner then starts with his first picture.
   void Restart();
   void Show(float share);
 
@@ -29,10 +29,11 @@ class LoadingBar : public engine::Component {
   engine::Ref<engine::Image> _fillImage;
   engine::Ref<engine::Rectangle> _movingIcon;
   engine::Ref<SpriteStateSwitcher> _cleaner;
-  float _previousPercent = 0;  // where the last step was made
+  float _previousPercent = 0;  // share at which the cleaner's picture last changed
 };
 
-/// Creeps through the stages of opening a hotel: each has its share of the bar, and waits at its end.
+/// Moves slowly through the stages of opening a hotel. Each stage has its share of the bar; at the end of the share,
+/// the bar waits for the next stage.
 class LoaderBarHandler : public LoadingBar {
  public:
   static constexpr float TessomRefPercent = 0.4f, ScenePercent = 0.55f, InitPercent = 0.05f;
@@ -41,7 +42,7 @@ class LoaderBarHandler : public LoadingBar {
   void OnUpdate() override;
 
   void Initialize(std::function<LoadState()> getState);
-  /// Runs to the end in so many real seconds, whatever the stage.
+  /// Fills the bar in `time` real seconds, whatever the stage.
   void ForceFillBar(float time);
   float Percent() const { return _totalPercent; }
 

@@ -32,7 +32,7 @@ bool IsWalking(const GameSession& hotel) {
   return player && player->movement && player->movement->IsActiveMoving();
 }
 
-/// Shows what he has just bought or reached.
+/// Whether the event shows something that the player has just bought, reached or asked to see.
 bool IsOwnDeed(GameEventType type) {
   return type == GameEventType::UnlockZoneShow || type == GameEventType::StarsPopupShow;
 }
@@ -62,7 +62,7 @@ void Moments::WatchPlayer() {
   if (std::exchange(_load, CountLoad(*hotel)) != _load) _lastLoad = Now();
 }
 
-/// He stands on a tag, or somebody waits for what he brings.
+/// The player stands on a zone where he can buy something, or is busy carrying things.
 bool Moments::IsAtWork(const GameSession& hotel) const {
   if (!FindPlayer(hotel)) return false;
   if (_load > 0 && Now() < _lastLoad + pace.loadForgotten) return true;
@@ -72,7 +72,7 @@ bool Moments::IsAtWork(const GameSession& hotel) const {
   });
 }
 
-/// Else the next would come as he leaves a popup, and his thumb would meet its button.
+/// Whether a popup has closed so recently that the player's thumb could hit a button of the next one by accident.
 bool Moments::HasJustRead() const { return Now() < _lastRead + pace.stillness / 2; }
 
 void Moments::NoteInterruption() { _lastEnd = _lastPopupEnd = Now(); }
@@ -95,7 +95,8 @@ bool Moments::HasComeForHelp(float calm) const {
   return Now() >= _lastStep + pace.stillness && !HasJustRead() && IsCalmSince(calm);
 }
 
-/// Who plays busily seldom stands and buys often. Half the stillness also lets it come before the lessons that wait.
+/// Asks for less calm than `HasCome`, since a busy player seldom stands still and often buys something. With half the
+/// `stillness`, an event also gets in before a lesson that waits for all of it.
 bool Moments::HasComeForEvent() const {
   return Now() >= _lastStep + pace.stillness / 2 && !HasJustRead() && IsCalmSince(pace.calm / 4) && ArePopupsApart();
 }
@@ -107,11 +108,11 @@ engine::Task<Turn> Moments::Next(GameSession& hotel, GameEventType type, const e
     const Turn turn = co_await The<GameEventsService>().TryShowEvent(type, who);
     const bool isStillGood =
         moments.IsOfferDue() && moments.IsRested(moments.pace.calm) && moments.ArePopupsApart() && !IsWalking(hotel);
-    if (isStillGood) co_return moments.AsOffer(turn);  // others may have come first
+    if (isStillGood) co_return moments.AsOffer(turn);  // an advert may have been shown while this waited for its turn
   }
 }
 
-/// The pause begins when the offer has gone.
+/// The time until the next offer counts from the end of this one.
 Turn Moments::AsOffer(Turn turn) {
   const void* shown = turn.get();
   return Turn(shown, [self = engine::Ref(*this), turn = std::move(turn)](const void*) mutable {

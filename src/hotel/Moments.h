@@ -8,13 +8,13 @@ class GameSession;
 
 /// content/config/Moments.json; all in real seconds.
 struct Pace {
-  float afterStart = 900;  // of the game, until the first offer
+  float afterStart = 900;  // from the launch of the game to the first offer
   float betweenOffers = 900;
-  float betweenAdverts = 480;  // that nobody asked for
-  float calm = 120;            // since anything came before the player, until the next that can wait
-  float stillness = 1.5f;      // that he has been standing
-  float loadForgotten = 30;    // with the same things in his hands: nobody waits for them
-  float betweenPopups = 0;     // that nobody asked for; what he has bought may be shown at any time
+  float betweenAdverts = 480;  // from any advert to the next one that nobody asked for
+  float calm = 120;            // without an interruption, before a popup that can wait may appear
+  float stillness = 1.5f;      // for which the player has to stand still before a popup
+  float loadForgotten = 30;    // after which unchanged items in his hands no longer count as work
+  float betweenPopups = 0;     // between popups that nobody asked for; what was bought may be shown at any time
 
   static void Describe(engine::Fields<Pace>& fields) {
     fields.Add<&Pace::afterStart>("afterStart").Add<&Pace::betweenOffers>("betweenOffers");
@@ -24,37 +24,39 @@ struct Pace {
   }
 };
 
-/// Finds the moment for what nobody asked for: offers, adverts, and lessons that can wait. Whatever it is, it leaves
-/// the player time to play after the last one, and doesn't take him from his work.
+/// Finds the right moment for interruptions that the player didn't ask for: offers, adverts, and lessons that can wait.
+/// Leaves him time to play after each, and doesn't disturb him while he works.
 class Moments : public engine::Mortal {
  public:
   explicit Moments(GameEventsService& events);
 
   Pace pace;
 
-  /// For an offer: goes on when it may come; it is there as long as the turn is held. Never when the hotel closes
-  /// before.
+  /// Waits until an offer may appear, and for its turn. The offer counts as shown for as long as the turn is held.
+  /// Never resumes when the hotel closes first.
   static engine::Task<Turn> Next(GameSession& hotel, GameEventType type, const engine::Mortal& who);
 
-  /// Nothing has come for a while, and the player neither pays nor brings anything.
+  /// The last interruption is long enough ago, and the player neither stands at a price tag nor is busy carrying
+  /// things.
   bool IsCalm() const { return IsCalmSince(pace.calm) && ArePopupsApart(); }
-  /// It is calm, and the player has been standing for a moment.
+  /// It is calm, and the player has stood still for a moment: a popup may open.
   bool HasCome() const { return HasComeAfter(pace.calm); }
-  /// The same for what shall come sooner.
+  /// Like `HasCome`, with `calm` seconds since the last interruption instead of the usual pause.
   bool HasComeAfter(float calm) const { return HasComeForHelp(calm) && ArePopupsApart(); }
-  /// For the beginning of an event and what it offers: before all that can wait, since a short visit shall not miss it.
+  /// For announcing an event and its offers. True sooner than `HasCome`, so that a short visit doesn't miss them.
   bool HasComeForEvent() const;
-  /// And for what he needs to play on, whatever else has come before him.
+  /// For help without which the player can't go on. Ignores `betweenPopups`.
   bool HasComeForHelp(float calm) const;
-  /// For who has waited for his turn: an advert may have come first.
+  /// Whether `betweenPopups` has passed. Ask again after waiting for a turn: an advert may have come first.
   bool ArePopupsApart() const;
-  /// And the last offer is long ago.
+  /// Like `HasCome`, and the next offer is due.
   bool HasComeForOffer() const { return IsOfferDue() && HasCome(); }
-  /// Counts what comes with this turn as an offer.
+  /// Makes whatever is shown during this turn count as an offer.
   Turn AsOffer(Turn turn);
-  /// Something has been before the player without a turn.
+  /// Call when something that was shown without a turn, such as an advert, has closed.
   void NoteInterruption();
-  /// The same for what he has asked for or bought: it is none of the popups that are kept apart.
+  /// Call when something that the player asked for or bought has closed. The pause `calm` then begins anew, but not
+  /// `betweenPopups`.
   void NoteOwnDeed();
 
  private:
@@ -66,7 +68,8 @@ class Moments : public engine::Mortal {
   void WatchPlayer();
 
   engine::Ref<GameEventsService> _events;
-  double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;  // none came yet
+  // when the last interruption, popup and offer ended; -1: none so far
+  double _lastEnd = -1, _lastPopupEnd = -1, _lastOfferEnd = -1;
   double _lastStep = 0, _lastRead = 0, _lastLoad = 0;  // when he last walked, had a popup open, took or gave something
   int _load = 0;                                       // things in his hands
 };

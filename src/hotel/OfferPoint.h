@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Something that waits for the player on its stand. He must stop there: who only passes by isn't asked.
+/// A stand in the hotel with an offer on it. The player must stop there: one who only passes by isn't asked.
 class OfferPoint : public engine::Component {
  public:
   engine::Ref<engine::Node> scaleRoot;  // what is offered stands here
@@ -14,7 +14,7 @@ class OfferPoint : public engine::Component {
 
   static void Describe(engine::Fields<OfferPoint>& fields);
   void Show();
-  /// Shrinks, and is gone.
+  /// Shrinks, then destroys its node.
   void Hide();
 };
 

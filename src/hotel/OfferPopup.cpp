@@ -17,7 +17,7 @@
 
 namespace game {
 
-/// What follows from the kind of an offer.
+/// What all offers of one kind have in common.
 struct OfferTerms {
   OfferKind kind;
   const char* placement;
@@ -118,7 +118,7 @@ void OfferPopup::Take(bool wasWatched) {
 }
 
 void OfferPopup::OnHide() {
-  CanvasGroup()->isInteractable = false;  // what is paid on the way out would be paid for nothing
+  CanvasGroup()->isInteractable = false;  // a payment made while the popup closes would buy nothing
   PopupBase::OnHide();
 }
 

@@ -22,7 +22,8 @@ class SimpleButton;
   X(None, 0) X(Vip, 1) X(Transport, 2) X(WorkersBoost, 3) X(MoneyBoost, 4) X(MoneyOffer, 5) X(EventOffer, 6)
 ENGINE_ENUM(OfferKind, HOTEL_OFFER_KINDS)
 
-/// Something that the player met in the hotel, for an advert or a few gems. What it costs follows from its kind.
+/// Something that the player found in the hotel, and can have for an advert or a few gems. What it costs follows from
+/// its kind.
 ///
 ///   const bool isTaken = co_await Ask(HotelOffer{.kind = OfferKind::MoneyOffer, .title = ..., .reward = "+1.5K"});
 struct HotelOffer {
@@ -31,15 +32,15 @@ struct HotelOffer {
   LocalizationKeys text;               // what it is about
   std::string reward;                  // in large letters: "+1.5K", "x2"; may be empty
   Currency currency = Currency::None;  // its icon stands before the reward
-  float time = 0;                      // seconds that it lasts; 0: not shown
+  float time = 0;                      // seconds that the reward lasts; 0: not shown
   engine::SpriteRef picture;
-  int eventPoints = 0;  // for the bar of the live event, on top
+  int eventPoints = 0;  // given in addition, for the bar of the live event
   float amount = 0;     // for reports
   bool isFree = false;
 
   struct Answer {
     bool isTaken = false;
-    bool wasWatched = false;  // an advert; else it was paid for
+    bool wasWatched = false;  // he watched an advert; false: he paid, or it was free
     operator bool() const { return isTaken; }
   };
 };
@@ -47,16 +48,16 @@ struct HotelOffer {
 #define HOTEL_REWARD_OFFER_STATES(X) X(None, 0) X(OfferShown, 1) X(OfferClick, 2) X(OfferGet, 3)
 ENGINE_ENUM(RewardOfferState, HOTEL_REWARD_OFFER_STATES)
 
-/// How far an offer has come: it stands there, its advert begins, the player has it.
+/// Reports a step of an offer: it has appeared, the player starts its advert, he has got it.
 struct AnalyticsRewardOfferEvent {
   std::string offerType;  // the placement of its advert
   RewardOfferState state = RewardOfferState::None;
   float price = 0;
 };
-/// The popup tells of clicks and of what was taken, whoever lets an offer appear of that.
+/// The popup reports clicks and what was taken; whoever makes an offer appear reports `OfferShown`.
 void ReportOffer(OfferKind kind, RewardOfferState state, float amount = 0);
 
-/// One popup for all of them.
+/// Shows offers of every kind.
 class OfferPopup : public Popup<HotelOffer> {
  public:
   static void Describe(engine::Fields<OfferPopup>& fields);

@@ -22,7 +22,8 @@ namespace game {
 
 namespace {
 
-/// The buttons that spend gems come with the first gems, or with some progress. Each hotel waits for that anew.
+/// Shows the buttons that spend gems, for good, once the player has enough gems or has made some progress. Started anew
+/// in each hotel until then.
 engine::Task<> UnlockHardButtons(GameSession&) {
   const auto progress = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));
@@ -53,7 +54,7 @@ engine::Task<> OpenHotel(GameSession& session) {
   if (startsOver) SetHotelToReset(session.hotel, false);
   co_await engine::App::Get().renderer.Prepare();
   co_await The<ServerTimeService>().WaitForAnswer();
-  ShowHud(session);  // with it goes the loading screen
+  ShowHud(session);  // this also closes the loading screen
 }
 
 }  // namespace game

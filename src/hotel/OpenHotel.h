@@ -5,7 +5,7 @@
 namespace game {
 class GameSession;
 
-/// Brings up the hotel in whose scene the session stands. Ready once it can be played.
+/// Starts the hotel in the session's scene. Ends once it can be played.
 engine::Task<> OpenHotel(GameSession& session);
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-// The same for all files from `hotel` upwards. A change of one of these compiles them all.
+// Like engine/Precompiled.h, but for all files from `hotel` upwards. Changing one of these headers recompiles them all.
 #include "core/GameEventSystem.h"
 #include "core/SavedRecord.h"
 #include "core/ServiceLocator.h"

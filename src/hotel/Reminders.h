@@ -8,19 +8,19 @@
 
 namespace game {
 
-/// A reason to remind the player who is away: the kind of note (the remote document "Notifications" says how it looks),
-/// and the minutes from now before which it would come too early.
+/// A reason to notify a player who is away. `id` is the kind of notification (the remote document "Notifications" says
+/// how it looks), `minDelay` the earliest time for it, in minutes from now.
 struct Reminder {
   std::string id;
   int minDelay = 0;
 };
 
-/// Whole minutes, so that no note comes before its reason.
+/// Rounds up to whole minutes, so that no notification comes before its reason.
 int ToDelay(engine::TimeSpan time);
 
-/// Features tell theirs in `Register`; they are asked each time the player leaves.
+/// Called in a feature's `Register`; `find` is then asked for reminders each time the player leaves.
 void RegisterReminders(std::function<std::vector<Reminder>()> find);
-/// In the order in which they were registered. An error of one costs only its own.
+/// In the order in which they were registered. A feature that throws loses only its own reminders.
 std::vector<Reminder> FindReminders();
 
 }  // namespace game

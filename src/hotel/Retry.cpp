@@ -6,7 +6,7 @@ namespace game {
 
 engine::Task<bool> AskToRetry(bool canSkip, bool isNetworkAtFault) {
   using Type = Problem::MessageType;
-  The<UIController>().SetAllTouchState(true);  // whoever blocked them may be the one that failed
+  The<UIController>().SetAllTouchState(true);  // the code that blocked touches may be what failed
   bool isConfirmed = false;
   do {
     isConfirmed = co_await Ask(Problem{isNetworkAtFault ? Type::Internet : Type::Problem, canSkip}, Opening::Above);

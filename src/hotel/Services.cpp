@@ -45,7 +45,7 @@ void CreateServices() {
   Add<ReactiveData>();
   Add<ServerTimeService>(ServerTimeService::Ctx{ServiceLocator<NetworkTimeData>::Shared()})
       .Initialize()
-      .Detach();  // while the hotel loads
+      .Detach();  // not awaited here: `OpenHotel` waits for the time servers' answer
 
   Add<CustomSceneManager>();
   Add<VibrationService>();

@@ -2,8 +2,8 @@
 
 namespace game {
 
-/// Makes and registers all services, those of the house first, in their fixed order. They live to the end of the game;
-/// everybody fetches them with `The<T>()`.
+/// Makes and registers the game's services in a fixed order, then those of the features. The configuration, the saved
+/// game and the wallet must be there already. All live to the end of the game; everybody fetches them with `The<T>()`.
 void CreateServices();
 
 }  // namespace game

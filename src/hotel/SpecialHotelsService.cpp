@@ -48,7 +48,7 @@ void SetCloseDate(HotelId id, engine::Date date) {
   kCloseDates.Set(dates);
 }
 
-/// The open hotel may have to come further first.
+/// The open hotel may require more progress before a special hotel can start.
 bool IsHeldBack() {
   const auto* session = ServiceLocator<GameSession>::Get();
   const auto* hotel = session ? session->Hotel.Get() : nullptr;
@@ -84,7 +84,7 @@ bool SpecialHotelsService::IsHotelInProgress(HotelId id) {
   return WasHotelStarted(id) && (!IsIn(kCompleted, id) || kPending.Get() == static_cast<int>(id));
 }
 
-/// One without a closing time has not ended.
+/// The hotel's time is over, but the player hasn't been told yet.
 bool SpecialHotelsService::IsHotelEndingPending(HotelId id) {
   if (!IsHotelInProgress(id)) return false;
   const auto end = CloseDateOf(id);
@@ -105,7 +105,7 @@ SpecialHotelsService::SpecialHotelsService() {
   engine::CallEvery(*this, 1, [this] { CheckTime(); }).IgnoreTimeScale();
 }
 
-/// A wrong date, seen at one start, neither ends a hotel for good nor keeps it open for a year.
+/// If the device's clock was wrong at one start, that neither ends a hotel for good nor keeps it open for a year.
 void SpecialHotelsService::GoOn(HotelId hotel) {
   const auto length = engine::TimeSpan::FromHours(_data.GetHotelActiveTime(hotel));
   const auto end = CloseDateOf(hotel);

@@ -24,14 +24,14 @@ struct SpecialHotelsData {
   int GetHotelActiveTime(HotelId id) const;
 };
 
-/// Remembers which of them was started, until when it is open, and which one's end the player has not seen yet. Closing
-/// times are in the device's own time.
+/// Remembers which special hotel was started, until when it is open, and which one's end the player has not seen yet.
+/// Closing times are in the game's own local time (`Now`).
 class SpecialHotelsService : public engine::Mortal {
  public:
   engine::Event<> OnEventEnded;
   engine::Event<> OnEventHotelUnlocked;
 
-  /// One that was started earlier goes on, or has ended meanwhile.
+  /// Picks up a special hotel that was started earlier; it may have ended since.
   SpecialHotelsService();
 
   static bool IsSpecialHotelUnlockedRemotely(HotelId id);
@@ -42,17 +42,17 @@ class SpecialHotelsService : public engine::Mortal {
   const SpecialHotelsData& Data() const { return _data; }
   HotelId CurrentActiveSpecialHotel() const { return _activeHotel; }
   HotelId SavedPendingEndedHotel() const;
-  /// One that the player may start now; `None` when there is none.
+  /// A special hotel that the player may start now; `None` when there is none.
   HotelId FindHotelToStart() const;
-  /// The player is in one of them.
+  /// The player is in a special hotel.
   bool IsHere() const;
-  /// 0 without an open one.
+  /// Zero when none is open.
   engine::TimeSpan GetActiveHotelTimeLeft() const;
 
-  /// Opens it for its time. Once.
+  /// Opens the hotel for its `timeActive`. Works only once.
   void StartHotel(HotelId id);
   void CompleteActiveHotel();
-  /// The player has seen the end.
+  /// Call when the player has seen that the hotel has ended.
   void ForgetEndedHotel();
 
  private:

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Goes on once this is reached, at once when it was long ago; never when the owner ends before.
+/// Resumes once the condition is met: at once if it is already, or if there is none. Never resumes if the owner ends
+/// first.
 engine::Task<> Unlocked(engine::Mortal& owner, std::shared_ptr<const ConditionInfo> condition);
 /// The same with the condition that opens a feature.
 engine::Task<> Unlocked(engine::Mortal& owner, FeatureType feature);

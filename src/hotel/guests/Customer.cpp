@@ -10,11 +10,11 @@ namespace game {
 
 namespace {
 
-constexpr float kCabinDepth = 1.9f;        // from the place before the door to the seat
-constexpr double kMostSecondsToGetUp = 2;  // whatever the animator does
+constexpr float kCabinDepth = 1.9f;        // metres from the spot in front of a cabin's door to its seat
+constexpr double kMostSecondsToGetUp = 2;  // then he goes on, even if the animator still shows him getting up
 constexpr double kMostSecondsAtAWall = 3;
 
-/// Every frame until somebody has stood still for too long.
+/// Tells when a guest who can't reach his destination has stopped for too long; asked every frame.
 class StandingWatch {
  public:
   explicit StandingWatch(engine::Ref<engine::NavAgent> agent) : _agent(std::move(agent)) {}
@@ -31,7 +31,7 @@ class StandingWatch {
   double _since = engine::App::Get().time.now;
 };
 
-/// The machines from which one takes something standing.
+/// Machines at which a guest is shown browsing; at the others he just stands, or sits.
 bool IsBrowsed(TransferableItemType cabinType) {
   switch (cabinType) {
     case TransferableItemType::Can:
@@ -105,7 +105,7 @@ engine::Task<> Customer::SendToCabin(engine::vec3 position, engine::vec3 directi
   _cabinDoor = position;
   _isInCabin = true;
   co_await SetDestination(position, direction);
-  if (!_isInCabin) co_return;  // sent away meanwhile
+  if (!_isInCabin) co_return;  // he was sent away before he arrived
   if (cabinType == TransferableItemType::ToiletPaper) {
     const engine::vec3 seat = position + direction * kCabinDepth;
     _sitting = engine::CallAfter(*this, 0.2f, [this, seat, direction] { SitDown(seat, direction); }).IgnoreTimeScale();
@@ -203,7 +203,7 @@ bool Customer::CanStepAside() const {
 }
 
 void Customer::StepAside(engine::vec3 way) {
-  constexpr float kPace = 12;  // a second
+  constexpr float kPace = 12;  // how fast his model follows the wanted offset, per second
   constexpr engine::vec3 kNowhere(0);
   if (way != kNowhere && !CanStepAside()) way = kNowhere;
   if (way == kNowhere && _aside == kNowhere) return;

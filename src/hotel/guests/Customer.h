@@ -15,8 +15,8 @@ class GameSession;
 
 class CustomerAnimator;
 
-/// A guest. Decides nothing: the reception, the amenities and the CustomersController lead him. Every way ends when he
-/// has arrived, or is gone: look whether he is still there after each wait.
+/// A guest. Makes no decisions: the reception, the amenities and the CustomersController direct him. Tasks that move
+/// him end when he has arrived or is destroyed: check that he still exists after each wait.
 class Customer : public engine::Component {
  public:
   engine::Ref<AIMovement> movement;
@@ -28,16 +28,16 @@ class Customer : public engine::Component {
   void OnCreated() override;
   void Initialize(GameSession& session);
 
-  /// To a place that can't be reached he goes as near as he can, and is there a few seconds later.
+  /// If the place can't be reached, he goes as near as he can, and the task ends a few seconds later.
   engine::Task<> WalkTo(engine::vec3 position);
-  /// Then turns.
+  /// Walks there, then turns to `direction`.
   engine::Task<> SetDestination(engine::vec3 position, engine::vec3 direction);
   virtual engine::Task<> MoveToApartment(engine::vec3 position, engine::vec3 direction);
   virtual engine::Task<> GoAway(engine::vec3 position);
   virtual void SetAsleep();
   engine::Task<> StandUpFromBed();
 
-  /// Ends in front of a machine, or on the way to the seat.
+  /// Ends when he has reached the cabin. In a toilet he only sits down after that.
   engine::Task<> SendToCabin(engine::vec3 position, engine::vec3 direction, TransferableItemType cabinType);
   engine::Task<> ExitCabin(TransferableItemType cabinType);
   void SetWantCabinState(bool wantToilet, TransferableItemType cabinType);
@@ -49,18 +49,20 @@ class Customer : public engine::Component {
   void SetWaving(bool isWaving);
   void SetSleeping(bool isSleeping);
   void SetWalkingWithCan(bool isWalkingWithCan);
-  /// The pose of a resting place of this kind.
+  /// Starts or ends the pose for a resting place of this kind; not only for sunbeds.
   void SetLayingOnSunbed(bool isLaying, UpgradeEventType type);
-  /// His looks move onto a seat, where nobody can walk; none: back to his feet.
+  /// Moves only his model onto the seat, where agents can't walk; null moves it back to where he stands.
   void TakeSeat(const engine::Node* seat);
-  /// His looks go a little beside his way, so that somebody can pass; not of one who rests or carries something.
+  /// Shifts his model off his path by the offset `way`, so that others can pass. Only ordinary guests do that, while
+  /// they walk or queue, but not on their way into a cabin, nor while they carry something to a resting place.
   void StepAside(engine::vec3 way);
-  /// In place of what he held. False when he has no hand for it.
+  /// Replaces what he held. False when his model has no hand for it.
   bool PutItemInHand(engine::Node& item);
 
   AIMovement& Movement() const { return *movement; }
 
-  /// What he is led to, for reports: a guest who stands still without a reason is stuck.
+  /// Gives the reason why he will stand still at his destination. A guest who stands still without one is reported as
+  /// stuck.
   void SetStay(CustomerStay stay) { _stay = stay; }
   /// None while he is on his way.
   CustomerStay Stay() const { return movement->agent->HasArrived() ? _stay : CustomerStay::None; }
@@ -72,8 +74,8 @@ class Customer : public engine::Component {
   engine::Ref<engine::Node> _handRoot;
   engine::vec3 _cabinDoor{0};
   bool _isInCabin = false;  // or on his way there
-  engine::Tween _sitting;   // on the way to the seat
-  engine::Tween _seating;   // of his looks
+  engine::Tween _sitting;   // the delayed steps of sitting down in a cabin
+  engine::Tween _seating;   // moves his model onto a seat, or back
   CustomerStay _stay = CustomerStay::None;
   engine::vec3 _aside{0};
   bool _hasFullHands = false;

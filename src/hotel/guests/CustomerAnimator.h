@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The poses of a guest. Each stays until it is taken back.
+/// The poses of a guest. Each stays until it is switched off.
 class CustomerAnimator : public BaseMovementAnimator {
  public:
   static void Describe(engine::Fields<CustomerAnimator>& fields) { fields.Inherit<BaseMovementAnimator>(); }
@@ -27,7 +27,7 @@ class CustomerAnimator : public BaseMovementAnimator {
   void SetSpectating(bool isOn) { isSpectating->SetValue(isOn); }
   void SetSPA(bool isOn) { isTakingSPA->SetValue(isOn); }
 
-  /// On the feet, in no pose.
+  /// Standing or walking, without a special pose.
   bool IsIdle() const { return animator->CurrentState() == "Movement"; }
 
  private:

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// What a guest may do in the hotel. The room comes first, and is never in his list.
+/// What a guest may do in the hotel. `RoomRent` is never in his list of duties: he gets his room before he starts on
+/// them.
 // clang-format off
 #define HOTEL_CUSTOMER_DUTIES(X)                                                                                       \
   X(None, 0) X(RoomRent, 1) X(Toilet, 2) X(Restaurant, 3) X(Vending, 4) X(Pool, 5) X(Fireplace, 6) X(Coffee, 7)        \
@@ -13,7 +14,7 @@ namespace game {
 // clang-format on
 ENGINE_ENUM(CustomerDuty, HOTEL_CUSTOMER_DUTIES)
 
-/// The duties that are done in a cabin of the guest's hallway, and what those cabins need.
+/// The duties for which a guest uses a cabin (a toilet or a machine) in his hallway, and the supplies of those cabins.
 struct CabinDuty {
   CustomerDuty duty;
   TransferableItemType cabinsType;

@@ -20,8 +20,8 @@ namespace game {
 
 namespace {
 
-constexpr float kAppearing = 0.25f;  // seconds; the door is in sight
-constexpr float kOtherSide = 0.9f;   // of the door: who goes doesn't walk into who comes
+constexpr float kAppearing = 0.25f;  // seconds to grow or shrink at the door, which the player can see
+constexpr float kOtherSide = 0.9f;   // metres beside the door: leaving guests don't walk into arriving ones
 
 /// What the cabins of a duty hand out.
 TransferableItemType CabinsOf(CustomerDuty duty) {

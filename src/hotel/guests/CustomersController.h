@@ -14,13 +14,13 @@ class GameSession;
 class Customer;
 class Hallway;
 
-/// Makes the guests, sends each from one amenity to the next, and out at the end. Each visits an amenity at most once,
-/// if it has room when he comes by and chance will have it; nobody waits for one.
+/// Makes the guests, sends each from one amenity to the next, and out at the end. A guest comes by each amenity
+/// once, in random order, and skips it when it is full, or by chance.
 class CustomersController : public engine::Component {
  public:
   using CustomerDuty = game::CustomerDuty;
 
-  std::vector<engine::PrefabRef> customerReferences;  // the looks of guests
+  std::vector<engine::PrefabRef> customerReferences;  // guests' models, of which each guest gets a random one
   engine::PrefabRef vipSkin;
 
   static void Describe(engine::Fields<CustomersController>& fields);
@@ -28,19 +28,19 @@ class CustomersController : public engine::Component {
   void Initialize(GameSession& session);
   void Deinitialize();
 
-  /// At once when the looks are loaded. None when that fails.
+  /// Ends at once when the models are loaded already. Null when `parent` was destroyed while they were loading.
   engine::Task<engine::Ref<Customer>> CreateCustomer(engine::Ref<engine::Node> parent, engine::vec3 position,
                                                      bool fillDuties);
   engine::Task<engine::Ref<Customer>> CreateVipCustomer(engine::Ref<engine::Node> parent, engine::vec3 position);
 
-  /// Takes a guest back after a visit, and sends him on.
+  /// Sends a guest on after a visit: to his next amenity, or out.
   void ReleaseCustomerFromDuty(Customer& customer);
   /// Sends a guest out.
   void ReleaseCustomer(Customer& customer);
   bool ShouldSendCustomerToDuty(CustomerDuty type) const;
   /// Where the guest has his room, until he leaves.
   Hallway* GetHallwayForCustomer(const Customer& customer) const;
-  /// All who are here, in the order of their coming; some may be gone.
+  /// All guests in order of arrival; refs to those who have left may be empty.
   const std::vector<engine::Ref<Customer>>& Guests() const { return _guests; }
 
  private:

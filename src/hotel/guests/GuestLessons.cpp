@@ -61,7 +61,7 @@ engine::Task<> WelcomeVip(TutorialStage& stage, engine::Ref<HotelTutorialState> 
 
 GuestWishesController* Wishes() { return The<GameSession>().Hotel->wishesController.Get(); }
 
-/// The hand on the button that shows where the wish leads.
+/// Points the hand at the HUD button that shows where to go for the wish.
 void PointAtButton(TutorialStage& stage) {
   stage.ShowOnHud([](HudScreen& hud) {
     const auto* button = hud.GetNode().GetBelow<TargetPointingControllerUI>();
@@ -78,7 +78,7 @@ engine::Task<> ShowGuest(TutorialStage& stage, engine::Ref<Customer> guest) {
   co_await engine::RealSeconds(1);
 }
 
-/// An arrow over each place on the way, until the guest has his thing.
+/// Shows an arrow over each place on the way, until the guest has his item.
 engine::Task<> LeadToGuest(TutorialStage& stage, engine::Ref<GuestWishesController> wishes) {
   while (const engine::Ref<engine::Node> place = wishes->FindNextPlace()) {
     const bool isGuest = place == &wishes->CustomerWithWish()->GetNode();
@@ -99,7 +99,7 @@ engine::Task<> TeachWish(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   const auto begun = stage.Next<GuestWishEvent>();
   wishes->ForceSendNextCustomer();
   const GuestWishEvent wish = co_await begun;
-  wishes->SetShelfOpen(false);  // else he might take the thing before he knows what for
+  wishes->SetShelfOpen(false);  // so that the player can't take the item before he knows what it is for
   stage.AtEnd([wishes] {
     if (wishes) wishes->SetShelfOpen(true);
   });
@@ -136,7 +136,7 @@ engine::Task<> VipServe::Enter(TutorialStage& stage) { return WelcomeVip(stage, 
 
 void SpecialGuestServe::Initialize() { WaitForMoment(*this).Detach(); }
 
-/// The special guest's time runs out meanwhile.
+/// Not while a special guest is here: his time would run out during the lesson.
 bool SpecialGuestServe::CanLaunch() const {
   const Reception* desk = The<GameSession>().Hotel->reseption.Get();
   const bool hasVip = Vips() && Vips()->CurrentVipState() != VipClientState::None;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Brings the first special guest, and shows that he waits for somebody.
+/// Brings the first special guest, and shows the player where to meet him.
 class VipServe : public HotelTutorialState {
  public:
   void Initialize() override;
@@ -13,7 +13,7 @@ class VipServe : public HotelTutorialState {
   bool CanLaunch() const override;
 };
 
-/// The first wish: whose it is, where the thing lies, and the button that shows both.
+/// The lesson about the first wish: whose it is, where the item lies, and the button that shows both.
 class SpecialGuestServe : public HotelTutorialState {
  public:
   void Initialize() override;

@@ -10,21 +10,22 @@ namespace game {
 
 class Customer;
 
-/// Guests who wait for their turn, one behind the other, as many as there are points. Who is gone gives up his place.
+/// Guests who wait for their turn, one behind the other, at most as many as there are points. A guest who is destroyed
+/// gives up his place.
 class GuestLine {
  public:
-  using Points = std::vector<engine::Ref<engine::Node>>;  // head first; who stands there looks ahead
+  using Points = std::vector<engine::Ref<engine::Node>>;  // front of the line first; guests face as the points do
 
-  /// Points and limit are fields of the owner, which content fills.
+  /// Keeps references to `points` and `most`: they are fields of the owner, which content fills later.
   GuestLine(const Points& points, CustomerStay stay, const int& most = kNoLimit)
       : _points(points), _stay(stay), _most(most) {}
 
   int Length() const;
   bool HasRoom() const;
   void Add(Customer& guest);
-  /// Whether the first one has come to his place.
+  /// Whether the first guest has come to his place.
   bool IsHeadThere() const;
-  /// The first one, off the line; the others move up. None when nobody waits.
+  /// Takes the first guest out of the line; the others move up. Null when nobody waits.
   engine::Ref<Customer> Next();
 
  private:

@@ -37,7 +37,8 @@ namespace {
 
 constexpr float kBubbleHeight = 2.3f;
 
-/// What a guest holds out while he has a wish: a hand for one thing, and a bubble that shows it. Both go with this.
+/// What a guest shows while he has a wish: a bubble with the item's icon, and a holder that accepts one such item. Both
+/// vanish with this object.
 class Request {
  public:
   Request(GameSession& session, Customer& customer, TransferableItemType wished) : _customer(customer) {
@@ -108,7 +109,7 @@ void GuestWishesController::Unlock() {
   _customerSendCooldown = 0;
 }
 
-/// At once, whatever they wait for.
+/// Shows the shelves at once, whatever their `ItemDisabler` waits for.
 void GuestWishesController::PutUpShelves() {
   for (const auto& shelf : _shelves) {
     auto* disabler = shelf->GetNode().GetAbove<ItemDisabler>();
@@ -188,7 +189,8 @@ void GuestWishesController::SetShelfOpen(bool isOpen) {
   if (_targetShelf) _targetShelf->interactionHandler->GetNode().SetActive(isOpen);
 }
 
-/// By the button on the screen: at first it shows everything, then where the player has to go next.
+/// Shows or removes the HUD button for the wish. Its first click shows the guest and the next place to go, later ones
+/// only that place.
 void GuestWishesController::Announce(bool isShown) {
   UITargetStateChangedEvent news{.isShown = isShown};
   if (_customerWithWish) news.followTarget = _customerWithWish->GetNode();

@@ -18,7 +18,7 @@ struct TargetPointerData;
 struct GuestWishEvent {
   bool hasStarted = false;
   TransferableItemType targetType = TransferableItemType::None;
-  engine::Ref<StorageShelf> targetShelf;  // none once he has it
+  engine::Ref<StorageShelf> targetShelf;  // where the item lies; null once the guest has it
   engine::Ref<Customer> client;
 };
 
@@ -26,7 +26,8 @@ struct GuestWishEvent {
 class GuestWishesController : public engine::Component {
  public:
   std::vector<TransferableItemType> possibleWishItems;
-  std::shared_ptr<ICondition> wishAppearCondition;  // whoever has raised the hotel's prestige knows them
+  // ignored from the first prestige on: the player knows wishes by then
+  std::shared_ptr<ICondition> wishAppearCondition;
   engine::Event<> OnWishUnlocked;
 
   static void Describe(engine::Fields<GuestWishesController>& fields);
@@ -34,18 +35,19 @@ class GuestWishesController : public engine::Component {
   void OnDisabled() override;
 
   void Initialize(GameSession& session);
-  /// Ends at once for a guest without a wish, else a moment after he has got it and paid.
+  /// May give the guest a wish. Ends at once if it doesn't, else a moment after he has got the item and paid.
   engine::Task<> RunWish(engine::Ref<Customer> customer);
-  /// The next guest who comes to his bed has a wish, and with this the lesson about them is known.
+  /// Gives the next guest who comes to his bed a wish, and counts the lesson about wishes as completed.
   void ForceSendNextCustomer();
-  /// Whether the player can take what is wished for from its shelf. Nothing happens when nobody has a wish.
+  /// Sets whether the player can take the wished item from its shelf. Does nothing when nobody has a wish.
   void SetShelfOpen(bool isOpen);
 
   bool IsFree() const { return !_customerWithWish; }
   bool CanShowWish() const { return _canShowWish; }
-  /// In a storage room that is open.
+  /// Whether an open storage room has a shelf with items to wish for.
   bool HasShelf() const { return !ActiveShelves().empty(); }
-  /// With full hands to the bin, then to the shelf, and with the thing to the guest; none when nobody has a wish.
+  /// Where the player has to go next: to the bin if his hands are full, to the shelf, then with the item to the guest.
+  /// None when nobody has a wish.
   engine::Node* FindNextPlace() const;
   /// None when nobody has a wish.
   Customer* CustomerWithWish() const { return _customerWithWish.Get(); }
@@ -64,12 +66,12 @@ class GuestWishesController : public engine::Component {
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<StorageShelf>> _shelves;
   engine::Ref<Customer> _customerWithWish;
-  engine::Ref<StorageShelf> _targetShelf;  // until he has it
+  engine::Ref<StorageShelf> _targetShelf;  // where the wished item lies, until the guest has it
   TransferableItemType _wishedType = TransferableItemType::None;
   bool _canShowWish = false;
   bool _wasTutorialCompleted = false;
   bool _shouldSendCustomerForce = false;
-  float _customerSendCooldown = -1;  // seconds since the last wish; below 0 while that doesn't count
+  float _customerSendCooldown = -1;  // seconds since the last wish; below 0 during a wish, and until wishes unlock
 };
 
 }  // namespace game

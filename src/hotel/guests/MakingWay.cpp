@@ -15,23 +15,23 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kInSight = 11;  // metres around the player
-constexpr float kNoticed = 1.7f, kClose = 0.8f;
-constexpr float kAside = 0.32f;  // more would lead through walls
+constexpr float kInSight = 11;                   // metres around the player
+constexpr float kNoticed = 1.7f, kClose = 0.8f;  // metres apart at which walkers begin and finish stepping aside
+constexpr float kAside = 0.32f;                  // metres; more would push their models into walls
 
 struct Walker {
   vec3 place, velocity;
-  Customer* guest;  // none: the player, or staff, who don't step aside
+  Customer* guest;  // null for the player and the staff, who don't step aside
   vec3 aside{0};
 };
 
-/// To the right of somebody who goes there.
+/// The direction to the right of somebody who walks along `way`.
 vec3 RightOf(vec3 way) { return glm::normalize(vec3(way.z, 0, -way.x)); }
 
-/// Who meet each keep to their right; who go the same way go side by side.
+/// Walkers who meet step apart, each to his right if they come head-on; those with the same direction go side by side.
 void Part(Walker& one, Walker& other) {
   const vec3 between = one.place - other.place;
-  if (std::abs(between.x) >= kNoticed || std::abs(between.z) >= kNoticed) return;  // nearly always
+  if (std::abs(between.x) >= kNoticed || std::abs(between.z) >= kNoticed) return;  // rules out most pairs cheaply
   const vec3 meeting = one.velocity - other.velocity;
   vec3 way = glm::length(meeting) > 1 ? meeting : one.velocity;
   way.y = 0;

@@ -9,8 +9,8 @@ namespace game {
 class Customer;
 class Hotel;
 
-/// The ways of guests cross everywhere, and nobody stops for anybody. Where the player sees it, their looks step aside,
-/// for him and the staff as well; the guests themselves keep to their ways.
+/// Guests' paths cross everywhere, and nobody stops for anybody. So where the player can see it, their models step
+/// aside: for each other, for the staff and for him. The guests themselves stay on their paths.
 void LetGuestsMakeWay(const Hotel& hotel, const std::vector<engine::Ref<Customer>>& guests);
 
 }  // namespace game

@@ -19,7 +19,7 @@ class OrderLine : public engine::Component {
 
   static void Describe(engine::Fields<OrderLine>& fields);
   void Init(const engine::SpriteRef& sprite, int amount);
-  /// Hops when it changes.
+  /// Grows for a moment when the amount changes.
   void UpdateAmount(int amount);
 
  private:
@@ -32,15 +32,15 @@ class OrderBubble : public engine::Component {
   using Order = engine::OrderedMap<TransferableItemType, int>;
 
   engine::Ref<engine::Node> animationRoot;  // grows and shrinks
-  engine::Ref<OrderLine> line;              // the first one; the others are its copies
+  engine::Ref<OrderLine> line;              // hidden; the lines of an order are its copies
   engine::Ref<engine::Node> linesRoot;
 
   static void Describe(engine::Fields<OrderBubble>& fields);
 
   void Initialize(const Order& order);
-  /// What is complete goes.
+  /// Removes the lines of items that are complete.
   void UpdateOrder(const Order& itemsLeft);
-  /// Shrinks, and is gone.
+  /// Shrinks, then destroys its node.
   void Deinitialize();
 
  private:

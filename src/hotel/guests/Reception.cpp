@@ -36,8 +36,8 @@ namespace {
 
 constexpr float kCheckInSeconds = 1.5f;
 constexpr float kIndicatorHeight = 4;
-constexpr float kBetweenServed = 1;  // metres, side by side
-constexpr float kFirstStay = 2.8f;   // the player waits for this guest to get up
+constexpr float kBetweenServed = 1;  // metres between guests who are served side by side
+constexpr float kFirstStay = 2.8f;   // seconds; short, since the player waits for this guest to get up
 
 }  // namespace
 
@@ -89,7 +89,7 @@ const Reception::QueueEndPosition* Reception::QueueEnd(ConciergeId desk) const {
   return found == positions.end() ? nullptr : &*found;
 }
 
-/// Nothing for somebody who has left the line.
+/// Does nothing when the guest has left the line.
 void Reception::WalkToPlace(ConciergeId desk, const engine::Ref<Customer>& customer) {
   const Line& line = _generalQueue[desk];
   const auto place = std::ranges::find(line, customer);
@@ -102,7 +102,7 @@ void Reception::WalkToPlace(ConciergeId desk, const engine::Ref<Customer>& custo
   customer->SetStay(CustomerStay::ReceptionLine);
 }
 
-/// At the head of the line, or beside whoever is served there.
+/// Returns the spot at the front of the line, or the one beside whoever is served there already.
 engine::vec3 Reception::TakePlaceAtDesk(ConciergeId desk, const engine::Ref<Customer>& customer) {
   Line& served = _served[desk];
   auto place = std::ranges::find_if(served, [](const auto& guest) { return !guest; });
@@ -170,7 +170,7 @@ Concierge* Reception::GetFreeConcierge() const {
   return free == concierges.end() ? nullptr : free->Get();
 }
 
-/// Rooms get back the state in which they were left only when the hotel has opened: none is given out before.
+/// Checks guests in once the hotel has opened: only then are the rooms back in their saved states.
 engine::Task<> Reception::Working() {
   co_await engine::Until([this] { return _session->Hotel->IsInitialized(); });
   for (;;) {
@@ -199,7 +199,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   const ConciergeId desk = concierge->id;
   concierge->IsFree = false;
   room->SetReserved();
-  const bool isFirst = !WasFirstCustomerServed();  // from here on: he will have been served before he sleeps
+  const bool isFirst = !WasFirstCustomerServed();  // read before check-in, which completes the lesson
   if (isFirst) {
     customer->Movement().maxSpeed = The<RemoteData>().firstCustomerMovementSpeed;
     customer->Movement().UpdateSpeed(customer->Movement().maxSpeed);
@@ -207,7 +207,7 @@ engine::Task<> Reception::Serve(engine::Ref<Apartment> room, engine::Ref<Concier
   co_await customer->WalkTo(TakePlaceAtDesk(desk, customer));
   if (customer) {
     customer->SetStay(CustomerStay::CheckIn);
-    customer->Movement().Rotate(QueueEnd(desk)->transform->Right()).Detach();  // to the desk
+    customer->Movement().Rotate(QueueEnd(desk)->transform->Right()).Detach();  // towards the desk
     co_await WaitAtDesk(desk);
   }
   std::ranges::replace(_served[desk], customer, engine::Ref<Customer>());

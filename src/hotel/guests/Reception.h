@@ -25,7 +25,8 @@ class MoneyCollector;
 class Reception;
 class StackOfMoney;
 
-/// Where the player serves: whoever stands here and can, is a concierge of the reception.
+/// Where the player checks guests in. While a character with a `Concierge` component stands here, he is one of the
+/// reception's concierges.
 class ReceptionZone : public ActivateZone {
  public:
   engine::Ref<Reception> reception;
@@ -43,14 +44,15 @@ class Reception : public BaseObject {
 
   struct QueueEndPosition {
     ConciergeId Id = ConciergeId::None;
-    engine::Ref<engine::Node> transform;  // where the first guest stands; the line runs against its right
+    engine::Ref<engine::Node> transform;  // where the first guest stands; the line extends to its left
 
     static void Describe(engine::Fields<QueueEndPosition>& fields);
   };
 
   int maxQueueLength = 10;
   float distanceBetweenCustomer = 2;
-  std::vector<engine::Ref<Concierge>> concierges;  // the hired ones, then the player while he stands here
+  // one for each desk, hired or not, then the player while he stands here
+  std::vector<engine::Ref<Concierge>> concierges;
   engine::Ref<ReceptionZone> zone;
   engine::Ref<engine::Animator> lobbyBorderAnimator;
   std::vector<QueueEndPosition> positions;
@@ -63,24 +65,24 @@ class Reception : public BaseObject {
   void Initialize(GameSession& gameSession);
   /// Brings a hired concierge to his desk.
   void AddConcierge(ConciergeId id);
-  /// The reception itself when there is nobody of this id.
+  /// The reception's own node when no concierge has this id.
   engine::Node& GetConciergePosition(ConciergeId id) const;
   void RegisterConcierge(Concierge& concierge);
   void UnRegisterConcierge(Concierge& concierge);
   bool HasConcierges() const;
   bool HasFreeApartment() const;
-  /// The first of a line has come to his desk.
+  /// True once the first guest has come to a desk, and from then on.
   bool HasHadGuest() const { return _hasHadGuest; }
   void SetZoneBounce(bool isBouncing);
   /// None for a desk that isn't in use.
   Indicator* GetIndicator(ConciergeId id) const;
 
-  /// Takes the first room that is free, or a dirty one, which is then clean; waits for one if need be. Nobody else gets
-  /// a room meanwhile.
+  /// Gives the guest the first free room, or else cleans a dirty one for him; waits while there is neither. Nobody else
+  /// gets a room meanwhile.
   engine::Task<> SendVipCustomer(engine::Ref<Customer> customer, std::function<void()> completeAction);
 
  private:
-  using Line = std::vector<engine::Ref<Customer>>;  // head first
+  using Line = std::vector<engine::Ref<Customer>>;  // front of the line first
 
   engine::Task<> Prepare();
   engine::Task<> Working();
@@ -110,7 +112,7 @@ class Reception : public BaseObject {
 
   engine::Ref<GameSession> _session;
   engine::OrderedMap<ConciergeId, Line> _generalQueue;
-  engine::OrderedMap<ConciergeId, Line> _served;  // two while the player helps who is hired there
+  engine::OrderedMap<ConciergeId, Line> _served;  // two guests while the player helps the hired concierge
   engine::OrderedMap<ConciergeId, engine::Ref<Indicator>> _indicators;
   bool _isStopped = false;
   bool _hasHadGuest = false;

@@ -18,11 +18,11 @@ class StuckGuests {
  public:
   /// To be called in each step; looks once a second.
   void Look(const Hotel& hotel);
-  /// Each of them once: who, where, and since when.
+  /// A line for each time that a guest got stuck: who, where, and since when.
   const std::vector<std::string>& Found() const { return _found; }
-  /// The most seconds that anybody stood still, by what kept him there.
+  /// For each reason to stand still, the longest time that it kept any guest in one place, in seconds.
   const std::map<CustomerStay, double>& LongestStays() const { return _longestStays; }
-  /// The seconds that each guest stood for a reason, also one place after the other in a line.
+  /// For each reason, how many seconds it kept each guest in all. In a queue, the waits at all his places add up.
   using SecondsByGuest = std::map<std::uint64_t, int>;
   const std::map<CustomerStay, SecondsByGuest>& Stays() const { return _stays; }
 

@@ -43,7 +43,7 @@ void VipCustomer::OnUpdate() {
   const Saved<int> thrown = TipsOfInvited(_session->hotel);
   if (++_bills <= thrown.Get()) return;
   thrown.Set(_bills);
-  // From right above him: a step aside there may be a wall.
+  // The bills start above him rather than beside him, where a wall may be.
   _session->Hotel->bills->DropMoneyTips({.price = tips,
                                          .from = GetNode().Position() + engine::kUp,
                                          .source = MoneySourceTarget::Tips_Vip,

@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr float kLastSeconds = 10;  // they are heard
+constexpr float kLastSeconds = 10;  // seconds of audible ticking before he leaves
 
 }  // namespace
 
@@ -105,7 +105,8 @@ engine::Task<> VipCustomerController::CreateVip() {
   _vip->zone->OnActivated.Add({*this, [this] { OfferRoom().Detach(); }});
 }
 
-/// True when he was given a room. While the player thinks about it he stays.
+/// True once the player has given the guest a room; false when the guest's patience has run out. He doesn't leave while
+/// the player is looking at the popup.
 engine::Task<bool> VipCustomerController::WaitForPlayer() {
   const float patience = Settings().vipStayDuration;
   Ticking ticking;

@@ -14,14 +14,16 @@ namespace game {
 #define HOTEL_VIP_STATES(X) X(None, 0) X(Create, 1) X(Come, 2) X(Wait, 3) X(GoToRoom, 4) X(Sleep, 5) X(GoAway, 6)
 ENGINE_ENUM(VipClientState, HOTEL_VIP_STATES)
 
-/// Served is who comes to `GoToRoom`, once: not when he has to come again (see `TipsOfInvited`).
+/// A special guest counts as served when he reaches `GoToRoom`. That happens once, even if he has to come again (see
+/// `TipsOfInvited`).
 struct OnVipCustomerStateChanged {
-  engine::Ref<VipCustomer> customer;  // when he is created, still the one before
+  engine::Ref<VipCustomer> customer;  // on `Create`, still the previous one
   VipClientState prevState = VipClientState::None;
   VipClientState newState = VipClientState::None;
 };
 
-/// Lets special guests come, one at a time. Each waits a while for the player, who may give him a room past the line.
+/// Lets special guests come, one at a time. Each waits a while for the player, who may give him a room ahead of
+/// everybody in line.
 class VipCustomerController : public engine::Component {
  public:
   engine::Ref<engine::Node> vipComePoint;
@@ -34,7 +36,7 @@ class VipCustomerController : public engine::Component {
   void OnUpdate() override;
 
   void Initialize(GameSession& session);
-  /// At once, and with this the lesson about him is known.
+  /// Brings a special guest at once, and counts the lesson about him as completed.
   void ForceSendVip();
 
   bool CanShowVip() const { return _canShowVip; }
@@ -54,15 +56,15 @@ class VipCustomerController : public engine::Component {
   void ShowVip();
 
   State<VipClientState> _state;
-  std::optional<engine::Task<>> _visit;  // of the one who is here
+  std::optional<engine::Task<>> _visit;  // of the special guest who is here
   engine::Ref<GameSession> _session;
   engine::Ref<VipCustomer> _vip;
   bool _canShowVip = false;
   bool _wasTutorialCompleted = false;
   bool _isPopupActivated = false;
-  bool _hasRoom = false;           // the player has given him one
-  float _currentVipComeTimer = 0;  // seconds since the last one
-  float _currentVipStayTimer = 0;  // seconds that he has been waiting
+  bool _hasRoom = false;           // the player has given him a room
+  float _currentVipComeTimer = 0;  // seconds since the last special guest left
+  float _currentVipStayTimer = 0;  // seconds that he has waited for the player
 };
 
 }  // namespace game

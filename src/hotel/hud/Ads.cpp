@@ -30,7 +30,7 @@ const Saved<bool> kWasWatched{"was_rewarded_watched_key"};
 const Saved<int> kSecondsNotWatched{"rewarded_not_watched_time_key"};
 constexpr float kTimeCheckSeconds = 5;
 
-/// What Ads follows while a hotel is open.
+/// Listens, while a hotel is open, for the moments at which Ads may show an interstitial.
 class AdsWatch : public engine::Mortal {
  public:
   AdsWatch(GameSession& session, std::shared_ptr<TimeService> time)
@@ -127,7 +127,7 @@ AdsWatch* Watch() { return ServiceLocator<AdsWatch>::Get(); }
 
 std::vector<std::string> interstitialBlockers;
 
-int shown = 0;  // at this moment
+int shown = 0;  // how many adverts are open now
 
 engine::Task<bool> Show(kit::AdvertKind kind, std::string id) {
   struct Count {

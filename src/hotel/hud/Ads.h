@@ -48,30 +48,30 @@ struct AdPlacement {
   static constexpr const char* AD_REWARDED_LOTTERY_TICKET = "ad_rewarded_lottery_ticket";
 };
 
-/// The game's one way to adverts. Asks for interstitials at fixed moments of play, holds them back until the player has
-/// watched a first rewarded one or has played long enough, and while somebody blocks them.
+/// All adverts go through this class. It shows interstitials at certain moments of play, but none until the player has
+/// watched a rewarded advert or played long enough, and none while a blocker is set.
 class Ads : public AdPlacement {
  public:
-  /// For the time that a hotel is open.
+  /// Called when a hotel opens; `Deinitialize` when it closes.
   static void Initialize(GameSession& session, std::shared_ptr<TimeService> time);
   static void Deinitialize();
 
-  /// True once one was shown and has closed; false at once when there is none now.
+  /// True once an interstitial was shown and has closed; false at once when none is available or may be shown now.
   static engine::Task<bool> ShowInterstitialAd(std::string id);
-  /// True when it was watched to its end.
+  /// True when the advert was watched to its end.
   static engine::Task<bool> ShowRewardsAd(std::string id);
   static void ShowRewardedAd(std::string id, std::function<void(bool wasWatched)> onComplete);
-  /// One covers the game.
+  /// An advert covers the game now.
   static bool IsShowing();
   static bool IsRewardedAvailable(const std::string& placement);
 
-  /// As long as anybody blocks them, there are no interstitials.
+  /// There are no interstitials until every blocker has been removed.
   static void AddInterBlocker(const std::string& id);
   static void RemoveInterBlocker(const std::string& id);
 
   static bool WasRewardedWatched();
   static void SetRewardedWatched();
-  /// Play time without a rewarded advert; stored.
+  /// Seconds played before the first rewarded advert was watched; saved. Counting stops once interstitials are allowed.
   static int SecondsRewardedNotWatched();
   static bool CheckRwWaitingTimeElapsed();
 };
@@ -82,7 +82,7 @@ class InactivityTracker : public engine::Component {
   static void Describe(engine::Fields<InactivityTracker>&) {}
   void OnUpdate() override;
 
-  /// Called in each frame after so many seconds, until the next touch.
+  /// Once `inactivitySeconds` have passed without a touch, calls `onTimeElapsed` in each frame until the next touch.
   void Initialize(std::function<void()> onTimeElapsed, int inactivitySeconds);
   void Reset() { _currentTime = 0; }
 

@@ -22,7 +22,7 @@ void AdvertPanel::OnDestroyed() {
 
 namespace {
 
-/// Nothing happens in the hotel that the player can't see. Who was running runs on afterwards.
+/// Stops the game's time while an advert hides the hotel, and restores its speed afterwards.
 class TimeStops {
  public:
   TimeStops() : _scale(std::exchange(engine::App::Get().time.scale, 0.0f)) {}

@@ -8,7 +8,7 @@ namespace game {
 
 class UICircleTimer;
 
-/// Where there are no adverts to be had, this stands in for one: it covers the game for as long.
+/// Stands in for adverts where there are none: it covers the game for a few seconds, or until the player closes it.
 class AdvertPanel : public engine::Component {
  public:
   static void Describe(engine::Fields<AdvertPanel>& fields);

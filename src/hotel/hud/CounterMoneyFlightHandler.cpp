@@ -124,7 +124,7 @@ void CounterMoneyFlightHandler::Flight::RunEndAction() {
 
 void CounterMoneyFlightHandler::Finish(const FlightPointer& flight) {
   if (std::erase(_flights, flight) == 0) return;
-  std::exchange(flight->sequence, {}).Kill();  // its calls hold the flight
+  std::exchange(flight->sequence, {}).Kill();  // breaks a cycle: the callbacks of the sequence own the flight
   if (flight->layer) engine::Destroy(*flight->layer);
   if (_flights.empty()) {
     _count.Kill();
@@ -174,7 +174,8 @@ void CounterMoneyFlightHandler::AddSound(engine::Sequence& sequence, float first
   sequence.InsertCall(firstArrival, [] { PlaySound(SoundType::fundraising_up_once_2); });
 }
 
-/// A later flight takes over the count of an earlier one from where it stands; a smaller number never interrupts it.
+/// While the number still runs, a new flight goes on counting from there. One with a smaller final number changes
+/// nothing.
 void CounterMoneyFlightHandler::Count(const Flight& flight, float seconds) {
   if (flight.newValue <= _currentTargetValue) return;
   if (!_count.IsAlive()) _currentValue = flight.valueBefore;

@@ -10,23 +10,24 @@
 
 namespace game {
 
-/// Lets icons burst out of a point and fly into the counter that it sits in, whose number counts up while they land.
+/// Makes icons burst out of a point and fly into the counter that this component sits in; the counter's number goes up
+/// while they land.
 ///
-/// Each flight runs its end action exactly once, and the counter ends on the last number: also when the icon is missing
-/// or the flight is cut short.
+/// Each flight runs its end action exactly once, and the counter ends on the final number, even when the icon is
+/// missing or the flight is cut short.
 class CounterMoneyFlightHandler : public engine::Component {
  public:
-  engine::vec2 flyAwayDuration{0.25f, 0.4f};       // seconds of the burst, from and to
-  engine::vec2 flyToTargetDuration{0.45f, 0.65f};  // and of the way to the counter
+  engine::vec2 flyAwayDuration{0.25f, 0.4f};       // seconds of the burst, shortest and longest
+  engine::vec2 flyToTargetDuration{0.45f, 0.65f};  // seconds of the way to the counter
   float flyOutRadius = 150;
   engine::Curve flyOutCurve, flyToTargetCurve;
   int fewestIcons = 6, mostIcons = 10;
-  float counterScale = 1.15f, scaleTime = 0.35f;  // the counter jumps with each icon
+  float counterScale = 1.15f, scaleTime = 0.35f;  // the counter swells for a moment as each icon lands
   float initialScalerModifier = 0.2f;             // how much the icons differ in size
-  float endScaleModifier = 0.4f;                  // what they shrink to
+  float endScaleModifier = 0.4f;                  // the scale to which icons shrink on the way to the counter
   engine::Ref<engine::Node> moneyTargetRoot, moneyBounceRoot;
 
-  /// The last of all icons has landed.
+  /// Raised when the last flight has ended.
   engine::Event<> OnAllLanded;
 
   static void Describe(engine::Fields<CounterMoneyFlightHandler>& fields);
@@ -37,15 +38,15 @@ class CounterMoneyFlightHandler : public engine::Component {
   /// Ends all flights at once.
   void Deinitialize();
 
-  /// `fixedItemsCount` below 0: some. An inverse flight goes from the counter to the start point.
+  /// `fixedItemsCount` below 0: a random number of icons. An inverse flight goes from the counter to the start point.
   void CreateFlight(Currency currency, float valueBefore, float newValue, const MoneyFlightInfo& info,
                     int fixedItemsCount = -1, bool inverseFlight = false);
-  /// With icons of another kind.
+  /// The same with an icon of the caller's choice.
   void CreateFlight(const engine::PrefabRef& icon, float valueBefore, float newValue, const MoneyFlightInfo& info,
                     int fixedItemsCount = -1, bool inverseFlight = false);
 
  protected:
-  /// Places are seen from the layer on which the icons fly.
+  /// Positions are in the coordinates of the layer on which the icons fly.
   virtual engine::vec2 CalculateFlyAwayPosition(engine::vec2 start, engine::vec2 offset);
   virtual engine::vec2 CalculateFinalPosition(engine::vec2 target) { return target; }
   struct Way {
@@ -79,10 +80,10 @@ class CounterMoneyFlightHandler : public engine::Component {
   std::function<void(float)> _updateCounterAction;
   std::vector<FlightPointer> _flights;
   engine::Tween _count, _bounce;
-  float _currentValue = 0, _currentTargetValue = 0;  // of the running count
+  float _currentValue = 0, _currentTargetValue = 0;  // the number shown, and the one it is counting up to
 };
 
-/// On the icons that fly: shows the currency.
+/// Sits on an icon that flies, and gives it the look of its currency.
 class MoneyFlightItem : public engine::Component {
  public:
   static void Describe(engine::Fields<MoneyFlightItem>&) {}

@@ -61,7 +61,8 @@ void CountersRegistry::BalanceChanged(const CurrencyChangeEvent& change) {
   }
 }
 
-/// The gain was told before. Another counter may have waited for the icons since then.
+/// `BalanceChanged` left out the counter that was to get these icons. They may fly to a different one now, so all
+/// others read the balance again.
 void CountersRegistry::FlightAsked(const MoneyFlightEvent& flight) {
   const MoneyFlightInfo* info = flight.flightInfo.get();
   if (!info) return;

@@ -14,8 +14,8 @@ class MoneyCounter;
 class ResourcesCounter;
 struct OnResourcesBalanceUpdated;
 
-/// Brings what the open hotel tells of balances to the counters on the screen. The one that was shown last gets the
-/// flights of icons; the others jump to the new balance.
+/// Passes changes of balances in the open hotel to the counters on the screen. The counter that was registered last
+/// gets the flying icons; the others jump to the new balance.
 class CountersRegistry : public engine::Mortal {
  public:
   explicit CountersRegistry(HotelsController& controller);

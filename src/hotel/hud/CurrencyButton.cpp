@@ -25,7 +25,7 @@ InAppShopItemType SectionOf(Currency currency) {
 bool OpenShop(Currency currency, InappPopupOpenEvent::OpenSource source) {
   if (!CanAsk<VisitShop>()) return false;
   if (scrollShop && !scrollShop.IsOwnerGone()) {
-    scrollShop(SectionOf(currency));  // he is in it
+    scrollShop(SectionOf(currency));  // the shop is open already
   } else if (!IsComing<VisitShop>()) {
     Ask(VisitShop{source, SectionOf(currency)}, Opening::InsteadOf);
   }

@@ -11,11 +11,12 @@
 namespace game {
 class GameSession;
 
-/// Opens the shop at the products that give this currency; the open popup comes back after it. False when there is no
-/// shop.
+/// Opens the shop at the products that give this currency. A popup that is open now returns afterwards, if it is
+/// stackable. False when there is no shop.
 bool OpenShop(Currency currency, InappPopupOpenEvent::OpenSource source);
 
-/// Shows a price and takes it with the click; `onClick` comes after the payment. Who hasn't enough is sent to the shop.
+/// Shows a price, and takes it when clicked; `onClick` is raised after the payment. A player who hasn't enough is sent
+/// to the shop.
 class CurrencyButton : public SimpleButton {
  public:
   using OpenSource = InappPopupOpenEvent::OpenSource;
@@ -43,7 +44,7 @@ class CurrencyButton : public SimpleButton {
   int _targetValue = 0;
   std::string _placement;
   OpenSource _place = OpenSource::None;
-  std::optional<BrickLook> _look;  // while the player can pay
+  std::optional<BrickLook> _look;  // the button's look while the player can pay
 };
 
 /// The same for gems.
@@ -55,7 +56,7 @@ class GemsButton : public CurrencyButton {
   }
 };
 
-/// Shows what a product of the store costs; until the store knows it, a sign turns in its place.
+/// Shows what a product costs in the store, and a loading sign until that is known.
 class ButtonWithPrice : public SimpleButton {
  public:
   engine::Ref<engine::Node> loader;

@@ -7,11 +7,11 @@ class Node;
 
 namespace game {
 
-/// The canvas of the screen that it lies on; none for what stands in the world.
+/// The outermost canvas above this node; null for a node in the world.
 engine::Canvas* ScreenCanvasOf(const engine::Node& node);
 
-/// For what flies from one widget to another: above everything that it comes from or flies over, and untouched by a HUD
-/// that fades. Whoever makes it takes it away.
+/// Creates a canvas for icons that fly from one widget to another: it lies above both, and doesn't fade with the HUD.
+/// The caller destroys it.
 engine::Node& CreateFlightLayer(const engine::Node& from, const engine::Node& to);
 
 }  // namespace game

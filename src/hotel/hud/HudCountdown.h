@@ -7,26 +7,26 @@
 
 namespace game {
 
-/// Time that runs out on the HUD, and ticks aloud at its end. Whoever owns it feeds it the time that counts.
+/// A countdown on the HUD that ticks audibly at its end. Time passes only when its owner calls `Tick`.
 class HudCountdown : public engine::Mortal {
  public:
   HudCountdown(NotificationType type, float seconds, std::function<void()> onClick = {});
   ~HudCountdown() override { Stop(); }
 
-  /// As soon as the HUD is there. Those of one type share a place on it: the next one is shown when the first is over.
+  /// Does nothing while there is no HUD, or while it shows another countdown of this type; each `Tick` tries again.
   void Show();
   void Tick(float deltaTime);
   void AddTime(float seconds) { _length += seconds; }
-  /// No more ticking until the next `Tick`.
+  /// Stops the ticking sound until the next `Tick`.
   void Silence() { _ticking.Set(false); }
-  /// For good.
+  /// Ends the countdown for good, and takes it off the HUD.
   void Stop();
 
   bool IsOver() const { return _elapsed >= _length; }
   float Length() const { return _length; }
   float Left() const { return _length - _elapsed; }
   engine::TimeSpan GetTimeRemains() const;
-  /// The part of its time that is over.
+  /// How much of the time is over, from 0 to 1.
   float GetProgress() const { return IsOver() ? 1 : _elapsed / _length; }
 
  private:

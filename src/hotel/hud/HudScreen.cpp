@@ -121,7 +121,7 @@ void HudScreen::PopupManager_OnPopupStateChanged(PopupType type, bool isShown) {
   Fade(!isShown && !isAnotherOpen && !isAnotherLoading);
 }
 
-/// Not between two popups: it comes back when nothing follows.
+/// The HUD returns with a delay, so that it doesn't flash up between two popups.
 void HudScreen::Fade(bool isVisible) {
   engine::Group& group = *CanvasGroup();
   group.isInteractable = isVisible;

@@ -15,8 +15,8 @@ class GameSession;
 
 class TopPanel;
 
-/// What lies over the hotel during play. It only wires its pieces; each belongs to its feature, which decides when it
-/// is seen. Hides while one of some popups is open.
+/// The interface over the hotel during play. It only connects its parts; most of them decide by themselves when they
+/// are seen. Hides while any popup is open that isn't among `popupsToStayFor`.
 class HudScreen : public ScreenBase {
  public:
   struct HudScreenData : ScreenData {
@@ -29,18 +29,18 @@ class HudScreen : public ScreenBase {
   };
 
   static void Describe(engine::Fields<HudScreen>& fields);
-  /// None while another screen is up, or none at all.
+  /// Null unless the HUD is the current screen.
   static HudScreen* FindOpen();
   void OnDisabled() override;
   void Initialize(const std::shared_ptr<ScreenData>& data) override;
 
-  /// Shows a notification, or takes it away. `getProgress`: the part of its time that is over.
+  /// Shows a notification, or takes it away. `getProgress` returns how much of its time is over, from 0 to 1.
   void UpdateNotificationState(NotificationType type, std::function<float()> getProgress,
                                std::function<engine::TimeSpan()> getTimeFunc, std::function<void()> onClick,
                                bool isShowing);
   bool IsNotificationSet(NotificationType type) const { return FindNotification(type) != nullptr; }
   NotificationWithTimer* FindNotification(NotificationType type) const;
-  /// The hand that shows how to steer; the next touch takes it away.
+  /// Shows or hides the hand that explains how to steer. The next touch hides it, too.
   void SetFingerTutorialState(bool isEnabled, bool immediate);
 
   game::TopPanel& TopPanel() const { return *_topPanel; }
@@ -64,7 +64,7 @@ class HudScreen : public ScreenBase {
   std::vector<engine::Ref<NotificationWithTimer>> _activeNotifications;
 };
 
-/// In place of the screen that is there.
+/// Replaces the current screen.
 void ShowHud(GameSession& session);
 
 }  // namespace game

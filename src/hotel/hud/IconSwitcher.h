@@ -10,14 +10,14 @@ class Node;
 
 namespace game {
 
-/// Shows the icon of a currency on the image of its node. With `autoSwitch` it follows the money of the open hotel.
+/// Shows the icon of a currency on the image of its node. With `autoSwitch` that is the open hotel's own currency.
 class CurrencyIconSwitcher : public engine::Component {
  public:
   bool autoSwitch = false;
   CurrencyPlacementType placement = CurrencyPlacementType::Hud;
 
   static void Describe(engine::Fields<CurrencyIconSwitcher>& fields);
-  /// An overriding placement stays. A currency without an icon for the place changes nothing.
+  /// `placementOverride` also stays for later calls. Does nothing when the currency has no icon for the placement.
   void Initialize(Currency currency, CurrencyPlacementType placementOverride = CurrencyPlacementType::None);
   engine::Node& IconRoot() const { return GetNode(); }
   void OnEnabled() override;
@@ -26,7 +26,7 @@ class CurrencyIconSwitcher : public engine::Component {
 /// Shows any icon on the image of its node.
 class BaseIconSwitcher : public engine::Component {
  public:
-  bool autoSwitch = false;  // shows the authored one when it wakes
+  bool autoSwitch = false;  // shows `spriteAsset` when it is enabled
   engine::SpriteRef spriteAsset;
 
   static void Describe(engine::Fields<BaseIconSwitcher>& fields);

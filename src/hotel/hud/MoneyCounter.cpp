@@ -18,7 +18,7 @@ namespace game {
 namespace {
 
 constexpr auto kTokensOpen = TutorialStateNew::PlayerUpgrade;
-constexpr float kRest = 0.5f;  // seconds without a change, after which a number no longer runs
+constexpr float kRest = 0.5f;  // seconds without a change, after which the balance counts as settled
 
 Saved<bool> WasUsed(Currency currency) {
   return Saved<bool>("WasCurrencyUsed_" + std::to_string(static_cast<int>(currency)));
@@ -60,7 +60,7 @@ void MoneyCounter::Deinitialize() {
 void MoneyCounter::ForceSetCurrency(game::Currency currency) {
   if (currency == _currency) return;
   _currency = currency;
-  _flying = _landed = 0;  // of the other one
+  _flying = _landed = 0;  // the flying icons belonged to the previous currency
   if (_isInitialized) ShowCurrency();
 }
 
@@ -78,7 +78,8 @@ void MoneyCounter::ShowCurrency() {
   CheckVisible({});
 }
 
-/// Tokens wait for what they are good for, other currencies for the first of them.
+/// Hides tokens until the player has learnt to spend them. With `disableBeforeUse`, hides any other currency until the
+/// player has had some.
 void MoneyCounter::CheckVisible(TutorialStateNew) {
   if (!_isInitialized) return;
   bool isVisible = !disableBeforeUse || WasUsed(_currency).Get();
@@ -102,7 +103,7 @@ bool MoneyCounter::TryUpdateValue(game::Currency currency, float valueBefore, fl
   return true;
 }
 
-/// Whatever comes and goes meanwhile, icons that fly bring what they stand for.
+/// Shows the balance without what flying icons are still bringing.
 void MoneyCounter::OnMoneyChange(float value) {
   const float counted = std::max(value - _withheld - std::max(_flying - _landed, 0.0f), 0.0f);
   amount->text = ToFormatBalance(counted, _run.IsAlive());

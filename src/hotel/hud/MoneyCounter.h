@@ -15,8 +15,8 @@ enum class TutorialStateNew : int;
 
 class CounterMoneyFlightHandler;
 
-/// The balance of one currency. Knows it from the wallet when it is initialised, and then from what the hotel
-/// announces.
+/// Shows the balance of one currency: reads it from the wallet when it is initialised, and then follows the hotel's
+/// events.
 class MoneyCounter : public engine::Component {
  public:
   engine::Ref<engine::Text> amount;
@@ -26,26 +26,27 @@ class MoneyCounter : public engine::Component {
   static void Describe(engine::Fields<MoneyCounter>& fields);
   void OnDestroyed() override { Deinitialize(); }
 
-  /// From here on it follows the balance. The counter that was initialised last gets the flights.
+  /// From here on the counter follows the balance. Flying icons go to the counter that was initialised last.
   void Initialize();
   void Deinitialize();
   bool IsInitialized() const { return _isInitialized; }
 
   game::Currency Currency() const { return _currency; }
   void ForceSetCurrency(game::Currency currency);
-  /// Follows the balance; one for a hotel's own money shows that of this hotel. A tap does nothing.
+  /// Follows the balance. A counter of soft currency switches to the one of this hotel. Taps do nothing until
+  /// `SetInteractivity`.
   void ShowMoneyOf(HotelId hotel);
-  /// Its gains can fly in.
+  /// Whether gains can fly in as icons.
   bool IsAnimatedUpdate() const { return _moneyFlightHandler && IsActive(); }
-  /// Whether it took the change; only one of its own currency. With a flight the number follows the icons.
+  /// False for a change of another currency. With `info`, icons fly and the number follows them.
   bool TryUpdateValue(game::Currency currency, float valueBefore, float value, const MoneyFlightInfo* info);
   /// Shows a number that isn't the balance.
   void ForceSetValue(float value);
   /// Shows the balance.
   void CheckAmount();
-  /// From here on it shows so much less: the player has it, but is told of it later.
+  /// Subtracts this from every balance shown from now on, for money of which the player will be told later.
   void Withhold(float value) { _withheld = value; }
-  /// Whether a tap on it leads to the shop.
+  /// Whether a tap on the counter leads to the shop.
   void SetInteractivity(bool isOn);
 
  private:
@@ -57,8 +58,8 @@ class MoneyCounter : public engine::Component {
   game::Currency _currency = game::Currency::Dollar;
   engine::Ref<CounterMoneyFlightHandler> _moneyFlightHandler;
   float _withheld = 0;
-  float _flying = 0, _landed = 0;  // what the icons under way stand for, and how much of that is counted
-  engine::Tween _run;  // while the number runs
+  float _flying = 0, _landed = 0;  // the amount that icons are bringing, and how much of it has landed
+  engine::Tween _run;              // alive while the number is changing
   bool _isInitialized = false;
 };
 

@@ -35,7 +35,7 @@ void NotEnoughTokens::Deinitialize() {
   _gemButton->Deinitialize();
 }
 
-/// The gems are paid.
+/// Called when the gems are paid.
 engine::Task<> NotEnoughTokens::Grant() {
   CanvasGroup()->isInteractable = false;
   co_await The<Wallet>().Accrue(Asked().reward, {.place = Asked().placement, .from = _rewardCell->IconRoot()});

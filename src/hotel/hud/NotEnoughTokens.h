@@ -10,7 +10,7 @@ class GemsButton;
 class RewardCell;
 class TopPanel;
 
-/// Sells the tokens that are missing for gems. True once they have landed.
+/// Offers the missing tokens for gems. Answers true once they have landed.
 struct MissingTokens {
   Price price;   // in gems
   Price reward;  // what is missing

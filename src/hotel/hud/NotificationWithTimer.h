@@ -18,7 +18,7 @@ namespace game {
 // clang-format on
 ENGINE_ENUM(NotificationType, UI_NOTIFICATIONS)
 
-/// Something on the HUD that lasts a while: a guest who waits, a booster, a vehicle.
+/// A tile on the HUD with the time that is left of something: a waiting guest, a booster, a borrowed vehicle.
 class NotificationWithTimer : public engine::Component {
  public:
   struct ColorByFillProgress {
@@ -27,18 +27,18 @@ class NotificationWithTimer : public engine::Component {
     static void Describe(engine::Fields<ColorByFillProgress>& fields);
   };
 
-  engine::Event<NotificationWithTimer&> OnDeinitialize;  // it has gone from the screen
+  engine::Event<NotificationWithTimer&> OnDeinitialize;  // raised when the tile has gone from the screen
   NotificationType type = NotificationType::None;
   engine::Ref<engine::Text> time;
   engine::Ref<engine::Image> progressBar;
-  std::vector<ColorByFillProgress> colorSettings;  // of the bar, from the highest share down
+  std::vector<ColorByFillProgress> colorSettings;  // colours of the bar, the one for the fullest bar first
   float appearTime = 0.4f;
 
   static void Describe(engine::Fields<NotificationWithTimer>& fields);
   void OnCreated() override;
   void OnUpdate() override;
 
-  /// `getProgress`: the part of its time that is over.
+  /// `getProgress` returns how much of the time is over, from 0 to 1.
   void Initialize(std::function<float()> getProgress, std::function<engine::TimeSpan()> getTimeFunc,
                   std::function<void()> onClicked, bool isNeedToPlaySound);
   void Deinitialize();

@@ -11,9 +11,9 @@ namespace game {
 
 namespace {
 
-constexpr float kPatience = 1;  // seconds for the next popup to come
+constexpr float kPatience = 1;  // seconds for which the shade waits for the next popup
 
-/// Of the lowest popup that stays.
+/// The backdrop of the lowest popup that isn't closing.
 engine::Image* FindBackdrop(const PopupManager& popups) {
   for (const auto& popup : popups.ActivePopups()) {
     if (!popup || popup->IsHiding()) continue;
@@ -40,7 +40,7 @@ void PopupShade::OnUpdate() {
   engine::Color wanted = color;
   _seconds += engine::App::Get().time.unscaledDelta;
   if (engine::Image* backdrop = FindBackdrop(popups)) {
-    backdrop->SetEnabled(false);  // one above another popup is still seen, and shades that
+    backdrop->SetEnabled(false);  // this shade replaces it; the popups above keep theirs, to darken those below
     wanted = backdrop->color;
     _seconds = 0;
   } else if (_seconds > kPatience || !IsNextComing(popups)) {

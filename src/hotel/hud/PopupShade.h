@@ -13,7 +13,7 @@ class PopupShade : public engine::Component {
   void OnUpdate() override;
 
  private:
-  float _seconds = 0;  // since the last popup began to go
+  float _seconds = 0;  // since the last popup began to close
 };
 
 }  // namespace game

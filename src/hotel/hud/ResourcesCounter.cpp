@@ -37,7 +37,7 @@ void ResourceCounterHelper::Initialize(const int* initialValue) {
   ShowTarget();
 }
 
-/// Money only counts upwards while it flies; a supply may sink, and below 0.
+/// The flight handler only counts upwards, but a supply can sink, even below 0: so this sets the final number.
 void ResourceCounterHelper::ShowTarget() { SetValue(static_cast<float>(_target)); }
 
 void ResourceCounterHelper::Deinitialize() {
@@ -106,7 +106,7 @@ void ResourcesCounter::UpdateResources(const Values& newBalance, bool inverseFli
     for (ResourceCounterHelper* counter : Counters()) {
       if (counter->type != type || counter->TargetValue() == value) continue;
       counter->UpdateValue(value, flight ? &*flight : nullptr, inverseFlight);
-      if (flight) flight->flightEndAction = {};  // runs once, whatever else flies
+      if (flight) flight->flightEndAction = {};  // must run only once, not for each supply
     }
   }
 }

@@ -13,7 +13,8 @@
 namespace game {
 class CounterMoneyFlightHandler;
 
-/// What is left of one supply; below 0 the rooms lack it, and a tap leads to its stations.
+/// What is left of one supply (water or electricity). Below 0 the rooms lack it, and a tap leads to the stations that
+/// provide it.
 class ResourceCounterHelper : public engine::Component {
  public:
   engine::Event<SupplyType> OnResourcesButtonClick;
@@ -23,14 +24,14 @@ class ResourceCounterHelper : public engine::Component {
   static void Describe(engine::Fields<ResourceCounterHelper>& fields);
   void OnCreated() override;
 
-  /// Hidden without a value, until there is one.
+  /// Null hides it until the first value other than 0.
   void Initialize(const int* initialValue);
   void Deinitialize();
   void SetValue(float newValue);
   /// With `info` icons fly, and the number follows them.
   void UpdateValue(int newValue, const MoneyFlightInfo* info, bool inverseFlight);
   int CurrentValue() const { return _value; }
-  /// What it will show once all icons have landed.
+  /// The value that is shown once all icons have landed.
   int TargetValue() const { return _target; }
   bool IsAnimated() const;
 
@@ -53,13 +54,13 @@ class ResourcesCounter : public engine::Component {
   static void Describe(engine::Fields<ResourcesCounter>& fields);
   void OnDisabled() override;
 
-  /// From here on it follows the balance of this hotel.
+  /// From here on the counter follows the balance of this hotel.
   void Initialize(const Values& initialValues, HotelId hotel, std::function<void(SupplyType)> onRedirectToBuilder);
   void Deinitialize();
   void UpdateResources(const Values& newBalance, bool inverseFlight, const MoneyFlightInfo* info);
   bool IsAnimated() const;
   HotelId TargetHotel() const { return _hotel; }
-  /// The first that the rooms lack; none when all have enough.
+  /// The first counter whose supply the rooms lack; null when all have enough.
   ResourceCounterHelper* GetInsufficientCounter() const;
 
  private:

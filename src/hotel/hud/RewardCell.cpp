@@ -21,14 +21,14 @@ void RewardCell::Initialize(float value, game::Currency currency) {
 void RewardCell::Initialize(const std::string& name, float count, CurrencyPlacementType placement) {
   Tint(engine::FromName<game::Currency>(name).value_or(game::Currency::None));
   const RewardKind* kind = FindReward(name);
-  if (!kind) return engine::LogError("There is no picture of \"{}\"", name);
+  if (!kind) return engine::LogError("There is no reward \"{}\" to show", name);
   icon->Show(kind->picture(placement));
   amount->text = kind->amount(count);
   const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
   if (_fitsWords && std::ranges::none_of(amount->text, isDigit)) FitWords();
 }
 
-/// They need more room than a number; in a small cell the picture has to do. Alone it stands in the middle.
+/// Words need more room than a number: a small cell leaves them out, and centres the picture.
 void RewardCell::FitWords() {
   constexpr float kSmall = 175, kHeight = 0.67f;
   if (GetNode().Need<engine::Rectangle>().size.x < kSmall) amount->text.clear();

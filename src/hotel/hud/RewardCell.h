@@ -20,7 +20,7 @@ class RewardCell : public engine::Component {
   void Initialize(float value, game::Currency currency);
   void Initialize(const std::string& name, float count, CurrencyPlacementType placement);
 
-  /// `None` for what is no money.
+  /// `None` when the reward isn't money.
   game::Currency Currency() const { return _currency; }
   engine::Node& IconRoot() const { return icon->GetNode(); }
 
@@ -29,11 +29,11 @@ class RewardCell : public engine::Component {
   void FitWords();
 
   game::Currency _currency = game::Currency::None;
-  bool _fitsWords = false;  // its picture gives way to them
+  bool _fitsWords = false;  // makes room for an amount in words
 };
 
-/// Lays rewards out in the cells below some rows: up to three in a row, but four as 2 + 2. Gives the used cells, in the
-/// order of the rewards.
+/// Shows rewards in the cells of these rows: up to three in a row, but four as 2 + 2. Returns the cells that are used,
+/// in the order of the rewards.
 std::vector<engine::Ref<RewardCell>> ShowInRows(const std::vector<engine::Ref<engine::Node>>& rows,
                                                 const Rewards& rewards, CurrencyPlacementType placement);
 

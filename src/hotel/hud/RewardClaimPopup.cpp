@@ -43,7 +43,7 @@ void RewardClaimPopup::Show(const GrantedRewards& rewards) {
   RewardsBearer* bearer = nullptr;
   if (rewards.crown.IsSet()) {
     const auto& crown = Create<engine::Rectangle>(rewards.crown, *_card);
-    crown.GetNode().SetSiblingIndex(0);  // behind the awning
+    crown.GetNode().SetSiblingIndex(0);  // behind the awning at the top of the popup
     GetNode().Need<GrowsInWindow>().MakeRoomFor(crown);
     bearer = crown.GetNode().Get<RewardsBearer>();
   }
@@ -54,12 +54,12 @@ void RewardClaimPopup::Deinitialize() {
   _topPanel->Deinitialize();
   if (_wasClaimed) return AnswerWith(true);
   const auto* hud = HudScreen::FindOpen();
-  for (const auto& [currency, cell] : _cellOf) {  // it may wait for icons that never leave
+  for (const auto& [currency, cell] : _cellOf) {  // the HUD's counter may be waiting for icons that will never fly
     if (MoneyCounter* counter = hud ? hud->TopPanel().CounterOf(currency) : nullptr) counter->CheckAmount();
   }
 }
 
-/// The grant has happened already; the counters show how it was.
+/// The rewards are granted already, but the counters start from the balance before that.
 float RewardClaimPopup::BalanceBefore(Currency currency) const {
   const auto& known = Asked().overrideStartValues;
   if (const auto price = std::ranges::find(known, currency, &Price::currency); price != known.end()) {
@@ -69,7 +69,7 @@ float RewardClaimPopup::BalanceBefore(Currency currency) const {
   return std::max(The<Wallet>().GetValue(currency) - (granted ? *granted : 0), 0.0f);
 }
 
-/// It is seen on the character, in place of a picture in a cell.
+/// An outfit is shown on the character, not as a picture in a cell.
 void RewardClaimPopup::ShowOutfit(Rewards& rewards) {
   const PlayerSkinType type = SkinIn(rewards);
   const auto* outfit = type == PlayerSkinType::None ? nullptr : The<SkinsConfig>().GetSkinData(type);
@@ -84,7 +84,7 @@ void RewardClaimPopup::ShowOutfit(Rewards& rewards) {
 
 RewardClaimPopup::Cells RewardClaimPopup::ShowRewards() {
   Rewards rewards = InOrder(Asked().rewards);
-  if (!Asked().crown.IsSet()) ShowOutfit(rewards);  // both would be too high
+  if (!Asked().crown.IsSet()) ShowOutfit(rewards);  // with a crown and an outfit the popup would be too high
   const auto cells = ShowInRows(_rows, rewards, CurrencyPlacementType::Claim);
   if (cells.size() < rewards.Size()) engine::LogError("To many reward objects to show in RewardClaimPopupContent");
   for (const auto& cell : cells) {

@@ -14,17 +14,17 @@ class CharacterPreview;
 class RewardCell;
 class TopPanel;
 
-/// Presents what the player has just received, and lets the money fly to its counters. It was granted before. True once
-/// it was claimed and has landed.
+/// Presents what the player has just been granted, and lets the money fly to its counters. Answers true once he has
+/// claimed it and the money has landed.
 struct GrantedRewards {
   game::Rewards rewards;
-  std::vector<Price> overrideStartValues;  // balances before the grant, where they aren't just less by the reward
+  std::vector<Price> overrideStartValues;  // balances before the grant, where subtracting the reward would be wrong
   LocalizationKeys titleTextKey;
   std::string infoText;
-  engine::PrefabRef crown = {};  // stands above the popup
+  engine::PrefabRef crown = {};  // a decoration on top of the popup
 };
 
-/// A crown that brings the rewards itself.
+/// A crown that animates the arrival of the rewards itself.
 class RewardsBearer : public engine::Component {
  public:
   virtual void Bring(const std::vector<engine::Ref<RewardCell>>& cells) = 0;
@@ -54,7 +54,7 @@ class RewardClaimPopup : public Popup<GrantedRewards> {
   engine::Ref<TopPanel> _topPanel;
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
 
-  engine::OrderedMap<Currency, engine::Ref<RewardCell>> _cellOf;  // the money
+  engine::OrderedMap<Currency, engine::Ref<RewardCell>> _cellOf;  // only rewards that are money
   int _flights = 0;
   bool _wasClaimed = false;
 };

@@ -29,8 +29,8 @@ class NoThanks : public engine::Component {
   engine::Tween _appearing;
 };
 
-/// Shows an advert; `onClick` comes only once that was watched to its end. While there is none to be had it waits for
-/// one.
+/// Shows an advert, and raises `onClick` only if it was watched to its end. While no advert is available, the button
+/// waits for one.
 class RewardedButton : public SimpleButton {
  public:
   engine::Event<> OnTryWatch, OnTryLaunchAd, OnAdLaunchFailed;
@@ -40,9 +40,9 @@ class RewardedButton : public SimpleButton {
   void OnUpdate() override;
   void OnDisabled() override;
 
-  /// The text, else "+" and the price, else what content says.
+  /// Shows `specialText`, else "+" and the price, else the text from the prefab.
   void Initialize(const Price* price, std::string buttonPlacement, const std::string& specialText = {});
-  /// The price fills the text.
+  /// Inserts the price into `specialText`.
   void Initialize(const Price* price, std::string buttonPlacement, LocalizationKeys specialText);
   void UpdateText(const std::string& text) { label->SetValue(text); }
   void StopAdLoad() { SetWaiting(false); }
@@ -65,7 +65,7 @@ class RewardedButtonWithCurrency : public engine::Component {
   engine::Event<> OnRedirectedToShop, OnRewardedTryWatch, OnCurrencyClickWithInsufficientBalance;
   engine::Ref<RewardedButton> rewardedButton;
   engine::Ref<CurrencyButton> currencyButton;
-  bool checkGemsButtonUnlock = false;  // no price until the player knows gems
+  bool checkGemsButtonUnlock = false;  // hides `currencyButton` until the player knows gems
 
   static void Describe(engine::Fields<RewardedButtonWithCurrency>& fields);
   void OnCreated() override;

@@ -65,8 +65,8 @@ void StarsBar::FillTo(engine::Sequence& sequence, int stars, int target, float s
                                      static_cast<float>(stars), seconds));
 }
 
-/// A new level first fills the bar to the old goal, then shows the way to the next one. It counts from its last star
-/// on, before it is celebrated.
+/// When a new level is reached, the bar first fills up, then shows the progress towards the next one. A level counts as
+/// reached with its last star, even before it is celebrated.
 void StarsBar::UpdateBar(bool isImmediate) {
   const int reached = The<GameData>().GetHotelLevel(_session->hotel, true);
   const int level = _session->IsHotelLevelPending() ? reached + 1 : reached;

@@ -10,15 +10,15 @@
 namespace game {
 class GameSession;
 
-/// The hotel's name and level, and how far the next one is. New stars fly in from where they were earned.
+/// The hotel's name and level, and how many stars the next level takes. New stars fly in from where they were earned.
 class StarsBar : public engine::Component {
  public:
   static void Describe(engine::Fields<StarsBar>& fields);
 
-  /// Once; again does nothing.
+  /// Does nothing when it is initialised already.
   void Initialize(GameSession& session);
   void Deinitialize();
-  /// Whether it leads to the battle pass.
+  /// Whether the bar takes taps, if it is a button.
   void SetInteractivity(bool interactable);
 
   /// Shows what the hotel has now.
@@ -32,7 +32,7 @@ class StarsBar : public engine::Component {
 
   engine::Ref<engine::Text> _level, _amount;
   engine::Ref<LocalizedText> _hotel;
-  engine::Ref<engine::Slider> _bar, _lead;  // the lead runs ahead
+  engine::Ref<engine::Slider> _bar, _lead;  // the lead moves to the new value first, the bar follows
   engine::Ref<engine::Node> _star;          // where stars fly to
   engine::Ref<engine::Node> _completed;     // in place of the numbers after the last level
   engine::PrefabRef _flyingStar;
@@ -40,7 +40,7 @@ class StarsBar : public engine::Component {
   engine::Ref<GameSession> _session;
   float _shownStars = 0;
   int _shownTarget = 0;
-  int _stars = 0, _target = 0;  // what the running animation leads to
+  int _stars = 0, _target = 0;  // the stars and the goal at which the running animation ends
   engine::Tween _filling;
 };
 

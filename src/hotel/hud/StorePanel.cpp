@@ -33,7 +33,8 @@ void StorePanel::OnDestroyed() {
 }
 
 engine::Task<bool> StorePanel::Ask(std::string question, LocalizationKeys info, LocalizationKeys yes) {
-  while (GetNode().IsActiveSelf()) co_await engine::NextUpdate{};  // one answer, one purchase
+  // until the previous question is answered: there is only one `_answer`
+  while (GetNode().IsActiveSelf()) co_await engine::NextUpdate{};
   _question->SetValue(question);
   _info->SetValue(info);
   _yes->SetValue(yes);

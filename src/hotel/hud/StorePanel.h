@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Where there is no platform's store, this stands in for its questions: whether to pay, and whether the player would
-/// rate the game. It covers the game meanwhile.
+/// Stands in for the store's own dialogs on platforms without one: asks the player to confirm a purchase, or to rate
+/// the game. It covers the game meanwhile.
 class StorePanel : public engine::Component {
  public:
   static void Describe(engine::Fields<StorePanel>& fields);

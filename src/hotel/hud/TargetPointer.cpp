@@ -18,7 +18,7 @@ void TargetPointer::OnEventFired(const IEvent& evt) {
   OnTargetUpdated.Raise();
 }
 
-/// Who is gone can't take himself back.
+/// Removes targets that were destroyed before they announced that they no longer want attention.
 void TargetPointer::OnUpdate() {
   if (std::erase_if(_targets, [](const Target& target) { return !target.announced.followTarget; })) {
     OnTargetUpdated.Raise();

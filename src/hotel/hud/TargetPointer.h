@@ -9,13 +9,13 @@
 
 namespace game {
 
-/// What the player has done when he presses the target's button.
+/// The player's situation when he presses the target's button.
 struct TargetPointerData {
-  bool IsFirstClick = false;  // since this target is there
+  bool IsFirstClick = false;  // the first click since this target appeared
   bool IsPlayerHasItems = false;
 };
 
-/// Somebody in the hotel wants the player's attention, or no longer.
+/// Somebody in the hotel wants the player's attention, or no longer does.
 struct UITargetStateChangedEvent {
   engine::Ref<engine::Node> followTarget;
   bool isShown = false;
@@ -27,7 +27,7 @@ struct UITargetStateChangedEvent {
 /// The player has pressed the target's button.
 struct PlayerClickToTargetPointerEvent {};
 
-/// All who want the player's attention in the open hotel.
+/// Keeps a list of all who want the player's attention in the open hotel.
 class TargetPointer : public engine::Component {
  public:
   struct Target {
@@ -40,7 +40,7 @@ class TargetPointer : public engine::Component {
   void OnCreated() override;
   void OnUpdate() override;
 
-  /// None when nobody does.
+  /// Whoever asked last for attention; null when nobody does.
   Target* Newest() { return _targets.empty() ? nullptr : &_targets.back(); }
 
  private:

@@ -20,8 +20,8 @@ namespace {
 constexpr float kStep = 204;  // from one tile of the column to the next
 constexpr float kFlightSeconds = 6;
 constexpr float kWide = 1.6f * engine::Canvas::kReference.x;
-constexpr int kFramesToFit = 5;  // until all others have their place in another window
-constexpr int kCalm = 1;         // timers at the other edge, beside which a tile may come out
+constexpr int kFramesToFit = 5;  // after the window is resized, until all other widgets have their places
+constexpr int kCalm = 1;         // a tile may come out by itself while the HUD shows at most this many timers
 
 }  // namespace
 
@@ -39,7 +39,8 @@ void TileTray::OnCreated() {
   }
 }
 
-/// What comes while a popup hides the HUD still has its time afterwards.
+/// Time runs for the tiles only while the HUD is in use, so a tile that appears behind a popup still gets all of its
+/// time afterwards.
 void TileTray::OnUpdate() {
   FollowWindow();
   const auto* hud = GetNode().GetAbove<engine::Group>();
@@ -64,7 +65,7 @@ TileTray::Tiles TileTray::FindTiles() const {
   return tiles;
 }
 
-/// Below the tray, or in its place when nobody is left in it.
+/// The tiles that stand outside the tray: below it, or in its place when it is empty.
 TileTray::Tiles TileTray::ChooseOutside(const Tiles& tiles) const {
   const int places = PlacesInColumn();
   if (std::ssize(tiles) <= places) return tiles;
@@ -107,7 +108,7 @@ void TileTray::Arrange() {
   _barUnderCard->SetRoom(hasRoom && !_isOpen, isAtOnce);
 }
 
-/// As high as its place: a wide one would be too small to know, so its ends are cut off.
+/// The picture is as high as its place. A wide one would be too small to recognise, so its ends are cut off.
 void TileTray::AddPicture() {
   engine::Node& place = _pictures->CreateChild("Picture");
   place.Add<engine::Rectangle>();
@@ -132,7 +133,7 @@ void TileTray::ShowPictures(const Tiles& inside) {
   _alert->SetActive(std::ranges::any_of(inside, &TrayTile::HasDot));
 }
 
-/// In another window everything has another place, and nobody shall see it on the way.
+/// When the window is resized, the tiles jump to their new places for a few frames, instead of gliding there.
 void TileTray::FollowWindow() {
   const auto* canvas = GetNode().GetAbove<engine::Canvas>();
   const vec2 window = canvas ? canvas->GetNode().Need<engine::Rectangle>().Size() : engine::Canvas::kReference;
@@ -141,14 +142,14 @@ void TileTray::FollowWindow() {
 
 bool TileTray::IsWide() const { return _window.x > kWide; }
 
-/// Down to what stands below it.
+/// In a wide window, as many as fit above the widget below the column.
 int TileTray::PlacesInColumn() const {
   if (!IsWide()) return 1;
   const float end = GetNode().ToLocal(_below->GetNode().Position()).y + _below->Size().y / 2;
   return std::max(static_cast<int>(-end / kStep), 1);
 }
 
-/// Just below what stands above the column.
+/// How far up the open tray may reach: to just below the widget above the column.
 float TileTray::Top() const {
   constexpr float kAbove = 48;
   const auto& column = GetNode().Parent()->Need<engine::Rectangle>();

@@ -7,17 +7,17 @@
 
 namespace game {
 
-/// Offers lie in it like in a folder, with a small picture of each on its button. A tap opens it, the next touch of the
-/// hotel closes it. One tile at a time comes out by itself and stands below it: that of a lesson, else the first that
-/// has something to say. A single tile needs no tray, and in a wide window as many stand in the open as there is room
-/// for.
+/// A folder on the HUD for the tiles of offers, with a small picture of each on its button. A tap opens it, the next
+/// touch of the hotel closes it. One tile at a time comes out by itself and stands below it: the one that a lesson
+/// points at, else the first that has news. A single tile needs no tray. In a wide window, as many tiles stand outside
+/// the tray as there is room for.
 class TileTray : public engine::Component {
  public:
   static void Describe(engine::Fields<TileTray>& fields);
   void OnCreated() override;
   void OnUpdate() override;
 
-  /// Before something flies to a tile: it comes out, and is in its place at once.
+  /// Call before something flies to a tile: if the tile can come out of the tray, it is in its place at once.
   static void CallOut(engine::Node& tile);
   bool IsOpen() const { return _isOpen; }
 

@@ -24,15 +24,15 @@ class TopPanel : public engine::Component {
   static void Describe(engine::Fields<TopPanel>& fields);
 
   void Initialize(GameSession& session);
-  /// Shows them; the soft currency is the hotel's own. When interactive, a tap leads to the shop.
+  /// Shows the balances; the soft currency is the hotel's own. When interactive, a tap leads to the shop.
   void EnableCurrencyCounters(bool interactive);
   void EnableStarsBar(bool interactable = false);
-  /// Water and electricity, where the hotel has stations for them.
+  /// Water and electricity, if the hotel needs or has any.
   void EnableResources();
   void Deinitialize();
 
   game::StarsBar* StarsBar() const;
-  /// None for a currency that isn't shown here.
+  /// Null for a currency that isn't shown here.
   MoneyCounter* CounterOf(Currency currency) const;
 
  private:

@@ -11,10 +11,10 @@ using engine::vec2;
 
 namespace {
 
-constexpr vec2 kCell{232, 200};   // there is room for "23h 59min"
+constexpr vec2 kCell{232, 200};   // from one tile to the next; wide enough for "23h 59min"
 constexpr vec2 kFirst{114, 114};  // the middle of the first tile, from the upper left corner
-constexpr vec2 kLast{114, 134};   // and of the last one, from the lower right: times hang below
-// To the right of the times above the tray.
+constexpr vec2 kLast{114, 134};   // the middle of the last tile, from the lower right corner; its time hangs below it
+// Far enough to the right to clear the time texts of the buttons above the tray.
 constexpr vec2 kLowerLeft{175, -135};
 
 }  // namespace

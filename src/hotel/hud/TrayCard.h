@@ -11,7 +11,8 @@ class TrayCard : public engine::Component {
  public:
   static void Describe(engine::Fields<TrayCard>&) {}
 
-  /// `top`: how far up there is room, seen from the middle of the button, where the tiles lie while it is closed.
+  /// `top`: how far the open tray may reach above the middle of the button. When it closes, the tiles shrink into that
+  /// middle.
   void Show(const std::vector<TrayTile*>& tiles, bool isOpen, float top, bool isAtOnce);
 
  private:

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr float kNewSeconds = 12, kDotSeconds = 8;
-constexpr float kSettled = 3;  // seconds after it came: until then what it shows is no news
+constexpr float kSettled = 3;  // seconds after a tile appears in which a new dot on it isn't news
 constexpr auto kSoon = engine::TimeSpan::FromMinutes(5);
 
 const Saved<std::vector<std::string>> kKnownTiles{"KnownTiles"};
@@ -27,7 +27,8 @@ void TrayTile::Describe(engine::Fields<TrayTile>& fields) {
 
 // --- Who wants out ---
 
-/// Without a list of known ones nothing is new: who has played for weeks isn't shown everything again.
+/// Without a saved list of known tiles nothing counts as new. Otherwise a player who comes from an older version would
+/// be shown everything again.
 void TrayTile::OnEnabled() {
   _isKnown = Contains(kKnownTiles.Get(), GetNode().Name());
   _isNew = !_isKnown && kKnownTiles.IsSet();
@@ -69,7 +70,7 @@ bool TrayTile::EndsSoon() const {
 // --- Where it is ---
 
 void TrayTile::StandInColumn(engine::vec2 place, bool isAtOnce) {
-  AlignTime(0);  // a long one grows away from the edge of the screen
+  AlignTime(0);  // a long text then grows away from the edge of the screen
   if (_size == 0) SetPlace(place);
   MoveTo(place, 1, isAtOnce);
 }
@@ -84,7 +85,7 @@ void TrayTile::LieInTray(bool isAtOnce) { MoveTo(engine::vec2(0), 0, isAtOnce); 
 void TrayTile::MoveTo(engine::vec2 place, float size, bool isAtOnce) {
   if (_place != place) SetPlace(isAtOnce ? place : Approach(_place, place));
   const bool isAtRest = _size == size && (size > 0 || GetNode().LocalScale().x == 0);
-  if (isAtRest) return;  // under the finger it shrinks by itself
+  if (isAtRest) return;  // leaves the scale to the button, which changes it while pressed
   _size = isAtOnce ? size : Approach(_size, size);
   GetNode().SetLocalScale(_size);
 }

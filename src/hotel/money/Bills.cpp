@@ -18,7 +18,7 @@ constexpr float kMostBillsOfPayment = 50;
 
 }  // namespace
 
-/// A bill for each currency that is paid here: the one that everybody knows, and the hotel's own.
+/// Loads a bill for each currency that is paid here: dollars, and the hotel's own.
 engine::Task<> Bills::Load(engine::Node& hotel, HotelId id) {
   _hotel = hotel;
   std::vector<game::Currency> currencies = {game::Currency::Dollar};
@@ -47,7 +47,7 @@ void Bills::StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Pr
   if (!_moneyTemplates.Contains(price.currency)) {
     return PayToWallet({price.currency, total}, PlaceOf(stack.Placement), stack.TriggerPiggy);
   }
-  // Few large bills rather than thousands: each is a thing that flies and lies about.
+  // Few large bills rather than thousands: each is an object that flies and then lies on the stack.
   const float usualValue = static_cast<float>(std::max(MoneyCountInStack(), 1));
   const float billValue = std::max(usualValue, std::ceil(total / kMostBillsOfPayment));
   while (total > 0) {

@@ -12,15 +12,15 @@
 namespace game {
 class StackOfMoney;
 
-/// What a hotel pays, as bills on their way to the player.
+/// Pays out what a hotel earns, as bills (banknotes) that somebody has to collect.
 class Bills : public engine::Mortal {
  public:
-  /// Before the first payment. The bills will be parts of the hotel.
+  /// Call before the first payment. Bills become children of `hotel`.
   engine::Task<> Load(engine::Node& hotel, HotelId id);
-  /// From now on the wallet gets everything at once.
+  /// From now on, all payments go straight to the wallet.
   void Close();
 
-  /// Puts a payment on the stack of whoever earned it, as bills that fly there from `startPosition`.
+  /// Puts a payment on a stack, as bills that fly there from `startPosition`.
   void StackMoney(StackOfMoney& stack, engine::vec3 startPosition, const Price& price, bool necessaryVisual);
   struct ThrownMoney {
     Price price;
@@ -30,14 +30,15 @@ class Bills : public engine::Mortal {
     float force = -1;        // below 0: the usual one
     bool triggersPiggyBank = false;
   };
-  /// Throws one bill that is worth all of it.
+  /// Throws the whole amount as one bill.
   void DropMoneyTips(const ThrownMoney& money);
-  /// The same in several bills.
+  /// Throws the amount as several bills.
   void DropFixedMoney(const ThrownMoney& money, int bills);
-  /// Those that lie about.
+  /// The bills that lie about in the hotel.
   const LooseBills& Loose() const { return _looseBills; }
 
-  /// With the modifiers that the player's stats give.
+  /// The value plus the character's income bonus, which comes from levels and costumes. `CheckTipsReward` adds the
+  /// bonus on tips instead.
   float CheckServeReward(float baseValue) const;
   float CheckTipsReward(float baseValue) const;
   void SetIncomeScaler(float scaler) { _incomeModifier = scaler; }

@@ -13,8 +13,8 @@ namespace game {
 
 namespace {
 
-constexpr float kDelay = 0.75f;                      // until it has been seen what was taken
-const Saved<int> kSecondsLeft{"IncomeBoosterLeft"};  // of all double income
+constexpr float kDelay = 0.75f;                      // seconds until it starts: the player first sees what he got
+const Saved<int> kSecondsLeft{"IncomeBoosterLeft"};  // of any `IncomeBooster`, whatever started it
 
 }  // namespace
 
@@ -54,7 +54,7 @@ void GivenBooster::Keep() const {
   if (seconds != kSecondsLeft.Get()) kSecondsLeft.Set(seconds);
 }
 
-/// Between two hotels nobody earns anything.
+/// Waits until the first hotel opens, since nothing is earned before.
 engine::Task<> GivenBooster::Begin(bool isNew) {
   co_await engine::Seconds(kDelay);
   co_await engine::Until([] { return ServiceLocator<GameEventSystem>::IsRegistered(); });

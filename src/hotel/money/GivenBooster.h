@@ -9,11 +9,12 @@
 namespace game {
 class IncomeBooster;
 
-/// Runs the minutes of double income that are handed out as rewards; what is left of the last ones comes on top. What
-/// is left of any when the game ends goes on at the next start.
+/// Runs the minutes of double income that are given as rewards; new ones are added to what is left. What is left of any
+/// `IncomeBooster` when the game ends goes on at the next start.
 class GivenBooster : public engine::Mortal {
  public:
-  /// The source of those from the chain of gifts. Each of them is reported, with the time of all.
+  /// The source name of boosters from the chain of gifts (`features/endless_offer`). These are reported even when they
+  /// only prolong an earlier reward, and then with the total time.
   static constexpr const char* kOfChain = "endless_offer";
 
   GivenBooster();

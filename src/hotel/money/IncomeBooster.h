@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Every bill is worth twice as much while anybody holds one of these.
+/// Doubles the value of all banknotes in the hotel for as long as this object exists, except those from money offers.
 class PremiumIncome {
  public:
   static std::shared_ptr<PremiumIncome> Begin();
@@ -23,17 +23,17 @@ struct DailyIncomeBoosterActivatedEvent {
   std::string Source;
 };
 
-/// Premium income for some time, with a countdown on the HUD. Its owner keeps it, and feeds it the time that counts
-/// with `Tick`. It ends by itself, and with its owner.
+/// Premium income for some time, with a countdown on the HUD. Time passes only when its owner calls `Tick`. It ends by
+/// itself, or when its owner destroys it.
 class IncomeBooster : public engine::Mortal {
  public:
-  /// `source` and `doubleReward` are only told to whoever hears of its start.
+  /// `source` and `doubleReward` only go into the event that announces its start.
   IncomeBooster(float minutes, std::string source, bool doubleReward);
 
-  /// While another one runs, that one gets its time on top, and it is over itself: nobody loses a minute. `isNew` is
-  /// false for the rest of one that everybody has heard of.
+  /// While another booster runs, adds its time to that one and ends itself, so that no minute is lost. `isNew` is false
+  /// when it continues one that was announced before.
   void Activate(bool isNew = true);
-  /// The one that doubles the income now, if any.
+  /// The booster that doubles the income now, if any.
   static IncomeBooster* Running();
   void Tick(float deltaTime);
   void AddTime(float minutes) { _time.AddTime(minutes * 60); }

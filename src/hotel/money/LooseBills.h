@@ -15,7 +15,8 @@ class Money;
 class LooseBills {
  public:
   void Add(Money& bill);
-  /// When a lot lie there already, makes the nearest of the same kind worth more. False: it takes a bill of its own.
+  /// When a lot of bills lie about already, adds the amount to the nearest one of the same kind. False when the amount
+  /// needs a bill of its own.
   bool TryAddToOne(const Price& price, engine::vec3 position, MoneySourceTarget source, bool triggerPiggy);
   /// Base values (see Money).
   engine::OrderedMap<Currency, float> Sum() const;
@@ -24,7 +25,7 @@ class LooseBills {
   std::vector<engine::Ref<Money>> _bills;  // some may have been collected
 };
 
-/// What lay about at the last save is paid at the next start, if the game didn't come to its end.
+/// Bills that lay about at the last save are paid at the next start, if the game ended before it could pay them.
 void SaveLooseMoney(const engine::OrderedMap<Currency, float>& sum);
 void PaySavedLooseMoney();
 

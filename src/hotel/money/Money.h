@@ -10,8 +10,8 @@
 namespace game {
 class GameSession;
 
-/// A bill. What it is worth is its base value, and more for whoever is paid while the premium income is on; only
-/// base values are ever stored.
+/// A bill: a banknote in the hotel. It is worth its base value, or more if it is paid while the premium income is on;
+/// only base values are ever stored.
 class Money final : public engine::Component {
  public:
   static constexpr float kPremiumIncome = 2;
@@ -21,7 +21,7 @@ class Money final : public engine::Component {
   engine::Ref<engine::Collider> col;  // its size is also the room that the bill takes on a stack
   engine::Ref<engine::Node> defaultSkin, premiumSkin;
 
-  bool IsCanCollect = false;  // a thrown bill lies about for a while first
+  bool IsCanCollect = false;  // false at first for a thrown bill
   MoneySourceTarget Source = MoneySourceTarget::None;
   bool TriggerPiggy = false;
 
@@ -35,14 +35,14 @@ class Money final : public engine::Component {
   float Value() const { return Worth(_value, Source); }
   Price ToPrice() const { return {currency, Value()}; }
   bool AffectedByPremiumIncome() const { return IsAffectedByPremiumIncome(Source); }
-  /// Throws it up; it can be collected after so many seconds. A negative force means the usual one.
+  /// Throws the bill up; it can be collected after `collectTimeout` seconds. A negative force means the usual one.
   void Drop(float collectTimeout, float force);
 
   /// On its way to a collector: nobody else can have it.
   bool IsTaken() const { return _isTaken; }
   void Take();
 
-  /// What a base value brings now.
+  /// What a base value is worth now, with the premium income if that is on.
   static float Worth(float baseValue, MoneySourceTarget source);
 
  private:
@@ -50,7 +50,7 @@ class Money final : public engine::Component {
   void UpdateSkin(bool isPremiumIncomeActive);
   engine::Task<> LetCollectAfter(float seconds);
 
-  DisposablePtr _premiumIncome;  // hears when it begins and ends
+  DisposablePtr _premiumIncome;  // subscription to its beginning and end
   float _value = 0;
   bool _isTaken = false;
 };

@@ -21,14 +21,14 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kNear = 0.5f;      // a bill has arrived
-constexpr float kLatest = -0.25f;  // a bill that can't catch up is paid when its timer reaches this
-constexpr float kPull = 15;        // a second, at its strongest
-constexpr float kPlainPull = 10;   // the same without the leap
-constexpr float kTurn = 2;         // a second
+constexpr float kNear = 0.5f;      // metres from the target at which a bill has arrived
+constexpr float kLatest = -0.25f;  // seconds; a bill whose `timer` falls to this is paid, even if it hasn't arrived
+constexpr float kPull = 15;        // m/s for each metre that a bill still has to fly, at most
+constexpr float kPlainPull = 10;   // the same without `useSpecialAnimation`, and constant
+constexpr float kTurn = 2;         // degrees per second for each degree that a bill still has to turn
 
-constexpr float kBetweenBills = 0.03f;  // seconds at most, from one start to the next
-constexpr float kPileLeaves = 0.7f;     // seconds at most, from the first start to the last
+constexpr float kBetweenBills = 0.03f;  // seconds at most between the starts of two bills
+constexpr float kPileLeaves = 0.7f;     // seconds at most until the last bill of a pile starts
 
 constexpr SoundType kMoneySoundsUp[] = {SoundType::fundraising_up_once_1, SoundType::fundraising_up_once_2,
                                         SoundType::fundraising_up_once_3};
@@ -37,7 +37,7 @@ constexpr SoundType kMoneySoundsDown[] = {SoundType::fundraising_down_once_1, So
 
 engine::Random& Chance() { return engine::App::Get().effectsRandom; }
 
-/// In the scene of the open hotel, which may be about to go.
+/// All components of a class in the scene of this hotel, hidden ones included.
 template <class T>
 std::vector<T*> FindAll(const GameSession& session) {
   std::vector<T*> all;
@@ -109,7 +109,7 @@ void MoneyCollector::OnUpdate() {
 
   LineUp();
   const float delta = engine::App::Get().time.delta;
-  const std::size_t count = _flights.size();  // a payment may bring more, for the next step
+  const std::size_t count = _flights.size();  // a payment may add flights, which start in the next step
   for (std::size_t i = 0; i < count; ++i) {
     if (!Fly(_flights[i], delta)) continue;
     const engine::Ref<Money> bill = _flights[i].bill;
@@ -120,7 +120,7 @@ void MoneyCollector::OnUpdate() {
   std::erase_if(_flights, [](const Flight& flight) { return flight.bill->GetNode().IsDestroyed(); });
 }
 
-/// A pile leaves bill by bill: all at once would look and sound like a clap.
+/// Staggers the start of new bills, so that a pile is seen and heard as many bills, not as one.
 void MoneyCollector::LineUp() {
   const auto isNew = [](const Flight& flight) { return !flight.wait; };
   const auto count = static_cast<float>(std::ranges::count_if(_flights, isNew));
@@ -169,7 +169,7 @@ bool MoneyCollector::Fly(Flight& flight, float delta) const {
   return glm::distance(node.Position(), goal.Position()) <= kNear || flight.timer <= kLatest;
 }
 
-/// Whoever hears of the payment may send more bills here, so nothing may point into the list meanwhile.
+/// Listeners to the payment may add flights, which moves the list in memory. So this works on a copy.
 void MoneyCollector::Pay(std::size_t index) {
   if (std::exchange(_flights[index].isPaid, true) || !_session) return;
   const Flight flight = _flights[index];

@@ -14,11 +14,11 @@ class GameSession;
 
 class Money;
 
-/// Draws bills to whoever carries it, and pays them into the wallet as they arrive.
+/// Attracts bills to the character or object that has this component, and pays them into the wallet as they arrive.
 class MoneyCollector final : public engine::Component {
  public:
   engine::Ref<engine::Node> target;       // where bills fly to; here unless set
-  engine::Ref<engine::Collider> trigger;  // what comes in here is collected
+  engine::Ref<engine::Collider> trigger;  // bills that come in here are collected
   bool useSpecialAnimation = false;       // bills leap up first, spinning; else they are drawn straight in
   engine::Curve flyAwayCurve, rotationCurve;
   float flyAwayDuration = 0.4f, flyToTargetDuration = 0.4f;
@@ -29,14 +29,14 @@ class MoneyCollector final : public engine::Component {
   /// Bills already on their way still arrive after it is switched off.
   void SetIsCanCollect(bool isCanCollect);
   bool IsCanCollect() const { return _isCanCollect; }
-  /// Of a round trigger; one of another shape keeps its size.
+  /// Changes the size of a round trigger; a box keeps its own.
   void SetRadius(float radius);
 
   /// `place`: where the money comes from, as reports name it.
   void AddAttract(Money& money, const std::string& place);
-  /// An amount that nobody sees flying.
+  /// Pays an amount at once, without any bills.
   void AddMoneyImmediately(const Price& price, const std::string& place, bool triggerPiggy);
-  /// Pays what is on its way now; the bills only finish their flight.
+  /// Pays the amounts of all flying bills at once; the bills only finish their flight.
   void PayFlyingMoney();
 
   engine::Bounds ColliderBounds() const { return trigger->WorldBounds(); }
@@ -56,14 +56,14 @@ class MoneyCollector final : public engine::Component {
     std::string place;
     std::optional<float> wait;  // seconds until it starts; none: not lined up yet
     bool hasStarted = false;
-    float leap = 0;   // seconds left of it
+    float leap = 0;   // seconds left of the leap
     float timer = 0;  // seconds left of the way to the target
     bool isPaid = false;
   };
 
   void LineUp();
   void LeapUp(Flight& flight) const;
-  /// Whether it has arrived.
+  /// Moves a bill on. True when it has arrived.
   bool Fly(Flight& flight, float delta) const;
   void Pay(std::size_t index);
 
@@ -74,7 +74,8 @@ class MoneyCollector final : public engine::Component {
   bool _isPlayer = false;
 };
 
-/// Pays also the bills that lie about loose, and takes them away. Before a hotel closes, and before the game ends.
+/// Pays the bills that fly to a collector, and those that lie about loose, which it also removes. Call before a hotel
+/// closes, and before the game ends.
 void PayAllLooseMoney(GameSession& session);
 
 }  // namespace game

@@ -27,7 +27,8 @@ void MoneyGiver::CreateMoneyVfx(engine::Node& target, game::Currency currency) {
   engine::Assets& assets = engine::App::Get().assets;
   const std::string_view key = engine::ToName(currency);
   _target = target;
-  _bill = assets.FindFile("prefabs", key) ? assets.ReadPrefab(key) : nullptr;  // the hotel holds it already
+  // already in memory, since the hotel uses it
+  _bill = assets.FindFile("prefabs", key) ? assets.ReadPrefab(key) : nullptr;
 }
 
 void MoneyGiver::OnUpdate() {
@@ -50,7 +51,7 @@ void MoneyGiver::Launch() {
   const vec3 roll(0, 0, random.Range(rotationAngleX.x, rotationAngleX.y));
   holder.SetRotation(engine::LookRotation(way) * engine::FromEuler(roll));
 
-  // Only what it looks like: a real bill could be collected.
+  // Only the model of a bill: a real one could be collected.
   engine::Node& flying = engine::App::Get().assets.Clone(*_bill->Root().Need<Money>().defaultSkin, holder);
   const vec3 goal = holder.ToLocal(_target->Position());
   flying.SetLocalScale(0);

@@ -6,11 +6,11 @@
 
 namespace game {
 
-/// Shows how the character pays: bills fly from it to where it pays. They are worth nothing.
+/// Shows how the player pays: bills fly from him to the place where he pays. They are worth nothing.
 class MoneyGiver : public engine::Component {
  public:
   engine::Ref<engine::Node> moneySpawnPosition;
-  float heightAddition = 0.4f;  // of the first hop
+  float heightAddition = 0.4f;  // metres that each bill first hops up
   float flightDuration = 0.55f, flightDurationDelta = 0.2f;
   float moneySpawnRate = 0.1f;
   engine::vec2 rotationDelta{80, 240}, rotationAngleX{-30, 30};
@@ -18,7 +18,7 @@ class MoneyGiver : public engine::Component {
 
   static void Describe(engine::Fields<MoneyGiver>& fields);
 
-  /// With the bills of this currency; nothing flies for one that has none.
+  /// Nothing flies for a currency that has no bills.
   void CreateMoneyVfx(engine::Node& target, game::Currency currency);
   void StopVfx() { _target = nullptr; }
   bool InProcess() const { return static_cast<bool>(_target); }

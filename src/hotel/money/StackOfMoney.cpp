@@ -55,7 +55,7 @@ bool StackOfMoney::Advance(Slot& slot) const {
   return ++slot.row < maxRows;
 }
 
-/// The first free one; where the next would be when there is none.
+/// The first free slot; when the stack is full, just a place for the bill to fly to.
 StackOfMoney::Slot StackOfMoney::ChooseSlot() {
   Slot slot;
   while (!_isFull && BillAt(slot)) _isFull = !Advance(slot);
@@ -82,7 +82,7 @@ void StackOfMoney::Add(Money& money) {
   if (_currentCollector) return _currentCollector->AddAttract(money, game::PlaceOf(Placement));
   money.IsCanCollect = false;
   money.rb->Stop();
-  money.col->SetEnabled(false);  // the stack speaks for it
+  money.col->SetEnabled(false);  // it is collected with the stack, not by itself
   engine::Node& node = money.GetNode();
   node.SetParent(&GetNode(), true);
   _billSize = money.col->size * (useMoneyScale ? node.LocalScale() : vec3(1));
@@ -91,7 +91,7 @@ void StackOfMoney::Add(Money& money) {
   engine::Tween flight = engine::MoveTo(node, PlaceOf(slot), kFlightSeconds);
   if (_isFull) {
     _savedMoney += money.BaseValue();
-    money.SetValue(0);  // from here on only a picture
+    money.SetValue(0);  // its value is counted above; the bill only finishes its flight
     flight.OnComplete([bill = engine::Ref(money)] { Destroy(bill->GetNode()); });
   } else {
     BillAt(slot) = money;

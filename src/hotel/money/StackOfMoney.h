@@ -30,9 +30,9 @@ class StackOfMoney final : public engine::Component {
 
   static void Describe(engine::Fields<StackOfMoney>& fields);
 
-  /// By the owner, before anything is added.
+  /// Called by the owner, before anything is added.
   void Initialize(GameSession& session);
-  /// The bill flies here; straight on to whoever stands here to collect.
+  /// The bill flies to the stack, or straight to a collector who stands on it.
   void Add(Money& money);
   void Add(const Price& price);
   void ForceSetEmpty();
@@ -60,7 +60,7 @@ class StackOfMoney final : public engine::Component {
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<Money>> _bills;  // by slot
   engine::vec3 _billSize{0};
-  float _savedMoney = 0;  // found no room
+  float _savedMoney = 0;  // money for which there was no room as bills
   bool _isFull = false;
   engine::Ref<MoneyCollector> _currentCollector;
 };

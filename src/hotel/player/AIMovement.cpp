@@ -39,11 +39,11 @@ engine::Task<> AIMovement::Rotate(engine::vec3 direction) {
   for (;;) {
     const float likeness = glm::dot(node.Forward(), _targetDirection);
     if (likeness >= 0.9f) break;
-    // A share of the angle, not of the vector: somebody who faces the other way would never turn.
+    // Turns by a share of the angle. Blending the vectors would never turn somebody who faces the other way.
     const float share = glm::clamp(engine::App::Get().time.delta * rotationSpeed, 0.0f, 1.0f);
     node.TurnTowards(_targetDirection, glm::degrees(std::acos(glm::clamp(likeness, -1.0f, 1.0f))) * share);
     co_await engine::EndOfFrame{};
-    if (agent->turnsNode) co_return;  // he walks on
+    if (agent->turnsNode) co_return;  // walking again, so the agent turns him now
   }
   node.SetForward(_targetDirection);
 }

@@ -11,7 +11,7 @@ class AIMovement : public engine::Component {
   engine::Ref<engine::NavAgent> agent;
   engine::Ref<BaseMovementAnimator> anim;
   float rotationSpeed = 50;
-  float maxSpeed = 4;  // the pace that looks like a full walk
+  float maxSpeed = 4;  // the speed at which the animation shows a full walk, not a limit
 
   static void Describe(engine::Fields<AIMovement>& fields);
   void OnCreated() override;
@@ -22,9 +22,10 @@ class AIMovement : public engine::Component {
   void UpdateSpeed(float speed) { agent->speed = speed; }
   engine::vec3 Destination() const { return agent->Destination(); }
 
-  /// Ends on arrival, and when this is destroyed. Who can't get there waits for a destination that can be reached.
+  /// Ends on arrival, and when this is destroyed. If the destination can't be reached, goes on waiting until the agent
+  /// gets another one and arrives there.
   engine::Task<> WaitStopped();
-  /// Turns to a direction of length 1. A later call turns the earlier one, too.
+  /// `direction` has length 1. A later call also redirects a turn that still goes on.
   engine::Task<> Rotate(engine::vec3 direction);
 
  private:

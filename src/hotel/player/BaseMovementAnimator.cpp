@@ -30,12 +30,12 @@ void BaseMovementAnimator::OnEnabled() {
   _checker = GetNode().Add<IsItemOnScreenChecker>();
   _checker->OnVisibleStateChanged.Add(this, &BaseMovementAnimator::Checker_OnVisibleStateChanged);
   CheckNow();
-  // It may have been hidden by an earlier checker, and this one tells only of changes.
+  // An earlier checker may have left the animator and the models switched off, and this one reports only changes.
   Checker_OnVisibleStateChanged(_checker->IsVisible());
 }
 
 void BaseMovementAnimator::OnStarted() {
-  // By now the models are complete, and nothing is carried yet.
+  // Collected here: the character's models exist now, but no carried item is below the node yet.
   for (engine::ModelView* look : GetNode().GetAllBelow<engine::ModelView>(true)) _looks.emplace_back(look);
   if (_checker) Checker_OnVisibleStateChanged(_checker->IsVisible());
 }

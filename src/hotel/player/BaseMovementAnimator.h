@@ -14,7 +14,8 @@ class HotelScene;
 
 class IsItemOnScreenChecker;
 
-/// Animates somebody who walks, and rests while nobody can see it. Subclasses add their own parameters at creation.
+/// Animates somebody who walks, and rests while he is far from the screen. Subclasses add their own parameters at
+/// creation.
 class BaseMovementAnimator : public engine::Component {
  public:
   engine::Ref<engine::Animator> animator;
@@ -31,7 +32,7 @@ class BaseMovementAnimator : public engine::Component {
   void Initialize(HotelScene& hotel);
   /// 1 is the pace of a full walk.
   void Move(float speed) { _speed->SetValue(speed); }
-  /// Shows everything on another animator from now on.
+  /// Drives another animator from now on, which takes over all current values.
   virtual void UpdateAnimator(engine::Animator* newAnimator);
   virtual void Checker_OnVisibleStateChanged(bool isVisible);
 

@@ -9,7 +9,8 @@ namespace game {
 namespace {
 
 constexpr float kPrecisionSquare = 0.25f;
-constexpr float kLobbyMiddle = 9.8f;  // looking here, the camera sees the lobby from its doors to the first rooms
+// looking at this z, the camera shows the lobby from its doors to the first rooms
+constexpr float kLobbyMiddle = 9.8f;
 constexpr float kLeastAhead = 0.8f, kMostAhead = 4.6f;
 
 }  // namespace
@@ -43,7 +44,7 @@ void CameraController::LookAhead(float z) {
 }
 
 void CameraController::OnLateUpdate() {
-  // By what the camera has noticed of the way so far: so it stays as smooth.
+  // Follows the camera's own smoothed position, not the character's, so that the look-ahead is as smooth.
   if (virtualCamera) LookAhead(virtualCamera->GetNode().Position().z - virtualCamera->followOffset.z);
   engine::Camera* active = Camera();
   if (!active) return;

@@ -8,7 +8,7 @@ namespace game {
 /// The cameras of a hotel: one follows the character, another takes over while the first is switched off.
 class CameraController : public engine::Component {
  public:
-  /// After each half metre that the active camera has moved. Outlives the hotels.
+  /// Raised after each half metre that the active camera has moved. All hotels share this event.
   static inline engine::Event<engine::Camera&> OnCameraPositionChanged;
 
   engine::Ref<engine::Camera> camera, upgradeCamera;
@@ -21,11 +21,11 @@ class CameraController : public engine::Component {
   void DefaultFollower() { SetFollow(_followTarget); }
   void OnLateUpdate() override;
 
-  /// The one that shows the hotel now.
+  /// The camera that shows the hotel now.
   engine::Camera* Camera() const;
 
  private:
-  /// Near the street, what is followed keeps to the lower half of the picture: the house is seen, not the street.
+  /// Near the street, keeps the character in the lower half of the picture, so that the house is seen, not the street.
   void LookAhead(float z);
 
   engine::Ref<engine::Node> _followTarget;

@@ -10,7 +10,7 @@ class CharacterTransport;
 class PlayerAnimator;
 class PlayerMovement;
 
-/// What the player's character carries: binds its stack to its movement and its looks.
+/// Connects the stack that the player's character carries with the character's movement and animation.
 class CharacterCarryHandler : public engine::Component {
  public:
   engine::Ref<CharacterItemsHolder> holder;
@@ -22,7 +22,7 @@ class CharacterCarryHandler : public engine::Component {
 
   void Initialize(GameSession& gameSession, PlayerAnimator* animator, PlayerMovement& movement);
   void SetMaxItemsCount(int items) { holder->SetMaxItems(items); }
-  /// What is carried stands on the vehicle; none on foot.
+  /// Puts what is carried on the vehicle, or back into the hands when there is none.
   void SetTransport(CharacterTransport* transport);
 
   const engine::OrderedMap<TransferableItemType, int>& ItemsInHands() const { return _itemsInHands; }

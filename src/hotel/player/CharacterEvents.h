@@ -5,7 +5,7 @@
 
 #include "economy/balance/SkinsConfig.h"
 
-/// News of the character on the hotel's bus, mostly for the reports.
+/// Events about the player's character, sent on the hotel's event bus; mostly for the reports.
 namespace game {
 
 /// A level that was bought, or can be.
@@ -13,9 +13,9 @@ struct CharacterUpgradeInfo {
   int level = 0;     // counted from 1
   std::string perk;  // the ability that it unlocks
   float perkAmount = 0;
-  float speedUp = 0, speed = 0;  // what it adds, and what there was; percent
+  float speedUp = 0, speed = 0;  // the bonus that the level adds, and the bonus before it; percent
   float incomeUp = 0, income = 0;
-  std::optional<bool> isAuto;  // several levels at once, for an old save
+  std::optional<bool> isAuto;  // true: an old save gets several levels at once
 };
 
 struct OnPlayerLevelUpdatedEvent {
@@ -39,18 +39,18 @@ struct SkinUnlockInfo {
 struct SkinUnlockedEvent {
   SkinUnlockInfo unlockInfo;
 };
-/// It can be claimed.
+/// The player has reached a skin of the battle pass, but can't take it before he buys its track.
 struct SkinUnlockPendingEvent {
   SkinUnlockInfo unlockInfo;
 };
 
 /// The player looks at his character.
 struct PlayerUpgradePopupShownEvent {
-  bool force = false;  // it came back by itself
+  bool force = false;  // the popup reopened by itself
 };
 struct SkinsPanelOpenedEvent {
   bool forcedOpen = false;
-  bool hasBought = false;  // in the shop, from which he comes back
+  bool hasBought = false;  // he comes back from the shop, where he bought the skin
 };
 struct SkinSelectedEvent {
   PlayerSkinType skinType = PlayerSkinType::None;

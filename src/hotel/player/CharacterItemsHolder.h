@@ -10,7 +10,7 @@ namespace game {
 
 class PileAnimationHandler;
 
-/// The stack in the hands of somebody who walks. It takes items only while its carrier stands.
+/// The stack in the hands of somebody who walks. That of the player takes items only while he stands.
 class CharacterItemsHolder : public ItemsHolderBase {
  public:
   int maxBoxesCount = 5;
@@ -24,7 +24,7 @@ class CharacterItemsHolder : public ItemsHolderBase {
 
   int MaxItemsCount() const { return maxBoxesCount; }
   void SetMaxItems(int items) { maxBoxesCount = items; }
-  /// Where the stack stands from now on, as two piles when there are two places; in the hands without any.
+  /// Moves the stack to these places on a vehicle (one pile on each), or back into the hands when there are none.
   void PutStackOn(const std::vector<engine::Ref<engine::Node>>& places);
 
  protected:
@@ -33,7 +33,7 @@ class CharacterItemsHolder : public ItemsHolderBase {
   void OnItemFlightEnded(ItemToCarry& item) override;
 
  private:
-  /// Which pile the item at this index lies on: they take turns.
+  /// The pile of the item at this index: on a vehicle with two places, items go to each in turn.
   int PileOf(std::size_t index) const { return _secondPlace ? static_cast<int>(index % 2) : 0; }
   bool CanAdd(TransferableItemType type) const;
   void PlayFeedback() const;
@@ -42,9 +42,9 @@ class CharacterItemsHolder : public ItemsHolderBase {
   engine::Ref<engine::ParticleSystem> _pileVfx;
   engine::Ref<PileAnimationHandler> _animationHandler;
   engine::Ref<engine::Node> _secondPlace;
-  engine::vec3 _hands{0};      // where the stack stands on foot, seen from here
-  int _startItemsCount = 0;    // offered in the running receive
-  int _currentItemsCount = 0;  // and not landed yet
+  engine::vec3 _hands{0};      // local place of the stack when its carrier is on foot
+  int _startItemsCount = 0;    // items offered in the current transfer
+  int _currentItemsCount = 0;  // items in the current transfer that haven't landed yet
   bool _isPlayer = false;
 };
 

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// A small number of this device alone: what the player was told here says nothing about his other devices.
+/// A small number that is saved on this device only: what the player was told here, he wasn't told on his other
+/// devices.
 struct DeviceNumber {
   const char* key;
   int byDefault = 0;
@@ -18,7 +19,7 @@ struct DeviceNumber {
   }
 };
 
-/// What the player has seen of the reasons for the dot on the character's button.
+/// Which reasons for the dot on the character's button the player has already seen.
 namespace notices {
 inline constexpr DeviceNumber kWasUpgradeSeen{"CharacterButton_WasUpgradeNotificationHidden"};
 inline constexpr DeviceNumber kWasEventStarted{"CharacterButton_WasEventStarted"};

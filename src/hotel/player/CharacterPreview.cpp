@@ -16,16 +16,16 @@ namespace game {
 
 namespace {
 
-constexpr float kDistance = 100;   // between stages, which lie far beside every hotel
-constexpr float kTurnSeconds = 8;  // for a whole turn
-constexpr float kRestSeconds = 3;  // with the face to the player
+constexpr float kDistance = 100;   // metres between the stages, which are built far away from every hotel
+constexpr float kTurnSeconds = 8;  // seconds for a whole turn
+constexpr float kRestSeconds = 3;  // seconds for which the figure stands still at first, and after each touch
 constexpr float kDegreesAPixel = 0.6f;
 constexpr float kFirstAngle = 24;
-constexpr float kQuickTurn = 540;  // degrees a second, after a button
+constexpr float kQuickTurn = 540;  // degrees a second when a button turns the figure
 
 std::vector<int> takenPlaces;
 
-/// The first that is free: an earlier preview may have gone.
+/// The first free place: an earlier preview may have gone, and left a gap.
 int TakePlace() {
   int place = 1;
   while (std::ranges::count(takenPlaces, place)) ++place;
@@ -56,10 +56,10 @@ void CharacterPreview::OnDisabled() {
   GetNode().Need<engine::Image>().sprite = nullptr;
 }
 
-/// As many pixels as the window shows.
+/// Renders the figure with as many pixels as the widget covers in the window.
 void CharacterPreview::Fit() {
   const auto* canvas = GetNode().GetAbove<engine::Canvas>();
-  // The popup around it may just be growing to its size.
+  // Not less than the canvas's own factor: the popup around the widget may still be growing.
   const float pixels = canvas ? std::max(canvas->Factor(), canvas->FactorOf(GetNode())) : 1;
   const engine::vec2 size = GetNode().Need<engine::Rectangle>().Size() * pixels;
   const auto texture = std::make_shared<engine::Texture>();
@@ -69,7 +69,7 @@ void CharacterPreview::Fit() {
   _rig->GetBelow<engine::Camera>()->target = texture;
   const auto sprite = std::make_shared<engine::Sprite>();
   sprite->texture = texture;
-  sprite->area = {0, 1, 1, 0};  // cameras draw from below upwards
+  sprite->area = {0, 1, 1, 0};  // cameras draw the lowest row first
   sprite->size = engine::vec2(texture->picture.width, texture->picture.height);
   GetNode().Need<engine::Image>().sprite = sprite;
 }

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// A skin on a small stage of its own, live, on the Image beside it. It turns slowly, and under a finger.
+/// Draws a skin live, on a small stage of its own, into the Image of the same node. The figure turns slowly by itself,
+/// and follows a finger.
 class CharacterPreview : public engine::TouchTarget {
  public:
   engine::PrefabRef stage;  // with a camera, a "Table" that turns, and the model of a figure on it
@@ -29,7 +30,7 @@ class CharacterPreview : public engine::TouchTarget {
   std::string _model;
   int _place = 0;
   float _lastX = 0, _angle = 0, _toTurn = 0;
-  float _rest = 0;  // seconds before it turns on by itself
+  float _rest = 0;  // seconds until it goes on turning by itself
 };
 
 }  // namespace game

@@ -9,8 +9,9 @@ namespace game {
 
 namespace {
 
-constexpr float kSlowest = 0.5f;     // metres a second: below this it stands
-constexpr float kRollsOnFor = 0.2f;  // seconds: a short turn on the spot interrupts no sound
+constexpr float kSlowest = 0.5f;  // metres a second; a slower vehicle counts as standing
+// seconds that the driving sound goes on after a stop, so that a short turn on the spot doesn't interrupt it
+constexpr float kRollsOnFor = 0.2f;
 
 }  // namespace
 

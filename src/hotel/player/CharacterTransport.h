@@ -12,18 +12,18 @@
 namespace game {
 class SoundWrapper;
 
-/// A vehicle that the character rides. It is heard on the way.
+/// A vehicle that the character rides. It makes its sound while it moves.
 class CharacterTransport : public engine::Component {
  public:
   TransportType Type = TransportType::None;
   engine::Ref<engine::Node> charRoot;            // where the feet of the rider stand
   std::vector<engine::Ref<engine::Node>> goods;  // where carried things stand: one place or two
-  engine::Ref<engine::Node> held;                // what the rider holds; not there without one
+  engine::Ref<engine::Node> held;                // a tray or the like that the rider holds; hidden until somebody rides
   engine::Ref<PlayerAnimator> transportAnimator;
-  std::string playerController;  // the clips of the rider
+  std::string playerController;  // the rider's animation controller
   SoundType sound = SoundType::None;
   float pitch = 1;
-  Ticking ticking;  // the time of a borrowed one is nearly up
+  Ticking ticking;  // heard while a borrowed vehicle's time is nearly up
 
   static void Describe(engine::Fields<CharacterTransport>& fields);
   void OnUpdate() override;

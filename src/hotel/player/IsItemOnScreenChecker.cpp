@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-std::vector<IsItemOnScreenChecker*> all;  // that are switched on
+std::vector<IsItemOnScreenChecker*> all;  // every enabled checker
 const engine::Handler<engine::Camera&> checkAll(&IsItemOnScreenChecker::CheckAll);
 
 }  // namespace
@@ -20,7 +20,7 @@ IsItemOnScreenChecker::Look::Look(const engine::Camera& camera)
 
 bool IsItemOnScreenChecker::Look::IsNear(engine::vec3 place) const {
   const engine::vec4 seen = projection * (view * engine::vec4(place, 1));
-  const float edge = 3 * std::abs(seen.w);  // from the middle; also for what lies behind the camera
+  const float edge = 3 * std::abs(seen.w);  // one screen beyond each side; `abs` for points behind the camera
   return std::abs(seen.x) < edge && std::abs(seen.y) < edge;
 }
 
@@ -36,7 +36,8 @@ void IsItemOnScreenChecker::OnDisabled() {
 
 void IsItemOnScreenChecker::CheckAll(engine::Camera& camera) {
   const Look look(camera);
-  for (IsItemOnScreenChecker* checker : std::vector(all)) checker->Check(camera, look);  // who listens may end some
+  // a copy, since listeners may disable checkers
+  for (IsItemOnScreenChecker* checker : std::vector(all)) checker->Check(camera, look);
 }
 
 void IsItemOnScreenChecker::CheckState() {

@@ -14,14 +14,14 @@ class IsItemOnScreenChecker : public engine::Component {
   void OnDisabled() override;
 
   bool IsVisible() const { return _isVisible; }
-  /// With the camera of the last time; nothing before the first.
+  /// Uses the camera of the last check; does nothing before the first.
   void CheckState();
   void CheckState(engine::Camera& camera);
-  /// Those that are switched on.
+  /// Runs the check of every enabled checker.
   static void CheckAll(engine::Camera& camera);
 
  private:
-  /// What a camera makes of places: to be found once for all of them.
+  /// A camera's matrices, computed once for all checkers.
   struct Look {
     explicit Look(const engine::Camera& camera);
     bool IsNear(engine::vec3 place) const;

@@ -6,14 +6,14 @@
 
 namespace game {
 
-/// A holder that can point itself out to somebody with full hands.
+/// A holder that can show a sign over itself, for somebody who carries items.
 class IItemHolderVisualSetter {
  public:
   virtual ~IItemHolderVisualSetter() = default;
   virtual void SetVisuals(bool active) = 0;
 };
 
-/// Points out holders near a carrier that would take what it carries. Stands beside a collider of its own.
+/// Makes the holders near a carrier show their signs while they could take items from it. Needs a collider on its node.
 class ItemHolderVisualizer : public engine::Component {
  public:
   static void Describe(engine::Fields<ItemHolderVisualizer>& fields);

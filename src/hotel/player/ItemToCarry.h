@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// One thing that can be carried, at the root of its node.
+/// Marks the root node of an item that can be carried.
 class ItemToCarry : public engine::Component {
  public:
   TransferableItemType ItemType = TransferableItemType::None;
@@ -14,7 +14,7 @@ class ItemToCarry : public engine::Component {
   static void Describe(engine::Fields<ItemToCarry>& fields) { fields.Add<&ItemToCarry::ItemType>("type"); }
   void OnCreated() override;
 
-  /// Of its first collider, which is a box. Stacks go by the height.
+  /// The size of its first collider, which is a box. Its height is the space that the item takes in a stack.
   engine::vec3 ItemSize() const;
 
  private:

@@ -7,7 +7,7 @@ namespace game {
 
 class ItemsHolderBase;
 
-/// A carried item has left one holder and flies to another, who owns it from now on.
+/// A carried item has left one holder and flies to another, which owns it from now on.
 struct ItemTransferEvent {
   TransferableItemType itemType = TransferableItemType::None;
   engine::Ref<ItemsHolderBase> fromHolder;

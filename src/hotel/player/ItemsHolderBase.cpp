@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-/// Seen by the same cameras as who carries it.
+/// Puts an item on the layers of its carrier, so that the same cameras see it.
 void TakeLayers(engine::Node& item, unsigned layers) {
   item.layers = layers;
   for (const auto& child : item.Children()) TakeLayers(*child, layers);
@@ -51,7 +51,7 @@ void ItemsHolderBase::Initialize(GameSession& gameSession) {
 
 void ItemsHolderBase::OnUpdate() {
   if (currentInteractionObject) return;
-  // In turn: one who has his hands full must not keep the others waiting.
+  // The targets take turns: one that can take nothing now must not keep the others waiting.
   for (std::size_t i = 0; i < possibleTargetsForItems.size() && !currentItems.empty(); ++i) {
     const engine::Ref<ItemsHolderBase> target = possibleTargetsForItems[++lastTarget % possibleTargetsForItems.size()];
     if (target && TryGiveBoxes(*target)) return;
@@ -82,7 +82,7 @@ void ItemsHolderBase::ClearItems() {
 // --- Giving ---
 
 bool ItemsHolderBase::TryGiveBoxes(ItemsHolderBase& holder) {
-  // Whoever is destroyed in this frame would take the items with it.
+  // A holder that is destroyed in this frame would take the items with it.
   if (holder.GetNode().IsDestroyed() || !Contains(canGiveToTypes, holder.holderType)) return false;
   if (!Contains(possibleTargetsForItems, &holder)) {
     possibleTargetsForItems.emplace_back(holder);
@@ -153,7 +153,7 @@ ItemToCarry* ItemsHolderBase::GetNewItem() {
   while (currentAddingitemIndex >= 0 && currentInteractionObject) {
     const engine::Ref<ItemToCarry> item = itemsForAdding[currentAddingitemIndex--];
     const ItemsHolderBase& giver = *currentInteractionObject;
-    if (!Contains(giver.currentItems, item)) continue;  // it has lost it since
+    if (!Contains(giver.currentItems, item)) continue;  // the giver has lost the item since
     if (giver.GiveCondition(holderType) && AdditemCondition(item->ItemType)) return item.Get();
   }
   return nullptr;

@@ -18,27 +18,29 @@ class GameSession;
 class ItemsHoldersInteractionHandler;
 class TransferAnimationHandler;
 
-/// Holds carried items: a character, a shelf, a table, a bin. When two holders touch, the one with items offers its
-/// whole stack, and the other takes what it accepts, one by one from the top. An item belongs to the taker from the
-/// moment it sets off, and to exactly one holder at any time.
+/// Holds items that can be carried: the stack of a character, a shelf, a table, a bin. When two holders touch, the one
+/// with items offers its whole stack, and the other takes what it accepts, one by one from the top. An item belongs to
+/// the taker from the moment it sets off, and to exactly one holder at any time.
 class ItemsHolderBase : public engine::Component {
  public:
   using Items = std::vector<engine::Ref<ItemToCarry>>;
 
-  TransferableItemType itemType = TransferableItemType::None;  // the only kind it takes; none: whatever lies here first
+  // the only kind of item that this holder takes; None: the kind that it holds already, if any. Subclasses may replace
+  // this rule with their own `AdditemCondition`
+  TransferableItemType itemType = TransferableItemType::None;
   ItemsHolderType holderType = ItemsHolderType::None;
   std::vector<ItemsHolderType> canAddFromTypes;
   std::vector<ItemsHolderType> canGiveToTypes;
   engine::Ref<engine::Node> itemsRoot;
   engine::Ref<ItemsHoldersInteractionHandler> interactionHandler;
   bool useYCurve = false;             // items arrive in an arc
-  bool useLongLoadAnimation = false;  // and slowly, one by one
+  bool useLongLoadAnimation = false;  // a longer pause between items
 
   /// Asked before giving to a kind of holder begins, and again before each item.
   std::function<bool(ItemsHolderType)> GiveCondition = [](ItemsHolderType) { return true; };
   /// Asked before each item that is taken.
   std::function<bool(TransferableItemType)> AdditemCondition;
-  /// The partner of the latest exchange: whoever took its offer, or gave the last item that arrived.
+  /// The type of the last holder that agreed to take items from this one, or gave it one.
   ItemsHolderType LastHolderType = ItemsHolderType::None;
 
   engine::Event<> OnTargetsUpdated;
@@ -49,7 +51,7 @@ class ItemsHolderBase : public engine::Component {
   void OnCreated() override;
   void OnUpdate() override;
 
-  /// Before the first exchange.
+  /// Call before the first exchange.
   virtual void Initialize(GameSession& gameSession);
   /// Puts items here at once, without telling anybody but `OnItemsCountUpdated`.
   virtual void ForceAddItems(const std::vector<ItemToCarry*>& items);
@@ -58,9 +60,9 @@ class ItemsHolderBase : public engine::Component {
   virtual bool TryAddBoxes(ItemsHolderBase& holder, const Items& allItems);
   /// Destroys what it holds.
   virtual void ClearItems();
-  /// The other holder has left its reach.
+  /// Called when the other holder has left the reach of this one.
   virtual void OnExitPileTrigger(ItemsHolderBase& holder);
-  /// Told by the partner of an exchange.
+  /// Called by the partner of an exchange.
   virtual void OnItemsStoppedAdding(ItemsHolderBase& holder);
   virtual void OnItemWasGiven(ItemToCarry& item);
 
@@ -68,7 +70,7 @@ class ItemsHolderBase : public engine::Component {
   const Items& CurrentItems() const { return currentItems; }
   int CurrentBoxesCount() const { return static_cast<int>(currentItems.size()); }
   bool HasItemsInTransition() const { return !itemsInTransition.empty(); }
-  /// What it still waits for, by kind; may be 0.
+  /// How many items of each kind it still needs; may be 0.
   virtual engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const { return {}; }
   /// Holders in reach to which this one may give.
   const std::vector<engine::Ref<ItemsHolderBase>>& PossibleTargetsForItems() const { return possibleTargetsForItems; }
@@ -79,7 +81,7 @@ class ItemsHolderBase : public engine::Component {
  protected:
   virtual void InitFlightHandler();
   virtual ItemToCarry* GetNewItem();
-  /// Where an item that is about to arrive will lie, seen from `itemsRoot`.
+  /// Where an item that is about to arrive will lie, in the coordinates of `itemsRoot`.
   virtual engine::vec3 GetItemLocalPosition(const ItemToCarry& item);
   virtual void OnItemStartedFlight(ItemToCarry& item);
   virtual void OnItemFlightEnded(ItemToCarry& item);
@@ -91,7 +93,7 @@ class ItemsHolderBase : public engine::Component {
   std::vector<engine::Ref<ItemsHolderBase>> possibleTargetsForItems;
   engine::Ref<ItemsHolderBase> currentInteractionObject;
   int currentAddingitemIndex = -1;
-  std::size_t lastTarget = 0;  // that was offered something
+  std::size_t lastTarget = 0;  // index of the target that was tried last, modulo their number
   engine::Ref<TransferAnimationHandler> transferAnimator;
   std::shared_ptr<const ItemsTransferData> transferData;
   engine::Ref<GameSession> session;

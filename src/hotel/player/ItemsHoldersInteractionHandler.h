@@ -7,7 +7,8 @@ namespace game {
 
 class ItemsHolderBase;
 
-/// The reach of a holder, beside a collider of the layer "ItemHolder": holders that come into it are offered items.
+/// Offers the items of its holder to other holders that come into reach. Needs a collider of the layer "ItemHolder" on
+/// its node.
 class ItemsHoldersInteractionHandler : public engine::Component {
  public:
   static void Describe(engine::Fields<ItemsHoldersInteractionHandler>&) {}

@@ -14,7 +14,8 @@ class LookAt : public engine::Component {
   void OnUpdate() override;
 };
 
-/// Keeps its node turned against the way its target faces, as a sign does with the camera; inverse: the same way.
+/// Keeps its node facing the opposite way to its target, as a sign faces the camera. With `isInverse` both face the
+/// same way.
 class FollowDirection : public engine::Component {
  public:
   engine::Ref<engine::Node> target;
@@ -28,7 +29,7 @@ class FollowDirection : public engine::Component {
   int _framesCount = 0;
 };
 
-/// Turns a node to face against the way that another faces (inverse: the same way), now and from now on.
+/// Makes a node face the opposite way to `target` from now on. With `isInverse` both face the same way.
 void AddFollowing(engine::Node& node, engine::Ref<engine::Node> target, bool isInverse);
 
 }  // namespace game

@@ -12,10 +12,10 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kMaxSlope = 4;  // the most that the floating point stays behind
+constexpr float kMaxSlope = 4;  // metres that `_floatingPointPosition` lags behind at most
 constexpr float kInertia = 0.9f;
 constexpr float kRigidFactor = 0.025f;
-constexpr float kFloatingPointHeight = 20;  // where the bend is complete
+constexpr float kFloatingPointHeight = 20;  // the bend grows with the cube of the height up to here, and linearly above
 constexpr float kMaxBobbingHeight = 3;
 constexpr float kFastestStep = 0.1f;
 
@@ -41,7 +41,8 @@ void PileAnimationHandler::OnFixedUpdate() {
   }
   const float way = glm::distance(_prevPosition, position);
   _passedPath += way;
-  // Carriers walk once a frame, which has none, one or two steps: what counts is how long they have walked.
+  // Carriers move once a frame, but a frame has zero, one or two physics steps. So the distance is scaled from the time
+  // in which the carrier moved to a single step.
   if (_walkingTime > 0) _lastUpdateSpeed = way * (engine::App::Get().time.fixedStep / _walkingTime);
   _walkingTime = 0;
   _prevPosition = position;

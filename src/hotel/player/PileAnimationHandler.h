@@ -17,13 +17,13 @@ class PileAnimationHandler : public engine::Component {
   float VerticalAmplitude = 1;
   float HorizontalAmplitudeMax = 30;  // for low piles
   float HorizontalAmplitudeMin = 2;   // for high ones
-  float unitsPerMetre = 1;            // the higher, the sooner a pile bends
+  float unitsPerMetre = 1;            // the larger, the more a pile of the same height bends
 
   static void Describe(engine::Fields<PileAnimationHandler>& fields);
   void OnFixedUpdate() override;
   void OnUpdate() override;
 
-  /// Stands upright: its carrier has jumped here. From now on it leans by so much of what it would in two hands.
+  /// Straightens the stack after it has jumped here. `lean`: how far it leans from now on; 1 is as far as in the hands.
   void Settle(float lean) {
     _inited = false;
     _lean = lean;
@@ -34,12 +34,12 @@ class PileAnimationHandler : public engine::Component {
   bool _inited = false;
   float _lean = 1;
   engine::vec3 _prevPosition{0};
-  engine::vec3 _floatingPointPosition{0};  // follows with inertia
+  engine::vec3 _floatingPointPosition{0};  // follows the carrier with inertia
   engine::vec3 _floatingPointPositionSmoothed{0};
   engine::vec3 _speed{0};
   float _passedPath = 0;
-  float _lastUpdateSpeed = 0;  // metres a step
-  float _walkingTime = 0;      // seconds that its carrier has had since the last step
+  float _lastUpdateSpeed = 0;  // metres per physics step
+  float _walkingTime = 0;      // seconds in which its carrier could move since the last physics step
 };
 
 }  // namespace game

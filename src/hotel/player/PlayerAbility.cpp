@@ -17,10 +17,10 @@ namespace {
 constexpr float kRingSeconds = 2, kRingGrowSeconds = 1, kRingGrowDelay = 0.5f;
 constexpr float kRingInSeconds = 0.25f, kRingOutSeconds = 0.18f;
 
-/// A ring that lies flat stays as thick as it is.
+/// Scales a ring that lies flat, but not its thickness.
 engine::vec3 Across(float radius) { return {radius, 1, radius}; }
 
-/// A quicker broom swishes and sparkles more.
+/// Cleans faster. Each level has its own effect and sound.
 class CleaningSpeedAbility : public PlayerAbility {
  public:
   using PlayerAbility::PlayerAbility;
@@ -43,7 +43,8 @@ class CleaningSpeedAbility : public PlayerAbility {
   }
 };
 
-/// Reaches farther. A new level shows a ring that grows as far; where it is of use, a ring of that size stays.
+/// Reaches farther. A new level shows a ring that grows to the new radius. For cleaning, a ring of that size also stays
+/// while the character is in a room that he can clean.
 class ReachAbility : public PlayerAbility {
  public:
   using PlayerAbility::PlayerAbility;
@@ -83,7 +84,7 @@ class ReachAbility : public PlayerAbility {
 
  private:
   void Follow() {
-    if (!_ring || !Player()) return;  // the character of a closed hotel still leaves its rooms
+    if (!_ring || !Player()) return;  // leaving the rooms of a closing hotel still raises the event
     const bool isWanted = std::ranges::any_of(Player()->EnteredRooms(),
                                               [](const auto& room) { return room && room->IsCleanedByPlayer(); });
     if (isWanted == _isShown) return;
@@ -102,7 +103,7 @@ class ReachAbility : public PlayerAbility {
   }
 
   engine::Ref<engine::Node> _ring;
-  float _before = 0;  // as far as it reached below this level
+  float _before = 0;  // the radius before this level
   bool _isShown = false, _isHidden = false;
 };
 

@@ -10,10 +10,10 @@ class BaseObject;
 class PlayerCharacter;
 class PlayerStatsController;
 
-/// A perk of the character: its levels add up in the stats, and it is seen and heard in the hotel.
+/// A perk of the character. Its levels add to the stats, and some perks also have effects and sounds in the hotel.
 class PlayerAbility : public engine::Mortal {
  public:
-  /// None for a kind that isn't one.
+  /// None for a type that has no ability.
   static std::unique_ptr<PlayerAbility> Create(const PlayerAbilityInfo& info, int level, PlayerStatsController& stats);
   PlayerAbility(const PlayerAbilityInfo& info, int level, PlayerStatsController& stats);
   ~PlayerAbility() override;
@@ -24,12 +24,12 @@ class PlayerAbility : public engine::Mortal {
   /// None between hotels.
   virtual void SetPlayer(PlayerCharacter* player);
   virtual void PlayUnlockEffect();
-  /// Whether what always surrounds the character is kept out of sight, until the next character comes.
+  /// Hides or shows the lasting effect around the character. The character of the next hotel starts with it visible.
   virtual void SetHidden(bool) {}
 
  protected:
   const AbilityInfoByLevel& LevelInfo() const { return _info.statsByLevel[_level - 1]; }
-  /// The stat that it works on, as it is now.
+  /// The current value of the stat that this ability raises.
   float Value() const;
   /// A copy of an effect around the character; none when there is no character or no effect.
   engine::Node* Surround(const engine::PrefabRef& effect) const;

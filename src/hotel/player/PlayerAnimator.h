@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What the player's character, or a vehicle under it, shows.
+/// Animates the player's character, or a vehicle under it.
 class PlayerAnimator : public BaseMovementAnimator {
  public:
   static void Describe(engine::Fields<PlayerAnimator>& fields) { fields.Inherit<BaseMovementAnimator>(); }

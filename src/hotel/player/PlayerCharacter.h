@@ -25,7 +25,7 @@ class PlayerCleaningHandler;
 class PlayerMovement;
 class UnlockZone;
 
-/// The root of the player's character: sets its parts up, and leads others to them.
+/// The root of the player's character: sets its parts up, and gives access to them.
 class PlayerCharacter : public engine::Component {
  public:
   engine::Ref<PlayerMovement> movement;
@@ -33,9 +33,9 @@ class PlayerCharacter : public engine::Component {
   engine::Ref<MoneyGiver> moneyGiver;
   engine::Ref<CharacterCarryHandler> carryHandler;
   engine::Ref<PlayerCleaningHandler> cleaningHandler;
-  engine::Ref<PlayerAnimator> animator;  // of what the character looks like
+  engine::Ref<PlayerAnimator> animator;  // of the character's model
   engine::Ref<engine::ModelView> look;
-  std::vector<engine::Ref<UnlockZone>> tagsUnderfoot;  // only the nearest of them takes money
+  std::vector<engine::Ref<UnlockZone>> tagsUnderfoot;  // price tags under the character; only the nearest takes money
 
   engine::Event<BaseObject*, bool> OnInRoomStateChanged;  // the room, whether it was entered
 
@@ -46,16 +46,16 @@ class PlayerCharacter : public engine::Component {
 
   PlayerCleaningHandler& CleaningHandler() const { return *cleaningHandler; }
 
-  /// A model of content/models with the parts of a figure. What it holds and does goes on.
+  /// `model`: a figure from content/models. The character keeps what it holds, and goes on with what it is doing.
   void WearSkin(const std::string& model);
 
-  /// Seats it on a vehicle, which takes what it carries, too; none puts it back on its feet.
+  /// Puts the character and what it carries on a vehicle. Null puts it back on its feet.
   void SetTransport(CharacterTransport* transport);
 
-  /// Money flies from the character to where it pays, until this is called with false or play is interrupted.
+  /// Lets money fly from the character to `target`, until this is called with false or play is interrupted.
   void SetWidthdrawVfx(bool isEnabled, engine::Node* target, game::Currency currency);
 
-  /// The rooms whose camera zones the character stands in, one entry for each.
+  /// The rooms in whose camera zones the character stands. A room appears once for each of its zones.
   const std::vector<engine::Ref<BaseObject>>& EnteredRooms() const { return _enteredRooms; }
   void SetInRoomState(BaseObject* room, bool entered);
 

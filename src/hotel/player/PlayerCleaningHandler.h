@@ -18,25 +18,25 @@ class PlayerCleaningHandler : public engine::Component {
   void Initialize(PlayerAnimator* animator);
   void Deinitiailize();
 
-  /// In whole zones a second.
+  /// How many cleaning zones the character finishes per second.
   void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }
   float CleaningSpeed() const { return _cleaningSpeed; }
   void SetRadius(float radius);
-  /// The usual one for None.
+  /// `None` brings back the usual sound.
   void SetSound(SoundType sound);
   SoundType CleaningSound() const { return _cleaningSound; }
-  /// None until an ability sets one.
+  /// There is no effect until an ability sets one.
   void SetCleaningVfx(engine::PrefabRef effect) { _vfxLink = std::move(effect); }
 
-  /// The character waves his duster from the first target until the last one is stopped. With an effect, each target
-  /// gets its own some frames later.
+  /// The character waves his duster from the first target until the last one is stopped. If there is an effect, each
+  /// target gets a copy of it some frames later.
   void ApplyCleaningVfx(engine::Node& target);
   void StopCleaningVfx(engine::Node& target);
 
  private:
   struct Effect {
     engine::Ref<engine::Node> target;
-    bool isComing = false;            // or there
+    bool isComing = false;            // being loaded, or already there
     engine::Ref<engine::Node> shown;  // none while it loads
   };
   void ShowVfx(engine::Ref<engine::Node> target, engine::Node* made);

@@ -19,10 +19,11 @@ using engine::vec3;
 namespace {
 
 constexpr float kFallSpeed = 5 * 0.98f;
-constexpr float kFullWalk = 4;         // metres a second: the pace at which clips show a walk, for everybody
+constexpr float kFullWalk = 4;         // metres a second at which the animation shows a full walk, for any top speed
 constexpr float kBraking = 30;         // how fast the character stops after the release, per second
-constexpr float kKeptPace = 0.8f;      // what clips keep of the last pace, each 60th of a second
-constexpr float kTurningSpeed = 1080;  // degrees a second: even a full turn back is seen as a turn
+// smooths the pace of the animation: how much of the last pace is kept per 60th of a second
+constexpr float kKeptPace = 0.8f;
+constexpr float kTurningSpeed = 1080;  // degrees a second; slow enough for the player to see even a half turn
 
 }  // namespace
 

@@ -24,7 +24,7 @@ class PlayerMovement : public engine::Component {
 
   engine::Ref<engine::CharacterController> controller;
   float rotationSpeed = 10;  // how fast the direction follows the joystick, per second
-  float toMeters = 100;      // `MaxSpeed` counts in these parts of a metre a second
+  float toMeters = 100;      // how many units of `MaxSpeed` make a metre a second
 
   static void Describe(engine::Fields<PlayerMovement>& fields);
 
@@ -33,7 +33,7 @@ class PlayerMovement : public engine::Component {
   void OnPaused(bool) override { ReleaseJoystick(); }
   void OnDestroyed() override;
 
-  /// Keeps what the character's animation shows while another set of clips takes over.
+  /// Switches the character to the clips for this vehicle, or back to its own, and keeps the animator's parameters.
   void SetTransport(CharacterTransport* transport);
   void UpdateAnimator(PlayerAnimator* animator);
 
@@ -42,7 +42,7 @@ class PlayerMovement : public engine::Component {
 
   float MaxSpeed() const { return _maxSpeed; }
   void SetMaxSpeed(float speed) { _maxSpeed = speed; }
-  /// What the character really covers, in metres a second; exactly 0 at rest.
+  /// The speed at which the character really moves, in metres a second; exactly 0 at rest.
   float Speed() const { return glm::length(controller->Velocity()); }
 
  private:
@@ -59,7 +59,7 @@ class PlayerMovement : public engine::Component {
   engine::Ref<engine::Camera> _mainCamera;
   std::string _defaultController;
   engine::vec2 _pointTouch{0};
-  engine::vec2 _inDirection{0};  // to the right and up the screen
+  engine::vec2 _inDirection{0};  // on the screen: to the right, and up
   engine::vec3 _direction{0};
   float _currentSpeed = 0;
   float _maxSpeed = 0;
@@ -67,7 +67,8 @@ class PlayerMovement : public engine::Component {
 };
 
 using AnimatorParams = std::vector<engine::Animator::Parameter>;
-/// Writes what an animator showed to another one, or to the same after it has taken other clips. Triggers are left out.
+/// Copies the parameters of an animator to another one, or to the same after it was given other clips. Triggers are
+/// left out.
 void CopyAnimatorParams(const AnimatorParams& from, engine::Animator& to);
 
 }  // namespace game

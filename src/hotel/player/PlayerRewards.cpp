@@ -138,7 +138,7 @@ RewardKind OwnVehicle(TransportType type) {
   return kind;
 }
 
-/// By the names of an enumeration.
+/// Registers a reward for each value of an enumeration, by its name.
 template <class T>
 void RegisterEach(RewardKind (*make)(T), std::string_view prefix = "") {
   for (const engine::EnumEntry& entry : TableOf(T()).Entries()) {

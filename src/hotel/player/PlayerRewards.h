@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Skins, and vehicles for a while or for ever.
+/// Registers skins, and vehicles for a while or for ever, as rewards.
 void RegisterPlayerRewards();
 
 }  // namespace game

@@ -15,19 +15,19 @@ class PlayerSkinController;
 class PlayerStatsController;
 class PlayerTransportController;
 
-/// The player's character for the whole run: creates it in each hotel, and keeps what it has learnt.
+/// Creates the player's character in each hotel, and keeps its level, skins and vehicle for the whole run.
 class PlayerService : public engine::Mortal {
  public:
-  engine::Event<> OnPlayerUpgradesUnlocked;  // once, when it happens
+  engine::Event<> OnPlayerUpgradesUnlocked;  // raised only once, at the moment of unlocking
 
   explicit PlayerService(HotelsController& hotelsController);
   ~PlayerService() override;
 
-  /// At start-up, before it is registered.
+  /// Call once, at start-up.
   void Initialize();
   void Deinitialize();
 
-  /// Throws to the hotel that waits when the character can't be made.
+  /// Throws when the character can't be made: no hotel opens without one.
   engine::Task<engine::Ref<PlayerCharacter>> CreatePlayer(engine::Ref<engine::Node> parent, engine::vec3 position,
                                                           engine::Ref<GameSession> session);
   void ReleasePlayer();

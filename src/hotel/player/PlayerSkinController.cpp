@@ -88,7 +88,7 @@ void PlayerSkinController::UnlockSkin(PlayerSkinType type, std::string context, 
 
 void PlayerSkinController::UnlockSkin(SkinsBundleType bundle, const std::string& context, bool notify) {
   const SkinBundleData* data = The<SkinsConfig>().GetSkinBundle(bundle);
-  if (!data) return engine::LogError("Nobody knows what is in the bundle {}", engine::ToName(bundle));
+  if (!data) return engine::LogError("There is no bundle of skins called {}", engine::ToName(bundle));
   for (const PlayerSkinType skin : data->skins) UnlockSkin(skin, context, notify);
 }
 
@@ -157,7 +157,7 @@ const CharacterSkinData* PlayerSkinController::FindAvailable(PlayerSkinType type
   return data && IsListed(*data) ? data : nullptr;
 }
 
-/// A live event that brings skins of its own is news on the character's button.
+/// While a live event brings skins of its own, the character's button shows a dot until the player has seen them.
 void PlayerSkinController::FollowEvent(bool isInProcess) {
   const ReactiveData& shared = The<ReactiveData>();
   if (isInProcess) {

@@ -14,12 +14,13 @@ class IEvent;
 class PlayerCharacter;
 class PlayerStatsController;
 
-/// The skins that the player owns, and the one that his character wears. Whatever grants a skin does it here.
+/// The skins that the player owns, and the one that his character wears. Those that he wins or buys are granted through
+/// this class.
 class PlayerSkinController : public engine::Mortal {
  public:
-  engine::Event<> OnSkinsChanged;  // another one is owned, seen or worn
+  engine::Event<> OnSkinsChanged;  // a skin was gained, lost, seen or put on
 
-  /// Whether an offer that runs now contains a skin. Set by who sells them.
+  /// Whether an offer that runs now contains a skin. Set by the feature that sells them.
   std::function<bool(PlayerSkinType)> isOnOffer;
 
   explicit PlayerSkinController(PlayerStatsController& stats);
@@ -28,21 +29,22 @@ class PlayerSkinController : public engine::Mortal {
   void SetSession(GameSession* session);
   void InitPlayerSkin(PlayerCharacter& player);
 
-  /// Whatever the context is, reports name it. Nothing happens when the skin is owned.
+  /// `context` names the occasion in reports. Does nothing when the skin is owned already.
   void UnlockSkin(PlayerSkinType type, std::string context, bool notify = true);
   void UnlockSkin(SkinsBundleType bundle, const std::string& context, bool notify = true);
-  /// Owed to the player: granted when the next hotel opens.
+  /// Notes that a skin is owed to the player, who gets it when the next hotel opens.
   void QueueForRestore(PlayerSkinType type);
-  /// Unless its rule would grant it again.
+  /// Does nothing when the unlock rule of the skin would grant it again at once.
   void RemoveSkin(PlayerSkinType type);
 
   bool HaveSkin(PlayerSkinType type) const;
-  /// What can be owned now, in the order of the shop window.
+  /// The skins to show to the player, sorted by their `sortingNumber`. Those of events and offers are left out while
+  /// these don't run, unless he owns them.
   std::vector<const CharacterSkinData*> GetAvailableSkins() const;
   const CharacterSkinData* FindAvailable(PlayerSkinType type) const;
 
   PlayerSkinType ActiveSkin() const;
-  /// False when there is none like this.
+  /// False when the skin isn't available now. Doesn't check that the player owns it.
   bool ApplySkin(PlayerSkinType type);
 
   bool IsSkinViewed(PlayerSkinType type) const;

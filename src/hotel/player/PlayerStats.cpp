@@ -22,7 +22,7 @@ struct CharacterStat : StatBase {
   }
 };
 
-/// Acts on what the hotel pays.
+/// Acts on the money that the hotel earns.
 template <void (Bills::*push)(float)>
 struct HotelStat : StatBase {
   using StatBase::StatBase;

@@ -19,13 +19,13 @@ class StatBase {
  public:
   using Info = StatInfo;
 
-  /// Where the stats act.
+  /// The character and the hotel that the stats change.
   struct IngameInfo {
     engine::Ref<PlayerCharacter> player;
     engine::Ref<GameSession> session;
   };
 
-  /// Who adds something: an id of its own, which is never 0.
+  /// The id of whatever adds a modifier; never 0.
   using Source = std::uint64_t;
 
   explicit StatBase(const Info& baseInfo) : _base(baseInfo) {}
@@ -33,14 +33,13 @@ class StatBase {
 
   PlayerStatsType StatType() const { return _base.type; }
   float GetValue() const { return Sum(true); }
-  /// The bonus: 0.25 means 25 % more, for items 2 means two more. Without `fullValue` what the interface doesn't show
-  /// is left out.
+  /// The bonus: 0.25 means 25 % more, for items 2 means two more. `fullValue` includes what the interface hides.
   float GetAddedValue(bool fullValue) const;
 
   void SetIngameInfo(const IngameInfo& info) { _ingame = info; }
   void Apply() const { Push(GetValue(), _ingame); }
   void AddModifier(Source source, const Info& info, bool hideInUi);
-  /// All that this source has added.
+  /// Removes all that this source has added.
   void RemoveModifier(Source source);
 
  protected:
@@ -61,7 +60,7 @@ class StatBase {
 };
 
 struct StatsFabric {
-  /// None for a kind that isn't one.
+  /// None for a type that isn't a stat.
   static std::unique_ptr<StatBase> CreateStat(const StatBase::Info& info);
 };
 

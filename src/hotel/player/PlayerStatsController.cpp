@@ -18,13 +18,13 @@ namespace {
 
 const Saved<int> kTargetLevel{"TargetMigrationPlayerLevel", -1};
 constexpr int kNoTarget = -1;
-constexpr float kKeptShare = 0.8f;  // of the price of the level after an old save's levels
+constexpr float kKeptShare = 0.8f;  // tokens that an old save keeps at most, as a share of the next level's price
 
 float Tokens() { return The<Wallet>().GetValue(Currency::Token); }
 
 float ToPercent(float share) { return static_cast<float>(engine::RoundHalfEven(share * 1e4) / 100); }
 
-/// Only in an open hotel.
+/// Does nothing unless a hotel is open.
 template <class Event>
 void Tell(Event event) {
   if (auto* events = ServiceLocator<GameEventSystem>::Get()) events->Emit(std::move(event));
@@ -73,7 +73,8 @@ std::optional<Price> PlayerStatsController::GetNextUpgradePrice() const {
   return target && !IsMaxLevel() ? MigrationPrice(*target) : _data.GetUpgradePriceForLevel(Level());
 }
 
-/// All tokens, but for what is left after the levels, and no more than would nearly buy the next one.
+/// The price of all levels that an old save gets at once. The player keeps the tokens that these levels don't cost, but
+/// at most `kKeptShare` of the next level's price, and nothing at the end of the table.
 Price PlayerStatsController::MigrationPrice(int target) const {
   const float balance = Tokens();
   const auto next = _data.GetUpgradePriceForLevel(target);
@@ -170,7 +171,7 @@ std::optional<CharacterUpgradeInfo> PlayerStatsController::CollectNextUpgradeInf
 
 // --- Abilities ---
 
-/// A change of the table may have brought more; nothing is taken away.
+/// A newer balance table may grant higher abilities than were saved; lower ones are ignored.
 void PlayerStatsController::LearnAbilities() {
   bool hasChanged = !kPlayerSavedStats.IsSet();
   for (const auto& [type, count] : CountAbilities(_data, Level())) {

@@ -16,7 +16,7 @@ struct PlayerLevelUpgradeInfo;
 class PlayerAbility;
 
 /// How far the character has grown: its level, which tokens buy, the abilities that come with it, and the stats that
-/// these and others change. For the whole run; it acts in the open hotel. Levels count from 0.
+/// these and others change. It lives for the whole run, and acts on the open hotel. Levels count from 0.
 class PlayerStatsController : public engine::Mortal {
  public:
   engine::Event<> OnStatsChanged;  // after each change of the level
@@ -28,37 +28,38 @@ class PlayerStatsController : public engine::Mortal {
   // --- Levels ---
   int Level() const { return _saved.level; }
   bool IsMaxLevel() const;
-  /// None at the top.
+  /// None at the highest level.
   std::optional<Price> GetNextUpgradePrice() const;
-  /// The last entry of the table that the next purchase brings: an old save gets several levels at once.
+  /// Index, in the upgrade table, of the last level that the next purchase brings. That is usually one level; an old
+  /// save may get several at once.
   int NextUpgradeLevel() const;
   bool CanUpdateLevel() const;
   /// How many of the next levels the tokens pay for together.
   int GetAvailableUpgradesCount() const;
   /// Takes the price; false when there is nothing to buy, or not enough for it.
   bool TryUpdateLevel();
-  /// For nothing.
+  /// Free of charge.
   void LevelUp(int count);
   void ResetLevel();
-  /// None at the top.
+  /// None at the highest level.
   std::optional<CharacterUpgradeInfo> CollectNextUpgradeInfo(std::optional<bool> isAuto = {}) const;
 
-  /// Levels that an old save gets with its next purchase; none usually.
+  /// How many levels an old save gets with its next purchase. Usually none: a purchase brings one level.
   std::optional<int> TargetMigrationPlayerLevel() const;
-  /// No more of them than the tokens pay for.
+  /// Lowers `TargetMigrationPlayerLevel` to the number of levels that the player's tokens pay for.
   void RecalculateMigrationLevel();
 
   // --- Abilities ---
-  /// 0 as long as it is unknown.
+  /// 0 until it is unlocked.
   int GetAbilityLevel(PlayerAbilityType type) const;
   int GetUnlockedAbilitiesCount() const;
-  /// All that it adds once the character has this level.
+  /// The ability's whole bonus at this level of the character.
   float GetAbilityValueOnLevel(PlayerAbilityType type, int playerLevel) const;
   PlayerAbility* FindAbility(PlayerAbilityType type) const;
 
   // --- Stats ---
   float GetStatValue(PlayerStatsType type) const;
-  /// As the interface shows it.
+  /// The bonus that the interface shows, without hidden modifiers: 0.25 means 25 % more, for items 2 means two more.
   float GetStatAddedValue(PlayerStatsType type) const;
   void AddModifier(PlayerStatsType type, const StatBase::Info& info, StatBase::Source source, bool hideInUi);
   void RemoveModifier(StatBase::Source source);

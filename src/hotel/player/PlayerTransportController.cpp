@@ -19,8 +19,8 @@ namespace game {
 
 namespace {
 
-constexpr float kTicksFor = 10;      // the last seconds of a borrowed vehicle
-constexpr float kSpawnDelay = 0.3f;  // seconds: it appears inside the cloud
+constexpr float kTicksFor = 10;      // seconds for which a borrowed vehicle ticks before it goes
+constexpr float kSpawnDelay = 0.3f;  // seconds until the vehicle appears, hidden by the cloud of the effect
 
 }  // namespace
 
@@ -76,7 +76,7 @@ engine::Task<> PlayerTransportController::ApplyTransport(TransportType type, flo
   if (!_player) co_return;
   RemoveTransport(false);
   if (!made) {
-    if (_override) EndOverride();  // or its time would never end
+    if (_override) EndOverride();  // its time only runs while it is ridden, so it would never end
     co_return;
   }
   _active = made->Need<CharacterTransport>();

@@ -16,7 +16,7 @@ class GameSession;
 class PlayerCharacter;
 class PlayerStatsController;
 
-/// A borrowed vehicle has come (also again, in another hotel) or gone.
+/// The character has mounted a borrowed vehicle (`wasUsed`; again in each new hotel), or its time is up.
 struct TransportStateChangedEvent {
   TransportType type = TransportType::None;
   bool wasUsed = false;
@@ -32,16 +32,16 @@ class PlayerTransportController : public engine::Mortal {
   void SetSession(GameSession* session);
   void SetPlayer(PlayerCharacter* player);
 
-  /// After a vehicle was bought for good.
+  /// Call after a vehicle was bought for good.
   void TryApplyAvailableTransport();
-  /// Lends a vehicle. With `addOverrideTime` what was left of the last one comes on top. Nothing happens for a kind
-  /// that nobody has configured, and for the one that the player owns.
+  /// Lends a vehicle. `addOverrideTime` adds the time that was left of the last one. Does nothing for a kind that isn't
+  /// configured, nor for the player's own while he rides.
   void OverrideTransport(TransportType type, float seconds, bool addOverrideTime);
 
   bool IsOverrideInUse() const { return _override.has_value(); }
-  /// The part of the time that is over.
+  /// How much of the time is over, from 0 to 1.
   float GetOverrideProgress() const;
-  /// What is left, in whole seconds.
+  /// The time that is left, in whole seconds.
   engine::TimeSpan GetOverrideTime() const;
   /// What the player rides now.
   CharacterTransport* ActiveTransport() const { return _active.Get(); }
@@ -65,7 +65,7 @@ class PlayerTransportController : public engine::Mortal {
   engine::Ref<PlayerCharacter> _player;
   engine::Ref<CharacterTransport> _active;
   std::optional<Override> _override;
-  int _request = 0;  // the newest wins; what others load is thrown away
+  int _request = 0;  // number of the latest request; vehicles loaded for earlier ones are discarded
   bool _isLoading = false;
 };
 

@@ -27,7 +27,7 @@ class TargetAmountHolder : public ItemsHolderBase {
   /// Adds targets, and takes nothing else from now on.
   void SetTargetItems(const std::vector<TransferableItemSet>& targetItems);
   void SetTargetItems(const engine::OrderedMap<TransferableItemType, int>& targetItems);
-  /// Items in the air count.
+  /// Items that are still flying here count, too.
   bool IsFilled() const;
   engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const override;
 

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-// An arc rises first; it lands a little before the way across is done.
+// An item that flies in an arc rises first, and lands a little before its horizontal movement ends.
 constexpr float kRiseShare = 0.35f;
 constexpr float kFallShare = 0.55f;
 
@@ -36,7 +36,7 @@ void TransferAnimationHandler::LaunchNext() {
     OnItemsEnded.Raise();
     return;
   }
-  _currentItemWaitTime = _exchange.delay;  // first: whoever hears of the launch may stop the rest
+  _currentItemWaitTime = _exchange.delay;  // set first: `onStart` may stop the transfer
   TransferItem(*item, _exchange.getPosition(*item));
 }
 

@@ -17,17 +17,17 @@ class TransferAnimationHandler : public engine::Component {
  public:
   using ItemCall = std::function<void(ItemToCarry&)>;
 
-  /// No further item is to be had in this exchange.
+  /// Raised when there is no further item in this exchange.
   engine::Event<> OnItemsEnded;
 
   void OnUpdate() override;
 
   struct Exchange {
-    std::function<ItemToCarry*()> getNewItem;  // none when no further one is to be had
+    std::function<ItemToCarry*()> getNewItem;  // returns null when there is no further item
     std::function<engine::vec3(const ItemToCarry&)> getPosition;
     ItemCall onStart, onFinish;           // of each flight
-    engine::Ref<engine::Node> itemsRoot;  // they fly below it
-    float delay = 0;                      // seconds from one to the next
+    engine::Ref<engine::Node> itemsRoot;  // the parent of the items that fly
+    float delay = 0;                      // seconds from one item's launch to the next
     bool useYCurve = false;
     std::shared_ptr<const ItemsTransferData> data;
   };

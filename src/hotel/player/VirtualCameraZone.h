@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The floor of a room: while somebody stands on it, the room's own camera looks on, and the character knows where it
-/// is.
+/// The floor of a room: while the player stands on it, the room's own camera, if it has one, is switched on, and the
+/// character knows which room he is in.
 class VirtualCameraZone : public ActivateZone {
  public:
   engine::Ref<engine::VirtualCamera> virtualCamera;

@@ -79,8 +79,8 @@ std::string Apartment::StateKey() const {
   return "LastState_" + id + "_" + std::string(engine::ToName(_session->hotel));
 }
 
-/// Only free and dirty are remembered: a room that was given to somebody is free after the next start. On this device
-/// only: it changes with every guest.
+/// Only `Free` and `Dirty` are ever saved: a room in use is free after the next start. Saved on this device only, as it
+/// changes with every guest.
 void Apartment::SaveState(ApartmentState state) const {
   engine::App::Get().preferences.SetInt(StateKey(), static_cast<int>(state));
 }
@@ -184,7 +184,7 @@ void Apartment::SetFadeActive(bool isActive, bool immediate) {
   ShowNight();
 }
 
-/// A dark room would hide the red of a lack, or the design that is being chosen.
+/// A dark room would hide the red light of missing supplies, or the design that is being chosen.
 void Apartment::ShowNight() {
   const bool isSleptIn = CurrentState() == ApartmentState::Busy;
   for (const Bed* bed : GetNode().GetAllBelow<Bed>(true)) SetActive(bed->blanket, isSleptIn);

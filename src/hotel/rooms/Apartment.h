@@ -12,13 +12,13 @@
 
 namespace game {
 
-/// A guest's bedroom: free, given to a guest, slept in, dirty, clean again. What it was last is remembered.
+/// A guest's bedroom: free, given to a guest, slept in, dirty, clean again. Whether it is dirty is saved.
 class Apartment : public Room {
  public:
   enum class ApartmentState { Free, Dirty, Reserved, Busy, Cleaning };
 
   engine::Ref<engine::Node> bedEnterPosition;       // where a guest stands to lie down, and how he then faces
-  std::vector<engine::Ref<engine::Node>> LightOff;  // the dark while somebody sleeps, in each of its designs
+  std::vector<engine::Ref<engine::Node>> LightOff;  // darken the room while somebody sleeps; one for each design
   engine::Ref<engine::Node> cleaningSign;
   engine::Ref<engine::Node> fxClean;
   engine::Ref<engine::Node> sleepVfxRoot;
@@ -47,13 +47,14 @@ class Apartment : public Room {
   void SetCleaning() { _state.SetState(ApartmentState::Cleaning); }
   void SetFree();
   void ForceSetClean();
-  /// While its design is being chosen a room is neither given out nor soiled, and is seen in its own colours.
+  /// True while the player chooses its design. Meanwhile no guest gets the room, nothing soils it, and neither darkness
+  /// nor red light hides its colours.
   bool IsBlocked() const { return _isBlocked; }
   void SetBlocked(bool isBlocked);
 
   std::vector<engine::Ref<CleaningZone>> GetCleaningZones() const;
 
-  /// The room lacks water or electricity.
+  /// Shows whether the room lacks water or electricity.
   void SetFadeActive(bool isActive, bool immediate);
   void HideShowFade(bool isVisible, bool immediate) { _fadedHelper.SetVisible(isVisible, immediate); }
 
@@ -78,7 +79,7 @@ class Apartment : public Room {
   bool _wasLastZoneCleanedByPlayer = false;
 };
 
-/// A room can be given out again. Resting places say so, too, without a room.
+/// A room can be given out again. Resting places emit this as well, without a `room`.
 struct ApartmentIsFree {
   engine::Ref<Apartment> room;
   bool wasCleanedByPlayer = false;

@@ -29,7 +29,7 @@ void ApartmentFadedHelper::Load() {
                                         {*this, [this](engine::Node* made) {
                                            _loadInProcess = false;
                                            if (!made) return;
-                                           if (!_isActive) return engine::Destroy(*made);  // the supplies came first
+                                           if (!_isActive) return engine::Destroy(*made);  // supplies are back already
                                            _fadeObject = made->Need<RedFadeHandler>();
                                            _fadeObject->SetFadeState(_isIndicationVisible, true);
                                          }});

@@ -6,14 +6,14 @@ namespace game {
 
 class RedFadeHandler;
 
-/// Brings the red light into a room while it lacks supplies, and takes it away.
+/// Shows the red light in a room while it lacks supplies.
 class ApartmentFadedHelper : public engine::Mortal {
  public:
-  /// Nothing is ever shown without an anchor or an overlay.
+  /// If either argument is missing, nothing is ever shown.
   void Initialize(engine::Ref<engine::Node> fadeRoot, engine::PrefabRef fadeOverlay);
   void Deinitialize();
   void SetFadeState(bool isActive, bool immediate);
-  /// Out of sight for a while, although the supplies still lack.
+  /// Hides the light for a while, although supplies are still missing.
   void SetVisible(bool isVisible, bool immediate);
   bool IsFadeActive() const { return _isActive; }
 

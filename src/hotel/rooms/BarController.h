@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Serves drinks to guests who come in from the street for one.
+/// Serves drinks to guests who come in from the street just for that.
 class BarController : public SimpleQueueRoomController {
  public:
   engine::PrefabRef coctailTemplate;

@@ -18,7 +18,7 @@ class GameSession;
 
 class Customer;
 
-/// One toilet or machine. Takes one guest at a time, and a new pack of what it hands out after some of them.
+/// One toilet or machine. Takes one guest at a time, and needs a new pack of supplies after every few guests.
 class BaseCabin : public engine::Component {
  public:
 // clang-format off
@@ -29,7 +29,7 @@ class BaseCabin : public engine::Component {
   engine::Ref<engine::Node> insidePoint;  // where a guest stops; a toilet's seat is further on
   engine::Ref<engine::Node> indicatorRoot;
   engine::Ref<TargetAmountHolder> resourceHolder;
-  engine::Ref<engine::Node> resourceTarget;  // seen while something is to be brought
+  engine::Ref<engine::Node> resourceTarget;  // visible while it needs supplies
 
   UpgradeEventType Type = UpgradeEventType::None;
   engine::Ref<Customer> customer;         // whose cabin it is
@@ -40,7 +40,7 @@ class BaseCabin : public engine::Component {
   static void Describe(engine::Fields<BaseCabin>& fields);
   void OnUpdate() override;
 
-  /// `startState` holds from the moment when the hotel has opened.
+  /// The cabin goes into `startState` only when the whole hotel has been initialised.
   void Initialize(GameSession& session, float busyTime, int customersToEndResource, engine::Camera* gameCamera,
                   State startState, TransferableItemType itemType);
   void Deinitialize();
@@ -68,7 +68,7 @@ class BaseCabin : public engine::Component {
 class ToiletCabin : public BaseCabin {
  public:
   engine::Ref<engine::Animator> animator;
-  engine::Ref<engine::Node> redStripe;  // out of paper
+  engine::Ref<engine::Node> redStripe;  // visible while the toilet is out of paper
 
   static void Describe(engine::Fields<ToiletCabin>& fields);
 

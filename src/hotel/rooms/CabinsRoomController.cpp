@@ -61,7 +61,7 @@ void CabinsRoomController::Deinitialize() {
   }
 }
 
-/// What was just bought has to be supplied first.
+/// A level that the player has bought leaves all cabins out of supplies: they have to be filled first.
 void CabinsRoomController::Upgrader_OnItemLevelChanged(int, bool force) {
   if (force) return;
   for (const auto& cabin : cabins) cabin->SetState(BaseCabin::State::OutOfResource);
@@ -69,7 +69,7 @@ void CabinsRoomController::Upgrader_OnItemLevelChanged(int, bool force) {
 
 // --- Saved states ---
 
-/// On this device only: they change with every guest.
+/// The states of cabins are saved on this device only, as they change with every guest.
 std::string CabinsRoomController::CabinKey(int number) const {
   return "State_" + id + "_" + std::string(engine::ToName(_session->hotel)) + std::to_string(number);
 }
@@ -113,7 +113,7 @@ engine::Task<> CabinsRoomController::UseCabin(engine::Ref<BaseCabin> cabin, engi
   engine::vec3 place = cabin->ClientPoint().Position();
   place.y = 0;
   co_await customer->SendToCabin(place, cabin->ClientPoint().Forward(), cabinsType);
-  if (cabin->customer != customer) co_return;  // a new level has sent him out
+  if (cabin->customer != customer) co_return;  // an upgrade has sent him out
   if (customer) customer->SetStay(CustomerStay::InCabin);
   cabin->SetState(BaseCabin::State::Busy);
 }

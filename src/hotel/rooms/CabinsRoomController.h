@@ -18,13 +18,13 @@ class StackOfMoney;
 class CabinsRoomController : public BaseObject {
  public:
   std::vector<engine::Ref<BaseCabin>> cabins;
-  std::vector<engine::Ref<engine::Node>> queuePoints;  // head first
+  std::vector<engine::Ref<engine::Node>> queuePoints;  // front of the line first
   int maxQueue = 3;
   engine::Ref<BaseUpgrader> upgrader;
   engine::Ref<StackOfMoney> moneyStack;
-  engine::Ref<engine::Node> payPoint;  // who comes by pays
+  engine::Ref<engine::Node> payPoint;  // guests pay when they come by here
   MoneySourceTarget moneySourcePlacement = MoneySourceTarget::Toilet;
-  TransferableItemType cabinsType = TransferableItemType::ToiletPaper;  // also what refills them
+  TransferableItemType cabinsType = TransferableItemType::ToiletPaper;  // what they hand out, and are refilled with
 
   static void Describe(engine::Fields<CabinsRoomController>& fields);
   void OnUpdate() override;
@@ -45,7 +45,7 @@ class CabinsRoomController : public BaseObject {
     int customersPerPack = 1;
   };
   virtual UseParams FillStartParams() const { return {}; }
-  /// A guest is done and about to leave the cabin.
+  /// Called when a guest is done and about to leave the cabin.
   virtual void FinishUse(Customer&) {}
 
   engine::Ref<GameSession> _session;

@@ -34,7 +34,7 @@ void CleaningZone::Initialize(engine::Camera* worldCamera) {
   _worldCamera = worldCamera;
 }
 
-/// Most spots of a house are never seen dirty; each gets its ring when it is first needed.
+/// Most spots of a hotel are never seen dirty, so each gets its progress ring only when it is first needed.
 void CleaningZone::LoadIndicator() {
   if (_wasIndicatorLoaded || !clearIndicatorRoot) return;
   _wasIndicatorLoaded = true;

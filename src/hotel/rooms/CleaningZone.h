@@ -16,7 +16,7 @@ class SoundWrapper;
 
 class Apartment;
 
-/// A spot that guests soil, and where the player or a cleaner stands to clean it. A clean one starts nothing.
+/// A spot that guests soil, and where the player or a cleaner stands to clean it. Nothing happens on a clean one.
 class CleaningZone : public ActivateZone {
  public:
   enum class FurnitureState { Ready, Dirty, Cleaning };
@@ -51,7 +51,7 @@ class CleaningZone : public ActivateZone {
   void SetDirty();
   void SetCleaning() { _state.SetState(FurnitureState::Cleaning); }
   void ForceSetClean() { _state.SetState(FurnitureState::Ready); }
-  /// Writes the look again, as an animator that was off has lost it.
+  /// Sets the animator's state again, which it loses while it is switched off.
   void ShowState();
 
  protected:
@@ -73,7 +73,7 @@ class CleaningZone : public ActivateZone {
   bool _isActivatedByChar = false;
 };
 
-/// Shows effects on further things while it is dirty.
+/// Also shows effects at other nodes while it is dirty.
 class CleaningZoneWithVfx : public CleaningZone {
  public:
   std::vector<ItemVfxInfo> additionalDirtyItems;

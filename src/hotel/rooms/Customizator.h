@@ -13,15 +13,15 @@ class ModelView;
 
 namespace game {
 
-/// One piece of a design: gives all models of some kinds in the hotel other colours, and beds another shape.
+/// One piece of a design. Changes the colours of certain models all over the hotel, and can give beds another shape.
 struct ShopItemData {
   CustomizationItemType type = CustomizationItemType::None;
   int id = 0;  // 0 is what the hotel starts with
   game::Cost cost;
   engine::SpriteRef activeSprite, deactiveSprite;
-  std::vector<std::string> models;                        // recipes that it changes
-  engine::OrderedMap<std::string, engine::Color> colors;  // by the names in those recipes
-  std::string bed;                                        // in place of each of the models
+  std::vector<std::string> models;                        // model recipes that it changes
+  engine::OrderedMap<std::string, engine::Color> colors;  // by the colours' names in these recipes
+  std::string bed;                                        // the recipe that replaces those in `models`, if any
   static void Describe(engine::Fields<ShopItemData>& fields);
 };
 
@@ -50,9 +50,9 @@ class Customizator : public engine::Component {
   static void Describe(engine::Fields<Customizator>& fields);
 
   void Initialize(engine::Node& hotel);
-  /// `hotelLevel` counts from 0 within the prestige; past the last set that one stays.
+  /// `hotelLevel` counts from 0 within the prestige; levels past the last set keep that one.
   void ApplyCustomizationByLevel(int hotelLevel);
-  /// The look of the level, and over it what the player chose.
+  /// Applies the look of the level, then the player's own choices over it.
   void ApplyChosen();
   void ApplyCustomization(const ShopItemData& item);
   /// None when the target has no such collection.
@@ -68,7 +68,7 @@ class Customizator : public engine::Component {
   int _level = 0;
 };
 
-/// A group of things that is another one from some levels on.
+/// Replaces a group of props at some levels of the hotel.
 class PropsSkinSwitcher : public engine::Component {
  public:
   struct ItemByLevel {
@@ -79,15 +79,17 @@ class PropsSkinSwitcher : public engine::Component {
   std::vector<ItemByLevel> items;
 
   static void Describe(engine::Fields<PropsSkinSwitcher>& fields);
-  /// Counts from 0; a level without an entry changes nothing.
+  /// `level` counts from 0; a level without an entry changes nothing.
   void SetLevel(int level);
 };
 
-/// A piece of a design was put to use; one was bought.
+/// A piece of a design was applied.
 struct CustomizeEvent {
   CustomizeTargetType TargetType;
   CustomizationItemType ItemType;
 };
+
+/// A piece of a design was bought.
 struct BuyCustomizeEvent {
   CustomizeTargetType TargetType;
   CustomizationItemType ItemType;

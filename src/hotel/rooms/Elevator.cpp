@@ -58,7 +58,7 @@ void Elevator::Initialize(GameSession& session) {
   _wasInitialized = true;
 }
 
-/// Who restarts a hotel has been in the next one already, and gets there for nothing.
+/// A player who restarts a hotel has usually opened the next one already, so the way there is free.
 std::shared_ptr<CostData> Elevator::FindCosts(HotelId hotel) const {
   const bool isFree = The<GameData>().GetHotelPrestige(hotel) > 0 && _hotelToUnlock != HotelId::None;
   if (!isFree) return GetRoomUnlockData(id);

@@ -15,7 +15,7 @@ class BaseUpgrader;
 class GameSession;
 class SimpleInteractiveZone;
 
-/// The way to the other hotels: buying it opens the next one, and who steps in chooses where to go.
+/// The way to the other hotels: buying it opens the next one, and a player who steps in chooses where to go.
 class Elevator : public BaseObject {
  public:
   engine::Ref<BaseUpgrader> upgrader;
@@ -30,7 +30,7 @@ class Elevator : public BaseObject {
   void Initialize(GameSession& session);
   /// `None` in the last hotel.
   HotelId HotelToUnlock() const { return _hotelToUnlock; }
-  /// It could be bought now, and would open a hotel.
+  /// Whether the elevator could be bought now, and would open a hotel.
   bool IsNewHotelUnlocked() const;
 
  private:

@@ -14,7 +14,7 @@ class IsItemOnScreenChecker;
 
 class CleaningZone;
 
-/// An effect on a spot.
+/// An effect, and the node at which it plays.
 struct ItemVfxInfo {
   engine::Ref<engine::Node> item;
   VfxType vfxType = VfxType::None;
@@ -22,10 +22,10 @@ struct ItemVfxInfo {
   void Play() const;
 };
 
-/// A piece of a room. What guests soil has a cleaning zone. It rests while nobody can see it.
+/// A piece of furniture; one that guests soil has a cleaning zone. Its animation stops while it is off screen.
 class Furniture : public BaseObject {
  public:
-  int activateLevel = 0;  // of the room, from which it is shown; 0: always
+  int activateLevel = 0;  // level of the room from which `UpdateActive` shows it; 0: always
   engine::Ref<CleaningZone> cleaningZone;
   std::vector<ItemVfxInfo> vfxSpots;
   bool IsInteractive = false;

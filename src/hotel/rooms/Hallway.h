@@ -14,7 +14,8 @@ class GameSession;
 class Apartment;
 class CabinsRoomController;
 
-/// A part of the house: its guest rooms, its toilet or machine, and the post of its cleaner. Bought as a whole.
+/// A wing of the house: its guest rooms, its toilet or machine, and its cleaner. They are bought one by one, after the
+/// hallway itself.
 class Hallway : public Room {
  public:
   std::vector<engine::Ref<Apartment>> appartments;
@@ -29,7 +30,7 @@ class Hallway : public Room {
   void Deinitialize() override;
 
   CabinsRoomController* GetCabinsControllerByType(TransferableItemType type) const;
-  /// "3" of "Zone_3".
+  /// The number in its id: "3" for "Zone_3".
   std::string ZoneNumber() const;
 };
 
@@ -40,9 +41,9 @@ class Rooms {
 
   void Initialize(GameSession& session, const Hallway::ItemSource& getItemSourceRoom);
   void Deinitialize();
-  /// The rooms that are bought when the hotel opens may be given out from now on.
+  /// Call when the hotel opens: guests may have the rooms that are bought already.
   void FillApartments();
-  /// So may this one; nothing for anything but a guest room.
+  /// Guests may have this room from now on, too. Does nothing for anything but a guest room.
   void Unlock(const std::string& id);
 
   const std::vector<engine::Ref<Apartment>>& UnlockedApartments() const { return _apartments; }
@@ -55,7 +56,7 @@ class Rooms {
  private:
   std::vector<engine::Ref<Room>> _allRooms;
   std::vector<engine::Ref<Hallway>> _hallways;
-  std::vector<engine::Ref<Apartment>> _apartments;  // the earliest wins every tie
+  std::vector<engine::Ref<Apartment>> _apartments;  // searches return the first that fits
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ class GameSession;
 
 class Hallway;
 
-/// A hired attendant of cars, or a barman.
+/// A hired parking attendant, or a barman.
 class Parker : public engine::Component {
  public:
   engine::Ref<engine::Animator> animator;
@@ -21,7 +21,7 @@ class Parker : public engine::Component {
   void SetCarServed();
 };
 
-/// The post where one can be hired.
+/// Where a parking attendant or a barman is hired, and then works.
 class ParkerBase : public BaseObject {
  public:
   engine::Ref<engine::Node> waitPoint;
@@ -30,7 +30,7 @@ class ParkerBase : public BaseObject {
   static void Describe(engine::Fields<ParkerBase>& fields);
   void Initialize(GameSession& session, Hallway* parent);
 
-  /// Whoever was hired, or none; stands at the wait point.
+  /// Whoever was hired; he stands at the wait point. Null when nobody was.
   game::Parker* Parker() const;
   void SetCarServed();
 };

@@ -31,7 +31,7 @@ void Parking::Describe(engine::Fields<Parking>& fields) {
       .Add<&Parking::barrier>("barrier");
 }
 
-/// Once: when the next car comes, the barrier may still be on its way down.
+/// Reads the closed position only once: when the next car comes, the barrier may still be on its way down.
 void Parking::OnCreated() {
   if (barrier) _closedBarrier = engine::ToEuler(barrier->LocalRotation());
 }
@@ -52,7 +52,7 @@ engine::Task<> Parking::StartWork(bool preFillClients) {
   co_await SimpleQueueRoomController::StartWork(preFillClients);
   if (!preFillClients) co_return;
   _isWorking = false;
-  const int kinds = std::max(static_cast<int>(std::ssize(cars)) - 1, 1);  // the last one comes only later
+  const int kinds = std::max(static_cast<int>(std::ssize(cars)) - 1, 1);  // the last kind only drives in later
   while (HasRoom()) {
     const engine::Ref<PointsFollower> car = co_await CreateCar(kinds);
     if (!car) break;
@@ -68,7 +68,7 @@ engine::Task<> Parking::StartWork(bool preFillClients) {
 engine::Task<> Parking::BringCar() {
   const engine::Ref<PointsFollower> car = co_await CreateCar(static_cast<int>(std::ssize(cars)));
   if (!car) co_return;
-  if (!HasRoom()) {  // others were on their way
+  if (!HasRoom()) {  // the row has filled up while this car was loading
     engine::Destroy(car->GetNode());
     co_return;
   }

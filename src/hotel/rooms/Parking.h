@@ -10,7 +10,7 @@ class PointsFollower;
 /// Cars come down the street, wait in a row, pay at the barrier and drive off.
 class Parking : public SimpleQueueRoomController {
  public:
-  engine::Ref<engine::Node> carTargetPoint;  // where they disappear
+  engine::Ref<engine::Node> carTargetPoint;  // where served cars disappear
   std::vector<engine::PrefabRef> cars;
   engine::Ref<engine::Node> carsSpawnPoint;
   float carsMovementSpeed = 5, carsRotationSpeed = 3;
@@ -31,7 +31,7 @@ class Parking : public SimpleQueueRoomController {
   void UpdateQueue();
   void SendOff(engine::Ref<engine::Node> car);
 
-  std::vector<engine::Ref<PointsFollower>> _carsQueue;  // head first
+  std::vector<engine::Ref<PointsFollower>> _carsQueue;  // front of the row first
   engine::vec3 _closedBarrier{0};
   engine::Tween _barrierTurn;
 };

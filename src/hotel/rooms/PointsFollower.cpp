@@ -7,11 +7,11 @@ namespace game {
 namespace {
 
 constexpr float kStoppingDistance = 0.25f;
-constexpr float kRotationDistance = 2;  // degrees
+constexpr float kRotationDistance = 2;  // degrees left at which a turn is complete
 
 }  // namespace
 
-/// A rounding error of its parents' places must not send a car back to the end of the row.
+/// Allows for rounding errors in the positions of parent nodes: they must not send a car back to the end of the row.
 bool PointsFollower::IsOn(const engine::Node& car, const engine::Node& point) {
   return glm::distance(car.Position(), point.Position()) < 0.001f;
 }
@@ -53,6 +53,7 @@ void PointsFollower::OnUpdate() {
   Turn(delta);
 }
 
+/// Only ever raises the yaw: a car whose yaw is above that of its point keeps it.
 void PointsFollower::Turn(float delta) {
   engine::vec3 angles = engine::ToEuler(GetNode().Rotation());
   const float wanted = engine::ToEuler(_pathPoint[_nextIndex]->Rotation()).y;

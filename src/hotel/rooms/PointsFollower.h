@@ -13,12 +13,12 @@ class PointsFollower : public engine::Component {
  public:
   using Points = std::vector<engine::Ref<engine::Node>>;
 
-  engine::Event<> OnPointReached;  // where it was to stop
+  engine::Event<> OnPointReached;  // at its target, not at points on the way
 
   static void Describe(engine::Fields<PointsFollower>&) {}
   void OnUpdate() override;
 
-  /// One that stands on a point leaves for the next one; from anywhere else it goes to the end of the row first.
+  /// A car that stands on a point drives to the next one; from anywhere else it drives to the end of the row first.
   void UpdatePath(const Points& path, int targetPointIndex, float speed, float rotationSpeed);
   bool IsMoving() const { return _nextIndex >= 0; }
   static bool IsOn(const engine::Node& car, const engine::Node& point);

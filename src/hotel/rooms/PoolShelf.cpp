@@ -46,7 +46,7 @@ void PoolShelf::OnItemWasGiven(ItemToCarry& item) {
   ShowIndicator();
 }
 
-/// The rest of the pack is there at once, and seen when the pack lands.
+/// The other items of a pack are created at once, but stay hidden until the pack lands.
 void PoolShelf::OnItemStartedFlight(ItemToCarry& item) {
   ItemsHolderBase::OnItemStartedFlight(item);
   const bool isPlayer = LastHolderType == ItemsHolderType::Player;

@@ -10,10 +10,10 @@ namespace game {
 class PoolShelf : public ItemsHolderBase {
  public:
   std::vector<engine::Ref<engine::Node>> places;
-  engine::Ref<engine::Node> interactionIndicator;  // seen while it has room
+  engine::Ref<engine::Node> interactionIndicator;  // visible while the shelf has room
 
   UpgradeEventType ZoneAnalyticsType = UpgradeEventType::None;
-  int ItemsGeneratedByOneItem = 0;  // more items in each pack
+  int ItemsGeneratedByOneItem = 0;  // items in each pack besides the first
 
   static void Describe(engine::Fields<PoolShelf>& fields);
   void OnCreated() override;
@@ -21,7 +21,7 @@ class PoolShelf : public ItemsHolderBase {
   void OnItemWasGiven(ItemToCarry& item) override;
 
   int MaxItemsCount() const { return static_cast<int>(std::ssize(places)); }
-  /// In packs.
+  /// Counts packs, not single items.
   engine::OrderedMap<TransferableItemType, int> GetItemsLeft() const override;
 
  protected:
@@ -34,7 +34,7 @@ class PoolShelf : public ItemsHolderBase {
   void ShowIndicator();
 };
 
-/// The hands of a guest who takes something else than what lies there, such as a towel of his own from a pack.
+/// The hands of a guest in which a taken item turns into another kind, such as `Towel` into `TowelSingle`.
 class PoolCustomerHolder : public CharacterItemsHolder {
  public:
   TransferableItemType producedItemType = TransferableItemType::None;

@@ -11,7 +11,7 @@ namespace game {
 /// The red light over a room that lacks water or electricity.
 class RedFadeHandler : public engine::Component {
  public:
-  float strength = 0.4f;  // how much of the room the light covers
+  float strength = 0.4f;  // opacity of the light, 0 to 1
 
   static void Describe(engine::Fields<RedFadeHandler>& fields);
   void OnCreated() override;

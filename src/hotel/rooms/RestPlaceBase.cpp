@@ -51,7 +51,7 @@ std::string RestPlaceBase::StateKey() const {
   return "LastState_" + id + "_" + std::string(engine::ToName(_session->hotel));
 }
 
-/// On this device only: it changes with every guest.
+/// Saved on this device only, as it changes with every guest.
 void RestPlaceBase::SaveState(ApartmentState state) const {
   engine::App::Get().preferences.SetInt(StateKey(), static_cast<int>(state));
 }

@@ -10,7 +10,8 @@ class BaseUpgrader;
 class Customer;
 class GameSession;
 
-/// Where one guest at a time rests, and leaves it dirty: a sunbed, a seat by the fire, a tub. Each is bought by itself.
+/// A place where one guest at a time rests, and which he leaves dirty: a sunbed, a seat by the fire, a tub. Each is
+/// bought by itself.
 class RestPlaceBase : public BaseObject {
  public:
   using ApartmentState = Apartment::ApartmentState;
@@ -18,10 +19,10 @@ class RestPlaceBase : public BaseObject {
   std::vector<engine::Ref<CleaningZone>> cleaningZones;
   std::vector<engine::Ref<engine::Node>> usedItems;  // seen while somebody rests here
   engine::Ref<engine::Node> playerPoint;             // where a guest stops, and how he then faces
-  engine::Ref<engine::Node> seat;                    // where he is while he rests; unset: right there
+  engine::Ref<engine::Node> seat;                    // where he sits or lies; unset: at `playerPoint`
   engine::Ref<BaseUpgrader> upgrader;
 
-  engine::Ref<Customer> customer;  // whose place it is, already on his way
+  engine::Ref<Customer> customer;  // whose place it is, even while he is still on his way
   engine::Event<RestPlaceBase&, ApartmentState> OnStateChanged;
 
   static void Describe(engine::Fields<RestPlaceBase>& fields);

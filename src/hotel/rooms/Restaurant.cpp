@@ -45,7 +45,8 @@ void Restaurant::Initialize(GameSession& session) {
   waiterBase->Initialize(session, dishShelves);
 }
 
-/// What the restaurant earned while nobody was there is stored under its own id, and lies on the tables now.
+/// The restaurant's own id stores the money of all tables, and what was earned while nobody was there. That part is
+/// shared out among the tables now.
 void Restaurant::OpenTables(GameSession& session) {
   const std::string hotelId(engine::ToName(session.hotel));
   const float total = GetStoredMoney(id, hotelId);
@@ -127,7 +128,7 @@ void Restaurant::Table_OnTableStateChanged(RestaurantTable& table, TableState st
   }
 }
 
-/// The next in line has the table before its last guest is on his way.
+/// The next guest in line gets the table before the one who has eaten is sent on.
 void Restaurant::SendHome(RestaurantTable& table) {
   const engine::Ref<Customer> customer = std::exchange(table.customer, nullptr);
   The<GameEventSystem>().Emit(ClientServedEvent{upgrader, table.IsLastDishFromPlayer(), table.LastClientReward});

@@ -33,7 +33,7 @@ class Restaurant : public BaseObject {
   const GuestLine& Queue() const { return _customersQueue; }
   std::vector<TransferableItemType> PossibleOrders() const;
   std::vector<TransferableItemType> UsedItems() const override { return PossibleOrders(); }
-  /// One to all of the dishes, each up to the most of one.
+  /// A random order: one or more kinds of dishes, up to `maxAmountOfOneItem` of each.
   RestaurantTable::Order GetOrder() const;
 
  private:
@@ -51,7 +51,7 @@ class Restaurant : public BaseObject {
 struct RestaurantOrderStateEvent {
   bool isActive = false;
   engine::Ref<RestaurantTable> table;
-  bool isPlayer = false;  // the character brought the last one
+  bool isPlayer = false;  // the player brought the last dish
 };
 
 }  // namespace game

@@ -83,7 +83,7 @@ void RestaurantTable::Holder_OnItemsCountUpdated(int) {
   if (platesHolder->IsFilled()) SetState(TableState::ClientEating);
 }
 
-/// What lands is hidden; the last dish is what the guest eats.
+/// Dishes are hidden when they land; only the last one is shown again, for the guest to eat.
 void RestaurantTable::Holder_ItemFlightEnded(ItemToCarry&) {
   if (State() != TableState::ClientEating || platesHolder->HasItemsInTransition()) return;
   platesHolder->CurrentItems().back()->GetNode().SetActive(true);

@@ -28,7 +28,7 @@ class RestaurantTable : public BaseObject {
   engine::Ref<TargetAmountHolder> platesHolder;
   engine::PrefabRef orderBubbleRef;
 
-  engine::Ref<Customer> customer;  // whose table it is, already on his way
+  engine::Ref<Customer> customer;  // whose table it is, even while he is still on his way
   Price LastClientReward;
   engine::Event<RestaurantTable&, float> OnMoneyChanged;  // by how much
   engine::Event<RestaurantTable&, TableState> OnTableStateChanged;
@@ -36,12 +36,12 @@ class RestaurantTable : public BaseObject {
   static void Describe(engine::Fields<RestaurantTable>& fields);
   void OnUpdate() override;
 
-  /// `passiveIncome` lies here as well, besides what did when the hotel closed.
+  /// Puts `passiveIncome` on the table, besides what lay there when the hotel closed.
   void Initialize(GameSession& session, float passiveIncome);
 
   TableState State() const { return _currentState.CurrentState(); }
   void SetState(TableState state) { _currentState.SetState(state); }
-  /// Whoever has sat down orders this.
+  /// Call when the guest has come to the table: he sits down and orders this.
   void AddCustomer(const Order& order);
   bool IsLastDishFromPlayer() const;
 

@@ -122,7 +122,7 @@ void RestingRoomController::TowelsShelf_OnItemsCountUpdated(int amount) {
   AskForItems();
 }
 
-/// Suppliers come as long as it isn't full.
+/// Calls suppliers until the shelf is full.
 void RestingRoomController::AskForItems() {
   if (!_wasHotelInitialized || !upgrader->IsUnlocked()) return;
   const int amount = towelsShelf->CurrentBoxesCount();
@@ -136,7 +136,7 @@ void RestingRoomController::AskForItems() {
 
 // --- Guests ---
 
-/// Without a keeper nobody is sent to wait for a place that somebody else uses: it would have to be cleaned first.
+/// Without a hired cleaner, nobody is sent to wait for a place that is in use: it would have to be cleaned first.
 bool RestingRoomController::CanSendCustomer() const {
   const bool hasKeeper = poolCleaner->Cleaner() != nullptr;
   const auto places = std::ranges::count_if(
@@ -152,7 +152,7 @@ void RestingRoomController::SendCustomerToPool(Customer& customer) {
 void RestingRoomController::OnUpdate() {
   if (!_wasHotelInitialized) return;
   for (const auto& place : sunBeds) {
-    // He is gone, on his way here.
+    // The guest was destroyed on his way here.
     if (place->CurrentState() == RestPlaceBase::ApartmentState::Reserved && !place->customer) {
       place->SetState(RestPlaceBase::ApartmentState::Free);
     }

@@ -28,7 +28,7 @@ class RestingRoomController : public BaseObject {
   engine::Ref<StackOfMoney> moneyStack;
   engine::Ref<engine::Node> payPoint;  // between the shelf and the places
   MoneySourceTarget moneySourcePlacement = MoneySourceTarget::Pool;
-  engine::Ref<CharacterItemsHolder> holder;  // the hands of a guest, to be copied
+  engine::Ref<CharacterItemsHolder> holder;  // copied for each guest, to carry what he takes from the shelf
   engine::Ref<PoolCleanerBase> poolCleaner;
   engine::Ref<engine::Node> shelfEmptyRoot;
   TransferableItemType targetItemType = TransferableItemType::Towel;
@@ -49,7 +49,7 @@ class RestingRoomController : public BaseObject {
  private:
   struct UseParams {
     float reward = 0, seconds = 0;
-    int itemsInPack = 0;  // besides the first one
+    int itemsInPack = 0;  // items in each pack besides the first
   };
   UseParams FillStartParams() const;
   UpgradeEventType Kind() const;

@@ -41,7 +41,7 @@ BaseUpgrader& Room::Upgrader() const { return *roomUpgrader; }
 Hallway* Room::ApartmentZone() const { return roomUpgrader->ApartmentZone.Get(); }
 void Room::SetApartmentZone(Hallway* hallway) { roomUpgrader->ApartmentZone = hallway; }
 
-/// A gift with the stars of a bought one: the hotel counts them at its next start anyway.
+/// This level is free, but brings the same stars as a bought one: the hotel would add them at its next start anyway.
 void Room::ForceUnlock() {
   roomUpgrader->Upgrade(false, true);
   roomUpgrader->CheckUpgradeLimited();

@@ -16,7 +16,7 @@ struct RoomUnlockInfo;
 class Furniture;
 class Hallway;
 
-/// An object of the hotel that is bought and raised, with what stands in it.
+/// An object of the hotel that is bought and upgraded, with what stands in it.
 class Room : public BaseObject {
  public:
   engine::Ref<RoomUpgrader> roomUpgrader;
@@ -24,7 +24,7 @@ class Room : public BaseObject {
 
   static void Describe(engine::Fields<Room>& fields);
 
-  /// `roomInfo` is what is saved of the room; none before it is bought.
+  /// `roomInfo` is what is saved of the room; null before it is bought.
   virtual void Initialize(const RoomUnlockInfo* roomInfo, std::shared_ptr<CostData> costs, engine::Camera* worldCamera);
   virtual void Deinitialize();
 

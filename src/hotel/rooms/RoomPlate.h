@@ -8,7 +8,7 @@
 namespace game {
 class Apartment;
 
-/// The number beside a door. Its colour tells whether the room is free, given away, dirty, or not open yet. It belongs to
+/// The number beside a door. Its colour tells whether the room is free, occupied, dirty, or not open yet. It belongs to
 /// the walls, and looks for the guest room that stands between them.
 class RoomPlate : public engine::Component {
  public:

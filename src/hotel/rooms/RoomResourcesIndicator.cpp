@@ -27,7 +27,7 @@ void RoomResourcesIndicator::OnDisabled() {
 }
 
 void RoomResourcesIndicator::UpdateResources(bool isSufficient) {
-  if (isSufficient) return;  // it keeps what it says while it fades
+  if (isSufficient) return;  // the sign keeps its text while it fades out
   const auto lacks = [this](SupplyType type) { return std::ranges::count(_room->NeededRes, type) > 0; };
   _water->SetActive(lacks(SupplyType::Water));
   _energy->SetActive(lacks(SupplyType::Electricity));

@@ -18,7 +18,7 @@ class RoomResourcesIndicator : public engine::Component {
 
   engine::Ref<engine::Text> _percentText;
   engine::Ref<engine::Node> _water, _energy;
-  engine::Ref<engine::Node> _upright;  // undoes how the light is stretched over the room
+  engine::Ref<engine::Node> _upright;  // cancels the scale of the red light, which is stretched over the room
   engine::Ref<RoomUpgrader> _room;
 };
 

@@ -37,7 +37,7 @@ RoomResourcesManagementService::RoomResourcesManagementService(HotelsController&
   hotels.OnHotelClosed.Add(this, &RoomResourcesManagementService::HotelsController_OnHotelClosed);
 }
 
-// --- Of any hotel ---
+// --- Any hotel ---
 
 SupplyAmounts RoomResourcesManagementService::GetRequiredResourcesForHotel(HotelId hotel) const {
   const auto saved = The<GameData>().FindHotel(hotel);
@@ -67,7 +67,7 @@ bool RoomResourcesManagementService::IsGift(const SupplyStationConfig& station) 
   return left && *left < 0;
 }
 
-// --- Of the open one ---
+// --- The open hotel ---
 
 SupplyAmounts RoomResourcesManagementService::GetNextUpgradeRequirements(const std::string& itemId, bool isVip) const {
   const auto room = std::ranges::find_if(_hotelRooms, [&](const auto& each) { return each && each->Id() == itemId; });
@@ -138,7 +138,7 @@ void RoomResourcesManagementService::HotelsController_OnHotelClosed(GameSession&
   if (_session) The<GameEventSystem>().Listener.Remove(this, &RoomResourcesManagementService::Events_Listener);
   _session = nullptr;
   _hotelRooms.clear();
-  _scheduledRoomsUnlock.clear();  // no camera will come for them any more
+  _scheduledRoomsUnlock.clear();  // the camera can't visit them any more
 }
 
 void RoomResourcesManagementService::Events_Listener(const IEvent& evt) {
@@ -160,7 +160,8 @@ void RoomResourcesManagementService::RoomUpgraded(const ItemUpgradeEvent& upgrad
       OnResourcesBalanceUpdated{_session->hotel, GetResourcesBalanceForHotel(_session->hotel), flight, true});
 }
 
-/// The player sees the light go on in a few of the rooms that get enough now; in the others it is on at once.
+/// The camera visits a few of the rooms that get enough now, and shows how their supplies come back; in the others they
+/// are back at once.
 void RoomResourcesManagementService::StationChanged(const BuilderSupplyUpdateEvent& change) {
   std::vector<std::pair<engine::Ref<RoomUpgrader>, std::vector<SupplyType>>> lacked;
   for (const auto& room : _hotelRooms) {
@@ -173,7 +174,7 @@ void RoomResourcesManagementService::StationChanged(const BuilderSupplyUpdateEve
   }
   const bool isInUse = change.state == SupplyStationState::None || change.state == SupplyStationState::MaxLevel;
   if (!isInUse) return;
-  // The station stands in another world, from which nothing flies here.
+  // No icons fly to the counters: the station stands in another world.
   The<GameEventSystem>().Emit(
       OnResourcesBalanceUpdated{change.hotel, GetResourcesBalanceForHotel(change.hotel), nullptr, false});
 }
@@ -183,7 +184,7 @@ void RoomResourcesManagementService::ShowReturn(RoomUpgrader& room, const std::v
   _scheduledRoomsUnlock.push_back(room.Id());
   const auto show = [this, id = room.Id()] {
     std::erase(_scheduledRoomsUnlock, id);
-    CheckCurrentHotelRoomsState();  // it may lack something again
+    CheckCurrentHotelRoomsState();  // the room may lack something again
   };
   The<GameEventSystem>().Emit(ShowUpgradeEvent{room.GetNode(), 0, 0.5f, show});
 }

@@ -20,7 +20,7 @@ struct SupplyStationConfig;
 
 class RoomUpgrader;
 
-/// On the hotel's bus: what its stations give less what its rooms need.
+/// On the hotel's event bus: the supplies from its stations, minus what its rooms need.
 struct OnResourcesBalanceUpdated {
   HotelId hotel = HotelId::None;
   SupplyAmounts newValues;
@@ -28,23 +28,23 @@ struct OnResourcesBalanceUpdated {
   bool inverseFlight = false;                    // from the counter to a room
 };
 
-/// Knows which rooms get water and electricity, and tells them and the counters when that changes. Those that go short
-/// earn less. Does nothing while the world of the stations is switched off.
+/// Knows which rooms get water and electricity, and tells them and the counters when that changes. Rooms that lack
+/// something earn less. Does nothing while the world of the stations is switched off.
 class RoomResourcesManagementService : public engine::Mortal {
  public:
   engine::Event<> OnInitedWithSession;
 
   explicit RoomResourcesManagementService(HotelsController& hotels);
 
-  /// Of any hotel, empty while the stations are switched off.
+  /// For any hotel; its rooms need nothing while the stations are switched off.
   SupplyAmounts GetRequiredResourcesForHotel(HotelId hotel) const;
   SupplyAmounts GetResourcesBalanceForHotel(HotelId hotel) const;
-  /// Whether the stations could give this much more.
+  /// Whether the hotel's stations could supply `value` more.
   bool IsResourcesSufficientForBuild(HotelId hotel, SupplyType type, int value) const;
-  /// The lesson about the stations gives away the first one that a hotel goes short without. Who finds it before that
-  /// pays as little.
+  /// Whether the player gets the station for free: until he has completed the lesson about stations, he gets those
+  /// whose supplies the hotel lacks.
   bool IsGift(const SupplyStationConfig& station) const;
-  /// What a room of the open hotel needs for its next level, with a design that is paid by advert or gems or without.
+  /// What a room of the open hotel needs for its next level. `isVip`: with a design that is paid by advert or gems.
   SupplyAmounts GetNextUpgradeRequirements(const std::string& itemId, bool isVip) const;
 
   struct RoomsCount {
@@ -67,7 +67,7 @@ class RoomResourcesManagementService : public engine::Mortal {
 
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<RoomUpgrader>> _hotelRooms;
-  std::vector<std::string> _scheduledRoomsUnlock;  // wait for the camera to see their light go on
+  std::vector<std::string> _scheduledRoomsUnlock;  // ids of rooms that count as undersupplied until the camera comes
 };
 
 }  // namespace game

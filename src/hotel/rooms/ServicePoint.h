@@ -13,27 +13,28 @@ class GameSession;
 class SoundWrapper;
 }  // namespace game
 
-/// What every place has in common where guests are served and pay.
+/// Helpers for all places where guests are served and pay.
 namespace game {
 
 class Customer;
 class StackOfMoney;
 
-/// What is saved of an object that is either bought or not, for its upgrader.
+/// The saved level (0 or 1) and the price of an object, for its upgrader.
 std::shared_ptr<BaseUpgrader::BaseUpgradeData> SavedUpgrade(BaseObject& object);
 
-/// Lays out what lay on the stack when the hotel was last open, and stores every change from now on.
+/// Lays the stored money out on the stack: what lay there when the hotel closed, and what came in since. Stores every
+/// change from now on.
 void OpenStack(StackOfMoney& stack, const BaseObject& owner, BaseUpgrader& upgrader, MoneySourceTarget placement,
                GameSession& session);
 
-/// An amount in the money of this hotel.
+/// An amount in the currency of this hotel.
 Price PriceInHotel(const GameSession& session, float value);
 
-/// Whoever of these guests comes by pays, and is off the list.
+/// Guests who come near `payPoint` pay, and are removed from the list.
 void TakePayments(std::vector<engine::Ref<Customer>>& guests, const engine::Node& payPoint, float distance, int reward,
                   StackOfMoney& stack, GameSession& session);
 
-/// The sound of waiting, as long as it is played.
+/// The sound of a progress bar that fills up. It ends with this object.
 class ProgressSound {
  public:
   ProgressSound() = default;
@@ -41,7 +42,7 @@ class ProgressSound {
   ProgressSound& operator=(const ProgressSound&) = delete;
   ~ProgressSound() { Stop(); }
 
-  /// Does nothing while it sounds.
+  /// Does nothing while the sound is playing.
   void Play(engine::vec3 position);
   void Stop();
 

@@ -14,17 +14,17 @@ class ParkerBase;
 class StackOfMoney;
 
 /// An amenity that draws clients of its own, one after each cooldown while its line has room. The first one is served
-/// while somebody stands in the zone, and pays. What a client is, and how the line moves, belongs to the kinds.
+/// while somebody stands in the zone, and pays. Subclasses decide what a client is, and how the line moves.
 class SimpleQueueRoomController : public BaseObject {
  public:
   engine::Ref<BaseUpgrader> upgrader;
   engine::Ref<SimpleInteractiveZone> interactiveZone;
   engine::Ref<StackOfMoney> moneyStack;
-  std::vector<engine::Ref<engine::Node>> queuePoints;  // head first; who stands there looks ahead
+  std::vector<engine::Ref<engine::Node>> queuePoints;  // front of the line first; clients face as the points do
   engine::Ref<engine::Node> indicatorRoot;
   engine::PrefabRef indicatorAsset;
   float clientServeTime = 1.5f;
-  engine::Ref<ParkerBase> parker;  // the post of the attendant
+  engine::Ref<ParkerBase> parker;  // where the attendant is hired
 
   static void Describe(engine::Fields<SimpleQueueRoomController>& fields);
   void OnEnabled() override;
@@ -42,14 +42,14 @@ class SimpleQueueRoomController : public BaseObject {
     MoneySourceTarget stack = MoneySourceTarget::None;
   };
   virtual ServiceParams FillStartParams() const = 0;
-  /// `preFillClients`: the line is full at once.
+  /// `preFillClients`: fills the line without waiting for the cooldown.
   virtual engine::Task<> StartWork(bool preFillClients);
   virtual void LaunchNewClient() = 0;
   virtual void ServeClient() = 0;
 
   void OnClientReachedPoint();
   void UpdateIndicatorVisibility(bool isVisible);
-  /// Pays for one client, the bills coming from there.
+  /// Puts one client's payment on the stack; the bills fly in from `from`.
   void TakePayment(engine::vec3 from);
   bool HasRoom() const { return QueueLength() < std::ssize(queuePoints); }
 

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr float kClosedPrice = 100500;  // it is opened by the course of the game, not bought
+constexpr float kClosedPrice = 100500;  // placeholder: the room isn't for sale, but opens in the course of the game
 
 }  // namespace
 
@@ -60,14 +60,14 @@ std::vector<StorageShelf*> StorageRoom::ShelvesFor(const BaseUpgrader& user) con
   return found;
 }
 
-/// A shelf stands there from the first thing on that needs its goods.
+/// Shows the shelves with the goods that `user` needs. False when there are none.
 bool StorageRoom::ShowShelvesFor(const BaseUpgrader& user) const {
   const auto shelves = ShelvesFor(user);
   for (StorageShelf* shelf : shelves) shelf->GetNode().SetActive(true);
   return !shelves.empty();
 }
 
-/// The first of these things opens the room, until a lesson does.
+/// Buying the first object that needs goods from here opens the room, unless it is open already.
 void StorageRoom::Events_Listener(const IEvent& evt) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
   if (bought && ShowShelvesFor(*bought->item) && !IsUnlocked()) ForceUnlock();

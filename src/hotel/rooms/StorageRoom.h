@@ -12,7 +12,7 @@ class GameSession;
 
 class StorageShelf;
 
-/// Shelves, and the suppliers who work from them. Bought on an unlock zone.
+/// Shelves, and the suppliers who work from them. Opens when the first object that needs their goods is bought.
 class StorageRoom : public BaseObject {
  public:
   engine::Ref<BaseUpgrader> upgrader;

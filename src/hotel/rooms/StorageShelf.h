@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// An endless source of one kind of item. The next one lies there a short while after it was emptied, as long as
-/// somebody stands by and takes.
+/// An endless source of one kind of item. Once the item is taken, another appears after a short while, as long as
+/// somebody who takes them stands by.
 class StorageShelf final : public ItemsHolderBase {
  public:
   static void Describe(engine::Fields<StorageShelf>& fields) { fields.Inherit<ItemsHolderBase>(); }

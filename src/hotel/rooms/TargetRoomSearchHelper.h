@@ -10,16 +10,18 @@
 namespace game {
 class BaseUpgrader;
 
-/// Knows where carried items come from in this hotel, and who uses them up. The first in the hotel's order counts.
+/// Finds, for each kind of carried item, the shelf that has it and the object that uses it up. If there are several, it
+/// finds the first in the hotel's order.
 class TargetRoomSearchHelper {
  public:
-  /// Once all of them are initialised.
+  /// Call once all upgraders are initialised.
   void CalculateRooms(std::vector<engine::Ref<BaseUpgrader>> activeUpgraders);
 
-  /// Where to go for an item: its shelf, or while that is not open yet, what to buy. None for what is no item.
+  /// Where the player has to go for an item: to its shelf or, while that is closed, to a zone where he can buy
+  /// something. None for an unknown item, when no purchase opens its shelf, or when nothing is for sale.
   engine::Ref<engine::Node> GetSourceRoomForItem(const std::string& item) const;
   BaseUpgrader* GetTargetRoomForItem(const std::string& item) const;
-  /// Something that can be bought now, but no wing.
+  /// The unlock zone of a random object that can be bought now. Hallways don't count.
   engine::Ref<engine::Node> GetRandomUpgraderRootForUnlock() const;
 
  private:

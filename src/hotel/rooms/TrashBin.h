@@ -5,7 +5,7 @@
 namespace game {
 class Hotel;
 
-/// Swallows whatever it is given.
+/// Destroys every item that is put into it.
 class TrashBin : public ItemsHolderBase, public IItemHolderVisualSetter {
  public:
   static void Describe(engine::Fields<TrashBin>& fields);
@@ -20,7 +20,8 @@ class TrashBin : public ItemsHolderBase, public IItemHolderVisualSetter {
   engine::Ref<engine::Node> _indicationRoot;
 };
 
-/// Where the player has to go before any shelf gives him something; none while he can take more.
+/// Where a player with full hands can throw something away, so that a shelf gives him things again; null while he can
+/// take more.
 TrashBin* FindBinForFullHands(const Hotel& hotel);
 
 }  // namespace game

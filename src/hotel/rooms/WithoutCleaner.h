@@ -9,8 +9,8 @@ class Apartment;
 class Indicator;
 class RestingRoomController;
 
-/// Calls the player to a dirty room or spot: shows `sign` while nobody is hired to clean here. A ring that fills is
-/// shown in any case.
+/// Shows the player that he has to clean a room or spot: `sign` is visible while no cleaner is hired for it, or while
+/// its progress ring is filling.
 class WithoutCleaner : public engine::Component {
  public:
   engine::Ref<engine::Node> sign;

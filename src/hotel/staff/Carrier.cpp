@@ -105,7 +105,7 @@ void Carrier::Deliver(const Targets& targets) {
   WalkTo(*_target);
 }
 
-/// As much as can be carried, for those who wait longest; others look after the rest.
+/// Plans as much as can be carried, for the places that have waited longest; the rest is left to other carriers.
 void Carrier::PlanCollecting() {
   _targetItems.Clear();
   int planned = 0;

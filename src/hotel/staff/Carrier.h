@@ -9,7 +9,7 @@
 namespace game {
 class CharacterItemsHolder;
 
-/// Carries goods from shelves to whoever waits for them. Decides on every sixth frame what to do next.
+/// Carries goods from shelves to the places that wait for them. Decides on every sixth frame what to do next.
 class Carrier : public Worker {
  public:
   enum class ProcessState { None, FollowingGiveTarget, Waiting, Collecting, Throwing, GoToCollectPoint };

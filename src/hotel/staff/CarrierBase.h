@@ -14,12 +14,12 @@ enum class TransferableItemType : int;
 class Carrier;
 class CrewUpgrader;
 
-/// The post of people who carry goods, and the list of who waits for them.
+/// Where the staff who carry goods wait for work, and the list of places that need a delivery.
 class CarrierBase : public BaseObject {
  public:
   using Shelves = std::vector<engine::Ref<StorageShelf>>;
 
-  std::vector<engine::Ref<engine::Node>> waitPoints;  // one for each of them
+  std::vector<engine::Ref<engine::Node>> waitPoints;  // one for each carrier
   engine::Ref<CrewUpgrader> upgrader;
   engine::Ref<TrashBin> bin;
 
@@ -27,7 +27,7 @@ class CarrierBase : public BaseObject {
 
   void AddTarget(ItemsHolderBase& holder);
   void RemoveTarget(const ItemsHolderBase& holder);
-  /// What this one may look after, first come first served; the rest is taken by others.
+  /// The places that this carrier may supply, the one that has waited longest first. Other carriers have the rest.
   std::vector<engine::Ref<ItemsHolderBase>> TargetsFor(const Carrier& carrier) const;
   void Book(const ItemsHolderBase& holder, Carrier& carrier);
 
@@ -35,13 +35,13 @@ class CarrierBase : public BaseObject {
   StorageShelf* FindShelf(TransferableItemType type) const;
 
  protected:
-  /// Brings in who was hired, to work from these shelves.
+  /// Brings in the carriers that were hired, to work from these shelves.
   void Open(const Shelves& shelves, const std::vector<SupplierUpgradeData>& levels);
 
  private:
   struct Target {
     engine::Ref<ItemsHolderBase> holder;
-    engine::Ref<Carrier> carrier;  // who has taken it on
+    engine::Ref<Carrier> carrier;  // whoever has taken on this delivery
   };
 
   std::vector<Target> _targets;

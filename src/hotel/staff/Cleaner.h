@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Cleans the rooms of one hallway, as the CleaningManager tells.
+/// Cleans the rooms of one hallway, as the CleaningManager tells him.
 class Cleaner : public CleaningWorker {
  public:
-  bool IsFree = true;  // serves no room
+  bool IsFree = true;  // cleans no room now
 
   static void Describe(engine::Fields<Cleaner>& fields) { fields.Inherit<Worker>(); }
 };

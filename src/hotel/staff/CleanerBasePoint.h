@@ -12,7 +12,7 @@ struct ConciergeUpgradeSpeedData;
 class CleanerUpgrader;
 class PoolCleaner;
 
-/// The post of a hallway's cleaner.
+/// Where a hallway's cleaner is hired, and waits for work.
 class CleanerBasePoint : public BaseObject {
  public:
   engine::Ref<engine::Node> cleanerWaitPoint;
@@ -22,11 +22,11 @@ class CleanerBasePoint : public BaseObject {
   void Initialize(GameSession& session, Hallway& parent);
 
  protected:
-  /// Brings in who was hired.
+  /// Brings in the cleaner, if one was hired.
   void Open(const std::vector<ConciergeUpgradeSpeedData>& levels);
 };
 
-/// The post of whoever looks after the places of a resting room.
+/// Where the cleaner of a resting room is hired, and waits for work.
 class PoolCleanerBase : public CleanerBasePoint {
  public:
   static void Describe(engine::Fields<PoolCleanerBase>& fields) { fields.Inherit<CleanerBasePoint>(); }

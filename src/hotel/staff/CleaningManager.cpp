@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr double kSecondsBeforeRetry = 5;  // at a room to which there was no way
+constexpr double kSecondsBeforeRetry = 5;  // for a room with spots that the cleaner couldn't reach
 
 }  // namespace
 

@@ -23,7 +23,7 @@ class CleaningManager : public engine::Component {
 
   void Initialize(GameSession& gameSession);
   void SetDirtyApartment(game::Apartment& room);
-  /// A hallway has one at most.
+  /// Throws when the hallway has a cleaner already.
   void AddCleaner(Hallway& hall, Cleaner& cleaner);
 
  private:

@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Somebody hired who cleans, at an own pace.
+/// Base of everybody who is hired to clean.
 class CleaningWorker : public Worker {
  public:
-  /// How much of a spot in a second.
+  /// Spots per second.
   float CleaningSpeed() const { return _cleaningSpeed; }
   void SetCleaningSpeed(float speed) { _cleaningSpeed = speed; }
   void SetCleaning(bool isCleaning);

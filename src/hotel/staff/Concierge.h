@@ -16,7 +16,8 @@ class Concierge : public engine::Component {
   bool IsPlayer() const;
 };
 
-/// Somebody came to the reception's desks, or left.
+/// Somebody has begun to serve at the reception, or the player has stopped. `count` includes those who aren't hired
+/// yet.
 struct OnConciergesCountChanged {
   int count = 0;
 };

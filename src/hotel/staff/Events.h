@@ -6,7 +6,7 @@ namespace game {
 class Hallway;
 }
 
-/// News of hired people on the hotel's bus.
+/// News of hired people on the hotel's event bus.
 namespace game {
 
 class Cleaner;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Hires who serves at the parking or the bar.
+/// Hires the parking attendant or the barman.
 class ParkerUpgrader : public WorkerUpgrader {
  public:
   static void Describe(engine::Fields<ParkerUpgrader>& fields) { fields.Inherit<WorkerUpgrader>(); }

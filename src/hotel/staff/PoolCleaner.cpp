@@ -34,12 +34,12 @@ void PoolCleaner::OnUpdate() {
   if (IsTimeToDecide()) Evaluate();
 }
 
-/// Somebody else may have cleaned it meanwhile.
+/// Whether his spot still needs him: somebody else may have cleaned it meanwhile.
 bool PoolCleaner::IsWanted() const {
   return _currentTarget && !_currentTarget->IsReady() && Contains(_targets, _currentTarget);
 }
 
-/// One spot that is clean already, or that there is no way to, never holds up the others.
+/// Skips spots that are clean already or can't be reached, so that they don't hold up the others.
 CleaningZone* PoolCleaner::FindTarget() const {
   const engine::vec3 here = GetNode().Position();
   const auto next = std::ranges::find_if(

@@ -8,7 +8,7 @@ namespace game {
 class CleaningZone;
 class RestPlaceBase;
 
-/// Cleans the places of a resting room, those first that have waited longest.
+/// Cleans the places of a resting room, the one that has waited longest first.
 class PoolCleaner : public CleaningWorker {
  public:
   enum class State { Wait, Followingtarget, Cleaning };
@@ -16,7 +16,7 @@ class PoolCleaner : public CleaningWorker {
   static void Describe(engine::Fields<PoolCleaner>& fields) { fields.Inherit<Worker>(); }
   void OnUpdate() override;
 
-  /// What is dirty there; once.
+  /// Adds the spots that are dirty there, each only once.
   void AddTarget(const RestPlaceBase& place);
   void RemoveTarget(const RestPlaceBase& place);
   State CurrentState() const { return _currentState; }

@@ -27,7 +27,7 @@ void ReceptionUpgrader::UpgradeActions(bool, bool force) {
                                                }});
 }
 
-/// Steps out of a puff of dust behind the desk, and starts to work.
+/// The new receptionist steps out of a puff of dust behind the desk, and starts to work.
 void ReceptionUpgrader::Appear(ConciergeId id) {
   engine::Node& desk = GetNode().Need<game::Reception>().GetConciergePosition(id);
   ServiceLocator<VfxService>::GetOrMake().PlayLocalVfx(VfxType::WorkerUpgrade, desk, engine::vec3(0));

@@ -18,7 +18,7 @@ class ReceptionUpgrader : public BaseUpgrader {
   void Appear(ConciergeId id);
 };
 
-/// Saved, and at the desk at once.
+/// Saves that he was hired, and puts him at his desk at once.
 void BuyConcierge(ConciergeId id);
 
 }  // namespace game

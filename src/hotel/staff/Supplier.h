@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Looks after whatever has run out of the goods of a storage room.
+/// Carries the goods of a storage room to the places that need them.
 class Supplier : public Carrier {
  public:
   static void Describe(engine::Fields<Supplier>& fields) { fields.Inherit<Carrier>(); }

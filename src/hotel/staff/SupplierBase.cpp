@@ -19,7 +19,7 @@ void SupplierBase::Initialize(GameSession&, const Shelves& shelves) {
   Open(shelves, The<RemoteData>().supplierUpgradeData);
 }
 
-/// Older releases added the number of the kind of holder to the id.
+/// Older releases saved the level under the id with the number of `supplyItemType` added.
 void SupplierBase::MoveOldRecord() const {
   GameData& game = The<GameData>();
   CleanerUnlockInfo* old = The<HotelData>().GetSupplierUpgrades(id + std::to_string(static_cast<int>(supplyItemType)));

@@ -7,7 +7,7 @@
 namespace game {
 class GameSession;
 
-/// The post of a storage room's suppliers.
+/// Where a storage room's suppliers are hired, and wait for work.
 class SupplierBase : public CarrierBase {
  public:
   ItemsHolderType supplyItemType = ItemsHolderType::None;  // part of the id in old saved games

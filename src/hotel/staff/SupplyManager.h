@@ -11,12 +11,12 @@ class GameSession;
 
 class SupplierBase;
 
-/// Tells the suppliers who has run out of something.
+/// Tells the suppliers which places need something.
 class SupplyManager : public engine::Component {
  public:
   static void Describe(engine::Fields<SupplyManager>&) {}
 
-  /// After the storage rooms.
+  /// To be called after the storage rooms are initialised.
   void Initialize(GameSession& gameSession);
   void Deinitialize();
 

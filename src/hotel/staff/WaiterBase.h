@@ -5,7 +5,7 @@
 namespace game {
 class GameSession;
 
-/// The post of a restaurant's waiters. The open orders are their targets.
+/// Where a restaurant's waiters are hired, and wait for work. They deliver to the tables with open orders.
 class WaiterBase : public CarrierBase {
  public:
   static void Describe(engine::Fields<WaiterBase>& fields) { fields.Inherit<CarrierBase>(); }

@@ -21,13 +21,13 @@ class Worker : public engine::Component {
 
   void Initialize(GameSession& gameSession, engine::Node& waitPoint);
   void SetLevel(int level, float speed, bool useVfx);
-  /// Above 1 all staff is in a hurry, on roller skates.
+  /// Multiplies his speed while a boost lasts. Above 1 he also wears roller skates.
   void SetSpeedScaler(float scaler);
-  /// Home, to wait there facing the house.
+  /// Walks back to where he waits for work, and turns the way that point faces.
   void GoToCollectionPoint() { WalkHome().Detach(); }
 
  protected:
-  /// On every sixth frame; to be asked once in each.
+  /// True on every sixth call; to be called once per frame.
   bool IsTimeToDecide();
 
   engine::Ref<GameSession> session;

@@ -84,7 +84,7 @@ void WorkerUpgrader::Upgrade(bool isImmediate, bool force) {
     engine::Node& target = place < std::ssize(workers) ? *workers[place] : WaitPoint(place);
     The<GameEventSystem>().Emit(
         ShowUpgradeEvent{target, 0, 1, [self = engine::Ref(this), step, place, isLast = place == turn.end - 1] {
-                           if (!self || self->currentLevel != step) return;  // meanwhile the level came another way
+                           if (!self || self->currentLevel != step) return;  // raised before the camera came
                            self->HandleWorker(step, place, false);
                            if (isLast) self->BaseUpgrader::Upgrade(false, false);
                          }});
@@ -99,7 +99,7 @@ void WorkerUpgrader::HandleWorker(int step, int place, bool isImmediate) {
   if (isNew) Start(worker, place);
 }
 
-/// In play somebody new steps out of a puff of dust.
+/// Unless `isImmediate`, the new worker steps out of a puff of dust.
 engine::Node& WorkerUpgrader::Hire(int place, bool isImmediate) {
   engine::Node& worker = engine::App::Get().assets.Clone(*_model, WaitPoint(place));
   workers.emplace_back(worker);

@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// Hires people and trains them. Each level either brings new ones to the next places, or teaches all who are there.
-/// The camera flies to each of them, and the level rises when the last one has had his turn.
+/// Hires people and trains them. Each level either hires new ones, or trains all who are there. The camera shows each
+/// of them, and the level rises after the last.
 class WorkerUpgrader : public BaseUpgrader {
  public:
   std::vector<engine::Ref<engine::Node>> itemsToEnable, itemsToDisable;  // from level 1 on
@@ -29,14 +29,14 @@ class WorkerUpgrader : public BaseUpgrader {
 
  protected:
   virtual engine::Node& WaitPoint(int place) const = 0;
-  /// How many there are after a step; step 0 leads to level 1.
+  /// How many workers there are after a step; step 0 leads to level 1.
   virtual int CrewSize(int) const { return 1; }
   virtual void Start(engine::Node&, int /*place*/) {}
-  /// `skinLevel` counts the trainings.
+  /// `skinLevel` is 1 before the first training, and rises with each.
   virtual void Train(engine::Node&, int /*step*/, int /*skinLevel*/, bool /*useVfx*/) {}
   virtual void SaveLevel(int) {}
 
-  /// What the balance says of a step; what it says last holds for all further ones.
+  /// The balance's row for a step; the last row holds for all further steps.
   template <class Row>
   static const Row& RowOf(const std::vector<Row>& levels, int step) {
     if (levels.empty()) throw std::runtime_error("the hotel's balance has no levels for its staff");
@@ -48,11 +48,11 @@ class WorkerUpgrader : public BaseUpgrader {
   void PlayMusic() override;
   FloorZoneType NextZoneType() const override;
 
-  std::vector<engine::Ref<engine::Node>> workers;  // by place
+  std::vector<engine::Ref<engine::Node>> workers;  // indexed by place, as in `WaitPoint`
 
  private:
   struct Turn {
-    int first = 0, end = 0;  // the places whose turn it is
+    int first = 0, end = 0;  // the workers whom this level hires or trains, by place
     int skinLevel = 1;
   };
 

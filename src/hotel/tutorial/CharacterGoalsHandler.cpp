@@ -25,15 +25,17 @@ namespace game {
 
 namespace {
 
-constexpr int kLast = 100;  // in the order of goals
+constexpr int kLast = 100;  // rank of the goals that come after all others
 constexpr float kArrowSeconds = 5;
-constexpr float kArrowLower = 1.1f;  // metres; as high as over a guest it would seem to mean the tag behind
+// metres by which this arrow hangs lower than those of lessons: at their height, it would seem to point at the tag
+// behind
+constexpr float kArrowLower = 1.1f;
 
 bool IsCandidate(const BaseUpgrader& upgrader) {
   return upgrader.GetNode().IsActive() && (upgrader.IsEndGameCompass || upgrader.CanUpgrade());
 }
 
-/// A kind that nobody has listed comes first.
+/// Kinds that aren't on the priority list come first.
 int RankOf(const BaseUpgrader& upgrader) {
   if (!upgrader.CanUpgrade()) return kLast;
   const auto& kinds = The<GamePrices>().goalsPriority;
@@ -41,7 +43,8 @@ int RankOf(const BaseUpgrader& upgrader) {
   return place == kinds.end() ? -1 : static_cast<int>(place - kinds.begin());
 }
 
-/// What waits only for goods can't be bought: they may come from a shelf that is still for sale.
+/// Also false when the money is paid and only items are still to be brought: the shelf they come from may not be bought
+/// yet.
 bool CanPay(const BaseUpgrader& upgrader) {
   const auto cost = upgrader.NextUpgradeCost();
   if (!cost || cost->prices.empty()) return cost != nullptr;
@@ -50,7 +53,7 @@ bool CanPay(const BaseUpgrader& upgrader) {
   return price.value <= The<Wallet>().GetValue(price.currency);
 }
 
-/// What the hotel lacks and a station could give: the player can build it at once, or has only to open it.
+/// A supply that the hotel lacks, and whose station the player can build now, or has built and only needs to open.
 std::optional<SupplyType> FindUsefulStation() {
   const HotelData& hotel = The<HotelData>();
   const auto* supplies = ServiceLocator<RoomResourcesManagementService>::Get();
@@ -129,12 +132,12 @@ void CharacterGoalsHandler::Events_Listener(const IEvent& evt) {
   if (place) PointAt(place->Position());
 }
 
-/// Where the camera goes there may be several tags.
+/// An arrow marks the goal, since several tags may be in view there.
 void CharacterGoalsHandler::PointAt(engine::vec3 place) {
   if (_arrow) engine::Destroy(*_arrow);
   engine::Assets& assets = engine::App::Get().assets;
   _arrow = assets.Clone(*assets.ReadPrefab("TutorialArrow"), GetNode());
-  _arrow->SetName("GoalArrow");  // there may be no money for it yet
+  _arrow->SetName("GoalArrow");  // simulated players follow any "TutorialArrow", but may lack the money here
   _arrow->SetPosition(place - engine::kUp * kArrowLower);
   engine::CallAfter(*_arrow, kArrowSeconds, [arrow = _arrow] { engine::Destroy(*arrow); });
 }

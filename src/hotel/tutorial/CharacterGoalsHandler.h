@@ -9,22 +9,22 @@
 namespace game {
 class BaseUpgrader;
 
-/// The goal hint was asked for; the object that it pointed at, or empty.
+/// The player asked what to do next. `itemName`: what he was shown; empty when nothing is for sale.
 struct AnalyticsGoalHintUsed {
   std::string itemName;
 };
 
-/// Knows what the player should buy next in this hotel, and lets the camera point at it when it is asked.
+/// Knows what the player should buy next in this hotel, and points the camera at it when he asks.
 class CharacterGoalsHandler : public engine::Component {
  public:
   static void Describe(engine::Fields<CharacterGoalsHandler>&) {}
   void OnCreated() override;
 
-  /// Zones of events that stand there for a while.
+  /// Makes an object a goal while an event's price tag stands at it (see `EndGameZones`).
   void AddEndGamePoint(BaseUpgrader& upgrader);
   void RemoveEndGamePoint(BaseUpgrader& upgrader);
 
-  /// The most important one that can be paid, or else the most important one.
+  /// The most important goal that the player can pay for, or else the most important of all.
   BaseUpgrader* CalculateNearestGoal() const;
   /// Where to go for the next goal; none while the player can't buy it.
   engine::Node* FindPayableGoal() const;

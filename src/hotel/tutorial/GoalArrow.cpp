@@ -22,8 +22,8 @@ namespace game {
 namespace {
 
 constexpr float kSearchEvery = 0.5f;  // seconds
-constexpr float kFromGoal = 360;      // canvas units; any nearer it would cover the price that it leads to
-constexpr float kOnTag = 150;         // from the middle of another one
+constexpr float kFromGoal = 360;      // canvas units; any nearer, the arrow would cover the price that it leads to
+constexpr float kOnTag = 150;         // canvas units around another tag, in which the arrow is see-through
 constexpr float kSeeThrough = 0.35f;
 
 engine::Node* FindGoal() {
@@ -36,7 +36,7 @@ engine::Node* FindGoal() {
   return goals ? goals->FindPayableGoal() : nullptr;
 }
 
-/// Where a point of the world is seen, from the middle of the frame.
+/// Where a point of the world appears on the canvas, relative to the middle of the frame.
 engine::vec2 PlaceInFrame(const engine::Node& frame, engine::vec3 point) {
   return engine::PlaceOnCanvas(*frame.Parent(), point) - frame.Need<engine::Rectangle>().Position();
 }
@@ -68,7 +68,7 @@ void GoalArrow::OnLateUpdate() {
   const auto& frame = GetNode().Need<engine::Rectangle>();
   const engine::vec2 place = _goal ? engine::PlaceOnCanvas(GetNode(), _goal->Position()) : engine::vec2(0);
   const engine::vec2 beyond = glm::abs(place) / (frame.Size() / 2.0f);
-  const float share = std::max(beyond.x, beyond.y);  // above 1: out of the picture
+  const float share = std::max(beyond.x, beyond.y);  // above 1: outside the frame
   const auto isFar = [&] {
     return glm::distance(PlaceInFrame(GetNode(), _goal->Position()), place / share) > kFromGoal;
   };

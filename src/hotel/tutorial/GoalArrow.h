@@ -5,15 +5,15 @@
 
 namespace game {
 
-/// Points from the edge of the screen to what the player can buy next, while that is out of the picture; its own
-/// rectangle is where it may lie. It comes together with the goal button. While a lesson teaches, it points to the
-/// lesson's arrow.
+/// Points from the edge of the screen to what the player can buy next, while that is out of sight; the node's own
+/// rectangle bounds where the arrow may lie. It works once the player has the goal button; during any lesson it points
+/// to the lesson's arrow.
 class GoalArrow : public engine::Component {
  public:
   static constexpr engine::LatePhase kLatePhase = engine::LatePhase::Widgets;
 
-  engine::Ref<engine::Node> arrow;  // with the goal's sign
-  engine::Ref<engine::Node> tip;    // turned to the goal; looks up
+  engine::Ref<engine::Node> arrow;  // carries the goal icon
+  engine::Ref<engine::Node> tip;    // rotated towards the goal; drawn pointing up
 
   static void Describe(engine::Fields<GoalArrow>& fields);
   void OnUpdate() override;

@@ -22,7 +22,7 @@ void GoalButton::OnCreated() {
   GetNode().Need<engine::Button>().onClick.Add({*this, [] { The<GameEventSystem>().Emit(ShowCurrentGoalEvent{}); }});
   if (Remote().goalIconType != kOpaqueIcon) GetNode().Need<engine::Group>().alpha = kSeeThrough;
   const auto* lessons = ServiceLocator<TutorialService>::Get();
-  if (!lessons) return;  // a picture of the HUD
+  if (!lessons) return;  // when `build/picture` draws the HUD without a game
   GetNode().SetActive(Remote().isGoalPointerEnabled == 1 &&
                       lessons->WasTutorialCompleted(TutorialStateNew::GoalButtonUse));
 }

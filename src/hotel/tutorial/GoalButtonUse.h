@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Brings the goal button, and waits for the player to press it.
+/// Shows the goal button for the first time, and waits for the player to press it.
 class GoalButtonUse : public HotelTutorialState {
  public:
   void Initialize() override;

@@ -12,35 +12,38 @@ class TutorialStage;
 /// One lesson, made anew with each hotel that opens. The service says when it may begin; the lesson says when it wants
 /// to, when the player has understood, and when it is over.
 ///
-/// It belongs to the feature that it explains, which names it in its `Register`:
+/// It belongs to what it explains, mostly a feature, which names it in its `Register`:
 ///   RegisterLesson<BuyNewRoom>(TutorialStateNew::BuyNewRoom);
 /// and content/config/TutorialData.json says when its turn comes.
 class HotelTutorialState : public engine::Mortal {
  public:
   const TutorialStateInfo& StateInfo() const { return _stateInfo; }
-  /// It teaches now; else whatever happens the player has found by himself.
+  /// True while this lesson runs. A player who does what it teaches by himself, before it begins, no longer needs it.
   bool IsTeaching() const;
 
-  /// When the hotel opens, unless the lesson is known: hides what it will reveal, and waits for its moment.
+  /// Called when the hotel opens, unless the player knows the lesson already: hides what the lesson will reveal, and
+  /// waits for its moment.
   virtual void Initialize() {}
-  /// It won't begin any more in this hotel. `completed`: the player knows it, maybe since long ago.
+  /// Called when the lesson won't begin any more in this hotel. `completed`: the player knows it, perhaps from long
+  /// ago.
   virtual void Deinitialize(bool completed) { (void)completed; }
-  /// Teaches; the lesson is over with the task, also when that fails. Whatever it takes from the player it takes by the
-  /// stage, which gives everything back. The task belongs to the stage, so that it ends with it:
+  /// Teaches; the lesson ends when the task does, even by an exception. Whatever it takes from the player (camera,
+  /// touches, popups) it takes through the stage, which gives it all back. The task has the stage as its first
+  /// argument, and so ends with it:
   ///   engine::Task<> Enter(TutorialStage& stage) override { return ShowRoom(stage, *this); }
   virtual engine::Task<> Enter(TutorialStage& stage) = 0;
-  /// Asked when the hotel opens: there is no need for it any more.
+  /// Asked when the hotel opens: true when the lesson is no longer needed.
   virtual bool IsFinished() const { return false; }
   virtual bool CanLaunch() const = 0;
 
-  /// It wants to begin.
+  /// Asks the service to begin this lesson.
   void SendTriggered();
-  /// All has been shown, and the rest is up to the player: others may come before him meanwhile. Who leaves now is
-  /// taught again.
+  /// Everything has been shown, and the rest is up to the player: popups and camera shows may appear again meanwhile. A
+  /// player who leaves now is taught again.
   void SendShown();
-  /// The player has understood: it won't come again, and others may come before the player while it runs on.
+  /// The player has understood: the lesson won't be repeated, and popups and camera shows may appear while it runs on.
   void SendMainPartCompleted();
-  /// There is no need for it any more, whether it has begun or not.
+  /// Ends the lesson. One that hasn't begun counts as known from now on, and never begins.
   void SendFinished();
   /// Whoever opens the popup by himself needs no lesson about it.
   void FinishWhenFound(PopupType popup);
@@ -52,7 +55,7 @@ class HotelTutorialState : public engine::Mortal {
 
 using LessonMaker = std::unique_ptr<HotelTutorialState> (*)();
 void RegisterLesson(TutorialStateNew state, LessonMaker make);
-/// None for a lesson that nobody teaches yet.
+/// Null when the lesson isn't registered.
 LessonMaker FindLesson(TutorialStateNew state);
 
 template <class T>

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Hops over the place where the player shall go. Once he stands there it leaves him and the price in sight.
+/// Hops over the place where the player should go. Disappears once he stands there, so as not to cover him and the
+/// price.
 class LessonArrow : public engine::Component {
  public:
   static void Describe(engine::Fields<LessonArrow>& fields) { fields.Add<&LessonArrow::_arrow>("arrow"); }

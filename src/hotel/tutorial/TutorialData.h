@@ -21,17 +21,17 @@ ENGINE_ENUM(TutorialStateNew, TUTORIAL_STATES)
 
 struct TutorialStateInfo {
   TutorialStateNew state = TutorialStateNew::None;
-  int priority = 1;          // a larger one takes over
-  bool isRenewable = false;  // taken over before its main part was done, it comes back later
-  bool canWait = false;      // for a calm moment
-  float calm = -1;           // so many seconds after whatever came last; the usual ones unless set
-  float afterLesson = 0;     // and after the last lesson
-  bool isOffer = false;      // and for one in which something may be offered
+  int priority = 1;          // a lesson with a higher priority interrupts this one
+  bool isRenewable = false;  // comes back later when another took over before its main part was done
+  bool canWait = false;      // begins only in a calm moment
+  float calm = -1;           // seconds without an interruption before it may begin; below 0: the usual pause
+  float afterLesson = 0;     // seconds after the last lesson before it may begin
+  bool isOffer = false;      // counts as an offer, and begins only when an offer is due
 
   static void Describe(engine::Fields<TutorialStateInfo>& fields);
 };
 
-/// Lessons of which the player needs only one.
+/// A group of lessons: a player who knows one needs none of the others.
 struct TutorialChunk {
   std::vector<TutorialStateNew> states;
   static void Describe(engine::Fields<TutorialChunk>& fields);
@@ -39,7 +39,7 @@ struct TutorialChunk {
 
 /// content/config/TutorialData.json
 struct TutorialData {
-  std::vector<TutorialStateInfo> states;  // the first that can begin comes first when none has asked to
+  std::vector<TutorialStateInfo> states;  // when none has asked to begin, the first of these that can does
   std::vector<TutorialChunk> tutorialStatesChunks;
 
   static void Describe(engine::Fields<TutorialData>& fields);

@@ -30,7 +30,7 @@ using Step = TutorialEventsListener::TutorialStates;
 
 std::string NameOf(Step step) { return ToLower(engine::ToName(step)); }
 
-/// Steps of one kind have numbers in a row.
+/// The steps of one type are consecutive values of the enum.
 std::vector<Step> StepsOf(Type type) {
   const auto between = [](Step first, Step last) {
     std::vector<Step> steps;

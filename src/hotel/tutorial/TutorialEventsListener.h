@@ -13,7 +13,8 @@ class Touch2DEvent;
 struct ItemTransferEvent;
 struct ItemUpgradeEvent;
 
-/// Reports to the publisher how far a new player gets, each step once in his life. Names and numbers stay as they are.
+/// Reports to the publisher how far a new player gets, most steps only once. Reports and saved games contain the names
+/// below, so these must never change. The steps of one lesson must keep their order, with consecutive numbers.
 class TutorialEventsListener : public engine::Mortal {
  public:
 #define TUTORIAL_REPORTS(X) \
@@ -34,17 +35,17 @@ class TutorialEventsListener : public engine::Mortal {
   // clang-format on
   ENGINE_NESTED_ENUM(TutorialStates, TUTORIAL_STEPS)
 
-  /// The first start of the game and the first touch are steps, too.
+  /// Reports the first start of the game, and then the first touch.
   TutorialEventsListener();
 
   /// Follows what happens in this hotel.
   void SetSession(GameSession& session);
 
   void TrackNewState(TutorialType type, TutorialStates state);
-  /// Spots still to be cleaned in the first room.
+  /// `amountLeft`: spots still to be cleaned in the first room.
   void TrackTutorialArrows(int amountLeft);
   void TrackNewHotel() { TrackOnce(TutorialStates::new_hotel_unlock); }
-  /// The steps of this kind may be reported anew.
+  /// Lets the steps of this kind be reported again.
   void ResetTutorial(TutorialType type);
 
  private:

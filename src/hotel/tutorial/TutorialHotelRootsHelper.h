@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// What the lessons point at in a hotel beyond what every hotel has. A hotel may do without.
+/// What lessons need to know of a particular hotel. Optional.
 class TutorialHotelRootsHelper : public engine::Component {
  public:
   struct TutorialConditions {
@@ -22,8 +22,8 @@ class TutorialHotelRootsHelper : public engine::Component {
     }
   };
 
-  engine::Ref<BaseUpgrader> firstUnlockRoom;            // the first one that the player gets in front of his eyes
-  std::vector<TutorialConditions> tutorialsConditions;  // without one a lesson may begin as soon as it wants to
+  engine::Ref<BaseUpgrader> firstUnlockRoom;            // the first room that the player gets
+  std::vector<TutorialConditions> tutorialsConditions;  // a lesson without a condition isn't held back by this hotel
 
   static void Describe(engine::Fields<TutorialHotelRootsHelper>& fields) {
     fields.Add<&TutorialHotelRootsHelper::firstUnlockRoom>("firstUnlockRoom");
@@ -33,7 +33,7 @@ class TutorialHotelRootsHelper : public engine::Component {
   void Initialize() {
     for (const auto& one : tutorialsConditions) one.tutorialStartCondition->Initialize();
   }
-  /// When a lesson may begin in this hotel.
+  /// The condition for a lesson to begin in this hotel; null when there is none.
   std::shared_ptr<ICondition> TryGetConditionForTutorial(TutorialStateNew state) const {
     for (const auto& one : tutorialsConditions) {
       if (one.state == state) return one.tutorialStartCondition;

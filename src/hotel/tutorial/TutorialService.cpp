@@ -98,7 +98,7 @@ void TutorialService::HotelsController_OnHotelLoaded(GameSession& session) {
   StartNext();
 }
 
-/// Who comes back sees what can be bought next.
+/// Shows a returning player what he can buy next.
 void TutorialService::HotelsController_OnInitialized() {
   const auto* session = ServiceLocator<GameSession>::Get();
   if (!session || Remote().isGoalPointerEnabled != 1 || !WasTutorialCompleted(BuyNewRoom)) return;
@@ -109,7 +109,7 @@ void TutorialService::HotelsController_OnInitialized() {
 
 void TutorialService::AddLesson(const TutorialStateInfo& info) {
   const LessonMaker make = FindLesson(info.state);
-  if (!make) return engine::LogError("Nobody teaches {}", engine::ToName(info.state));
+  if (!make) return engine::LogError("There is no lesson for {}", engine::ToName(info.state));
   HotelTutorialState& lesson = *_lessons.emplace_back(make());
   lesson._stateInfo = info;
   const bool wasCompleted = WasTutorialCompleted(info.state);
@@ -133,7 +133,7 @@ void TutorialService::DropAll() {
   _waiting.clear();
 }
 
-/// Its listeners, tasks and places in the queues go with it.
+/// Also ends the lesson's listeners and tasks, and empties its places in the queues.
 void TutorialService::Drop(HotelTutorialState& lesson) {
   lesson.Deinitialize(WasTutorialCompleted(lesson.StateInfo().state));
   const auto place = std::ranges::find(_lessons, &lesson, &std::unique_ptr<HotelTutorialState>::get);
@@ -151,7 +151,7 @@ bool TutorialService::MustWait(const TutorialStateInfo& lesson) const {
   const auto* moments = ServiceLocator<Moments>::Get();
   if (!moments || !(lesson.canWait || lesson.isOffer)) return false;
   const double now = engine::App::Get().time.realNow;
-  const bool isGreeting = now < moments->pace.calm;  // the first minutes of a day belong to its gifts
+  const bool isGreeting = now < moments->pace.calm;  // the first minutes after the start belong to the daily gifts
   if (lesson.afterLesson > 0 && (_activeState || _pendingState || isGreeting)) return true;
   if (_lastLessonEnd >= 0 && now < _lastLessonEnd + lesson.afterLesson) return true;
   if (lesson.isOffer) return !moments->HasComeForOffer();
@@ -171,7 +171,7 @@ HotelTutorialState* TutorialService::FindNext() {
     const auto found = std::ranges::find_if(*queue, canLaunch);
     if (found == queue->end()) continue;
     HotelTutorialState* next = found->Get();
-    queue->erase(queue->begin(), found + 1);  // who had his turn and couldn't has to ask again
+    queue->erase(queue->begin(), found + 1);  // those skipped had their turn and couldn't begin: they have to ask again
     return next;
   }
   const auto found = std::ranges::find_if(
@@ -184,7 +184,7 @@ void TutorialService::StartNext() {
   if (HotelTutorialState* next = FindNext()) Start(*next, *this).Detach();
 }
 
-/// Like `Start`, it belongs to the lesson.
+/// The task ends with the lesson, like that of `Start`.
 engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, TutorialService& service) {
   if (Has(service._waiting, engine::Ref(lesson))) co_return;
   service._waiting.emplace_back(lesson);
@@ -193,7 +193,7 @@ engine::Task<> TutorialService::StartInCalm(HotelTutorialState& lesson, Tutorial
   service.TutorialState_Triggered(lesson);
 }
 
-/// Belongs to the lesson: one that ends while it waits never begins.
+/// The task ends with the lesson: one that is dropped while it waits for its turn never begins.
 engine::Task<> TutorialService::Start(HotelTutorialState& lesson, TutorialService& service) {
   service._pendingState = lesson;
   service._turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::Tutorial, lesson);
@@ -205,7 +205,7 @@ engine::Task<> TutorialService::Start(HotelTutorialState& lesson, TutorialServic
   try {
     co_await lesson.Enter(*service._stage);
   } catch (const std::exception& error) {
-    engine::LogError("{} went wrong: {}", engine::ToName(lesson.StateInfo().state), error.what());
+    engine::LogError("The lesson {} failed: {}", engine::ToName(lesson.StateInfo().state), error.what());
   }
   if (service._activeState == &lesson) lesson.SendFinished();
 }

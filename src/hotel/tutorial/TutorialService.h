@@ -15,23 +15,24 @@ class TutorialHotelRootsHelper;
 
 /// Leads the player through the game, one lesson at a time, each once in his life.
 ///
-/// A lesson that asks to begin while another runs takes over when it is more important, else it waits. When none waits,
-/// the first of the configuration that can begin does.
+/// A lesson that asks to begin while another one runs interrupts it if it is more important, or else waits. When none
+/// waits, the first one in the configuration that can begin does.
 class TutorialService : public engine::Mortal {
  public:
   TutorialService(HotelsController& hotels, TutorialData data);
   ~TutorialService() override;
 
-  engine::Event<TutorialStateNew> OnTutorialMainPartCompleted;  // saved already
+  // raised when a lesson reports that the player has understood it
+  engine::Event<TutorialStateNew> OnTutorialMainPartCompleted;
 
-  /// Also true for what no lesson teaches yet, so that nothing waits for it.
+  /// Also true for a lesson that isn't registered, so that nothing waits for it.
   bool WasTutorialCompleted(TutorialStateNew state) const;
   TutorialStateNew CurrentTutorialState() const;
-  /// By a lesson, unless that only waits for him to try what he has seen.
+  /// Whether a lesson is being shown; false once it only waits for the player to try what he has seen.
   bool IsPlayerHeld() const { return _turn != nullptr; }
-  /// Where the active lesson wants him to go.
+  /// The arrow where the active lesson wants the player to go; null without one.
   engine::Node* FindArrow() const;
-  /// What the player has learned without the lesson.
+  /// Saves that the player knows what this lesson teaches. Hotels that open from now on don't teach it.
   void SetTutorialCompleted(TutorialStateNew state);
   /// For developers.
   void CompleteAllTutorials();
@@ -41,7 +42,8 @@ class TutorialService : public engine::Mortal {
   void TutorialState_Triggered(HotelTutorialState& lesson);
   void TutorialState_OnShown(HotelTutorialState& lesson);
   void TutorialState_OnMainPartCompleted(HotelTutorialState& lesson);
-  /// Without its main part the active one comes again when the hotel opens next. It does nothing after this.
+  /// Ends the lesson, with its tasks and listeners. If it was active and its main part wasn't completed, it comes again
+  /// when the hotel next opens.
   void TutorialState_OnFinished(HotelTutorialState& lesson);
 
  private:
@@ -71,19 +73,19 @@ class TutorialService : public engine::Mortal {
 
   std::vector<std::unique_ptr<HotelTutorialState>> _lessons;  // of the open hotel, still to be taught
   Queue _nextTutorialsQueue;                                  // asked to begin; the most important first
-  Queue _abortedTutorials;                                    // taken over, to be resumed
+  Queue _abortedTutorials;                                    // interrupted by more important ones, to be resumed
   engine::Ref<HotelTutorialState> _activeState;
-  engine::Ref<HotelTutorialState> _pendingState;  // waits for its turn to come before the player
-  std::unique_ptr<TutorialStage> _stage;          // of the active one
-  Turn _turn;                                     // until all of it was shown
+  engine::Ref<HotelTutorialState> _pendingState;  // waits for its turn from the GameEventsService
+  std::unique_ptr<TutorialStage> _stage;          // of the active lesson
+  Turn _turn;                                     // held until the whole lesson was shown
   bool _wereTutorialsInitialized = false;
-  double _lastLessonEnd = -1;  // real time; none since the start of the game
+  double _lastLessonEnd = -1;  // real time; below 0: no lesson since the start of the game
 
-  /// They may have ended from within their own code.
+  /// Ended lessons and stages. They are destroyed later, since the call that ended them may come from their own code.
   std::vector<std::unique_ptr<engine::Mortal>> _putAway;
 
-  Queue _waiting;                                 // asked to begin; do so in a calm moment
-  engine::Ref<TutorialHotelRootsHelper> _places;  // of the open hotel, which may do without
+  Queue _waiting;                                 // asked to begin, but may not yet
+  engine::Ref<TutorialHotelRootsHelper> _places;  // the open hotel's own conditions for lessons; empty when it has none
 };
 
 }  // namespace game

@@ -13,8 +13,8 @@ namespace game {
 
 namespace {
 
-constexpr float kCloser = 19.0f / 23;  // of the distance from which the player is seen
-constexpr int kCameraPriority = 5;     // over the one that follows the player, below short flights
+constexpr float kCloser = 19.0f / 23;  // share of the camera's normal distance
+constexpr int kCameraPriority = 5;     // above the camera that follows the player, below that of short flights
 
 engine::Node& Clone(std::string_view prefab, engine::Node& parent) {
   engine::Assets& assets = engine::App::Get().assets;
@@ -73,7 +73,7 @@ void TutorialStage::AddArrow(engine::vec3 place) {
   if (_hasEnded) return;
   engine::Node& arrow = Clone("TutorialArrow", _hotel->GetNode());
   arrow.SetPosition(place);
-  arrow.SetLocalScale(0.0f);  // one that goes again at once isn't seen
+  arrow.SetLocalScale(0.0f);  // grows from nothing, so one that is removed at once is never seen
   engine::ScaleTo(arrow, 1, 0.2f).IgnoreTimeScale();
   _arrows.emplace_back(arrow);
 }
@@ -96,7 +96,7 @@ void TutorialStage::ShowOnHud(DescribeOnHud describe) {
   if (!_hasEnded) FollowHud(*this, std::move(describe)).Detach();
 }
 
-/// The player may go up to another world and back before he has done what he is shown.
+/// Shows the hint again with each new HUD: the player may visit another world before he has done what he is shown.
 engine::Task<> TutorialStage::FollowHud(TutorialStage& stage, DescribeOnHud describe) {
   const auto isOver = [&stage, number = stage._screenNumber] { return stage._screenNumber != number; };
   while (!isOver()) {

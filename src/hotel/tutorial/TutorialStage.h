@@ -26,7 +26,7 @@ class TutorialStage : public engine::Mortal {
  public:
   explicit TutorialStage(Hotel& hotel);
   ~TutorialStage() override;
-  /// Nothing that is asked of it from now on happens.
+  /// Gives everything back, and ignores every request from now on.
   void End();
 
   /// The camera looks at something, which may walk, and the player stands still meanwhile.
@@ -36,24 +36,24 @@ class TutorialStage : public engine::Mortal {
   /// Arrows over places on the floor.
   void AddArrow(engine::vec3 place);
   void RemoveArrows();
-  /// Where the player shall go; none while the camera shows him something.
+  /// The arrow where the player should go; null while the camera shows him something.
   engine::Node* FindArrow() const { return _camera || _arrows.empty() ? nullptr : _arrows.front().Get(); }
 
-  /// Over the interface, in place of what was shown before.
+  /// Shows this over the interface, in place of what was shown before.
   void Show(TutorialUIInfo info);
-  /// For what stands on the HUD: away with it, and back with the next one.
+  /// For hints on the HUD: removed when the HUD closes, and shown again on the next one.
   void ShowOnHud(std::function<TutorialUIInfo(HudScreen&)> describe);
   void ClearScreen();
 
-  /// False: only popups that somebody forces open.
+  /// False: only forced popups and overlays open.
   void SetPopupsAllowed(bool areAllowed);
-  /// 1 is as loud as ever.
+  /// 1 is the usual volume.
   void SetMusicLevel(float level);
 
-  /// For what else has to be put back.
+  /// Registers a call for the end of the lesson, to restore anything else that it changed.
   void AtEnd(std::function<void()> call) { _atEnd.push_back(std::move(call)); }
 
-  /// The next event of a kind on the hotel's bus, counted from this call.
+  /// The next event of a kind on the hotel's event bus, counted from this call.
   template <class Event>
   engine::Completion<Event> Next() {
     const engine::Completion<Event> next;
@@ -73,7 +73,7 @@ class TutorialStage : public engine::Mortal {
   engine::Ref<engine::VirtualCamera> _camera;
   std::vector<engine::Ref<engine::Node>> _arrows;
   engine::Ref<TutorialUIHelper> _screen;
-  int _screenNumber = 0;  // another one for each that was asked for
+  int _screenNumber = 0;  // counts the changes of the screen, so that an older `FollowHud` notices that it is over
   std::vector<std::function<void()>> _atEnd;
   bool _hasEnded = false;
   bool _arePopupsForbidden = false;

@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Lets lessons be used in content, and names those of the house.
+/// Registers the components of lessons, and the lesson about the goal button.
 void RegisterTutorialTypes();
 
 }  // namespace game

@@ -64,7 +64,7 @@ void TutorialUIHelper::Show(TutorialUIInfo info) {
   _tapToContinue->Need<engine::Button>().onClick.Add({*this, std::move(info.tapToContinueCallback)});
 }
 
-/// A popup that came all the same can be answered first: under the shade neither it nor the lesson could be touched.
+/// Hides while an unexpected popup is open: under the shade neither the popup nor the lesson could be touched.
 void TutorialUIHelper::OnUpdate() {
   Follow();
   const bool isSeen = !IsBehindPopup() && !PointsNowhere();
@@ -72,7 +72,7 @@ void TutorialUIHelper::OnUpdate() {
   GetNode().Find("Over")->SetActive(isSeen);
 }
 
-/// What is pointed at may still move: on the HUD whatever comes or goes above it shifts it.
+/// The target may still move: widgets that come or go above it on the HUD shift it.
 void TutorialUIHelper::Follow() {
   if (_roots.empty() || !_roots[0]) return;
   const engine::vec3 now = _roots[0]->Position(), moved = now - std::exchange(_place, now);

@@ -13,15 +13,15 @@
 
 namespace game {
 
-/// What a lesson shows over the interface. Places are those of the interface in the world.
+/// What a lesson shows over the interface. Points are world positions of interface nodes.
 struct TutorialUIInfo {
   std::vector<engine::Ref<engine::Node>> roots;  // stay bright, and can be touched
   bool useFade = false;                          // darkens the rest
-  bool blockTouches = false;                     // and keeps it from being touched
+  bool blockTouches = false;                     // only `roots` can be touched
   std::optional<engine::vec3> fingerPoint;       // what the hand presses
   float fingerDelay = 0;                         // seconds
   float sizeCoef = 1;                            // of the hand
-  std::optional<engine::vec3> maskPoint;         // a ring around something, which stays bright
+  std::optional<engine::vec3> maskPoint;         // centre of a ring around something that stays bright
   float maskScale = 1;
   LocalizationKeys messageText;  // none: no bubble
   std::vector<std::string> messageParams;
@@ -30,7 +30,7 @@ struct TutorialUIInfo {
   std::function<void()> tapToContinueCallback;  // a touch anywhere calls it
 };
 
-/// The hand on a button, and nothing else can be touched.
+/// The hand presses a button, and nothing else can be touched.
 inline TutorialUIInfo PressHere(engine::Node& button) {
   return {.roots = {button}, .useFade = true, .blockTouches = true, .fingerPoint = button.Position()};
 }
@@ -40,8 +40,8 @@ inline TutorialUIInfo PressIfThere(engine::Node* button) {
   return button && button->IsActive() ? PressHere(*button) : TutorialUIInfo();
 }
 
-/// The shade with a hand, a ring and a bubble. Made for one request and destroyed with its end; the widgets that it had
-/// lifted over the shade are then where they were.
+/// The shade with a hand, a ring and a bubble. It is made for one request, and destroyed at its end. The widgets that
+/// it lifted over the shade are then drawn where they were before.
 class TutorialUIHelper : public engine::Component {
  public:
   static void Describe(engine::Fields<TutorialUIHelper>& fields);
@@ -50,7 +50,7 @@ class TutorialUIHelper : public engine::Component {
   void OnUpdate() override;
 
   void Show(TutorialUIInfo info);
-  /// The hand, while it is seen; its place is what it presses.
+  /// The hand, which stands on what it presses; null while it is hidden.
   engine::Node* Finger() const { return _finger->IsActive() ? _finger.Get() : nullptr; }
 
  private:
@@ -63,7 +63,7 @@ class TutorialUIHelper : public engine::Component {
   engine::Ref<engine::Node> _fade, _finger, _mask, _shadeAround, _message, _tapToContinue;
   engine::Ref<LocalizedText> _text;
   std::vector<engine::Ref<engine::Node>> _roots;
-  engine::vec3 _place{0};  // of the first
+  engine::vec3 _place{0};  // of the first root, in the last frame
   bool _hasShade = false;
   std::vector<engine::Ref<engine::Canvas>> _lifted;
 };

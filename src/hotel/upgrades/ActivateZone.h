@@ -19,11 +19,11 @@ class ActivateZone : public engine::Component {
   bool isForPlayerOnly = false;
   engine::Ref<engine::Collider> triggerZone;
   float delay = 1;                       // real seconds
-  float timeToActivate = 1;              // a pace: progress a second
+  float timeToActivate = 1;              // not a time but a rate: progress a second
   engine::Ref<BaseObject> linkedObject;  // what the zone belongs to, if anything
   bool IsActivated = false;
 
-  engine::Event<> OnActivated;  // complete
+  engine::Event<> OnActivated;  // the progress has reached 1
   engine::Event<> OnStopActivate;
   engine::Event<> OnZoneEntered;
 
@@ -44,9 +44,9 @@ class ActivateZone : public engine::Component {
   const std::vector<engine::Ref<InteractionWithZone>>& Characters() const { return characters; }
 
  protected:
-  /// Who came in, when the zone lets them use it.
+  /// The character that came in; null when it may not use the zone.
   InteractionWithZone* Admit(const engine::Collider& other) const;
-  /// The finger feels that something is being done: strong and weak in turns.
+  /// Vibrates once, strongly and weakly by turns. Called again and again while something is being done.
   void Pulse();
 
   std::vector<engine::Ref<InteractionWithZone>> characters;  // inside, in the order in which they came
@@ -56,10 +56,10 @@ class ActivateZone : public engine::Component {
 
  private:
   engine::Tween _delayTween;
-  bool _isStrongPulse = false;  // the next one
+  bool _isStrongPulse = false;  // the next vibration is a strong one
 };
 
-/// Fires whenever its progress is full, and reads as activated as long as somebody stays.
+/// Raises `OnActivated` when its progress is full; `IsActivated` stays true until everybody has left.
 class SimpleInteractiveZone : public ActivateZone {
  public:
   static void Describe(engine::Fields<SimpleInteractiveZone>& fields) { fields.Inherit<ActivateZone>(); }

@@ -17,7 +17,7 @@ void SetVisible(const engine::Node& piece, bool isVisible) {
   for (auto* look : piece.GetAllBelow<engine::ModelView>(true)) look->SetEnabled(isVisible);
 }
 
-/// It keeps its place on the floor meanwhile: guests may be on their way to it.
+/// The piece keeps its place on the floor meanwhile: guests may be on their way to it.
 void HopUp(engine::Node& piece, float delay) {
   const auto& looks = The<RoomUpgradeData>();
   const engine::vec3 place = piece.LocalPosition(), size = piece.LocalScale();

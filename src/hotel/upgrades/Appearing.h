@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What was just bought comes out of the floor piece by piece: what stands directly below the node.
+/// Lets what was just bought grow out of the floor, one direct child of the node after the other.
 void LetAppear(engine::Node& bought);
 
 }  // namespace game

@@ -12,7 +12,8 @@ class BaseObject;
 
 class UnlockZone;
 
-/// Opens something once its price is paid on a zone: lighter than an upgrader, without levels and stars.
+/// Something that can be opened by paying on a zone: lighter than an upgrader, without levels and stars. A derived
+/// class has to call `Unlock` when the price is paid.
 class BaseUnlocker : public engine::Component {
  public:
   bool isUnlockByDefault = false;
@@ -22,7 +23,7 @@ class BaseUnlocker : public engine::Component {
   static void Describe(engine::Fields<BaseUnlocker>& fields);
   void OnCreated() override;
 
-  /// Stays locked while there is something to pay.
+  /// Unlocks at once if `isUnlock`, or if there is nothing to pay.
   void Initialize(BaseObject& target, bool isUnlock, std::shared_ptr<CostData> costs);
   void Unlock();
   bool IsUnlocked() const { return _isUnlocked; }
@@ -37,14 +38,14 @@ class RoomUnlocker : public BaseUnlocker {
   static void Describe(engine::Fields<RoomUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
 };
 
-/// A stand.
+/// Unlocks a stand, and announces it on the hotel's event bus.
 class StendUnlocker : public BaseUnlocker {
  public:
   static void Describe(engine::Fields<StendUnlocker>& fields) { fields.Inherit<BaseUnlocker>(); }
   void ActivateZone_OnUnlock(std::string id) override;
 };
 
-/// A stand was paid.
+/// The price of a stand was paid in full.
 struct UnlockStendEvent {
   std::string Id;
 };

@@ -29,10 +29,10 @@ namespace game {
 
 namespace {
 
-/// What the player was shown on this device; another one may show it again.
+/// Whether the zone was revealed. Saved on this device only, so another device may reveal it again.
 constexpr const char* kRevealKey = "WasLastUpgradeUnlocked";
 
-/// The next step for sale to which the camera has led.
+/// The last level that the camera has pointed out as for sale.
 constexpr const char* kPreviewKey = "PreviewedLevel";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
@@ -82,7 +82,7 @@ std::string BaseUpgrader::RevealKey() const { return KeyOf(kRevealKey, Id(), ses
 bool BaseUpgrader::WasLastUpgradeUnlocked() const { return Store().GetInt(RevealKey()) == 1; }
 void BaseUpgrader::SetWasLastUpgradeUnlocked(bool wasUnlocked) { Store().SetInt(RevealKey(), wasUnlocked); }
 
-/// An older release kept one flag for the object of every hotel.
+/// An older release kept one flag for an object in all hotels together.
 void BaseUpgrader::MoveOldRevealFlag() {
   const std::string oldKey = kRevealKey + Id();
   if (!Store().Has(oldKey)) return;
@@ -113,7 +113,7 @@ void BaseUpgrader::Initialize(std::shared_ptr<BaseUpgradeData> upgradeData) {
   }
 }
 
-/// What it is, and from which levels of the hotel it can be bought, stand with its prices.
+/// The price list also says what kind of object it is, and which hotel level each step needs.
 void BaseUpgrader::ReadBalance() {
   limiter = GetNode().Get<UpgradeLimiter>();
   const ObjectInfo* object = The<RemoteData>().FindObject(Id());
@@ -176,7 +176,7 @@ void BaseUpgrader::RaiseLevel(int level) {
 }
 
 void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
-  // Only areas wait for the hotel's level once they are paid; the camera shows them when it comes.
+  // Only wings (`Zone`) wait for their hotel level after they are paid; the camera shows them when it is reached.
   const bool isAllowed = !wasInitialized || zonesStateHandler->CanUnlockLevel(currentLevel);
   canUnlock = isAllowed || upgradeEventType != UpgradeEventType::Zone;
   if (canUnlock) {
@@ -184,7 +184,7 @@ void BaseUpgrader::Upgrade(bool isImmediate, bool force) {
   } else {
     pendingLevel = currentLevel + 1;
     if (const auto cost = NextUpgradeCost()) cost->SetAllPrice(0);
-    SetWasLastUpgradeUnlocked(false);  // it waits behind the sign that names the hotel level
+    SetWasLastUpgradeUnlocked(false);  // the wing stays closed behind a sign that names the hotel level it needs
   }
   LaunchStars(isImmediate, force);
   if (canUnlock) {
@@ -216,7 +216,7 @@ void BaseUpgrader::CheckUpgradeLimited() {
 void BaseUpgrader::ForceFullUpgrade() {
   for (int before = -1; !IsFullyUpgraded() && currentLevel != before;) {
     before = currentLevel;
-    Upgrade(true, false);  // a wing may have to wait for its hotel level
+    Upgrade(true, false);  // a wing whose hotel level isn't reached is only marked as paid
   }
 }
 

@@ -30,19 +30,21 @@ class UpgraderLockStateHandler;
 ENGINE_ENUM(UpgradePaymentType, PROGRESSION_PAYMENT_TYPES)
 
 /// Raises one object of the hotel level by level: offers the next level on its unlock zone, applies what was paid, and
-/// tells everybody. The level is saved by each kind; the object's owner hands it back in `Initialize`.
+/// announces the new level. Saves that the object is bought; derived classes save higher levels. The object's owner
+/// passes the level back in `Initialize`.
 ///
-/// `isImmediate`: without animation, sound and stars. `force`: not a purchase, so nothing is earned or saved by it.
+/// `isImmediate`: without animation, sound and stars. `force`: the level isn't bought now, but restored from the save
+/// or free.
 class BaseUpgrader : public engine::Component {
  public:
-  /// Made by the owner of the object; kinds add to it.
+  /// Made by the owner of the object; derived upgraders extend it.
   struct BaseUpgradeData {
     virtual ~BaseUpgradeData() = default;
     engine::Ref<BaseObject> target;
     int level = 0;
     /// What is left to pay for each level: the saved record itself, so that a part once paid stays paid.
     std::shared_ptr<CostData> costs;
-    /// Where carried items of a kind come from, by their name.
+    /// Finds the room from which a kind of carried items comes, by the name of the kind.
     std::function<engine::Ref<engine::Node>(const std::string&)> getItemSourceRoom;
   };
 
@@ -51,10 +53,10 @@ class BaseUpgrader : public engine::Component {
 
   engine::Ref<UnlockZone> activateZone;
   FloorZoneType unlockType = FloorZoneType::None;              // the zone's picture while the object is not bought
-  FloorZoneType upgradeType = FloorZoneType::None;             // and from level 1 on
-  UpgradeEventType upgradeEventType = UpgradeEventType::None;  // from the balance, where the object stands in it
+  FloorZoneType upgradeType = FloorZoneType::None;             // the zone's picture from level 1 on
+  UpgradeEventType upgradeEventType = UpgradeEventType::None;  // read from the price list, if the object is on it
   MoneySourceTarget analyticsPlacement = MoneySourceTarget::None;
-  bool autoUpgrade = true;  // a level that costs nothing is taken at once
+  bool autoUpgrade = true;  // a level that costs nothing is applied when the hotel opens
   int currentLevel = 0;     // 0 while locked
   bool IsEndGameCompass = false;
   engine::Ref<Hallway> ApartmentZone;
@@ -71,7 +73,7 @@ class BaseUpgrader : public engine::Component {
   void CheckCanAutoUpgrade();
   virtual void Deinitialize();
   virtual void Upgrade(bool isImmediate, bool force);
-  /// Whether the zone of the next level may stand there now.
+  /// Shows or hides the zone of the next level, depending on whether it can be bought now.
   void CheckUpgradeLimited();
   virtual void ForceFullUpgrade();
   virtual void ResetSavedProgress();
@@ -82,7 +84,7 @@ class BaseUpgrader : public engine::Component {
   BaseObject* LinkedObject() const;
   /// Of the linked object; empty without one.
   std::string Id() const;
-  /// What is left to pay for the next level; none when there is none.
+  /// What is left to pay for the next level; null when there is no next level.
   std::shared_ptr<game::Cost> NextUpgradeCost() const;
   /// There is a next level, and its zone has been revealed.
   bool CanUpgrade() const { return !IsFullyUpgraded() && WasLastUpgradeUnlocked(); }
@@ -90,10 +92,10 @@ class BaseUpgrader : public engine::Component {
   UnlockZone* PriceZone() const { return activateZone.Get(); }
   UpgradeLimiter* Limiter() const { return limiter.Get(); }
   UpgraderLockStateHandler* ZonesStateHandler() const { return zonesStateHandler.get(); }
-  /// Where the zone stood at first; it moves with the levels.
+  /// A node in the zone's place, which remains when the zone is destroyed.
   engine::Node* ActiveZoneCachedTransform() const { return _activeZoneCachedTransform.Get(); }
 
-  /// Whether the zone of the next level has been shown to the player; stored for each object and hotel.
+  /// Whether the player has been shown the price tag of the next level; saved for each object and hotel.
   bool WasLastUpgradeUnlocked() const;
   void SetWasLastUpgradeUnlocked(bool wasUnlocked);
 
@@ -104,12 +106,13 @@ class BaseUpgrader : public engine::Component {
   bool IsZoneInsideCamFrustrum() const;
 
  protected:
-  /// Everybody hears of the new level.
+  /// Announces the new level on the hotel's event bus.
   virtual void TellLevel(bool isForce);
   virtual void LaunchStars(bool isImmediate, bool force);
   virtual void UpdateUnlockZone();
   virtual void PlayMusic() {}
-  /// What a level does to the object, and saving it unless forced.
+  /// Shows the new level on the object, and saves it. The parameters are those of `Upgrade`: with `force`, the level
+  /// was loaded or is free, and only some upgraders save it.
   virtual void UpgradeActions(bool, bool) {}
   virtual void InitializeZonesHandler();
   /// The picture on the zone of the next level.
@@ -131,7 +134,7 @@ class BaseUpgrader : public engine::Component {
   float launchStarsResultDelay = -1;
   bool previewUpgrade = false;
   bool needReset = false;
-  bool canUnlock = true;  // the last level was applied, not put off
+  bool canUnlock = true;  // false: the next level is paid for, but the hotel's own level is still too low for it
   bool wasInitialized = false;
 
  private:

@@ -16,7 +16,7 @@ void CircleFillZone::Describe(engine::Fields<CircleFillZone>& fields) {
 void CircleFillZone::OnTriggerEnter(engine::Collider& other) {
   InteractionWithZone* character = Admit(other);
   if (!character) return;
-  if (!IsActivated) progressTween.Kill();  // the drain
+  if (!IsActivated) progressTween.Kill();  // stops the ring from emptying
   characters.emplace_back(character);
   if (!useOnlyWhenStopped && !IsActivated) StartActivate();
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Fires once for each visit; the ring stays full until everybody has left.
+/// Fires once for each visit: everybody has to leave before it can fire again.
 class CircleFillZone : public RingZone {
  public:
   bool useOnlyWhenStopped = false;  // fills only while the player doesn't steer

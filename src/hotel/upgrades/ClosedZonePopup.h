@@ -20,7 +20,7 @@ class ClosedZonePopup : public Popup<ClosedZone> {
   engine::Ref<engine::WorldAnchor> _bubble;
   engine::Ref<LocalizedText> _starsAmount;
   engine::Ref<engine::Text> _starsNumber;
-  engine::Ref<engine::Node> _star;  // belongs to the number
+  engine::Ref<engine::Node> _star;  // shown only if the zone has a `scoreGoal`
 };
 
 }  // namespace game

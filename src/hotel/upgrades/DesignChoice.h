@@ -13,13 +13,13 @@ namespace game {
 struct DesignChoice {
   struct Answer {
     int option = 0;
-    UpgradeEventType type = UpgradeEventType::Room;  // how it was paid
+    UpgradeEventType type = UpgradeEventType::Room;  // `RoomRw` if paid by an advert, `RoomHard` with gems
   };
 
   std::string roomId;
   int roomNextNumber = 0;  // the level to come
   std::vector<RoomUpgradeData::PopupOptionInfo> optionsInfo;
-  float moneyMultiplier = 1;  // of the rent, against that of level 1
+  float moneyMultiplier = 1;  // rent at the new level, relative to level 1
   float premiumMoneyMultiplier = 1;
   int starsReward = 0, rwStarsReward = 0;
   std::string placement;

@@ -34,7 +34,7 @@ void EndGameZones::OnCreated() {
 }
 
 void EndGameZones::Refresh() {
-  if (!ServiceLocator<GameSession>::IsRegistered()) return;  // the hotel is closed, and goes in a moment
+  if (!ServiceLocator<GameSession>::IsRegistered()) return;  // the hotel has closed, and is about to be destroyed
   if (!AreOpen()) {
     for (const Zone& zone : std::exchange(_zones, {})) Remove(zone);
     return;
@@ -69,7 +69,7 @@ bool EndGameZones::Add() {
   auto& tag = Create<UnlockZone>(engine::PrefabRef("Hotel/UnlockZone"), GetNode());
   const Zone zone{object, tag, left, price};
   _zones.push_back(zone);
-  const engine::Node& place = *object.ActiveZoneCachedTransform();  // its own tag is gone by now
+  const engine::Node& place = *object.ActiveZoneCachedTransform();  // the object's own tag is gone by now
   tag.MoveTo(place);
   tag.GetNode().SetPosition(place.Position() + kAboveTag * engine::kUp);
   tag.GetNode().SetRotation(place.Rotation());

@@ -14,8 +14,9 @@ namespace game {
 class BaseUpgrader;
 class UnlockZone;
 
-/// Where nothing is left to buy, two tags still take money during an event, each dearer than the last. What was paid
-/// for one that went with its hotel counts for the next there, until the event gives it back.
+/// The price tags of an event, for players who have little or nothing else left to buy. Two stand in the hotel at a
+/// time, and the more were paid in full, the more a new one costs. What was paid towards a tag before its hotel closed
+/// counts towards the next one there, until the event refunds it.
 class EndGameZones : public engine::Component {
  public:
   void OnCreated() override;
@@ -24,28 +25,28 @@ class EndGameZones : public engine::Component {
   static void GiveBack(const Saved<Rewards>& halfPaid);
 
  protected:
-  /// `halfPaid`: in zones that aren't opened yet, by the money of their hotels.
+  /// `halfPaid`: what was paid towards tags that aren't fully paid yet, in the currency of each hotel.
   explicit EndGameZones(const Saved<Rewards>& halfPaid) : _halfPaid(halfPaid) {}
 
   virtual bool AreOpen() const = 0;
-  /// A tag may stand there.
+  /// Whether one of the event's price tags may be placed at this object.
   virtual bool IsFit(const BaseUpgrader& object) const = 0;
-  /// Of the next one, in money of the hotel; 0 for none.
+  /// The price of the next tag, in the hotel's money; 0 when the hotel gets none.
   virtual int Price() const = 0;
-  /// Of the one that is paid now, for the reports.
+  /// The name of the next tag to be paid, for the reports.
   virtual std::string Name() const = 0;
-  /// What they sell, and on a new tag how much of it.
+  /// What the tags sell; `Label` writes on a new tag how much of it.
   virtual const RoomUpgradeData::IconVisualInfo* Icon() const = 0;
   virtual void Label(UnlockZone& tag) const = 0;
-  /// One was paid, in this place.
+  /// Called when a tag was paid in full; `place` is where it stood.
   virtual void Opened(engine::vec3 place) = 0;
 
-  /// Adds what is missing, or takes all away.
+  /// Adds missing tags while `AreOpen`, else removes them all.
   void Refresh();
 
  private:
   struct Zone {
-    engine::Ref<BaseUpgrader> object;  // that it stands at
+    engine::Ref<BaseUpgrader> object;  // the object at which the tag stands
     engine::Ref<UnlockZone> tag;
     std::shared_ptr<Cost> left;
     float price = 0;
@@ -55,12 +56,12 @@ class EndGameZones : public engine::Component {
   std::vector<engine::Ref<BaseUpgrader>> FreeObjects() const;
   bool Add();
   void Remove(const Zone& zone);
-  void Paid(Zone zone);  // a copy: its tag goes meanwhile
+  void Paid(Zone zone);  // by value: the original is destroyed with its tag
   void NotePayments();
 
   const Saved<Rewards>& _halfPaid;
   std::vector<Zone> _zones;
-  float _advance = 0;  // paid for zones that went before they were opened
+  float _advance = 0;  // paid towards earlier tags, and not yet credited to a new one
 };
 
 }  // namespace game

@@ -9,7 +9,7 @@ class Fields;
 namespace game {
 class PlayerCharacter;
 
-/// Marks somebody who can use floor zones. Stands on the collider that enters them.
+/// Marks a character that can use floor zones. Sits on the node of the collider that enters them.
 class InteractionWithZone : public engine::Component {
  public:
   static void Describe(engine::Fields<InteractionWithZone>&) {}
@@ -19,7 +19,7 @@ class InteractionWithZone : public engine::Component {
   /// The player's character that this belongs to, or none.
   PlayerCharacter* Player() const { return _player.Get(); }
 
-  /// While blocked, zones ignore whoever enters. Who stands in one already stays in it.
+  /// While blocked, zones ignore this character when it enters. A zone that it already stands in keeps it.
   bool InteractionIsBlocked() const { return _isBlocked; }
   void BlockInteraction(bool blocked) { _isBlocked = blocked; }
 

@@ -24,9 +24,10 @@ void LockedZone::Describe(engine::Fields<LockedZone>& fields) {
 }
 
 void LockedZone::OnTriggerEnter(engine::Collider& other) {
-  const bool isGrowing = GetNode().LocalScale().x < 1;  // under the feet of who has just bought something there
+  // A sign that is still growing opens no popup: it has just appeared under a player who bought something there.
+  const bool isGrowing = GetNode().LocalScale().x < 1;
   if (!Admit(other) || isGrowing || !CanAsk<ClosedZone>()) return;
-  constexpr float kStay = 0.4f;  // who only walks past has not asked
+  constexpr float kStay = 0.4f;  // seconds until the popup opens: the player may only be walking past
   _asking = engine::CallAfter(*this, kStay, [this] {
     Ask(ClosedZone{popupRoot, _targetScore, _key, _textParams}, Opening::Once);
   });
@@ -58,7 +59,7 @@ void LockedZone::Events_Listener(const IEvent& evt) {
   if (evt.As<UpgradeHotelEvent>()) ShowIfNext();
 }
 
-/// What takes more than one further level would only be in the way.
+/// Signs for levels beyond the next one would only be in the way.
 void LockedZone::ShowIfNext() {
   if (!nextLevelSign || !_targetScore) return;
   const GameData& data = The<GameData>();
@@ -68,7 +69,7 @@ void LockedZone::ShowIfNext() {
   if (triggerZone) triggerZone->SetEnabled(isNext);
 }
 
-/// A corridor full of stars would look like something to collect.
+/// Shows the star only while the player is near: a corridor full of them would look like something to collect.
 void LockedZone::OnUpdate() {
   constexpr float kNear = 4.5f;
   const auto* session = ServiceLocator<GameSession>::Get();

@@ -25,14 +25,14 @@ struct ClosedZone {
   std::vector<std::string> param;
 };
 
-/// A sign where an unlock zone would stand if the hotel had the level for it. Who comes by sees it, and who walks onto
-/// it reads why.
+/// A sign where an unlock zone would stand if the hotel had the level for it. It appears when the player comes near,
+/// and tells him what is missing when he stands on it.
 class LockedZone : public ActivateZone {
  public:
   engine::Ref<engine::Node> popupRoot;
   engine::Ref<engine::Text> starsText;
   engine::Ref<engine::Node> starsInfoRoot, closedInfoRoot;
-  engine::Ref<engine::Node> nextLevelSign;  // below the root for stars: there while the hotel's next level will do
+  engine::Ref<engine::Node> nextLevelSign;  // inside `starsInfoRoot`: shown when the hotel's next level is enough
 
   static void Describe(engine::Fields<LockedZone>& fields);
   void OnTriggerEnter(engine::Collider& other) override;

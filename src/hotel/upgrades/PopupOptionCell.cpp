@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-constexpr float kHeightWithGems = 800;  // their button lies below that of the advert
+constexpr float kHeightWithGems = 800;  // taller, since the gems button lies below the advert button
 
 }  // namespace
 

@@ -18,7 +18,7 @@ class RewardedButton;
 /// One design that a room may get: what it looks like, what it brings, and what it costs.
 class PopupOptionCell : public engine::Component {
  public:
-  /// What the room will take of a supply, and whether the stations give that much more.
+  /// How much more of a supply the room will use, and whether the stations have that much to spare.
   struct SupplyNeed {
     SupplyType type = SupplyType::None;
     int amount = 0;
@@ -28,9 +28,9 @@ class PopupOptionCell : public engine::Component {
     RoomUpgradeData::PopupOptionInfo option;
     int starsReward = 0;
     float moneyMultiplier = 1;
-    std::string placement;  // of a payment, in reports
+    std::string placement;  // where a payment was made, for the reports
     std::vector<SupplyNeed> needs;
-    int roomLevel = 0;  // that it brings
+    int roomLevel = 0;  // the room's level with this design
   };
 
   engine::Event<PopupOptionCell&> OnPreview;
@@ -39,7 +39,7 @@ class PopupOptionCell : public engine::Component {
   static void Describe(engine::Fields<PopupOptionCell>& fields);
   void OnCreated() override;
   void Initialize(const Offer& offer, GameSession& session);
-  /// The one that is previewed in the room.
+  /// Chosen: this design is the one previewed in the room.
   void SetChosenState(bool isChosen);
   const Offer& Shown() const { return _offer; }
 

@@ -6,7 +6,7 @@
 namespace game {
 class BaseUpgrader;
 
-/// Asks the player to rate the game once the upgrader on the same node is bought up to a level.
+/// Asks the player to rate the game when the upgrader on the same node reaches `level` by a purchase.
 class RateUsTrigger : public engine::Component {
  public:
   int level = 0;

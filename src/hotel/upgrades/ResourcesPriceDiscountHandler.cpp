@@ -52,7 +52,7 @@ void ResourcesPriceDiscountHandler::Initialize(HotelId hotel, const std::vector<
   The<GameEventSystem>().Listener.Add(this, &ResourcesPriceDiscountHandler::Events_Listener);
 }
 
-/// Decided once: whoever begins now knows no other prices.
+/// Decided once: a new player knows no other prices, and gets no discount.
 void ResourcesPriceDiscountHandler::FillInitialHotels() const {
   const GameData& game = The<GameData>();
   std::vector<int> hotels;

@@ -13,18 +13,19 @@ namespace game {
 class BaseUpgrader;
 class IEvent;
 
-/// The hotels whose players had come far before zones began to ask for carried items.
+/// The hotels that the player already had when zones began to ask for carried items.
 struct ResourcesZoneUnlockSharedSaves {
   static const Saved<std::string> HotelsWithBaseResourcesDiscount;
   static std::vector<HotelId> GetHotelsWithBaseResourcesDiscount();
 };
 
-/// Eases the new prices for those players: each zone that stands open gets one reduction, the next few that are revealed
-/// one each, less and less.
+/// Lowers prices for players who had hotels before zones began to ask for carried items. In those hotels, the zones
+/// that are already for sale ask for fewer items (only once). So do the next few zones to be revealed in any hotel,
+/// each with a smaller reduction; after these, nothing is reduced any more.
 class ResourcesPriceDiscountHandler : public engine::Component {
  public:
   static void Describe(engine::Fields<ResourcesPriceDiscountHandler>&) {}
-  /// For a hotel that has just been set up.
+  /// Call each time a hotel opens, when its upgraders have been initialised.
   void Initialize(HotelId hotel, const std::vector<engine::Ref<BaseUpgrader>>& upgraders);
 
  private:

@@ -32,10 +32,10 @@ namespace {
 
 constexpr unsigned kCharacterLayer = 2;  // as in PlayerCharacter.json
 
-/// Between the camera of the hotel and the one that looks into a room while its design is chosen.
+/// Switches between the hotel's camera and the one that looks into a room while its design is chosen.
 void SwitchToRoomUpgradeCamera(const Hotel& hotel, bool isUpgrade) {
   if (!hotel.roomUpgradeCamera || !hotel.worldCamera) return;
-  hotel.roomUpgradeCamera->layers &= ~kCharacterLayer;  // who is just standing there would hide the room
+  hotel.roomUpgradeCamera->layers &= ~kCharacterLayer;  // a player standing there would hide the room
   engine::Node& from = (isUpgrade ? hotel.worldCamera : hotel.roomUpgradeCamera)->GetNode();
   engine::Node& to = (isUpgrade ? hotel.roomUpgradeCamera : hotel.worldCamera)->GetNode();
   to.SetPosition(from.Position());
@@ -52,13 +52,13 @@ void SetActive(const std::vector<engine::Ref<engine::Node>>& nodes, bool isActiv
   }
 }
 
-/// Else it may be closing, and a choice waits for the next visit.
+/// False on the map and while a hotel opens or closes. Choosing a design then waits, if need be until the next visit.
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
-/// Else it still shows another room, whose design has just been chosen.
+/// When false, the camera still shows another room, whose design has just been chosen.
 bool IsCameraBack(const Hotel& hotel) { return !hotel.worldCamera || hotel.worldCamera->GetNode().IsActive(); }
 
-/// From the floor of the room, where furniture stands now, to its door.
+/// Moves the price tag from the floor of the room, where furniture stands now, to the door.
 void MoveTag(const RoomUpgrader& room) {
   if (!room.upgradeZoneRoot) return;
   if (UnlockZone* tag = room.PriceZone()) tag->MoveTo(*room.upgradeZoneRoot);
@@ -68,7 +68,7 @@ void MoveTag(const RoomUpgrader& room) {
   }
 }
 
-/// Piece by piece, but for a bed in which somebody sleeps: he would lie in the air.
+/// The furniture appears piece by piece. Only a bed in which somebody sleeps is there at once: he would lie in the air.
 void Furnish(engine::Node& look, const game::Apartment* room) {
   LetAppear(look);
   const auto* bed = look.GetBelow<Bed>();
@@ -76,7 +76,7 @@ void Furnish(engine::Node& look, const game::Apartment* room) {
   if (bed && isSleptIn) engine::CompleteTweensOf(bed->GetNode());
 }
 
-/// The premium kinds earn the same stars.
+/// Designs paid with gems earn the same stars as those paid by an advert.
 UpgradeEventType StarsKind(UpgradeEventType type) {
   return type == UpgradeEventType::RoomHard ? UpgradeEventType::RoomRw : type;
 }
@@ -122,13 +122,14 @@ void RoomUpgrader::OnDisabled() {
   LeaveRoom();
 }
 
-/// Of this device, on which the player chooses. Another one finds the level paid, and takes it as it is.
+/// Saved on this device only, since the player is choosing here. Another device finds the level paid, and applies it
+/// without asking.
 std::string RoomUpgrader::PendingKey() const {
   return "PendingUpgrade_" + Id() + "_" + std::string(engine::ToName(session->hotel));
 }
 
-/// The game ended while a design was being chosen. When the level is paid the player chooses now; what an older release
-/// took for it goes back.
+/// Resumes an interrupted choice of a design. If the level is paid, the player chooses now. If not, an older release
+/// took the price already, so it is refunded.
 engine::Task<> RoomUpgrader::ResumeChoice() {
   engine::Preferences& store = engine::App::Get().preferences;
   const std::string oldKey = "PendingUpgrade_" + Id();
@@ -138,14 +139,14 @@ engine::Task<> RoomUpgrader::ResumeChoice() {
   }
   if (store.GetInt(PendingKey()) != 1) co_return;
   const auto gift = IsUnlocked() ? nullptr : NextUpgradeCost();
-  if (gift && gift->IsZero()) Upgrade(true, true);  // a first level that came with the hotel is in no saved game
+  if (gift && gift->IsZero()) Upgrade(true, true);  // a free first level isn't saved, so it has to be applied again
   const auto cost = NextUpgradeCost();
   if (!cost || !cost->IsZero()) {
     if (cost) The<Wallet>().Accrue(*cost, {.place = "room_price_restore"});
     store.SetInt(PendingKey(), 0);
     co_return;
   }
-  autoUpgrade = false;  // it would take the first design
+  autoUpgrade = false;  // otherwise the level would be applied without asking
   if (activateZone) activateZone->SetMoneySpendBlocked(true);
   co_await engine::Until(IsInHotel);
   co_await ChooseDesign();
@@ -192,7 +193,7 @@ void RoomUpgrader::ForceFullUpgrade() {
     OnItemLevelChanged.Raise(currentLevel, true);
   }
   pendingLevel = currentLevel;
-  CheckUpgradeLimited();  // nobody may pay for more
+  CheckUpgradeLimited();  // removes the price tag: there is nothing left to buy
 }
 
 bool RoomUpgrader::IsPremium() const {
@@ -226,8 +227,9 @@ void RoomUpgrader::ShowOption(int level, int optionNumber, bool isImmediate) {
 
 // --- Choosing a design ---
 
-/// A further level is paid. The camera goes into the room, which is emptied; the level comes with the design that the
-/// player chooses there. Until then it is noted as owed, whatever happens to the popup, the hotel or the game.
+/// Called when a level above the first is paid. The camera looks into the emptied room, where the player chooses a
+/// design; only then is the level applied. Until then it is saved as owed, so it isn't lost if the popup, the hotel or
+/// the game closes.
 engine::Task<> RoomUpgrader::ChooseDesign() {
   engine::App::Get().preferences.SetInt(PendingKey(), 1);
   if (activateZone) activateZone->SetMoneySpendBlocked(true);
@@ -311,7 +313,7 @@ void RoomUpgrader::DesignChosen(const DesignChoice::Answer& chosen) {
   _savedUpgradeVariant = chosen.option;
   HideAllOptions();
   if (activateZone) activateZone->SetMoneySpendBlocked(false);
-  if (IsFullyUpgraded()) {  // the whole hotel was finished meanwhile
+  if (IsFullyUpgraded()) {  // something else has unlocked every level meanwhile
     ShowOption(currentLevel, 0, true);
   } else {
     BaseUpgrader::Upgrade(false, false);

@@ -10,11 +10,11 @@
 
 namespace game {
 
-/// Raises a guest room. From its second level on the player chooses a design; each level shows what belongs to it.
+/// Upgrades a guest room. From level 2 on, the player chooses a design, which decides what furniture is shown.
 class RoomUpgrader : public BaseUpgrader {
  public:
   struct RoomUpgradeData : BaseUpgradeData {
-    std::vector<int> savedOptions;  // the design of each level
+    std::vector<int> savedOptions;  // the saved designs, in the order of the levels
   };
   /// What one design of one level shows.
   struct UpgradeItemInfo {
@@ -47,13 +47,13 @@ class RoomUpgrader : public BaseUpgrader {
   void ForceFullUpgrade() override;
   void ResetSavedProgress() override;
 
-  /// The last design is the third, which earns more.
+  /// Whether the latest design is the third one, which earns more.
   bool IsPremium() const;
   int LastUpgradeType() const { return _savedUpgradeVariant + 1; }
   void ShowOption(int level, int optionNumber, bool isImmediate);
-  /// Water and electricity are enough, or the room earns only this part of its rent.
+  /// `sufficient`: the room has enough water and electricity. If not, it earns only the share `scaler` of its rent.
   void SetResourcesSufficiencyState(bool sufficient, std::vector<SupplyType> neededTypes, float scaler, bool immediate);
-  /// Hides or shows what marks a room without supplies, which stays as it is.
+  /// Hides or shows the mark on a room that lacks supplies. The room lacks them either way.
   void SetResourcesLimitationVisibleState(bool isVisible, bool immediate);
 
  protected:
@@ -81,7 +81,7 @@ class RoomUpgrader : public BaseUpgrader {
   bool _isInRoom = false;  // the camera shows the room and nothing else
 };
 
-/// Saves a level of a room that belongs to the player now, and lets guests have it.
+/// Saves that the player owns this level of a room, and opens the room to guests.
 void UpgradeRoom(GameSession& session, const BaseUpgrader& upgrader, int level, int variantNumber);
 
 }  // namespace game

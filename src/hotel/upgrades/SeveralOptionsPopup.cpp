@@ -28,7 +28,7 @@ std::vector<PopupOptionCell::SupplyNeed> FindNeeds(const std::string& room, bool
     const bool isThere = supplies->IsResourcesSufficientForBuild(The<HotelData>().id, type, amount);
     needs.push_back({type, amount, isThere});
   }
-  std::ranges::sort(needs, {}, &PopupOptionCell::SupplyNeed::type);  // as on the HUD
+  std::ranges::sort(needs, {}, &PopupOptionCell::SupplyNeed::type);  // in the same order as on the HUD
   return needs;
 }
 
@@ -76,7 +76,7 @@ void SeveralOptionsPopup::OnDisabled() {
   if (ServiceLocator<UIController>::Get()) The<UIController>().SetGameTouchState(true);
 }
 
-/// The balances stay in sight, but lead nowhere while the player chooses.
+/// While the player chooses, the balances stay visible, but can't be tapped.
 void SeveralOptionsPopup::SetHudInteractive(bool isInteractive) {
   if (ServiceLocator<ReactiveData>::IsRegistered()) {
     The<ReactiveData>().IsEventBlockVisible.SetValue(isInteractive);

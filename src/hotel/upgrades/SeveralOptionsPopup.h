@@ -11,7 +11,7 @@ namespace game {
 class PopupOptionCell;
 class TopPanel;
 
-/// Offers the designs of a room's next level. The room behind it shows the one that is looked at.
+/// Offers the designs of a room's next level. The room behind the popup shows the selected one.
 class SeveralOptionsPopup : public Popup<DesignChoice> {
  public:
   static void Describe(engine::Fields<SeveralOptionsPopup>& fields);

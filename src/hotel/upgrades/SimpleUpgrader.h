@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// For what is either bought or not.
+/// For objects that are either bought or not, without further levels.
 class SimpleUpgrader : public BaseUpgrader {
  public:
   std::vector<engine::Ref<engine::Node>> showObjectsOnUnlock, hideObjectsOnUnlock;

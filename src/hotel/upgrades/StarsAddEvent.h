@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The hotel got stars; they fly from a place.
+/// The hotel got stars; they fly from `position`.
 struct StarsAddEvent {
   engine::vec3 position{0};
   int amount = 0;

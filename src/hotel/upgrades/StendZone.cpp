@@ -10,7 +10,7 @@ namespace game {
 
 void StendZone::OnTriggerEnter(engine::Collider& other) {
   if (!Admit(other)) return;
-  progressTween.Kill();  // the drain
+  progressTween.Kill();  // stops the ring from emptying
   StartActivate();
 }
 

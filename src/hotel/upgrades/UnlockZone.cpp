@@ -30,15 +30,19 @@ namespace game {
 
 namespace {
 
-constexpr float kBeforePayment = 0.7f;  // seconds of standing: who only stops there buys nothing
-constexpr float kBesideTag = 2;         // the same for who only has his ring on it: he may want something else
-constexpr float kWhileBillsFly = 4;     // times as long: he may have come for them, but at a busy desk they never end
-constexpr float kOnEdge = 0.215f;       // metres beyond it: a third of the player's ring still lies on the tag
-constexpr float kStep = 0.1f;           // metres
-constexpr float kGrowth = 0.45f;        // seconds
-constexpr float kBetweenWithdrawals = 0.015f;  // each drops a part of a unit: on a fast display more would take longer
+constexpr float kBeforePayment = 0.7f;  // seconds of standing still: a player who only stops for a moment buys nothing
+// seconds when only the ring around the player's feet is on the tag: he may want something else
+constexpr float kBesideTag = 2;
+// While bills fly to the player, he must stand here this many times longer before he pays: he may have come only for
+// the bills. Waiting for the last bill wouldn't work, since at a busy desk they never stop.
+constexpr float kWhileBillsFly = 4;
+constexpr float kOnEdge = 0.215f;  // metres from the tag's edge: a third of the player's ring still lies on it
+constexpr float kStep = 0.1f;      // metres that a buyer has to move before he pays again
+constexpr float kGrowth = 0.45f;   // seconds
+// seconds; each withdrawal loses part of a unit, so one in every frame of a fast display would make paying take longer
+constexpr float kBetweenWithdrawals = 0.015f;
 
-/// By a popup, by a camera that shows him something else, or in another world.
+/// Whether a popup, a camera flight or a visit to another world keeps the player from moving on.
 bool IsPlayerHeldUp() {
   if (The<GameStateService>().CurrentState() != GameStateType::Ingame) return true;
   const auto* interface = ServiceLocator<UIController>::Get();
@@ -83,7 +87,7 @@ void UnlockZone::Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpg
   _itemsReceiver->SetCost(_cost);
 }
 
-/// Of the level that is paid here, before anything was paid.
+/// The price of the level that is paid here, before anything was paid.
 float UnlockZone::FullPrice() const {
   const auto price = GetRoomUnlockDataRemote(TargetId());
   const auto* upgrader = linkedObject ? linkedObject->GetNode().Get<BaseUpgrader>() : nullptr;
@@ -160,25 +164,27 @@ void UnlockZone::OnTriggerExit(engine::Collider& other) {
   TryShowHideResourcesPopup(false);
 }
 
-/// In metres from its edge; 0 on it.
+/// Metres from the edge of the tag; 0 on the tag.
 float UnlockZone::DistanceTo(engine::vec3 feet) const {
   const engine::Bounds area = triggerZone->WorldBounds();
   feet.y = area.Center().y;
   return glm::distance(feet, glm::clamp(feet, area.min, area.max));
 }
 
-/// Who only brushes it can stop there, if he can pay all of it: a passer-by would lose all he has.
+/// A player at the edge of the tag counts as standing on it only when he can pay the whole price: otherwise a passer-by
+/// would lose all he has.
 bool UnlockZone::CanStopAt(engine::vec3 feet) const {
   return DistanceTo(feet) <= 0 || _isPaying || (_cost && The<Wallet>().HasResouces(*_cost));
 }
 
-/// Whose money has ended there is on it until he leaves its area.
+/// A player whose money ran out here counts as standing on it until he leaves its area.
 bool UnlockZone::IsUnder(engine::vec3 feet) const {
   if (!_isShown) return false;
   return _characterNotAddingMoney || (DistanceTo(feet) <= kOnEdge && CanStopAt(feet));
 }
 
-/// Tags lie side by side in a corridor: who stands on two pays one. From where his money has ended he may have gone on.
+/// Tags lie side by side in a corridor: a player who stands on two pays only the nearest. A tag where his money ran out
+/// comes last once he has stepped off it.
 bool UnlockZone::IsNearest() const {
   const engine::vec3 feet = _character->GetNode().Position();
   const auto order = [feet](const UnlockZone& tag) {
@@ -205,10 +211,11 @@ void UnlockZone::FollowNearest() {
   _isNearest = _character && !_buyer && IsNearest();
   if (!_priceView) return;
   if (!_isNearest) return _priceView->HideAbove();
-  if (isStanding && !_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);  // not to who runs across
+  // not for a player who runs across
+  if (isStanding && !_characterNotAddingMoney) _priceView->ShowAbove(_defaultScale.x);
 }
 
-/// Nobody slides into the next purchase, not even when a tag grows under his feet.
+/// The buyer has to take a step before he pays again, even when the next tag grows under his feet.
 void UnlockZone::WaitForStep(PlayerCharacter& buyer) {
   _buyer = buyer;
   _buyerPlace = buyer.GetNode().Position();
@@ -227,11 +234,11 @@ void UnlockZone::SetMoneySpendBlocked(bool isBlocked) {
 
 // --- Paying ---
 
-/// What is asked in a popup comes first: a purchase behind it might ask for something, too.
+/// Nothing is bought behind an open popup, since the purchase might open a popup of its own.
 bool UnlockZone::CanPay() const {
   const auto* interface = ServiceLocator<UIController>::Get();
   if (interface && interface->PopupManager().IsAnyOpen()) return false;
-  if (engine::App::Get().time.delta <= 0) return false;  // then everybody seems to stand still
+  if (engine::App::Get().time.delta <= 0) return false;  // while time stops, everybody seems to stand still
   if (!_isNearest || !_character) return false;
   const bool isBeside = DistanceTo(_character->GetNode().Position()) > 0;
   const float wait = isBeside ? kBesideTag : kBeforePayment;
@@ -251,7 +258,7 @@ void UnlockZone::OnUpdate() {
   }
 }
 
-/// Goes on by itself as soon as the player stands still again.
+/// The payment goes on by itself once the player has stood still again for a moment.
 void UnlockZone::Pause() {
   if (!std::exchange(_isPaying, false)) return;
   if (_character) _character->SetWidthdrawVfx(false, nullptr, game::Currency::None);
@@ -294,7 +301,7 @@ void UnlockZone::Withdraw(float chunk) {
 }
 
 void UnlockZone::FinishMoneyPart() {
-  _cost->SetAllPrice(0);  // less than one is forgiven
+  _cost->SetAllPrice(0);  // a remainder of less than one unit is forgiven
   The<GameEventSystem>().Emit(OnCharacterStoppedAddingMoneyEvent{false});
   StopActivate();
   if (!_cost->IsZeroResources()) return TryShowHideResourcesPopup(true);
@@ -314,7 +321,7 @@ void UnlockZone::Unlock(UpgradePaymentType type) {
     }
   }
   LastUpgradeType = type;
-  ShowOfferPopup(false);  // nobody may pay twice
+  ShowOfferPopup(false);  // else the player could pay a second time in it, with gems
   TryShowHideResourcesPopup(false);
   PlaySound(SoundType::cash_register);
   OnUnlock.Raise(TargetId());

@@ -20,14 +20,14 @@ class UnlockZonePriceView;
 class UnlockZoneTransferableItemsReceiver;
 class UnlockZonePricesCalculator;
 
-/// Where the next level of something is paid: money flows out of whoever stands still on it, faster and faster, in
-/// whole units. What is paid stays paid.
+/// A price tag on the floor, where the next level of an object is paid: while the player stands still on it, money
+/// flies out of his wallet, faster and faster, in whole units. What is paid stays paid.
 class UnlockZone final : public ActivateZone {
  public:
   float acceleration = 60;                     // of the payment, in units a second a second
-  engine::vec3 PopupRootPosition{0, 4.3f, 0};  // metres, over the price
+  engine::vec3 PopupRootPosition{0, 4.3f, 0};  // metres; popups hang here, over the price
 
-  engine::Event<std::string> OnUnlock;  // the id of what it belongs to: everything is paid
+  engine::Event<std::string> OnUnlock;  // everything is paid; passes the id of the linked object
   engine::Event<TransferableItemType, int, int> OnItemsTransferEnded;  // kind, brought, still in hands
   engine::Event<> onValuesUpdatedEvent;
   std::function<std::string()> GetPlacement = [] { return std::string(); };
@@ -43,12 +43,12 @@ class UnlockZone final : public ActivateZone {
   void StopActivate() override;
   void OnComplete() override;
 
-  /// For each level anew. `levelCost` is the saved record of what is left to pay.
+  /// Called anew for each level. `levelCost` is the saved record of what is left to pay.
   void Initialize(std::shared_ptr<game::Cost> levelCost, const RoomUpgradeData::IconVisualInfo* iconInfo,
                   std::function<engine::Ref<engine::Node>(const std::string&)> getTargetItemTransform,
                   const std::vector<std::string>& stringParams);
   void Deinitialize();
-  /// Lies there from now on, as large as the place says, and takes money from who stands in its area.
+  /// Moves the zone to this place, and takes over the place's scale and, if it has one, its trigger area.
   void MoveTo(const engine::Node& place);
   void Show(bool immediate, std::function<void()> onComplete = {});
   void Hide();
@@ -65,12 +65,12 @@ class UnlockZone final : public ActivateZone {
   engine::Node& PopupRoot();
   const UnlockZonePricesCalculator& Prices() const { return *_pricesCalculator; }
   bool IsPopupOfferAllowed() const;
-  /// Buys the rest, or leads to the shop.
+  /// Buys the rest for this many gems, or leads to the shop.
   void OnUnlockZoneOfferClick(float currencyAmount);
   void UnlockForGems(float currencyAmount);
-  /// The gems are paid already.
+  /// Call when the gems are paid already.
   void UnlockForGemsWithResources();
-  /// An advert was watched.
+  /// Call when an advert was watched.
   void ReducePriceByPercent();
   void ShowSourceRoomForItem(TransferableItemType type);
 
@@ -103,7 +103,8 @@ class UnlockZone final : public ActivateZone {
   engine::OrderedMap<TransferableItemType, int> _lastItemsInPlayerHands;
   engine::Ref<GameSession> _session;
   engine::Ref<PlayerCharacter> _character;
-  engine::Ref<PlayerCharacter> _buyer;  // who has just bought here, or had it grow under him: until he takes a step
+  // the player when he has just bought here, or the tag grew under him: he pays nothing until he takes a step
+  engine::Ref<PlayerCharacter> _buyer;
   engine::vec3 _buyerPlace{0};
   engine::Ref<UnlockZonePriceView> _priceView;
   engine::Ref<engine::Node> _popupRoot;
@@ -111,29 +112,30 @@ class UnlockZone final : public ActivateZone {
   float _rate = 0, _savedRate = 1, _accumulatedValue = 0, _sinceWithdrawal = 0;
   float _valueOnMoneyTransferStart = 0;  // the balance when the player began to pay
   float _standing = 0;                   // seconds for which the player has stood still on it
-  float _calm = 0;                       // of those since no bills fly to him
-  double _grownAt = 0;                   // when it has its full size
+  float _calm = 0;                       // of those, the seconds since bills last flew to him
+  double _grownAt = 0;                   // the time at which the tag has its full size
   bool _wasInitialized = false;
   bool _isShown = false;
   bool _isNearest = false;  // of the tags under the player
   bool _isPaying = false;
-  bool _characterNotAddingMoney = false;  // until the player steps on again
+  bool _characterNotAddingMoney = false;  // true from the end of a payment until the player steps on again
   bool _moneySpendBlocked = false;
-  bool _isUnlocked = false;  // paid, and its level may still be on its way
+  bool _isUnlocked = false;  // paid; the level may not be applied yet
   bool _isResourcesPopupShown = false;
 };
 
-/// The rest of the price for gems? Who answers yes calls the zone's `OnUnlockZoneOfferClick`.
+/// Pay the rest of the price with gems? The popup that asks this says yes by calling the zone's
+/// `OnUnlockZoneOfferClick`.
 struct UnlockZoneOffer {
   engine::Ref<UnlockZone> zone;
 };
 
-/// What a zone still wants to be carried to it, and other ways to pay that.
+/// The items that still have to be brought to a zone, and other ways to pay for them.
 struct ZoneResourcesInfo {
   engine::Ref<UnlockZone> zone;
 };
 
-/// Paying on a zone has stopped; true: the wallet is empty.
+/// The player has left a zone, or stopped paying there; true: the wallet is empty.
 struct OnCharacterStoppedAddingMoneyEvent {
   bool moneyEnded = false;
 };

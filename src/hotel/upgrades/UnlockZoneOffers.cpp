@@ -41,7 +41,7 @@ engine::Node& UnlockZone::PopupRoot() {
 
 // --- The rest for gems, once the wallet is empty ---
 
-/// Who came without any money has not begun to buy.
+/// A player who came without any money hasn't begun to buy.
 bool UnlockZone::IsPopupOfferAllowed() const {
   const bool asksForItems = AreItemsAsked() && !_cost->transferItems.empty();
   if (_valueOnMoneyTransferStart <= 0 || asksForItems || Remote().UnlockZoneOfferEnabled != 1) return false;

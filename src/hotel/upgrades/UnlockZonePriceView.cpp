@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-constexpr float kOverHead = 3.4f;  // metres over the tag; lower, the signs at doors hang before it
+constexpr float kOverHead = 3.4f;  // metres over the tag; any lower, door signs would hang in front of it
 
 }  // namespace
 
@@ -87,7 +87,7 @@ void UnlockZonePriceView::ShowItems() {
   UpdateView();
 }
 
-/// Where the price stood.
+/// When only items are still due, they grow, and move to where the price stood.
 void UnlockZonePriceView::EnlargeItems() {
   if (!cellsRoot) return;
   const engine::vec3 place = cellsRoot->LocalPosition();

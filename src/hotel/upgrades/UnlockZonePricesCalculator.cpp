@@ -53,7 +53,8 @@ int UnlockZonePricesCalculator::GenerateRwDiscount() const {
   return std::clamp(kStep * RoundUp(percent / kStep), 0, 100);
 }
 
-/// An advert's gems are shared out by what the parts cost, to one decimal, and turned back into units of the part.
+/// How much an advert takes off one part of the price (the money, or one kind of item). The parts share the advert's
+/// worth in gems, rounded to one decimal.
 int UnlockZonePricesCalculator::CalculateDiscountedValue(float total, float gems, int totalGems) const {
   const float tenths = gems / static_cast<float>(totalGems) * AdvertWorth() * 10;
   return RoundUp(static_cast<float>(engine::RoundHalfEven(tenths)) / 10 * total / gems);

@@ -17,10 +17,10 @@ class UnlockZonePricesCalculator {
   /// What is left to pay, and what the money part was before anything was paid.
   void SetCost(std::shared_ptr<const game::Cost> cost, float fullPrice);
 
-  /// Of the money part.
+  /// The gems for the money that is left to pay.
   float GenerateUnlockOfferPriceNotRounded() const;
   int GenerateUnlockOfferPrice() const;
-  /// Of everything.
+  /// The gems for all that is left to pay, items included.
   int GenerateGemsPrice() const;
   /// The share that an advert pays, in percent.
   int GenerateRwDiscount() const;

@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-constexpr float kDepthWhileHidden = 100;  // out of everybody's reach and sight
+constexpr float kDepthWhileHidden = 100;  // metres below the zone, out of everybody's reach and sight
 
 }  // namespace
 

@@ -13,27 +13,27 @@ class GameSession;
 
 class UnlockZone;
 
-/// Takes the carried items that a level costs: lays a holder on the unlock zone, which wants what is still due. What
-/// has been brought stays paid, as the saved cost shrinks with each item. Does nothing while zones take no items
-/// (remote switch).
+/// Takes the carried items that a level costs, with a holder that lies on the unlock zone and accepts what is still
+/// due. The saved cost shrinks with each item, so what has been brought stays paid. Does nothing while zones take no
+/// items (remote switch).
 class UnlockZoneTransferableItemsReceiver : public engine::Mortal {
  public:
   engine::Event<> OnPriceChanged;       // less is due
-  engine::Event<> OnItemStartedFlight;  // the holder's count changed
+  engine::Event<> OnItemStartedFlight;  // the number of items in the holder has changed
 
   void Initialize(GameSession& session, UnlockZone& zone);
-  /// The saved cost of the level, which this changes.
+  /// `cost`: the saved cost of the level, which goes down as items are brought.
   void SetCost(std::shared_ptr<game::Cost> cost);
   void Show();
   void Hide();
-  /// Wants what the cost says now. Count what is in the air with `Settle` before you change the cost.
+  /// Asks for what the cost says now. Call `Settle` before you change the cost, so that items in the air count.
   void RefreshItems();
   void Clear();
   void Deinitialize();
 
   /// Counts items that are still in the air as brought.
   void Settle();
-  /// Somebody is giving, or something is in the air.
+  /// Somebody is giving items, or some are still in the air.
   bool IsTransferInProgress() const;
   bool HasItemsInAir() const;
   bool IsFilled() const;

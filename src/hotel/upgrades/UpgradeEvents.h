@@ -10,7 +10,7 @@ namespace game {
 class Hallway;
 }
 
-/// News of upgrades on the hotel's bus.
+/// News of upgrades on the hotel's event bus.
 namespace game {
 
 class BaseUpgrader;
@@ -19,16 +19,16 @@ class BaseUpgrader;
 struct ItemUpgradeEvent {
   engine::Ref<BaseUpgrader> item;
   bool force = false;           // restored or forced, not bought
-  bool userManulUnlock = true;  // false when a whole room was raised at once
+  bool userManulUnlock = true;  // false when `ForceFullUpgrade` raised a room
   bool canShowInter = true;     // an advert may follow
 };
 
-/// The zone of the next level was just revealed.
+/// The zone of the next level has appeared, because it was just revealed, or because its hotel opens.
 struct ItemUpgradeUnlockedEvent {
   engine::Ref<BaseUpgrader> upgrader;
 };
 
-/// The camera is asked to fly to a target, call back there, and stay a while.
+/// Asks the camera to fly to a target, call back there, and stay a while.
 struct ShowUpgradeEvent {
   engine::Ref<engine::Node> target;
   float delay = 0;
@@ -36,7 +36,7 @@ struct ShowUpgradeEvent {
   std::function<void()> onPositonReachedCallback;
 };
 
-/// A zone that may be shown now is to be revealed before the player's eyes.
+/// Asks the camera to show a zone that may be bought from now on; `showAction` makes the zone appear.
 struct ShowUpgradeUnlockEvent {
   std::function<engine::Ref<engine::Node>()> getTarget;
   std::function<void()> showAction;
@@ -46,7 +46,7 @@ struct ShowUpgradeUnlockEvent {
   engine::Ref<Hallway> parentHall;
 };
 
-/// The camera is asked to point at a spot.
+/// Asks the camera to point out a spot.
 struct SimpleShowEvent {
   float delay = 0;
   engine::Ref<engine::Node> target;
@@ -60,8 +60,8 @@ struct OnPlayerAddedResourcesToZone {
   TransferableItemType type = TransferableItemType::None;
   int amount = 0;
   int amountLeft = 0;
-  int totalPrice = 0;  // of this kind, before anything was brought
-  int index = 0;       // of the kind among those due
+  int totalPrice = 0;  // how many items of this type the level costs in all
+  int index = 0;       // of the type, among those that the level costs
   std::string zoneId;
 };
 

@@ -4,9 +4,9 @@
 
 namespace game {
 
-/// The stars have reached a level of the open hotel that is not granted yet.
+/// The open hotel has the stars for a new level, which isn't granted yet.
 struct HotelLevelPendingEvent {
-  float delay = 0;  // real seconds until it may come before the player
+  float delay = 0;  // real seconds until it may be shown to the player
 };
 
 /// The open hotel reached a level.

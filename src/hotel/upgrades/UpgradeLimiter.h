@@ -14,22 +14,23 @@ namespace game {
 class UpgradeLimiter : public engine::Component {
  public:
   struct ConditionForLevel {
-    int level = 0;  // guards the step from here to the next
+    int level = 0;  // the condition guards the step from this level to the next
     std::shared_ptr<ICondition> condition;
     static void Describe(engine::Fields<ConditionForLevel>& fields);
   };
 
   std::vector<ConditionForLevel> levels;
 
-  /// What held the next level back holds it no longer.
+  /// The condition that held the next level back is fulfilled.
   engine::Event<> OnUpgradeUnlocked;
 
   static void Describe(engine::Fields<UpgradeLimiter>& fields);
 
-  /// The hotel level, as the player sees it, from which each step can be bought. It holds besides what is authored.
+  /// The hotel level, as the player sees it, from which each step can be bought. Applies in addition to the authored
+  /// conditions.
   void SetHotelLevels(const std::vector<int>& hotelLevels);
   void Deinitialize();
-  /// Keeps listening to the condition that says no, and says no until it is fulfilled.
+  /// False while a condition isn't fulfilled; `OnUpgradeUnlocked` is raised when it is.
   bool CanUpgradeNextLevel(int currentLevel);
   void SetConditionForLevel(std::shared_ptr<ICondition> condition, int level);
   ICondition* CurrentCondition() const { return _lastCondition.get(); }

@@ -21,9 +21,10 @@ namespace game {
 
 namespace {
 
-constexpr engine::vec2 kMiddle{0.4f, 0.3f};  // of the picture, to each side: what no button covers
-constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds of a flight: there, and before the next
-constexpr float kAhead = 0.3f;               // a tag grows before the camera is there, else its price can't be read
+constexpr engine::vec2 kMiddle{0.4f, 0.3f};  // share of the screen, to each side of its centre, that no button covers
+constexpr float kWay = 0.65f, kStay = 0.4f;  // seconds: the flight to a target, and the stay there
+// seconds by which tags begin to grow before the camera arrives, so that prices can be read in time
+constexpr float kAhead = 0.3f;
 
 }  // namespace
 
@@ -80,7 +81,9 @@ void UpgradeUnlockVisualHandler::Events_Listener(const IEvent& evt) {
   AskForTurn().Detach();
 }
 
-/// Wings and the elevator are always worth it, anything else only out of the player's sight.
+/// Whether the camera should fly to a new zone. Wings, restaurants and the elevator are worth it even in plain view,
+/// others only out of sight. With `showNearestUpgrade` off, all are worth it except those in the wing that was bought
+/// last.
 bool UpgradeUnlockVisualHandler::IsWorthFlight(const ShowUpgradeUnlockEvent& evt) const {
   const auto* lessons = ServiceLocator<TutorialService>::Get();
   if (lessons && !lessons->WasTutorialCompleted(TutorialStateNew::BuyNewRoom)) return false;
@@ -161,7 +164,7 @@ void UpgradeUnlockVisualHandler::RunDelays(float seconds) {
   });
 }
 
-/// Of many hints only those near the player are shown, on a short way from one to the next.
+/// When there are many hints, only those near the player are shown, in an order that keeps the camera's way short.
 void UpgradeUnlockVisualHandler::SortHints() {
   const auto wanted = static_cast<std::size_t>(std::max(Remote().hotelInitialPreviewPointsCount, 0));
   if (wanted == 0 || _hints.size() < std::max<std::size_t>(wanted, 2)) return;
@@ -211,7 +214,7 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
       })
       .AppendInterval(kind == Kind::Level ? show.duration : kStay)
       .AppendCall([this, kind] {
-        // The next may have to wait for a lesson: until then the player goes on.
+        // The next flight may have to wait for a level-up popup: until then the player is free to play.
         const bool isHeldBack = AreSimpleEventsBlocked && kind != Kind::Level;
         if (_areTouchesOff && (QueueOf(kind).empty() || isHeldBack)) CameraOff();
       });
@@ -221,7 +224,7 @@ void UpgradeUnlockVisualHandler::Play(Kind kind, const Show& show) {
   _show = flight;
 }
 
-/// What appears before the player's eyes doesn't take him from his way.
+/// A level that appears in plain view needs no camera flight.
 bool UpgradeUnlockVisualHandler::IsInMiddle(const engine::Node& target) const {
   const auto camera = _session->Hotel->worldCamera;
   if (!camera) return false;
@@ -239,7 +242,7 @@ void UpgradeUnlockVisualHandler::FlyTo(engine::Node* target) {
   PlaySound(SoundType::motion_camera);
 }
 
-/// What stands beside the target needs no flight of its own.
+/// Reveals the waiting zones that are in view already, so that the camera needn't fly to each.
 void UpgradeUnlockVisualHandler::RevealWhatIsSeen() {
   for (std::deque<Show> waiting = std::exchange(_readyZones, {}); const Show& show : waiting) {
     if (!show.isSeen || !show.isSeen()) {

@@ -15,8 +15,8 @@
 namespace game {
 class GameSession;
 
-/// Plays short camera flights, one after another: to a level that comes only now, to a zone that appears, to a spot
-/// that is pointed out. Asks the presentation scheduler for its turn.
+/// Plays short camera flights, one after another: to a change that waits for the camera (such as a new level), to a
+/// zone that appears, to a spot that is pointed out. Asks the GameEventsService for its turn.
 class UpgradeUnlockVisualHandler : public engine::Component {
  public:
   engine::Ref<engine::VirtualCamera> upgradeCamera;
@@ -60,7 +60,7 @@ class UpgradeUnlockVisualHandler : public engine::Component {
   std::deque<Show>& QueueOf(Kind kind);
 
   engine::Ref<GameSession> _session;
-  std::vector<Show> _delayedLevels, _delayedZones;  // their delays run
+  std::vector<Show> _delayedLevels, _delayedZones;  // requests whose delays haven't passed yet
   std::deque<Show> _readyLevels, _readyZones, _hints;
   engine::Ref<Hallway> _lastUnlockedHallway;
   engine::Tween _show;

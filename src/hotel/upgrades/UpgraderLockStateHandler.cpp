@@ -65,7 +65,8 @@ void UpgraderLockStateHandler::CheckState() {
 
 namespace {
 
-/// Whoever stands where a zone will come can use none until it is there, or won't come, or they have walked away.
+/// Blocks all zones for the characters who stand where a new zone will appear: until it is there, until it turns out
+/// not to come, or until they have walked away.
 class Onlookers {
  public:
   explicit Onlookers(std::vector<engine::Ref<InteractionWithZone>> characters) : _characters(std::move(characters)) {
@@ -105,7 +106,8 @@ class Onlookers {
 
 }  // namespace
 
-/// A level was bought and the next one may follow. Whoever stands there can't pay on by accident.
+/// Hides the zone after a purchase, and reveals it for the next level. Whoever stands there can't go on paying by
+/// accident.
 void UpgraderLockStateHandler::HideAndReveal() {
   const auto onlookers = std::make_shared<Onlookers>(_context.activateZone->Characters());
   _context.activateZone->Hide();
@@ -170,7 +172,7 @@ engine::Task<> UpgraderLockStateHandler::UpdateLockedZone(bool immediate) {
     if (!made) co_return;
     if (_lockedZone ||
         (CurrentState() != UnlockZoneState::LockedByLevel && CurrentState() != UnlockZoneState::LockedByResources)) {
-      engine::Destroy(*made);  // it is not needed any more, or another came first
+      engine::Destroy(*made);  // the sign isn't needed any more, or there is another one already
       co_return;
     }
     made->SetPosition(_context.getZonePosition());

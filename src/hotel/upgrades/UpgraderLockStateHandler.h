@@ -27,7 +27,7 @@ class UpgraderLockStateHandler : public engine::Mortal {
     Active,  // shown, can be paid
     LockedAndHidden,
     LockedByLevel,      // a sign shows the hotel level needed
-    LockedByResources,  // a sign shows what must be built first
+    LockedByResources,  // a sign that names no level; nothing sets this state now
     FullyUpgraded,
   };
 
@@ -49,9 +49,9 @@ class UpgraderLockStateHandler : public engine::Mortal {
   explicit UpgraderLockStateHandler(Ctx context);
 
   void CheckState();
-  /// Whether a level that was paid from here may be applied now.
+  /// Whether the step up from this level, once paid, may be applied now.
   bool CanUnlockLevel(int level);
-  /// Nothing follows on `FullyUpgraded`.
+  /// `FullyUpgraded` is final.
   void ForceSetState(UnlockZoneState state) {
     if (CurrentState() != UnlockZoneState::FullyUpgraded) _currentState.SetState(state);
   }

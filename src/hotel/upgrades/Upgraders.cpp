@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-/// Of the step after this level, in money; 0 when there is none.
+/// The price of the step after this level, without carried items; 0 when there is none.
 float PriceOf(const BaseUpgrader& upgrader, int level) {
   const auto price = GetRoomUnlockDataRemote(upgrader.Id());
   if (!price || level >= std::ssize(price->costs) || price->costs[level].prices.empty()) return 0;
@@ -32,7 +32,7 @@ BaseUpgrader* FindUpgrader(const Hotel& hotel, const std::string& objectId) {
 }
 
 BaseUpgrader* FindUpgrader(const GameSession& session, const std::string& objectId) {
-  // To look through the whole scene takes long, and most that are asked for are on the hotel's list.
+  // Searching the whole scene takes long, and most upgraders are on the hotel's list.
   if (BaseUpgrader* known = session.Hotel ? FindUpgrader(*session.Hotel, objectId) : nullptr) return known;
   for (const auto& root : session.GetScene().Roots()) {
     for (BaseUpgrader* upgrader : root->GetAllBelow<BaseUpgrader>(true)) {

@@ -4,26 +4,27 @@
 
 #include "economy/UpgradeEventType.h"
 
-/// Looking for what can be bought in a hotel.
+/// Functions that find what can be bought in a hotel.
 namespace game {
 class BaseUpgrader;
 class GameSession;
 class Hotel;
 
-/// However its last design was paid.
+/// A guest room, however its latest design was paid for.
 constexpr bool IsRoom(UpgradeEventType kind) {
   return kind == UpgradeEventType::Room || kind == UpgradeEventType::RoomRw || kind == UpgradeEventType::RoomHard;
 }
 
-/// The upgrader of an object; none when there is none.
+/// The upgrader of an object; null when it has none.
 BaseUpgrader* FindUpgrader(const Hotel& hotel, const std::string& objectId);
-/// Also one that isn't part of the hotel, but stands in its scene.
+/// Also finds an upgrader that isn't on the hotel's list, but stands in its scene.
 BaseUpgrader* FindUpgrader(const GameSession& session, const std::string& objectId);
 BaseUpgrader* FindUnlockedRoomOfType(const Hotel& hotel, UpgradeEventType type);
 
-/// Of what is for sale, wings apart; 0 when there is nothing left.
+/// The highest price of all that is for sale now, except for wings; 0 when nothing else is for sale.
 float FindHighestPrice(const Hotel& hotel);
-/// What the next thing to buy costs at most: the measure of soft-currency rewards.
+/// Like `FindHighestPrice`, but when that is 0, what the latest level of the newest room cost. Rewards in soft currency
+/// grow with it.
 float CalculateMaxPrice(const Hotel& hotel);
 
 void UnlockAll(const Hotel& hotel);

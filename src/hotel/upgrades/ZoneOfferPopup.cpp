@@ -44,7 +44,7 @@ void ZonePopup<Question>::FollowZone() {
 
 template <class Question>
 void ZonePopup<Question>::OnHide() {
-  this->CanvasGroup()->isInteractable = false;  // what is paid on the way out would be paid for nothing
+  this->CanvasGroup()->isInteractable = false;  // a second payment for a level that is paid already would buy nothing
   Popup<Question>::OnHide();
 }
 

@@ -13,7 +13,8 @@ class WorldAnchor;
 
 namespace game {
 
-/// What hangs over an unlock zone while the player stands there, and can be touched once it is open.
+/// A popup that hangs over an unlock zone while the player stands there. It takes no more touches once it begins to
+/// close.
 template <class Question>
 class ZonePopup : public Popup<Question> {
  public:
@@ -30,7 +31,7 @@ class ZonePopup : public Popup<Question> {
   engine::Ref<engine::WorldAnchor> _bubble;
 };
 
-/// The rest of a price for gems, once the wallet is empty.
+/// Offers to pay the rest of a price with gems, once the wallet is empty.
 class UnlockZoneOfferPopup : public ZonePopup<UnlockZoneOffer> {
  public:
   static void Describe(engine::Fields<UnlockZoneOfferPopup>& fields);
@@ -58,8 +59,8 @@ class ZonePriceCell : public engine::Component {
   bool _isClickable = false;
 };
 
-/// All that a zone still wants, where to get it, and two ways to pay without it: an advert takes off a part, gems buy
-/// the rest.
+/// Shows all that a zone still asks for, where to get it, and two ways to pay without bringing it: an advert takes off
+/// a part, gems buy the rest.
 class ZoneUnlockResourcesInfoPopup : public ZonePopup<ZoneResourcesInfo> {
  public:
   static void Describe(engine::Fields<ZoneUnlockResourcesInfoPopup>& fields);

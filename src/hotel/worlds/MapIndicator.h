@@ -20,13 +20,13 @@ struct IndicatorsIcons {
   static void Describe(engine::Fields<IndicatorsIcons>& fields);
 };
 
-/// The sign before an open hotel in the worlds above: its name, level and prestige, and what waits there.
+/// The sign before an unlocked hotel in the worlds above: its name, level and prestige, and what waits there.
 class MapIndicator : public engine::Component {
  public:
   static void Describe(engine::Fields<MapIndicator>& fields);
 
   void Initialize(HotelId hotel);
-  /// No picture where there is no badge.
+  /// Types without a badge, like `Here`, need no entry in `pictures`.
   void UpdateIndicatorType(const std::vector<IndicatorsIcons>& pictures, MapIndicationType newType);
   MapIndicationType IndicationType() const { return _type; }
 
@@ -35,7 +35,7 @@ class MapIndicator : public engine::Component {
   engine::Ref<engine::Node> _icon;
   engine::Ref<LocalizedText> _hotelName;
   engine::Ref<engine::Text> _level;
-  std::vector<engine::Ref<engine::Node>> _prestigeRoots;  // light up one after the other
+  std::vector<engine::Ref<engine::Node>> _prestigeRoots;  // one is lit for each prestige
   MapIndicationType _type = MapIndicationType::None;
 };
 

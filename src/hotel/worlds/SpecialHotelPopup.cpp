@@ -12,14 +12,14 @@ namespace game {
 
 namespace {
 
-/// Before the first visit all of its time, which begins with that visit.
+/// The time starts to run at the first visit; until then, all of it is left.
 engine::TimeSpan TimeLeft(HotelId toStart) {
   const auto& special = The<SpecialHotelsService>();
   if (toStart == HotelId::None) return special.GetActiveHotelTimeLeft();
   return engine::TimeSpan::FromHours(special.Data().GetHotelActiveTime(toStart));
 }
 
-/// Most players come from their newest hotel.
+/// The newest hotel that isn't seasonal, since most players have come from there.
 HotelId FindWayBack() {
   const auto stays = [](HotelId hotel) { return !The<SpecialHotelsService>().Data().IsSpecialHotel(hotel); };
   const auto& hotels = The<GameData>().GetUnlockedHotels();

@@ -7,10 +7,10 @@
 
 namespace game {
 
-/// Tells of the hotel of the season. Where does the player want to go?
+/// Tells the player about the hotel of the season, and asks where he wants to go; `None`: nowhere.
 struct SpecialHotelVisit {
   using Answer = HotelId;
-  bool comesByItself = false;  // for the reports
+  bool comesByItself = false;  // not opened by the player; for the reports
 };
 
 class SpecialHotelPopup : public Popup<SpecialHotelVisit> {

@@ -27,8 +27,8 @@ namespace game {
 
 namespace {
 
-constexpr double kCoverSeconds = 0.45;   // until a screen has closed over the hotel
-constexpr double kPrepareSeconds = 0.2;  // in which most of a world gets ready while the hotel still moves
+constexpr double kCoverSeconds = 0.45;   // until the cover screen hides the hotel
+constexpr double kPrepareSeconds = 0.2;  // without a cover screen: time for most of the scene to load
 
 Saved<int> ShownKey(HotelId hotel) {
   return Saved<int>("GetLocationUnlockShown_" + std::to_string(static_cast<int>(hotel)));
@@ -36,7 +36,8 @@ Saved<int> ShownKey(HotelId hotel) {
 
 PopupManager& Popups() { return The<UIController>().PopupManager(); }
 
-/// They have balances of their own, which would lie half over these in some windows.
+/// Hides the world's balances while a popup is open. Popups show balances of their own, which would half cover these in
+/// some window sizes.
 void RestBelowPopups(engine::Group& balances) {
   const auto follow = [&balances](PopupType, bool) {
     constexpr float kSeconds = 0.1f;
@@ -45,11 +46,10 @@ void RestBelowPopups(engine::Group& balances) {
       balances.alpha = now;
     }).Link(balances);
   };
-  follow(PopupType::None, false);  // one may be open already
+  follow(PopupType::None, false);  // a popup may be open already
   Popups().OnPopupStateChanged.Add({balances, follow});
 }
 
-/// The hotel below is what the player sees again.
 void ReturnToHotel(GameSession& hotel, const std::string& scene) {
   The<ReactiveData>().IsMapOpened.SetValue(false);
   The<GameStateService>().SetState(GameStateType::Ingame);
@@ -66,7 +66,8 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
   const auto isShowRunning = [] {
     return The<GameEventsService>().CurrentEventType() == GameEventType::UnlockZoneShow;
   };
-  if (isShowRunning()) co_await engine::Until([isShowRunning] { return !isShowRunning(); });  // it holds the touches
+  // All touches are off during a camera show, so the player couldn't use the world.
+  if (isShowRunning()) co_await engine::Until([isShowRunning] { return !isShowRunning(); });
   if (The<GameStateService>().CurrentState() != GameStateType::Ingame) co_return;
   Popups().CloseAll();
   The<GameStateService>().SetState(GameStateType::Map);
@@ -77,7 +78,7 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
   try {
     const auto made = co_await The<CustomSceneManager>().LoadSceneAsync(scene, engine::SceneMode::Additive);
     auto* world = made->Find<WorldAbove>();
-    if (!world) throw std::runtime_error("there is no world in its scene");
+    if (!world) throw std::runtime_error("its scene needs a component derived from WorldAbove");
     world->_scene = scene;
     if (prepare) prepare(*world);
     world->Initialize(hotel);
@@ -98,12 +99,12 @@ void WorldAbove::Initialize(GameSession& session) {
 
 engine::Task<> WorldAbove::ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data) {
   const engine::Ref self(*this);
-  co_await engine::App::Get().renderer.Prepare();  // until then the hotel is seen, or the cover
+  co_await engine::App::Get().renderer.Prepare();  // until then the hotel or the cover screen stays visible
   if (!self || !self->_isOpen) co_return;
   self->_session->Hotel->worldCamera->GetNode().SetActive(false);
   self->Camera().mapCamera->GetNode().SetActive(true);
   const auto open = [self, data](ScreenBase& made) {
-    if (!self) return;  // the player has left before the screen was there
+    if (!self) return;  // the player left before the screen was made
     made.Initialize(data);
     made.CanvasGroup()->isInteractable = !self->_onlyItem;
     RestBelowPopups(made.GetNode().Find("TopPanel")->Need<engine::Group>());
@@ -135,9 +136,9 @@ void WorldAbove::CloseMap(HotelId nextHotel, bool needReload, std::function<void
     }
     if (nextHotel == _session->hotel && !needReload) return Close();
     The<ReactiveData>().IsMapOpened.SetValue(false);
-    The<GameStateService>().SetState(GameStateType::Loading);  // nobody shall use the moment before the loading begins
+    The<GameStateService>().SetState(GameStateType::Loading);  // nothing else may open before the loading begins
     OnTravel(nextHotel);
-    The<HotelsController>().LoadHotel(nextHotel).Detach();  // the world goes with all other scenes
+    The<HotelsController>().LoadHotel(nextHotel).Detach();  // this also unloads the world's scene
   };
   const engine::Handler<bool> answer(*this, go);
   The<HotelsController>().TryLoadHotel(nextHotel, [answer](bool isHere) { answer(isHere); });
@@ -187,7 +188,8 @@ HotelId WorldAbove::FindNewHotel() {
   const bool wasTaught = The<TutorialService>().WasTutorialCompleted(TutorialStateNew::SecondHotelShow);
   if (wasTaught && HotelsController::WasNewHotelVisited()) SetLocationUnlockShown(HotelId::Hotel_2);
   const HotelId newest = game.GetUnlockedHotels().back();
-  if (SpecialHotelsService::WasHotelStarted(newest)) return HotelId::None;  // it opens by his going there
+  // a seasonal hotel is no news: the player started it himself
+  if (SpecialHotelsService::WasHotelStarted(newest)) return HotelId::None;
   const bool isNew = !GetLocationUnlockShown(newest) && game.GetHotelLevel(newest, false) == 0;
   return isNew && newest != game.CurrentHotelId() ? newest : HotelId::None;
 }

@@ -12,11 +12,11 @@
 namespace game {
 class GameSession;
 
-/// The button on the HUD that leads up.
+/// The HUD button that opens the world above the hotels.
 class WorldButton : public engine::Component {};
 
-/// A world over the open hotel, which goes on below it. It stands in a scene of its own, and ends once, however that
-/// comes about.
+/// A world above the open hotel, which keeps running below it. It has a scene of its own, and `End` is called exactly
+/// once, however the world closes.
 class WorldAbove : public engine::Component {
  public:
   void OnDisabled() override { Deinitialize(); }
@@ -24,33 +24,34 @@ class WorldAbove : public engine::Component {
   bool IsOpen() const { return _isOpen; }
   /// Back to the hotel below.
   void Close();
-  /// To any hotel; to the one below without loading anything, unless it is to begin anew. Who doesn't want to wait for
-  /// the content stays here.
+  /// Closes this world and opens `nextHotel`. If that is the hotel below, nothing is loaded unless `needReload`. If the
+  /// player doesn't want to wait for the hotel's download, this world stays open.
   void CloseMap(HotelId nextHotel, bool needReload, std::function<void()> declineSwitchAction = {});
 
-  /// Brings a hotel into view; none when it isn't here.
+  /// Brings a hotel into view; null when it isn't in this world.
   virtual MapClickableItem* LookAt(HotelId hotel) = 0;
   virtual WorldCamera& Camera() const = 0;
-  /// For lessons: nothing else can be touched until none is named any more. The camera rests meanwhile.
+  /// For lessons: only this item reacts to touches, and the camera stays still, until it is called with null.
   void LetOnlyAnswer(MapClickableItem* item);
 
-  /// Whether the player has seen a new hotel come out of the clouds.
+  /// Whether the player has been shown this new hotel.
   static bool GetLocationUnlockShown(HotelId hotel);
   static void SetLocationUnlockShown(HotelId hotel);
 
  protected:
-  /// May throw half-way; `Close` then leads back as well.
+  /// May throw half-way; `Close` still restores the hotel below.
   virtual void Begin() = 0;
-  /// Takes back what it has changed outside of its scene.
+  /// Undoes what the world has changed outside of its scene.
   virtual void End() {}
-  /// The player is on the way to another hotel.
+  /// The player is on the way to a hotel that has to be loaded.
   virtual void OnTravel(HotelId) {}
   virtual void OnStatsChanged() {}
 
   GameSession& Session() const { return *_session; }
-  /// Takes the cover off, as soon as the world can be seen.
+  /// Opens the world's own screen in place of the cover, as soon as the world is ready to be drawn.
   engine::Task<> ShowScreen(ScreenType type, std::shared_ptr<ScreenBase::ScreenData> data);
-  /// How a hotel is doing, with the way there and its prestige. True when the player leaves for it.
+  /// Shows how a hotel is doing, and offers the way there and its next prestige. True when the player has chosen one of
+  /// them.
   engine::Task<bool> ShowStats(HotelId hotel);
   /// The hotel of the season, in the same way: how long it is open, or that it has ended.
   engine::Task<> ShowSpecialHotel(bool comesByItself);
@@ -73,8 +74,8 @@ class WorldAbove : public engine::Component {
   bool _areTouchesBlocked = false;
 };
 
-/// Opens the world of this scene over a hotel; nothing while something else has the player's attention. A screen may
-/// cover its making.
+/// Opens the world of this scene over a hotel, after a running camera show; does nothing unless the game is in normal
+/// play. `cover` is a screen that hides the hotel while the world is loaded.
 engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {},
                          ScreenType cover = ScreenType::None);
 

@@ -7,10 +7,10 @@
 namespace game {
 class Touch2DEvent;
 
-/// Whatever answers a tap in a world above the hotels.
+/// Anything that reacts to taps in a world above the hotels.
 class MapClickableItem : public engine::Component {};
 
-/// Looks down on such a world along a slope, and hears the player's finger on it.
+/// Looks down at an angle on a world above the hotels, and handles the player's touches there.
 class WorldCamera : public engine::Component {
  public:
   engine::Ref<engine::Camera> mapCamera;
@@ -22,7 +22,7 @@ class WorldCamera : public engine::Component {
   /// Fits itself to the screen, and listens to touches from now on.
   void Initialize(std::function<void(MapClickableItem&)> onTap);
   void Deinitialize();
-  /// Where the interface covers a place of this world.
+  /// The point of the interface that lies over a place of this world.
   engine::vec3 OnInterface(engine::vec3 place) const;
 
  protected:
@@ -33,7 +33,7 @@ class WorldCamera : public engine::Component {
   virtual void OnTouchMove(const Touch2DEvent&) = 0;
   virtual void OnTouchUp(const Touch2DEvent&) = 0;
   virtual void OnItemTapped() {}
-  /// Where a finger points to; nowhere above the horizon.
+  /// The place on the ground that a finger points to; none above the horizon.
   std::optional<engine::vec3> GroundAt(const Touch2DEvent& touch) const;
 
  private:

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::string_view kBadStage = "A stage of the battle pass is skipped: ";
 
-/// "1,500" is one and a half thousand. What is no number at all counts as 1.
+/// "1,500" is one and a half thousand. Text that is no number counts as 1.
 float ReadAmount(const std::string& name, const std::string& value) {
   std::string digits;
   std::ranges::copy_if(value, std::back_inserter(digits), [](char sign) { return sign != ',' && sign != ' '; });
@@ -30,7 +30,8 @@ float ReadAmount(const std::string& name, const std::string& value) {
   return 1;
 }
 
-/// Money of the hotel, gems and skins have words of their own; all else goes by its name.
+/// "Soft" is the hotel's own money, "Hard" is gems, "Skin" has the skin's name as its value; any other kind is the name
+/// of a reward.
 Rewards ReadPrize(HotelId hotel, const std::string& kind, const std::string& value) {
   const auto pay = [&](const std::string& name) -> Rewards {
     Rewards rewards = {{name, ReadAmount(name, value)}};
@@ -46,7 +47,8 @@ Rewards ReadPrize(HotelId hotel, const std::string& kind, const std::string& val
   return FindReward(kind) ? pay(kind) : Rewards();
 }
 
-/// All tracks of a stage; throws when there is anything wrong with it.
+/// The rewards of one stage on all tracks. Throws when the hotel, the stage or a track is wrong, or an amount is beyond
+/// its limits.
 std::vector<StageReward> ReadStage(const engine::Json& row) {
   const auto hotel = NeedEnum<HotelId>(row.at("hotelId").get<std::string>());
   const int stage = Cells({row.at("stage").get<std::string>()}).Whole(0);
@@ -84,7 +86,7 @@ void BattlePassConfig::LoadStages(const std::string& document) {
     std::vector<StageReward> read;
     ForEachRow(remote.at("rewardItemsList"), kBadStage, [&read](const std::string&, const engine::Json& row) {
       const auto stage = ReadStage(row);
-      if (HaveCommon(stage, read)) throw std::runtime_error("it stands there twice");
+      if (HaveCommon(stage, read)) throw std::runtime_error("the stage is listed twice");
       read.insert(read.end(), stage.begin(), stage.end());
     });
     if (!read.empty()) rewards = std::move(read);

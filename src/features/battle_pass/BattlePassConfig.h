@@ -15,7 +15,8 @@ namespace game::battle_pass {
 using Track = BattlePassTrack;
 inline constexpr Track kTracks[] = {Track::Free, Track::Pro, Track::Elite};
 
-/// What one stage pays on one track.
+/// What one stage of a pass pays on one of its tracks. Each level of the hotel opens a stage; every track but the free
+/// one must be bought.
 struct StageReward {
   HotelId hotel = HotelId::None;
   Track track = Track::None;
@@ -27,8 +28,8 @@ struct StageReward {
   }
 };
 
-/// The passes of all hotels, from content/config/BattlePassConfig.json. What their stages pay stands in the remote
-/// "battlePassBalance"; what comes with a bought track, in the line of its product.
+/// The passes of all hotels, from content/config/BattlePassConfig.json. What their stages pay is in the remote value
+/// "battlePassBalance"; what comes with a bought track is listed with its product in config/Purchases.json.
 struct BattlePassConfig {
   struct HotelPass {
     HotelId hotel = HotelId::None;
@@ -42,8 +43,8 @@ struct BattlePassConfig {
 
   static void Describe(engine::Fields<BattlePassConfig>& fields);
 
-  /// Lays a document over what is there. A stage that can't be read is logged and skipped; a document without any
-  /// changes nothing.
+  /// Replaces all stages with those of a document. A stage that can't be read is logged and skipped; if none can be
+  /// read, nothing changes.
   void LoadStages(const std::string& document);
 
   /// Empty for a track that nobody sells.

@@ -42,7 +42,7 @@ PlayerSkinController* Skins() {
   return player ? &player->SkinController() : nullptr;
 }
 
-/// A skin that the player has paid for or taken comes back after a lost save.
+/// Gives back a skin that the player has bought or claimed here, but that is missing from his save.
 void RestoreSkin(PlayerSkinType skin) {
   PlayerSkinController* skins = Skins();
   if (skins && skin != PlayerSkinType::None && !skins->HaveSkin(skin)) skins->QueueForRestore(skin);
@@ -53,7 +53,7 @@ std::string NameOf(const StageReward& reward, int stage) {
   return fmt::format("{}_{}_{}", engine::ToName(reward.hotel), engine::ToName(reward.track), stage);
 }
 
-/// In the pass of the open hotel.
+/// Only the rewards of the open hotel are on show.
 bool IsShown(const RewardItem& reward) {
   return !reward.rewards.IsEmpty() && reward.hotel == The<GameData>().CurrentHotelId();
 }
@@ -118,7 +118,7 @@ void BattlePassService::AddTracks() {
   }
 }
 
-/// Whatever is no longer configured stays in the save, and pays nothing.
+/// A reward that is no longer configured stays in the save, but pays nothing.
 void BattlePassService::AddRewards() {
   for (const StageReward& reward : _config.rewards) {
     const auto held = std::ranges::find_if(_rewards, [&](const RewardItem& item) { return item.IsSamePlace(reward); });
@@ -185,7 +185,7 @@ bool BattlePassService::WasUsed() const { return Contains(_rewards, RewardState:
 
 // --- What happens ---
 
-/// Each hotel has a bus of its own.
+/// Each hotel has an event bus of its own.
 void BattlePassService::HotelsController_OnHotelLoaded(GameSession&) {
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                          if (evt.As<UpgradeHotelEvent>()) UpdateRewardsStatus();
@@ -206,7 +206,7 @@ void BattlePassService::UpdateRewardsStatus() {
   }
 }
 
-/// A skin waits on a track that isn't bought.
+/// Reports a skin that the player has reached, but can't take before he buys its track.
 void BattlePassService::TellOfSkin(const RewardItem& reward) const {
   const auto* skin = The<SkinsConfig>().GetSkinData(SkinIn(reward.rewards));
   auto* events = ServiceLocator<GameEventSystem>::Get();
@@ -234,7 +234,7 @@ void BattlePassService::Claim(RewardItem& reward, engine::Node* from) {
 void BattlePassService::UnlockTrack(HotelId hotel, Track track) {
   HotelTrack* held = FindTrack(hotel, track);
   if (!held) held = &_tracks.emplace_back(HotelTrack{hotel, track});
-  if (!std::exchange(held->isUnlocked, true)) PlaySound(SoundType::perk_get);  // a restored one may be open already
+  if (!std::exchange(held->isUnlocked, true)) PlaySound(SoundType::perk_get);  // a restored track may be open already
   Save();
   OnHotelTrackStatusUpdate.Raise(*held);
 }

@@ -21,36 +21,38 @@ struct RewardItem : StageReward {
 struct HotelTrack {
   HotelId hotel = HotelId::None;
   Track track = Track::None;
-  bool isUnlocked = false;  // its rewards may be taken
+  bool isUnlocked = false;  // the rewards on this track may be taken
   static void Describe(engine::Fields<HotelTrack>& fields);
 };
 
 /// What the player has reached, bought and taken of the passes of all hotels. What a reward pays always comes from the
-/// configuration; saved are only the states.
+/// configuration; only the states are saved.
 class BattlePassService : public engine::Mortal {
  public:
   BattlePassService();
 
-  engine::Event<const RewardItem&> OnRewardStatusUpdate;  // reached, or taken
+  engine::Event<const RewardItem&> OnRewardStatusUpdate;  // a reward was reached or taken
   engine::Event<const HotelTrack&> OnHotelTrackStatusUpdate;
 
   const BattlePassConfig& Config() const { return _config; }
-  /// Of the open hotel, by track. They stay where they are as long as the service lives.
+  /// The open hotel's rewards on a track, in the order of the stages. The pointers stay valid as long as the service
+  /// lives.
   std::vector<RewardItem*> RewardsOf(Track track);
   bool IsTrackUnlocked(HotelId hotel, Track track) const;
   /// The player can take it now.
   bool IsReady(const RewardItem& reward) const;
   bool HasReady() const;
-  /// What it pays, or paid: something else for a skin that the player has already.
+  /// What the reward pays, with something else in place of a skin that the player already owns. Once taken, it is shown
+  /// as configured.
   Rewards ContentsOf(const RewardItem& reward) const;
-  /// The pass is open, and something in it is left.
+  /// The pass is unlocked, and some of its rewards aren't taken yet.
   bool CanOpen() const;
   /// The player has taken a reward before, in whatever hotel.
   bool WasUsed() const;
 
-  /// Pays what was reached, once; money flies from `from`. A skin is handed over, but not presented.
+  /// Pays a reward if the player can take it; money flies from `from`. A skin is granted, but not presented.
   void Claim(RewardItem& reward, engine::Node* from = nullptr);
-  /// It was bought. Also a track that isn't configured (any more) is kept.
+  /// Notes that a track was bought, even one that is no longer configured.
   void UnlockTrack(HotelId hotel, Track track);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace game::battle_pass {
 
-/// Beside the hotel's stars; there as long as the pass has something left. Its dot tells that something can be taken.
+/// The button beside the hotel's stars, there as long as the pass has rewards left. Its dot says that one can be taken.
 class PassButton : public engine::Component {
  public:
   engine::Ref<engine::Node> alert;

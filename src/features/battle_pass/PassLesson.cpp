@@ -25,7 +25,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<PassLesson> lesson) {
 
   stage.ClearScreen();
   Report(Reports::TutorialStates::battle_pass_popup_open);
-  co_await engine::RealSeconds(0.6);  // until it stands still
+  co_await engine::RealSeconds(0.6);  // until the popup has stopped moving
   co_await engine::Until([] { return !OpenPopup() || OpenPopup()->ClaimButton().IsActive(); });
   if (OpenPopup()) stage.Show(PressHere(OpenPopup()->ClaimButton()));
   co_await engine::Until([&] { return !OpenPopup() || lesson->IsFinished(); });

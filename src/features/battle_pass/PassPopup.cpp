@@ -23,7 +23,7 @@ namespace game::battle_pass {
 namespace {
 
 constexpr float kBelowList = 20, kButtonBelowList = 198;
-constexpr float kMargin = 60;  // beyond the window in which stages are still drawn
+constexpr float kMargin = 60;  // stages up to this far outside the window are still drawn
 
 const engine::Color kReadyFill = engine::Color::FromHex("#FFF3CF"), kReadyEdge = engine::Color::FromHex("#FFB000");
 const engine::Color kTakenFill = engine::Color::FromHex("#E2F8E4"), kTakenEdge = engine::Color::FromHex("#9BE3A8");
@@ -52,7 +52,7 @@ void PassCell::Initialize(RewardItem& reward) {
   UpdateView();
 }
 
-/// An unbought track stays in full colour: it is a shop window.
+/// While a track isn't bought, its rewards keep their full colours: they advertise it.
 void PassCell::UpdateView() {
   const BattlePassService& pass = The<BattlePassService>();
   const bool isTaken = _reward->state == RewardState::Claimed, isReady = pass.IsReady(*_reward);
@@ -131,7 +131,7 @@ void PassPopup::OnCreated() {
 
 void PassPopup::Show(const ShowPass&) {
   const HotelId hotel = The<GameSession>().hotel;
-  GameStateService& state = The<GameStateService>();  // the player may be leaving for a world above
+  GameStateService& state = The<GameStateService>();  // other states stay: the player may be leaving for the map
   if (state.CurrentState() == GameStateType::Ingame) state.SetState(GameStateType::IngameBuildBlocked);
   if (const auto* pass =
           FindRow<&BattlePassConfig::HotelPass::hotel>(The<BattlePassService>().Config().hotels, hotel)) {
@@ -164,7 +164,7 @@ void PassPopup::FollowPass(HotelId hotel) {
                                      }});
 }
 
-/// The hotel may have been left meanwhile.
+/// Leaves the game's state alone if the player has left the hotel meanwhile.
 void PassPopup::Deinitialize() {
   _topPanel->Deinitialize();
   _level->Deinitialize();
@@ -172,7 +172,7 @@ void PassPopup::Deinitialize() {
   if (state.CurrentState() == GameStateType::IngameBuildBlocked) state.SetState(GameStateType::Ingame);
 }
 
-/// Some in each frame, so that the popup opens smoothly.
+/// Adds a few stages in each frame, so that the popup opens smoothly.
 void PassPopup::AddStages() {
   constexpr std::size_t kAtOnce = 6;
   const std::size_t count = std::min(_rewards.Size(), _stages.size() + kAtOnce);
@@ -204,7 +204,7 @@ void PassPopup::ShowStages() {
   GoToBorder();
 }
 
-/// Tells what opens the stages below it.
+/// The border's text says what opens the stages below it.
 void PassPopup::ShowBorder(bool hasMore) {
   _border->SetActive(hasMore);
   const GameData& data = The<GameData>();
@@ -214,12 +214,12 @@ void PassPopup::ShowBorder(bool hasMore) {
   }
 }
 
-/// So that the last stages that were reached are in sight, and the next one.
+/// Scrolls so that the last stages that were reached and the next one are in sight.
 void PassPopup::GoToBorder() {
   engine::App::Get().interface.LayOutNow(GetNode());
   Scrolled();
   if (!_border->IsActiveSelf()) return;
-  constexpr float kBelow = 290;  // the next stage
+  constexpr float kBelow = 290;  // room for the next stage
   const float window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
   const float offset = std::min(-_border->LocalPosition().y + kBelow - window, _scroll->LargestOffset());
   if (offset <= 0) return;
@@ -271,7 +271,8 @@ void PassPopup::Tapped(PassCell& cell) {
 
 void PassPopup::ClaimAll() { Claim(Cells()); }
 
-/// All of it is paid now, whatever becomes of the popup. Money flies from what is in sight; what lasts is presented.
+/// All rewards are paid immediately, even if the popup closes. Money flies from the cells in sight; lasting rewards,
+/// such as skins, are presented in a popup of their own.
 void PassPopup::Claim(const std::vector<engine::Ref<PassCell>>& cells) {
   GrantedRewards lasting{.titleTextKey = "ui_title_reward_window_default"_text};
   for (const auto& cell : cells) {

@@ -14,12 +14,12 @@ class TopPanel;
 }  // namespace game
 namespace game::battle_pass {
 
-/// The pass of the open hotel.
+/// Shows the pass of the open hotel.
 struct ShowPass {
-  Track justBought = Track::None;  // its locks fall off
+  Track justBought = Track::None;  // the popup lets this track's locks fade away
 };
 
-/// One reward. Who taps it takes it, or is offered its track.
+/// One reward. Once its stage is reached, a tap takes it or offers its track.
 class PassCell : public engine::Component {
  public:
   engine::Event<PassCell&> onTapped;
@@ -27,7 +27,7 @@ class PassCell : public engine::Component {
   engine::Ref<engine::Image> icon;
   engine::Ref<engine::Text> amount;
   engine::Ref<engine::Node> taken, lock;
-  engine::Color fill, edge;  // while there is nothing to do
+  engine::Color fill, edge;  // colours of a reward that is neither ready nor taken
 
   static void Describe(engine::Fields<PassCell>& fields);
   void OnCreated() override;
@@ -40,20 +40,20 @@ class PassCell : public engine::Component {
   RewardItem* _reward = nullptr;
 };
 
-/// A stage: its number on the rail, and a reward a track.
+/// A stage: its number on the rail, and one reward for each track.
 class PassStage : public engine::Component {
  public:
   engine::Ref<engine::Text> number;
   engine::Ref<engine::Image> badge, rail;
   std::vector<engine::Ref<PassCell>> cells;  // by track
-  engine::Ref<engine::Node> body;            // drawn only in sight
+  engine::Ref<engine::Node> body;            // drawn only while it is in view
   engine::Color ahead, numberAhead;
 
   static void Describe(engine::Fields<PassStage>& fields);
   void Initialize(int slot, bool isReached);
 };
 
-/// What a track is called, what comes with it, and whether it is the player's.
+/// The head of a track: its name, what comes with it, and a button to buy it.
 class TrackHeader : public engine::Component {
  public:
   engine::Event<Track> onBuy;

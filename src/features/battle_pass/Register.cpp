@@ -24,7 +24,7 @@ void Unlock(const std::string& what) {
   The<BattlePassService>().UnlockTrack(hotel, track);
 }
 
-/// How a track looks among what was bought.
+/// How a bought track is shown among the rewards of its purchase.
 RewardKind OpenTrack() {
   const auto text = [](float) { return LocalizedText::GetLocalizedText("ui_reward_window_ticket"_text); };
   return {.picture = [](auto) { return engine::SpriteRef("Icons/BattlePass"); },
@@ -33,7 +33,8 @@ RewardKind OpenTrack() {
           .order = 7};
 }
 
-/// In another hotel there is nothing to see of it. A pass that waits to come back doesn't know yet what is new.
+/// Only the open hotel's pass can be shown. A pass popup that waits to reopen is dropped first, as it doesn't know what
+/// was bought.
 void ShowBought(const std::string& what) {
   const auto [hotel, track] = ReadTrack(what);
   if (hotel != The<GameData>().CurrentHotelId()) return;
@@ -41,7 +42,7 @@ void ShowBought(const std::string& what) {
   Ask(ShowPass{track}, Opening::Once);
 }
 
-/// For developers: what the last hotel sells, one after the other.
+/// For developers: offers the tracks of the last hotel, one after the other.
 engine::Task<> ShowLastTracks() {
   co_await Ask(TrackOffer<Track::Pro>{HotelId::Hotel_11});
   co_await Ask(TrackOffer<Track::Elite>{HotelId::Hotel_11});

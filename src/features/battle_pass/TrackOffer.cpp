@@ -19,7 +19,7 @@ namespace game::battle_pass {
 
 namespace {
 
-/// What comes with the purchase itself, beside the track.
+/// What comes with the purchase itself, besides the track.
 Rewards ExtrasOf(HotelId hotel, Track track) {
   const Product* product = The<Purchases>().Find(BattlePassConfig::ProductOf(hotel, track));
   if (!product) return {};
@@ -89,8 +89,8 @@ void TrackPage::AddRewards(HotelId hotel, Track track) {
   }
 }
 
-/// The purchase itself doesn't need the popup. After a new one the pass comes back once the player has seen what he
-/// got.
+/// The purchase goes on even if the popup is closed. After a new purchase, the pass only reopens once the player has
+/// seen what he got.
 engine::Task<> TrackPage::Buy(engine::Ref<PopupBase> popup, std::string product) {
   _buy->SetInteractable(false);
   const Sale sale = co_await The<Cashier>().Buy(product);

@@ -16,20 +16,20 @@ namespace game::battle_pass {
 
 /// Offers a track of the open hotel for real money; the popup that is open comes back afterwards.
 void OfferTrack(Track track);
-/// Whoever buys the track sees no more adverts, and does so far.
+/// Whether buying the track removes adverts that the player still sees.
 bool RemovesAdverts(HotelId hotel, Track track);
 
-/// Shows the outfit that comes with a track in the place of its general sign, if there is one.
+/// Shows the outfit that comes with a track in place of the track's sign; the sign stays if there is no outfit.
 void ShowPrize(HotelId hotel, Track track, engine::Image& sign, engine::Image& outfit);
 
-/// What all stages of a track pay, added up by currency.
+/// What all stages of a track pay together, without lasting rewards such as skins.
 Rewards SumOf(HotelId hotel, Track track);
 
 /// All that a track brings, and what it costs.
 class TrackPage : public engine::Component {
  public:
   static void Describe(engine::Fields<TrackPage>& fields);
-  /// Of the open hotel for `None`.
+  /// `HotelId::None` means the open hotel.
   void Show(PopupBase& popup, Track track, HotelId hotel);
   void Deinitialize();
 
@@ -49,7 +49,7 @@ class TrackPage : public engine::Component {
 /// Each track has a popup of its own.
 template <Track track>
 struct TrackOffer {
-  HotelId hotel = HotelId::None;  // the open one
+  HotelId hotel = HotelId::None;  // None: the open hotel
 };
 
 template <Track track>

@@ -17,8 +17,8 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "ui/Feedback.h"
 
-/// A booster is offered on the HUD now and then, and runs for a while once it was taken: the staff on roller skates, or
-/// bills that count twice.
+/// A booster is offered on the HUD now and then. Once the player takes it, it puts the staff on roller skates or
+/// doubles the income for a while.
 namespace game::boosters {
 namespace {
 
@@ -33,9 +33,9 @@ struct RunningBooster {
 
 constexpr float kWorthResuming = 3;  // seconds
 
-// --- Its moment ---
+// --- When it is offered ---
 
-/// Only who is on his way somewhere is in the mood.
+/// Waits until the player runs: only somebody on his way somewhere is in the mood for a booster.
 engine::Task<> PlayerRuns(GameSession&) {
   constexpr float kRunningSpeed = 4;
   constexpr int kFrames = 6;
@@ -62,7 +62,7 @@ HotelOffer CardOf(const Booster& booster) {
   };
 }
 
-/// True once the player has taken it. It waits for his answer even when its time is over.
+/// True when the player takes the booster. The offer doesn't run out while its popup is open.
 engine::Task<bool> Offer(GameSession&, Booster booster) {
   bool isAsked = Remote().autoShowLimitedBooster == 1;
   HudCountdown time(booster.offerType == Type::WorkersBoost ? NotificationType::WorkersBoostOffer
@@ -106,7 +106,8 @@ engine::Task<> OfferBoosters(GameSession& hotel) {
   const IngameOfferData::IngameOfferInfo settings = *The<IngameOfferData>().FindHotel(hotel.hotel);
   if (Remote().areTimeBoostersEnabled == 0 || settings.offersSequence.empty()) co_return;
 
-  const engine::Ref<BaseUpgrader> opener(FindUpgrader(hotel, settings.boostersFrom));  // asked for in each frame
+  // looked up once, as `areUnlocked` runs in each frame
+  const engine::Ref<BaseUpgrader> opener(FindUpgrader(hotel, settings.boostersFrom));
   const auto areUnlocked = [opener] { return !opener || opener->IsUnlocked(); };
   if (The<HotelData>().prestigeLevel == 0) co_await engine::Until(areUnlocked);
   const RunningBooster left = The<RunningBooster>();

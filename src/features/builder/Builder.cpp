@@ -11,12 +11,13 @@
 #include "hotel/rooms/Elevator.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 
-/// Where water and electricity come from: the hotels on their islands in the clouds, and the stations around them.
+/// The builder world, where water and electricity come from: the hotels on their islands in the clouds, and the
+/// stations around them.
 namespace game::builder {
 
 namespace {
 
-/// The elevator leads here as well, as long as there is a builder world.
+/// Unless the builder world is switched off, opens it on request and when the player enters the elevator.
 engine::Task<> WaitForVisits(GameSession& hotel) {
   if (!IsBuilderOn()) co_return;
   The<GameEventSystem>().Listener.Add(engine::Handler<const IEvent&>(hotel, [&hotel](const IEvent& evt) {

@@ -57,7 +57,8 @@ void BuilderButton::Check() {
     const Station station(config);
     isDone |= station.State() == SupplyStationState::BuildingComplete;
     if (station.State() != SupplyStationState::InProgress) continue;
-    if (!_building || (station.Level() == 0 && _building->Level() > 0)) _building = station;  // new ones come first
+    // a new station takes precedence over an upgrade
+    if (!_building || (station.Level() == 0 && _building->Level() > 0)) _building = station;
   }
   _doneRoot->SetActive(isDone);
   _progressRoot->SetActive(!isDone && _building);

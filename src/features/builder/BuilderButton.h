@@ -8,8 +8,8 @@
 
 namespace game::builder {
 
-/// The way to the stations on the HUD. It shows how far those of the open hotel are. It comes once a room needs water
-/// or electricity, or the player knows a second hotel.
+/// The HUD button that leads to the stations, and shows the progress of the open hotel's builds. It appears once a room
+/// needs water or electricity, or the player knows a second hotel.
 class BuilderButton : public WorldButton {
  public:
   static void Describe(engine::Fields<BuilderButton>& fields);
@@ -22,7 +22,7 @@ class BuilderButton : public WorldButton {
 
   engine::Ref<engine::Node> _progressRoot, _doneRoot;
   engine::Ref<engine::Image> _ring;
-  std::optional<Station> _building;  // the one whose progress is shown
+  std::optional<Station> _building;  // the station whose progress is shown
   float _untilCheck = 0;
   bool _isKnown = false;
 };

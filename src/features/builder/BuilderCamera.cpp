@@ -19,10 +19,11 @@ void BuilderCamera::Describe(engine::Fields<BuilderCamera>& fields) {
   fields.Add<&T::lerpFactor>("lerpFactor").Add<&T::overhang>("overhang");
 }
 
-/// A narrow screen sees as much across as any other, and more above and below. A wide one comes nearer, as far as the
-/// stations allow, and looks a little higher, since its balances take more of the sky.
+/// Every screen shows at least `seenWidth` and `seenHeight`. A wide one shows less above and below than a narrow one;
+/// the camera then looks a little higher, since the counters at the top cover more of the sky.
 void BuilderCamera::Fit() {
-  constexpr float kStays = 0.28f;  // of the way from the middle up to the edge: what is there keeps its place
+  // share of the way from the middle of the screen to its top; whatever is at this height stays there on a wider screen
+  constexpr float kStays = 0.28f;
   engine::Node& camera = mapCamera->GetNode();
   const float aspect = mapCamera->Aspect();
   if (_fittedAspect == 0) _authoredPlace = camera.LocalPosition();
@@ -61,9 +62,10 @@ void BuilderCamera::OnLateUpdate() {
   if (delta > 0) _velocity = glm::mix(_velocity, (GetNode().Position().x - x) / delta, 0.5f);
 }
 
-/// In one sweep to the stop where its speed takes it. A clear pull leads to the neighbour, even when it was short. Who
-/// touches it on its way pulls it on from where it was going, so a tap only delays it; who then holds it somewhere else
-/// chooses what he sees there.
+/// After a drag, glides to the stop that the camera would reach at its speed; a drag of more than `kClearPull` metres
+/// leads to the next stop at least. If the player touches the camera while it glides, the drag counts from the stop
+/// where it was going, so a mere tap only delays it. If he then drags it away and holds it still, it goes to the stop
+/// nearest to there.
 void BuilderCamera::RollOut() {
   constexpr float kClearPull = 2.5f, kHeld = 1;
   const float x = GetNode().Position().x;
@@ -108,7 +110,7 @@ void BuilderCamera::LookDown(float distance) {
 }
 
 void BuilderCamera::ShowInUpperPart(const engine::Node& target) {
-  constexpr float kWantedHeight = 0.57f;  // of the screen
+  constexpr float kWantedHeight = 0.57f;  // share of the screen's height, from below
   SetMovementState(false);
   const engine::Node& camera = mapCamera->GetNode();
   const float moved = glm::dot(_cameraPlace - camera.LocalPosition(), camera.Up());

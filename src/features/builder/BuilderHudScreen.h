@@ -19,16 +19,17 @@ class SupplyBar : public engine::Component {
  private:
   engine::Ref<LocalizedText> _state, _amount;
   engine::Ref<engine::Slider> _bar;
-  engine::Color _enough, _lacking;  // of the amount
+  engine::Color _enough, _lacking;  // text colours of the amount
 };
 
-/// Clouds that close over the hotel while the builder world is made, and give it free.
+/// Covers the hotel while the builder world is made.
 class BuilderLoadingScreen : public ScreenBase {
  public:
   static void Describe(engine::Fields<BuilderLoadingScreen>& fields) { fields.Inherit<ScreenBase>(); }
 };
 
-/// Over the builder world: money, supplies of the hotel that is seen, the ways to its neighbours and back.
+/// The interface over the builder world: money, the supplies of the hotel in view, and the buttons that lead to its
+/// neighbours and back.
 class BuilderHudScreen : public ScreenBase {
  public:
   struct BuilderScreenData : ScreenData {

@@ -18,9 +18,12 @@ namespace game::builder {
 
 namespace {
 
-constexpr double kQuickPair = 0.4;  // seconds; a second tap wasn't meant for the next level
+// seconds after a tap that has opened a finished station; a second tap in that time is taken for a double tap, and
+// doesn't open the station's popup
+constexpr double kQuickPair = 0.4;
 
-/// A hotel of a season is there for its time, and until the player has seen its end.
+/// Whether the hotel stands in the builder world. A seasonal one does while its event runs, and until the player has
+/// seen that it is over.
 bool IsThere(HotelId hotel) {
   const auto& special = The<SpecialHotelsService>();
   const GameData& game = The<GameData>();
@@ -59,7 +62,7 @@ void BuilderWorld::Begin() {
   screen->builder = *this;
   ShowScreen(ScreenType::BuilderHud, screen).Detach();
 
-  if (The<TutorialService>().IsPlayerHeld()) return;  // it shows what to do here
+  if (The<TutorialService>().IsPlayerHeld()) return;  // the lesson shows what to do here
   The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);
   if (The<SpecialHotelsService>().SavedPendingEndedHotel() != HotelId::None) return ShowSeasonEnd();
   const HotelId newest = FindNewHotel(), ofSeason = The<SpecialHotelsService>().FindHotelToStart();
@@ -68,7 +71,7 @@ void BuilderWorld::Begin() {
   } else if (newest != HotelId::None && Find(newest)) {
     Reveal(newest).Detach();
   } else if (_visit.lacking.empty() && Find(ofSeason) && !GetLocationUnlockShown(ofSeason)) {
-    Reveal(ofSeason).Detach();  // nothing else tells of it
+    Reveal(ofSeason).Detach();  // nothing else tells the player that a seasonal hotel has come
   } else {
     ShowLacking();
   }
@@ -102,7 +105,7 @@ void BuilderWorld::Wake(HotelSite& site) {
   site.Initialize(*indicator, _indicatorsIcons);
 }
 
-/// One a frame: all at once the game would stand still for a moment.
+/// Wakes one hotel a frame: all at once, the game would stand still for a moment.
 engine::Task<> BuilderWorld::WakeOthers() {
   for (const auto sites = _open; const auto& site : sites) {
     if (site->GetNode().IsActiveSelf()) continue;
@@ -111,7 +114,7 @@ engine::Task<> BuilderWorld::WakeOthers() {
   }
 }
 
-/// The hotel of a season comes by itself, so that nobody waits for it here.
+/// Seasonal hotels are left out: they come by date, not as the next one to unlock.
 void BuilderWorld::PlaceNextHotel() {
   const auto& special = The<SpecialHotelsService>().Data();
   const auto next = std::ranges::find_if(_hotels, [&](const auto& site) {
@@ -147,7 +150,7 @@ MapClickableItem* BuilderWorld::LookAt(HotelId hotel) {
   return site;
 }
 
-/// The clouds belong to the last hotel.
+/// While the camera is over the clouds beyond the last hotel, that hotel stays chosen.
 void BuilderWorld::OnFocus(int stop) {
   const int hotel = std::min(stop, static_cast<int>(_open.size()) - 1);
   if (std::exchange(_chosen, hotel) == hotel) return;
@@ -182,7 +185,7 @@ void BuilderWorld::OnTap(MapClickableItem& item) {
 
 engine::Task<> BuilderWorld::ShowHotel(HotelId hotel, bool comesByItself) {
   _isAsking = true;
-  _camera->GlideTo(IndexOf(hotel), 0.3f);  // it may just be passing
+  _camera->GlideTo(IndexOf(hotel), 0.3f);  // the camera may still be gliding past this hotel
   _camera->ShowInUpperPart(Find(hotel)->GetNode());
   if (The<SpecialHotelsService>().Data().IsSpecialHotel(hotel)) {
     co_await ShowSpecialHotel(comesByItself);
@@ -230,7 +233,7 @@ SupplyStation* BuilderWorld::FindLacking(bool canBeBuilt) const {
   return nullptr;
 }
 
-/// Who was sent here for water or electricity sees at once where to get more.
+/// A player who was sent here for water or electricity sees at once where to get more.
 void BuilderWorld::ShowLacking() {
   const SupplyStation* tower = FindLacking();
   if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
@@ -248,7 +251,8 @@ engine::Task<> BuilderWorld::Reveal(HotelId hotel) {
   SetLocationUnlockShown(hotel);
   if (hotel == HotelId::Hotel_2) co_await engine::RealSeconds(0.3);
   SetTouches(true);
-  if (hotel == HotelId::Hotel_2) CloseMap(hotel, false);  // the first journey is made at once
+  // the player's first journey to another hotel starts by itself
+  if (hotel == HotelId::Hotel_2) CloseMap(hotel, false);
 }
 
 }  // namespace game::builder

@@ -8,11 +8,11 @@
 
 namespace game::builder {
 
-/// Every open hotel on its island in the clouds, with the stations that give it water and electricity. The next hotel
-/// hides behind the last one.
+/// Every open hotel on its island in the clouds, with the stations that give it water and electricity. Beyond the last
+/// one, clouds hide the next hotel.
 class BuilderWorld : public WorldAbove {
  public:
-  /// The hotel that is seen, also for those who come later.
+  /// Another hotel came into view. New listeners ask `CurrentChosenHotel` first.
   engine::Event<HotelId> OnHotelChosen;
   engine::Event<> OnSupplyUpdate;
 
@@ -20,15 +20,15 @@ class BuilderWorld : public WorldAbove {
 
   void Prepare(const BuilderVisit& visit) { _visit = visit; }
   HotelId CurrentChosenHotel() const { return _open[_chosen]->hotel; }
-  /// The neighbour on this side; nothing past the last one.
+  /// Glides to the neighbour on this side (-1 or 1); does nothing past the last one.
   void Choose(int step);
   bool HasNeighbour(int step) const;
   BuilderCamera& Camera() const override { return *_camera; }
   MapClickableItem* LookAt(HotelId hotel) override;
   const std::vector<engine::Ref<HotelSite>>& Hotels() const { return _open; }
 
-  /// Of the chosen hotel, one that gives what the player came for; none when he came for nothing. `canBeBuilt`: right
-  /// now.
+  /// A station of the chosen hotel that can give more of what the player lacks; null when there is none. `canBeBuilt`:
+  /// only one whose next level can be built right now.
   SupplyStation* FindLacking(bool canBeBuilt = false) const;
 
  private:
@@ -61,10 +61,10 @@ class BuilderWorld : public WorldAbove {
   BuilderVisit _visit;
   std::vector<engine::Ref<HotelSite>> _open;  // from left to right
   int _chosen = 0;
-  double _openedAt = -1;  // a station, by a tap
+  double _openedAt = -1;  // when a tap last opened a station
 };
 
-/// Opens it over this hotel; nothing while something else has the player's attention.
+/// Opens the builder world over this hotel; does nothing unless the game is in normal play.
 engine::Task<> OpenBuilder(GameSession& hotel, BuilderVisit visit);
 
 }  // namespace game::builder

@@ -27,7 +27,7 @@ namespace {
 
 using Reports = TutorialEventsListener;
 
-/// What the player has just done, in a few pictures.
+/// Asks for the popup that sums up the lesson in a few pictures.
 struct ExplainSupply {};
 
 void Report(Reports::TutorialStates step) {
@@ -40,12 +40,12 @@ BuilderHudScreen* OpenScreen() {
 
 StationPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<StationPopup>(); }
 
-/// On a visit of his own, for which the first moments of the lesson leave time.
+/// While the lesson begins, the player can still visit the stations by himself and build the gift there.
 bool HasTakenGift() { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial); }
 
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
 
-/// A station that would help this room, and can be built right now.
+/// Whether a station that gives what this room lacks can be built right now.
 bool CanBeHelped(const RoomUpgrader& room) {
   const HotelData& hotel = The<HotelData>();
   return std::ranges::any_of(The<BuilderConfig>().stations, [&](const SupplyStationConfig& station) {
@@ -67,7 +67,7 @@ void Suggest(TutorialStage& stage, engine::Node& button) {
   stage.Show({.roots = {button}, .fingerPoint = button.Position()});
 }
 
-/// Between two steps nothing can be touched, lest the player wanders off.
+/// Between two steps nothing can be touched, so that the player can't wander off.
 void Hold(TutorialStage& stage) { stage.Show({.blockTouches = true}); }
 
 // --- In the hotel ---
@@ -85,14 +85,14 @@ engine::Task<> ShowDarkRoom(TutorialStage& stage, engine::Ref<RoomUpgrader> room
   co_await engine::RealSeconds(0.5);
 }
 
-/// False when there is nothing to lead him to.
+/// False when the HUD shows no shortage, or the player has already taken the gift.
 engine::Task<bool> LeadToStations(TutorialStage& stage) {
   const auto findCounter = []() -> ResourceCounterHelper* {
     const auto* hud = HudScreen::FindOpen();
     const auto* counters = hud ? hud->TopPanel().GetNode().GetBelow<ResourcesCounter>() : nullptr;
     return counters ? counters->GetInsufficientCounter() : nullptr;
   };
-  const double patience = engine::App::Get().time.now + 5;  // its number may still be on its way
+  const double patience = engine::App::Get().time.now + 5;  // the counter may not show yet that something is lacking
   co_await engine::Until([=] { return findCounter() || engine::App::Get().time.now > patience; });
   if (!findCounter() || HasTakenGift()) co_return false;
   const auto visit = stage.Next<BuilderVisit>();
@@ -110,7 +110,7 @@ engine::Task<bool> LeadToStations(TutorialStage& stage) {
   co_return true;
 }
 
-/// After the light has gone on in the room.
+/// Shows the summary once the light has gone on in the room.
 engine::Task<> SumUp(TutorialStage& stage, engine::Ref<RoomUpgrader> room) {
   stage.SetPopupsAllowed(false);
   if (const auto zone = room ? room->activateZone : nullptr) {
@@ -143,14 +143,14 @@ engine::Task<> PointAtStation(TutorialStage& stage, engine::Ref<BuilderWorld> wo
   Hold(stage);
 }
 
-/// False when the player got away without it.
+/// False when the popup was closed before the player began to build.
 engine::Task<bool> BuildAsGift(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, Station station) {
   const engine::Ref<StationPopup> popup = OpenPopup();
   popup->CloseButton().GetNode().SetActive(false);
   stage.AtEnd([popup] {
     if (popup) popup->CloseButton().GetNode().SetActive(true);
   });
-  co_await engine::RealSeconds(0.5);  // until it stands still
+  co_await engine::RealSeconds(0.5);  // until the popup has stopped moving
   Suggest(stage, popup->ActionButtonRoot());
   const auto hasBegun = [station] { return station.State() != SupplyStationState::None; };
   co_await engine::Until([=] { return hasBegun() || !popup; });
@@ -179,7 +179,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   co_await ShowDarkRoom(stage, room);
   if (!co_await LeadToStations(stage)) co_return;
   co_await engine::Until([] { return IsInHotel() || OpenScreen(); });
-  if (IsInHotel()) co_return;  // the way was closed; another time
+  if (IsInHotel()) co_return;  // the stations couldn't be opened; the lesson comes another time
 
   const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
   const engine::Ref<SupplyStation> tower = world->FindLacking(true);
@@ -205,7 +205,7 @@ void StationLesson::Initialize() {
   const auto follow = [this, check](const IEvent& evt) {
     if (evt.As<OnResourcesBalanceUpdated>()) check();
     if (!evt.As<BuilderSupplyUpdateEvent>() || IsTeaching()) return;
-    // Who has found the gift by himself needs no lesson.
+    // A player who has found the gift by himself needs no lesson.
     if (The<TutorialService>().WasTutorialCompleted(StateInfo().state)) SendFinished();
   };
   The<GameEventSystem>().Listener.Add({*this, follow});

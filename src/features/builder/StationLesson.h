@@ -4,18 +4,18 @@
 
 namespace game::builder {
 
-/// When the first room goes short of water or electricity: leads to the stations, where the player builds one as a
-/// gift.
+/// Starts when the first room goes short of water or electricity: leads to the stations, where the player builds one
+/// for free.
 class StationLesson : public HotelTutorialState {
  public:
   void Initialize() override;
   engine::Task<> Enter(TutorialStage& stage) override;
-  /// Who builds already knows how.
+  /// Whoever has begun to build already knows how.
   bool IsFinished() const override;
   bool CanLaunch() const override;
 };
 
-/// With the popup that sums it up.
+/// Also registers the popup that sums up the lesson.
 void RegisterStationLesson();
 
 }  // namespace game::builder

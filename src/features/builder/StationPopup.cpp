@@ -21,7 +21,7 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr auto kTooLate = TimeSpan::FromSeconds(5);  // it is ready before anybody has paid
+constexpr auto kTooLate = TimeSpan::FromSeconds(5);  // with less time left, the build ends before anybody could pay
 
 TimeSpan AdvertTime() { return TimeSpan::FromSeconds(Remote().BuilderSkipRwButtonTime); }
 
@@ -59,7 +59,7 @@ void StationPopup::Describe(engine::Fields<StationPopup>& fields) {
 
 void StationPopup::OnCreated() {
   PopupBase::OnCreated();
-  SetStackable(true);  // the shop leads back here
+  SetStackable(true);  // comes back after a visit to the shop
   _closeButton->onClick.Add({*this, [this] { CloseWith(false); }});
   _build->onClick.Add({*this, [this](SimpleButton&) { Begin(); }});
   _skip->onClick.Add({*this, [this](SimpleButton&) { Skip(); }});
@@ -115,7 +115,7 @@ void StationPopup::ShowPrice() {
   _build->SetState(canPay ? SimpleButton::ButtonState::Active : SimpleButton::ButtonState::Inactive);
 }
 
-/// What has to come first.
+/// Says why no level can be built now.
 void StationPopup::ShowLock() {
   const UpgradeInfo* build = _station->Build();
   if (!build) return _lock->SetValue("ui_level_max"_text);

@@ -10,9 +10,9 @@
 
 namespace game::builder {
 
-/// What shall become of this station?
+/// Offers the next level of a station, or a quicker end of the build that runs there.
 struct StationOffer {
-  std::string station;  // the first of the open hotel unless set
+  std::string station;  // its id; empty: the first water station of the open hotel
 };
 
 /// A level of a station: built, next, or still to come.
@@ -29,7 +29,7 @@ class StationLevelCell : public engine::Component {
   engine::Ref<engine::Node> _built, _next, _later;
 };
 
-/// Begins the next level of a station, shows how far it is, and makes it ready sooner for gems or an advert.
+/// Begins the next level of a station, shows the progress of the build, and shortens it for gems or an advert.
 class StationPopup : public Popup<StationOffer> {
  public:
   static void Describe(engine::Fields<StationPopup>& fields);

@@ -38,7 +38,7 @@ void FinishAll() {
   }
 }
 
-/// Each is told once for as long as it can be built.
+/// Announces the stations that can be built now and couldn't at the last check.
 void FindAvailable(std::vector<std::string>& known) {
   std::vector<std::string> available;
   for (const SupplyStationConfig& config : The<BuilderConfig>().stations) {
@@ -99,15 +99,15 @@ LocalizationKeys Station::Name() const {
 
 bool Station::Begin() const {
   const std::string place =
-      _config->type == SupplyType::Water ? "water_suply" : "electricity_supply";  // known to the reports
+      _config->type == SupplyType::Water ? "water_suply" : "electricity_supply";  // spelt as the reports know it
   const bool canBegin = State() == SupplyStationState::None && Next() == NextLevel::Open;
   const auto reason = MoneyReason{.place = place + "_" + std::to_string(Level() + 1)};
   if (!canBegin || !The<Wallet>().TryWithdraw(BuildPrice(), reason)) return false;
   StartBuild(Hotel(), *_config, Now());
-  // It is given once, even if the lesson has ended early and can't note it any more.
+  // The gift is given once, even if the lesson has ended early and can't note it any more.
   if (isGift) The<TutorialService>().SetTutorialCompleted(TutorialStateNew::BuilderTutorial);
   Tell();
-  FinishAll();  // some take no time
+  FinishAll();  // some builds take no time
   return true;
 }
 

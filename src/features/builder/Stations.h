@@ -11,10 +11,11 @@ class GameSession;
 
 namespace game::builder {
 
-/// A supply station of any unlocked hotel, whether or not somebody looks at it. Each change is told on the hotel's bus.
+/// A supply station of any unlocked hotel, whether or not somebody looks at it. It announces each change on the hotel's
+/// event bus.
 class Station {
  public:
-  bool isGift = false;  // neither the build nor its rest costs anything
+  bool isGift = false;  // neither the build nor skipping the rest of it costs anything
 
   explicit Station(const SupplyStationConfig& config) : _config(&config) {}
 
@@ -22,25 +23,25 @@ class Station {
   SupplyStationInfo Saved() const { return FindStation(Hotel(), _config->id); }
   SupplyStationState State() const { return Saved().supplyStationState; }
   int Level() const { return Saved().level; }
-  /// What all its levels give.
+  /// What the levels built so far give together.
   int Supply() const;
-  /// The build that comes next, or runs.
+  /// The build that runs, or else the next one.
   const UpgradeInfo* Build() const { return FindNextBuild(*_config, Hotel()); }
   NextLevel Next() const { return FindNextLevel(*_config, Hotel()); }
   Price BuildPrice() const;
   LocalizationKeys Name() const;
 
-  /// Pays and begins. False when there isn't enough money.
+  /// Pays and begins. False when no level can be built now, or the money is missing.
   bool Begin() const;
   engine::TimeSpan TimeLeft() const;
   float Progress() const;
   /// In gems, for the rest of the build.
   int SkipPrice() const;
-  /// The level that was built gives its supply from now on.
+  /// Puts the finished level into service: it gives its supply from now on.
   void Open() const;
-  /// The same before its time, after a payment in gems.
+  /// Finishes the build and opens it at once; the gems are paid already.
   void Skip() const;
-  /// After an advert. True when that finished the build, which is then open.
+  /// Brings the end of the build closer, after an advert. True when that finished the build, which is then open.
   bool Shorten(engine::TimeSpan by) const;
 
  private:
@@ -53,7 +54,7 @@ class Station {
 /// Whether stations can be seen and built at all.
 bool IsBuilderOn();
 
-/// Ends builds whose time is up, in all hotels, and tells of levels that can be built now.
+/// Ends builds whose time is up, in all hotels, and announces levels that can be built now.
 engine::Task<> WatchStations(GameSession& hotel);
 
 }  // namespace game::builder

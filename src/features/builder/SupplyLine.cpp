@@ -51,7 +51,7 @@ void SupplyLine::Show(Look look) {
   if (std::exchange(_look, look) == look) return;
   GetNode().SetActive(look != Look::Hidden);
   if (look == Look::Hidden) return;
-  // Colours of content come back with new pieces.
+  // The pieces are made anew to get their authored colours back.
   engine::DestroyChildren(GetNode());
   _swelling.clear();
   _sizes.clear();

@@ -4,16 +4,16 @@
 
 namespace game::builder {
 
-/// A pipe or a cable from a station to its hotel, put together from pieces. It swells towards the hotel as long as
-/// something flows, and turns grey while the station is only being built.
+/// A pipe or a cable from a station to its hotel, put together from pieces. While something flows, its pieces or lamps
+/// swell one after another towards the hotel. While the station's first level is being built, it is grey.
 class SupplyLine : public engine::Component {
  public:
   enum class Look { Hidden, Dry, Flowing };
 
-  engine::vec3 from{0}, to{0};  // seen from this node
+  engine::vec3 from{0}, to{0};  // relative to this node
   float sag = 0;
   engine::PrefabRef piece, lamp, end;
-  float pieceLength = 1;  // as it is made; stretched a little to fit
+  float pieceLength = 1;  // of the model; pieces are stretched a little to fit
   float lampDistance = 0;
   engine::Color dryColor;
 
@@ -27,7 +27,8 @@ class SupplyLine : public engine::Component {
   engine::Node& Put(const engine::PrefabRef& prefab, engine::vec3 place);
 
   Look _look = Look::Hidden;
-  std::vector<engine::Ref<engine::Node>> _swelling;  // from the station to the hotel
+  // pieces or lamps that swell, in order from the station to the hotel
+  std::vector<engine::Ref<engine::Node>> _swelling;
   std::vector<engine::vec3> _sizes;
 };
 

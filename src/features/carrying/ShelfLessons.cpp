@@ -41,7 +41,7 @@ engine::Ref<StorageShelf> FindShelf(const Supply& supply) {
   return nullptr;
 }
 
-/// Where the guests of this room find nothing any more.
+/// Where this room has run out of goods, and how many it needs.
 Need FindEmpty(const BaseUpgrader& user) {
   Need need;
   for (const BaseCabin* cabin : user.GetNode().GetAllBelow<BaseCabin>()) {
@@ -55,7 +55,7 @@ Need FindEmpty(const BaseUpgrader& user) {
   return need;
 }
 
-/// He has enough for it, or has walked away with what he took.
+/// The player carries enough or all he can, or has left the shelf with what he took.
 bool IsLaden(const PlayerCharacter& player, const StorageShelf& shelf, int wanted) {
   const CharacterItemsHolder& hands = *player.carryHandler->holder;
   const auto held = std::ranges::count_if(
@@ -70,7 +70,7 @@ void PointAt(TutorialStage& stage, const engine::Node& target) {
   stage.AddArrow({place.x, 0, place.z});
 }
 
-/// From the thing that was bought to the shelf that fills it, and back with what lay there.
+/// Leads from the new washroom, vending machine or pool to the shelf with its goods, and back with them.
 engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson, const Supply& supply) {
   const engine::Ref<BaseUpgrader> user = FindUnlockedRoomOfType(*The<GameSession>().Hotel, supply.user);
   stage.Follow(user->GetNode());
@@ -84,7 +84,8 @@ engine::Task<> ShowShelf(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   lesson->SendMainPartCompleted();
 }
 
-/// Comes with the first purchase of its kind, and is over once that has what it needs.
+/// One lesson for each kind: starts when the first washroom, vending machine or pool is bought, and ends once it has
+/// been filled.
 template <const Supply& supply>
 class ShelfLesson : public HotelTutorialState {
   void Initialize() override {
@@ -99,7 +100,7 @@ class ShelfLesson : public HotelTutorialState {
     return std::ranges::find(supply.hotels, hotel.id) != supply.hotels.end() &&
            FindUnlockedRoomOfType(hotel, supply.user);
   }
-  /// Who comes back and has filled everything knows how.
+  /// A player who has already filled everything by himself needs no lesson.
   bool IsFinished() const override {
     return CanLaunch() && !FindEmpty(*FindUnlockedRoomOfType(*The<GameSession>().Hotel, supply.user)).place;
   }

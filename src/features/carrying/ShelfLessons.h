@@ -17,18 +17,18 @@ class TutorialStage;
 /// Lessons about what has to be carried.
 namespace game::carrying {
 
-/// Of the open hotel; none while nobody can take this from one.
+/// The shelf of the open hotel for this item; null while there is none to take it from.
 engine::Ref<StorageShelf> FindShelf(TransferableItemType item);
 
-/// Where something is missing, and how much of it; no place when all is there.
+/// Where goods are missing, and how many; `place` is null when none are.
 struct Need {
   engine::Ref<engine::Node> place;
   int amount = 0;
 };
-/// Arrows to the shelf, and from there to where its goods are needed, until nothing is.
+/// Shows arrows to the shelf, and from there to where its goods are needed, until none are missing.
 engine::Task<> ShowWays(TutorialStage& stage, engine::Ref<StorageShelf> shelf, std::function<Need()> findNeed);
 
-/// Where to fetch what the first washroom, vending machine or pool runs out of.
+/// Lessons on where to fetch what the first washroom, vending machine or pool runs out of.
 void RegisterShelfLessons();
 
 }  // namespace game::carrying

@@ -16,8 +16,9 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "ui/ExplainingPopup.h"
 
-/// Two lessons about wings that are paid with goods: where those come from, and what else pays for them. Players who
-/// had come far before there were such prices get both in one.
+/// Two lessons about wings that cost goods: where the goods come from, and that gems can pay in their place. Players
+/// who had passed the first levels before wings cost goods get only the second lesson, which then also shows them the
+/// wing.
 namespace game::carrying {
 namespace {
 
@@ -55,7 +56,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   The<UIController>().PopupManager().CloseAll();
   stage.SetPopupsAllowed(false);
   Report(Reports::TutorialStates::zone_tutorial_started);
-  const int level = zone->Level();  // he may get the next one while this is shown
+  const int level = zone->Level();  // the player may buy the next level while the lesson runs
   const TransferableItemType item = zone->NextUpgradeCost()->transferItems.front().type;
   const engine::Ref<StorageShelf> shelf = FindShelf(item);
   stage.Follow(*zone->ActiveZoneCachedTransform(), true);
@@ -69,7 +70,7 @@ engine::Task<> ShowWay(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   }
   stage.ToMainCamera();
   stage.SetPopupsAllowed(true);
-  lesson->SendMainPartCompleted();  // he has seen it, however the game ends
+  lesson->SendMainPartCompleted();  // counts as taught from here on, even if the player quits now
   const auto findNeed = [zone, level]() -> Need {
     const int missing = zone->Level() == level ? zone->NextUpgradeCost()->transferItems.front().value : 0;
     return missing > 0 ? Need{*zone->ActiveZoneCachedTransform(), missing} : Need{};

@@ -12,7 +12,7 @@ namespace game::character {
 
 namespace {
 
-/// What the next purchase adds, in percent.
+/// What the next purchase of levels adds to a stat, in percent.
 float NextGain(PlayerStatsType type) {
   return SumOf(The<PlayerData>().GetUpgradesForLevelsRange(Stats().Level(), Stats().NextUpgradeLevel()), type);
 }
@@ -73,7 +73,7 @@ void AbilitiesPage::OnEnabled() {
   PopIn(*abilities);
 }
 
-/// What is known first, then what comes next.
+/// Lists the learnt abilities first, then the others by the level that brings them.
 void AbilitiesPage::UpdateState() {
   const PlayerData& data = The<PlayerData>();
   if (stats->Children().empty()) {

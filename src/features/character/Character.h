@@ -15,16 +15,16 @@ namespace game::character {
 #define CHARACTER_PAGES(X) X(None, 0) X(Abilities, 1) X(Skins, 2) X(Road, 3)
 ENGINE_ENUM(Page, CHARACTER_PAGES)
 
-/// Opens at a page; at the last one for None.
+/// Opens the popup of the character at this page; `None`: at the page that was open last.
 struct ShowCharacter {
   Page page = Page::None;
   bool isReturn = false;  // the player was there a moment ago
 };
 
-/// Where the player was, for when the popup comes back from behind another one.
+/// What the player saw last in the popup, for when it comes back from behind another one.
 struct LastView {
   Page page = Page::Abilities;
-  bool isOpen = false;  // or waits behind that one
+  bool isOpen = false;  // also while the popup waits behind another one
   PlayerSkinType skin = PlayerSkinType::None;
 };
 
@@ -34,10 +34,10 @@ inline PlayerSkinController& Skins() { return The<PlayerService>().SkinControlle
 /// All that these levels add to a stat.
 float SumOf(const std::vector<PlayerLevelUpgradeInfo>& levels, PlayerStatsType type);
 
-/// That the player has not looked at yet.
+/// Whether there is an outfit that the player hasn't looked at yet.
 bool HasNewOutfit();
 
-/// "20", "0.9": with one digit behind the mark where it isn't 0.
+/// "20", "0.9": with one decimal unless that is 0.
 std::string ShowAmount(float value);
 
 }  // namespace game::character

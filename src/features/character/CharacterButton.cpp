@@ -23,7 +23,7 @@ bool IsLessonLearnt() {
   return !lessons || lessons->WasTutorialCompleted(TutorialStateNew::PlayerUpgrade);
 }
 
-/// Won or bought in a release that had no lesson yet.
+/// Players with outfits get the button without the lesson that usually unlocks it: older releases had no such lesson.
 bool HasOutfits() {
   return std::ranges::any_of(Skins().GetAvailableSkins(), [](const CharacterSkinData* skin) {
     return skin->unlockType != SkinUnlockType::Free && Skins().HaveSkin(skin->skinType);
@@ -43,7 +43,7 @@ void CharacterButton::OnCreated() {
                                                               }});
   Stats().OnStatsChanged.Add(this, &CharacterButton::Check);
   Skins().OnSkinsChanged.Add(this, &CharacterButton::Check);
-  // Whoever has bought levels before there was a lesson counts as taught once the hotel is open.
+  // When a hotel loads, `TutorialService` marks the lesson as completed for players who already have levels.
   The<HotelsController>().OnHotelLoaded.Add({*this, [this](GameSession&) { ShowIfKnown(); }});
   ShowIfKnown();
 }
@@ -59,7 +59,7 @@ void CharacterButton::Show() {
   engine::ScaleTo(GetNode(), 0, kAppearSeconds).With(engine::Ease::OutBack).From();
 }
 
-/// Seen once, it is quiet until the tokens are spent, or reach for a further level.
+/// Once the player has seen that a level can be bought, the dot stays off until the tokens are enough for one more.
 bool CharacterButton::HasUpgrade() const {
   const bool isPossible = Stats().CanUpdateLevel() && IsLessonLearnt();
   const int count = Stats().GetAvailableUpgradesCount();

@@ -39,7 +39,7 @@ class CharacterPopup : public Popup<ShowCharacter> {
   engine::Ref<Tabs> _tabs;
   engine::Ref<engine::Node> _upgradeAlert, _outfitAlert;  // on the tabs of pages that the player should see
   engine::Ref<TopPanel> _topPanel;
-  bool _isLeft = false;  // by the player; else something takes its place
+  bool _isLeft = false;  // closed by the player, rather than replaced by another popup
 };
 
 }  // namespace game::character

@@ -24,7 +24,7 @@ bool TryLevelUp() {
   return true;
 }
 
-/// Buys what is missing for the next level, and then that.
+/// Buys the missing tokens, and then the next level.
 engine::Task<> BuyTokens() {
   const auto price = Stats().GetNextUpgradePrice();
   if (!price) co_return;
@@ -55,7 +55,8 @@ void LevelUpBar::OnCreated() {
 void LevelUpBar::OnEnabled() {
   The<Wallet>().OnChange.Add(this, &LevelUpBar::Wallet_OnChange);
   Stats().OnStatsChanged.Add(this, &LevelUpBar::Refresh);
-  Stats().RecalculateMigrationLevel();  // the tokens may have gone since the levels of an old save were counted
+  // an old save gets several levels with its next purchase: fewer, if tokens were spent meanwhile
+  Stats().RecalculateMigrationLevel();
   Refresh();
 }
 

@@ -14,10 +14,10 @@ namespace game::character {
 
 namespace {
 
-constexpr float kLookSeconds = 2;      // at the effect in the hotel
-constexpr float kLevelSeconds = 0.9f;  // at the new level in the popup
+constexpr float kLookSeconds = 2;      // how long the player sees the effect in the hotel
+constexpr float kLevelSeconds = 0.9f;  // how long he sees the new level in the popup
 
-/// Whatever ends it, the player can touch again.
+/// Blocks touches while it exists, however the presentation ends.
 struct TouchesOff {
   TouchesOff() { The<UIController>().SetAllTouchState(false); }
   ~TouchesOff() {
@@ -35,7 +35,7 @@ std::vector<PlayerAbilityType> AbilitiesBetween(int from, int to) {
   return abilities;
 }
 
-/// An ability comes with a level: as a reward it is only shown.
+/// Only lets the popup of rewards show an ability: the player gets it with a level, not as a reward.
 RewardKind Presented(PlayerAbilityType type) {
   return {.picture =
               [type](auto) {
@@ -70,7 +70,7 @@ engine::Task<> PresentNewAbilities(GameSession&, int levelBefore, int level) {
   {
     const TouchesOff lock;
     co_await engine::RealSeconds(kLevelSeconds);
-    // One that is still closing would come back behind the next.
+    // A popup that is still closing would be put on the stack, and come back after the next one.
     The<UIController>().PopupManager().CloseAll();
     co_await engine::Until([] { return The<UIController>().PopupManager().ActivePopups().empty(); });
   }

@@ -8,14 +8,14 @@ class GameSession;
 }
 namespace game::character {
 
-/// So that the popup of rewards can show them.
+/// Registers the abilities as rewards, so that the popup of rewards can show them.
 void RegisterAbilities();
 
-/// "You clean 25% faster", with all that the first levels of the ability add.
+/// "You clean 25% faster": counts all that the levels of the ability up to `level` add.
 std::string DescribeAbility(const PlayerAbilityInfo& ability, int level);
 
-/// Presents the abilities that came between two levels of the character, one after another, and how each one looks in
-/// the hotel; then the player is back at his character.
+/// Presents the abilities that came between two levels of the character, one after another, each with its effect in the
+/// hotel. Then the character's popup opens again.
 engine::Task<> PresentNewAbilities(GameSession& hotel, int levelBefore, int level);
 
 }  // namespace game::character

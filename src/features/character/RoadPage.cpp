@@ -15,9 +15,9 @@ namespace game::character {
 
 namespace {
 
-constexpr float kMargin = 100;            // beyond the window in which stages are still drawn
+constexpr float kMargin = 100;            // stages up to this far outside the window are still drawn
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
-constexpr float kFarBelow = 400;          // the window's upper edge: who sees it there looks for the one after it
+constexpr float kFarBelow = 400;          // the pointer skips abilities that lie further below the upper edge
 
 int CountOf(const std::vector<PlayerLevelUpgradeInfo>& levels, PlayerStatsType type) {
   std::ptrdiff_t count = 0;
@@ -121,7 +121,7 @@ void RoadPage::OnEnabled() {
   engine::CallAfter(*this, 0, [this] { GoHere(); }).IgnoreTimeScale();
 }
 
-/// Once the page is in its place.
+/// Scrolls to the player's level; called a moment after the page opens, when it is in its place.
 void RoadPage::GoHere() {
   engine::App::Get().interface.LayOutNow(GetNode());
   if (const RoadStage* here = Find(std::max(_shownLevel, 1))) scroll->SetOffset(OffsetOf(*here));
@@ -152,10 +152,10 @@ RoadStage* RoadPage::NextAbility() const {
   return nullptr;
 }
 
-/// How far its middle lies below the upper edge of the window.
+/// How far the middle of a stage lies below the upper edge of the window.
 float RoadPage::BelowEdge(const engine::Node& stage) const { return -stage.LocalPosition().y - scroll->Offset(); }
 
-/// So that a stage stands in the middle of the window.
+/// The scroll offset that puts a stage in the middle of the window.
 float RoadPage::OffsetOf(const RoadStage& stage) const {
   const float window = scroll->GetNode().Need<engine::Rectangle>().Size().y;
   return std::clamp(-stage.GetNode().LocalPosition().y - window / 2, 0.0f, scroll->LargestOffset());

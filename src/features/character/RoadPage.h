@@ -36,7 +36,7 @@ class RoadStage : public engine::Component {
   engine::SpriteRef _picture;
 };
 
-/// All levels, the first below: the player climbs. A sign at the upper edge leads to the next ability.
+/// The road: all levels of the character, from the bottom up. A sign at the upper edge leads to the next ability.
 class RoadPage : public TabContent {
  public:
   engine::PrefabRef statStage, abilityStage;

@@ -20,12 +20,12 @@ namespace game::character {
 
 namespace {
 
-/// As long as there is a shop.
+/// Always false in a game without a shop.
 bool IsSoldInShop(const CharacterSkinData& skin) {
   return CanAsk<VisitShop>() && (skin.unlockType == SkinUnlockType::IAP || skin.unlockType == SkinUnlockType::VIP);
 }
 
-/// What can be had at once comes before what has to be earned.
+/// Outfits that the player owns come first, then those for sale, then those that must be earned.
 int RankOf(const CharacterSkinData& skin) {
   if (Skins().HaveSkin(skin.skinType)) return 0;
   return skin.unlockType == SkinUnlockType::Price || IsSoldInShop(skin) ? 1 : 2;
@@ -39,7 +39,7 @@ void VisitShopFor(const CharacterSkinData& skin) {
       Opening::InsteadOf);
 }
 
-/// Outlives the popup, which gives way to the presentation.
+/// A task of the hotel, not of this page, since the presentation closes the character's popup.
 engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
   co_await Ask(GrantedRewards{.rewards = {{std::string(engine::ToName(type)), 1}},
                               .titleTextKey = "ui_title_reward_window_buy"_text},
@@ -117,7 +117,7 @@ void SkinCard::UpdateView(bool isSelected) {
   window->color = color(isWorn ? "#8CC3F8" : isForSale ? "#BFE1FF" : isLocked ? "#D5CFDE" : "#F0E6D6");
 }
 
-/// Premium brings its outfits along, and costs less for a while.
+/// An outfit that comes with premium shows the current discount on premium.
 void SkinCard::ShowDiscount(bool isInShop) {
   const bool isPremium = isInShop && _skin->unlockType == SkinUnlockType::VIP;
   const auto offer = isPremium && findShopDiscount ? findShopDiscount(InAppShopItemType::Premium) : std::nullopt;
@@ -156,7 +156,7 @@ void SkinsPage::OnEnabled() {
   Skins().OnSkinsChanged.Add(this, &SkinsPage::UpdateCards);
 }
 
-/// The other pages show what is worn.
+/// When the player leaves the page, the figure on the stage changes back into the outfit that the character wears.
 void SkinsPage::OnDisabled() {
   TabContent::OnDisabled();
   _isInPlace = false;
@@ -167,9 +167,9 @@ void SkinsPage::OnDisabled() {
   if (worn && !GetNode().IsDestroyed()) GetNode().GetAbove<CharacterPopup>()->Present(*worn);
 }
 
-/// What was in sight is no news when the page opens next.
+/// Outfits that have come into sight no longer count as new when the page opens next.
 void SkinsPage::OnUpdate() {
-  if (!std::exchange(_isInPlace, true)) return;  // until now all cards lie on each other
+  if (!std::exchange(_isInPlace, true)) return;  // in the first frame all cards still lie on top of each other
   for (const auto& node : cards->Children()) {
     const SkinCard& shown = node->Need<SkinCard>();
     const float below = -node->LocalPosition().y - scroll->Offset();
@@ -202,7 +202,7 @@ void SkinsPage::Wear(SkinCard& chosen) {
   The<GameEventSystem>().Emit(SkinAppliedEvent{chosen.Skin().skinType});
 }
 
-/// The gems are paid.
+/// Called when the gems are already paid.
 void SkinsPage::Buy(SkinCard& chosen) {
   const CharacterSkinData& skin = chosen.Skin();
   Skins().UnlockSkin(skin.skinType, skin.price.ToString());

@@ -14,7 +14,8 @@ class GemsButton;
 }
 namespace game::character {
 
-/// A skin: its picture, and the one thing that the player can do about it.
+/// An outfit with its picture, and a button to wear it, buy it or find it in the shop. If it must be earned, the card
+/// says how.
 class SkinCard : public engine::Component {
  public:
   engine::Event<SkinCard&> onSelected, onWear, onBought;
@@ -22,11 +23,11 @@ class SkinCard : public engine::Component {
   engine::Ref<engine::Image> picture, window, bonusIcon;
   engine::Ref<LocalizedText> name, reason;
   engine::Ref<SimpleButton> wear;
-  engine::Ref<SimpleButton> shop;  // for what is sold there
+  engine::Ref<SimpleButton> shop;  // leads to the shop, for skins that are sold there
   engine::Ref<GemsButton> gems;
   engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
   engine::Ref<engine::Text> bonusText;
-  engine::Ref<LocalizedText> discount;  // of the offer that it is part of
+  engine::Ref<LocalizedText> discount;  // the current one on premium, for a skin that comes with premium
   engine::Ref<UIEventTimer> time;       // until its event ends
 
   static void Describe(engine::Fields<SkinCard>& fields);
@@ -41,7 +42,7 @@ class SkinCard : public engine::Component {
   void ShowDiscount(bool isInShop);
 
   const CharacterSkinData* _skin = nullptr;
-  bool _isNew = false;  // when the page was opened, and not tapped since
+  bool _isNew = false;  // new when the page was opened, and not tapped since
 };
 
 /// All that the character can wear: what is owned, then what is for sale, then the rest, which says how to get it.

@@ -40,7 +40,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
   stage.AtEnd([popup] {
     if (popup) popup->CloseButton().GetNode().SetActive(true);
   });
-  co_await engine::RealSeconds(0.5);  // until it stands still
+  co_await engine::RealSeconds(0.5);  // until the popup has stopped moving
   if (!popup) co_return;
   if (const auto* bar = popup->GetNode().GetBelow<LevelUpBar>()) {
     TutorialUIInfo hint = PressHere(bar->button->GetNode());
@@ -48,7 +48,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<UpgradeLesson> lesson) {
     stage.Show(hint);
   }
   co_await engine::Until([=] { return levelUp.IsSet() || !popup; });
-  if (!levelUp.IsSet()) co_return;  // another time
+  if (!levelUp.IsSet()) co_return;  // the popup has closed; the lesson comes another time
   Report(Reports::TutorialStates::tap_character_upgrade);
   lesson->SendMainPartCompleted();
 }

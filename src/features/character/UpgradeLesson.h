@@ -4,7 +4,7 @@
 
 namespace game::character {
 
-/// Leads to the character, and to its first level, which costs nothing. Tokens are not seen before.
+/// Leads to the character, and to its first level, which costs nothing. Tokens stay hidden until then.
 class UpgradeLesson : public HotelTutorialState {
  public:
   void Initialize() override;

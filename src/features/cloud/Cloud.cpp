@@ -9,7 +9,7 @@
 #include "hotel/Feature.h"
 #include "kit/Kit.h"
 
-/// The saved game goes with the player to his other devices, and outlives them.
+/// Keeps a copy of the saved game in the cloud, for the player's other devices and for when he loses this one.
 namespace game::cloud {
 namespace {
 

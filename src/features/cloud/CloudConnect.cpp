@@ -21,14 +21,15 @@ namespace game::cloud {
 
 namespace {
 
-constexpr const char* kTimeKey = "comparison_datetime";       // of the upload that was kept last
-constexpr const char* kSentKey = "comparison_datetime_sent";  // of those since, whose answer never came
-constexpr const char* kSeenKey = "comparison_datetime_seen";  // of the copy that the player has refused
+constexpr const char* kTimeKey = "comparison_datetime";       // time of the copy last loaded, or uploaded and confirmed
+constexpr const char* kSentKey = "comparison_datetime_sent";  // times of later uploads that aren't confirmed
+constexpr const char* kSeenKey = "comparison_datetime_seen";  // time of the copy that the player has refused
 constexpr const char* kSavedGameKey = "savedGame";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
 
-/// Our own copy is further than the game here: that was damaged.
+/// Whether the copy that this device sent has higher hotel levels than the game here, which must then have been
+/// damaged.
 bool HasLostProgress(const BaseValues& ownCopy) {
   const auto summary = SummarizeCloud(ownCopy);
   return summary && SummarizeLocal(true).HotelsSummLevel < summary->HotelsSummLevel;
@@ -108,7 +109,7 @@ void CloudConnect::ForgetCopy() {
   for (const char* key : {kTimeKey, kSentKey, kSeenKey}) Store().Delete(key);
 }
 
-/// In the place of all that was known before.
+/// Replaces everything that was noted about the copy before.
 void CloudConnect::NoteCopy(const char* key, const std::string& time) {
   ForgetCopy();
   Store().SetText(key, time);
@@ -125,7 +126,7 @@ engine::Task<> CloudConnect::TryConnectAndLoad() {
   if (!_isSaveAwailable) engine::LogWarning("Nothing is uploaded until the next start");
 }
 
-/// Players and sessions are told apart by hashes: an id or a token would open the account.
+/// The reports hold a hash of the player's id, never that id or the session's token: either would open the account.
 engine::Task<> CloudConnect::SignIn() {
   const std::string player = kit::ShortHash(kit::Kit::Get().signIn.Current().id);
   Report("backend_service", "info", "Signs in player " + player);
@@ -148,7 +149,7 @@ engine::Task<> CloudConnect::Connect() {
   const std::vector<std::string> keys{kTimeKey, "Gem", kSavedGameKey, "cloudRewardDictKey", "LastTimeGameSavedNew"};
   for (const kit::CloudObject& object : co_await _backend.Read(keys)) cloud[object.key] = object.value;
   if (!cloud.contains(kTimeKey)) {
-    if (cloud.contains(kSavedGameKey)) throw std::runtime_error("there is a copy that doesn't say when it was kept");
+    if (cloud.contains(kSavedGameKey)) throw std::runtime_error("the copy in the cloud has no time stamp");
     ReportOutcome("NoData");
     _isSaveAwailable = true;
     co_return;
@@ -165,13 +166,14 @@ engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
   const auto summary = SummarizeCloud(cloud);
   if (!summary) co_return;
   SaveBaseData local = SummarizeLocal(KnowsCopy());
-  // A damaged game counts as the oldest, though it was saved last. About a copy of our own we ask only after damage.
+  // A damaged game counts as the oldest, even if it was saved last. If this device sent the copy, the player is only
+  // asked because the game here is damaged.
   if (IsSaveDamaged() || IsSentFromHere(cloudTime)) local.SaveTime = {};
   switch (co_await Ask(CopyChoice{local, *summary}, Opening::Above)) {
     case Copy::None: break;
     case Copy::Local:
       ReportOutcome("UsedLocalSave");
-      NoteCopy(kSeenKey, cloudTime);  // it stays there until this one is up
+      NoteCopy(kSeenKey, cloudTime);  // the refused copy stays there until this game is uploaded
       NoteLossOfPurchases();
       _isSaveAwailable = _isWanted = true;
       break;
@@ -182,7 +184,7 @@ engine::Task<> CloudConnect::Choose(BaseValues cloud, std::string cloudTime) {
   }
 }
 
-/// All of it or nothing. False when it doesn't come, and the player no longer wants to wait.
+/// Loads the whole copy or nothing. False when it can't be loaded, and the player doesn't want to try again.
 engine::Task<bool> CloudConnect::UseCloud() {
   std::vector<kit::CloudObject> objects;
   while (objects.empty()) {
@@ -194,7 +196,7 @@ engine::Task<bool> CloudConnect::UseCloud() {
     if (objects.empty() && !co_await AskToRetry(true, true)) co_return false;
   }
   if (Contains(objects, kWholeKey, &kit::CloudObject::key)) {
-    // What another game has left here must not be mixed into this one.
+    // Preferences of the game that was here must not mix with those of the loaded one.
     const auto before = Store().Values();
     for (const auto& [key, value] : before) {
       if (!IsOfDevice(key)) Store().Delete(key);
@@ -202,7 +204,7 @@ engine::Task<bool> CloudConnect::UseCloud() {
   }
   for (const kit::CloudObject& object : objects) LoadCloudDataToPlayerPrefs(object.key, object.value);
   ApplyKitValues();
-  NoteLossOfPurchases();  // written with this game: the store may only answer at a later start
+  NoteLossOfPurchases();  // saved with the loaded game: the store may only restore the purchases at a later start
   Store().Delete(kSentKey);
   _dirtySavesForCloud.clear();
   SaveDirtyToPrefs();
@@ -216,7 +218,7 @@ void CloudConnect::ForceSaveToCloud() {
   if (_isSaveAwailable) {
     _isWanted = true;
   } else {
-    engine::LogInfo("Nothing is uploaded before it is clear whose copy is in the cloud");
+    engine::LogInfo("Nothing is uploaded until the copy in the cloud has been checked");
   }
 }
 
@@ -256,7 +258,7 @@ void CloudConnect::OnGameSaved() {
   values[kTimeKey] = ConvertToJsonString(time, false);
   std::vector<std::string> sent = SentTimes();
   sent.push_back(time);
-  Store().SetText(kSentKey, engine::ToJson(sent));  // on the disk before it is sent: the answer may get lost
+  Store().SetText(kSentKey, engine::ToJson(sent));  // noted before the upload, since its answer may get lost
   Upload(time, std::move(values), _dirtySavesForCloud, _isWholeDue).Detach();
 }
 
@@ -285,12 +287,12 @@ engine::Task<bool> CloudConnect::Write(Marks values, bool isWhole) {
   const std::vector<kit::CloudObject> present = isWhole ? co_await _backend.ReadAll() : co_await _backend.Read(keys);
   const auto last = std::ranges::find(present, kTimeKey, &kit::CloudObject::key);
   if (last != present.end() && !IsKnown(TextOf(last->value))) {
-    engine::LogWarning("Another device has kept its game meanwhile: the player is asked at the next start");
+    engine::LogWarning("Another device has uploaded its game meanwhile: the player is asked at the next start");
     _isSaveAwailable = false;
     co_return false;
   }
   if (last == present.end() && !isWhole) {
-    _isWholeDue = true;  // the copy that this would complete has gone
+    _isWholeDue = true;  // the copy that these changes belong to is gone: the next upload sends everything
     co_return false;
   }
   kit::CloudChange change;

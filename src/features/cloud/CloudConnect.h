@@ -17,39 +17,40 @@ struct CloudObject;
 
 namespace game::cloud {
 
-/// To the log and to the publisher.
+/// Writes to the log, and reports to the publisher.
 void Report(const char* event, const char* type, const std::string& message);
 
-/// An account of the backend that the remote values name. Its id is its only key.
+/// Opens an account of the backend that the remote values name. The id alone gives access to it.
 std::unique_ptr<kit::Backend> OpenAccount(std::string id);
 
-/// Keeps a copy of the saved game in the cloud, one object a preference.
+/// Keeps a copy of the saved game in the cloud, one object for each preference.
 ///
-/// No copy is replaced without the player's word. Whose copy lies there is told by the time that its last upload wrote:
-/// one that was sent from here is our own, any other comes from another device, and the player chooses. Where anything
-/// is in doubt (no answer, a copy that can't be read, no choice) the game goes on with what is here, and uploads
-/// nothing until its next start.
+/// No copy from another device is replaced without the player's consent. The time written by its last upload tells
+/// whose copy it is: one that was sent from here is our own, any other comes from another device, and the player
+/// chooses. Where anything is in doubt (no answer, a copy that can't be read, no choice) the game goes on with what is
+/// here, and uploads nothing until its next start.
 class CloudConnect : public engine::Mortal {
  public:
   explicit CloudConnect(kit::Backend& backend);
   ~CloudConnect() override;
 
-  /// A copy was kept from this device, or the player has chosen between one and the game here.
+  /// This device has sent a copy to the cloud, or the player has chosen between the one there and the game here.
   static bool KnowsCopy();
-  /// The player is asked at the next answer of the cloud, even if the copy there is his own.
+  /// Forgets where the copy in the cloud came from: the player is then asked about it at the next connection, even if
+  /// this device sent it.
   static void ForgetCopy();
 
-  /// Before the saved game is read: opens the account, and puts the copy of the cloud in the place of the one here when
-  /// the player chooses it.
+  /// Call it before the saved game is read: opens the account, and replaces the game here with the copy in the cloud if
+  /// the player chooses that.
   engine::Task<> TryConnectAndLoad();
 
-  /// Wishes for an upload. It comes with the next save of the game, and holds that state and no other.
+  /// Requests an upload. It happens with the next save of the game, and holds exactly that state.
   void ForceSaveToCloud();
-  /// All of the game as the cloud has it, without the time of its upload.
+  /// The game on this device in the cloud's format, without the time of its upload.
   static std::map<std::string, std::string, std::less<>> WholeGame();
-  /// Deletes the copy there, and uploads nothing until the next start.
+  /// Deletes the copy in the cloud, and uploads nothing until the next start.
   engine::Task<> ClearCloudSave();
-  /// All preferences belong together now, and are about to be written.
+  /// Called when all preferences are consistent, and about to be written.
   void OnGameSaved();
 
   bool IsSaveAvailable() const { return _isSaveAwailable; }
@@ -74,7 +75,8 @@ class CloudConnect : public engine::Mortal {
   kit::Backend& _backend;
   Marks _dirtySavesForCloud;      // what the cloud doesn't have yet
   bool _isSaveAwailable = false;  // it is clear whose copy is in the cloud
-  bool _isWholeDue = true;  // somebody may have played without marks: the first upload of a run leaves nothing out
+  // the next upload sends everything; true at first, since changes aren't marked while cloud saving is off
+  bool _isWholeDue = true;
   bool _isWanted = false;
   bool _isUploading = false;
 };

@@ -17,7 +17,7 @@ namespace game::cloud {
 
 namespace {
 
-/// The last one in the order of the hotels that was unlocked.
+/// Index of the unlocked hotel that comes last in the order of the hotels.
 int FurthestHotel(const SavedGameData& game) {
   const auto& order = The<HotelsData>().hotelsSequence;
   int furthest = 0;
@@ -64,7 +64,8 @@ std::optional<SaveBaseData> SummarizeCloud(const BaseValues& values) {
   try {
     SaveBaseData summary;
     ReadGame(Need(values, "savedGame"), summary);
-    summary.SaveTime = GetDateTimeFromString(Need(values, "comparison_datetime"));  // by the clocks around that device
+    // local time of the device that uploaded the copy
+    summary.SaveTime = GetDateTimeFromString(Need(values, "comparison_datetime"));
     if (values.contains("LastTimeGameSavedNew")) {
       const engine::Date saved = GetDateTimeFromString(Need(values, "LastTimeGameSavedNew"));
       summary.SaveTime = engine::App::Get().clock.ToDeviceTime(saved);
@@ -72,7 +73,7 @@ std::optional<SaveBaseData> SummarizeCloud(const BaseValues& values) {
     if (values.contains("Gem")) summary.HardCount = static_cast<int>(ToNumber(Need(values, "Gem")));
     return summary;
   } catch (const std::exception& error) {
-    engine::LogError("The copy in the cloud can't be judged: {}", error.what());
+    engine::LogError("The copy in the cloud can't be read: {}", error.what());
     return std::nullopt;
   }
 }
@@ -86,7 +87,7 @@ SaveBaseData SummarizeLocal(bool wasSent) {
     return summary;
   }
   summary.HardCount = static_cast<int>(CloudPlayerPrefs::GetFloat("Gem"));
-  // What was played since the last upload counts, too.
+  // The time of the last save, not of the last upload: what was played since then counts, too.
   if (wasSent || summary.HasBegun()) summary.SaveTime = engine::App::Get().clock.ToDeviceTime(GameSavedTime());
   return summary;
 }

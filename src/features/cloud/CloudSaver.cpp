@@ -14,8 +14,8 @@ namespace game::cloud {
 
 namespace {
 
-constexpr float kPeriod = 180;
-constexpr const char* kSessionKey = "SessionNumber";  // starts on this device
+constexpr float kPeriod = 180;                        // seconds
+constexpr const char* kSessionKey = "SessionNumber";  // how often the game was started on this device
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void CloudSaver::OnPaused(bool isPaused) {
   if (!isPaused || isSoon || !ServiceLocator<CloudConnect>::IsRegistered()) return;
   _applicationFocusLastSaveTime = now;
   TryAutoSave();
-  The<HotelsController>().SaveNow();  // the game may not come back
+  The<HotelsController>().SaveNow();  // the game may be closed while it is in the background
 }
 
 void CloudSaver::TryAutoSave() const {

@@ -4,8 +4,9 @@
 
 namespace game::cloud {
 
-/// Decides when the saved game goes to the cloud: every three minutes, when the player looks away, and after a
-/// purchase; once he has come far enough, and has started the game often enough or has a copy already.
+/// Uploads the saved game every three minutes, after a purchase, and when the game goes to the background (at most
+/// every three minutes). It begins once the player has come far enough, and has started the game often enough or has a
+/// copy in the cloud already. What he was given by mail is uploaded in any case.
 class CloudSaver : public engine::Component {
  public:
   void OnCreated() override;
@@ -17,7 +18,7 @@ class CloudSaver : public engine::Component {
 
  private:
   float _saveTimer = 0;
-  double _applicationFocusLastSaveTime = -1;  // real time; never yet
+  double _applicationFocusLastSaveTime = -1;  // real time; below 0: never yet
 };
 
 }  // namespace game::cloud

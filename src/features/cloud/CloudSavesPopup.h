@@ -8,7 +8,7 @@
 
 namespace game::cloud {
 
-/// One of the two copies.
+/// One of the two copies of the game between which the player chooses.
 class CopyCard : public engine::Component {
  public:
   static void Describe(engine::Fields<CopyCard>& fields);
@@ -32,14 +32,14 @@ class CloudSavesPopup : public Popup<CopyChoice> {
   void Show(const CopyChoice& choice) override;
 
  private:
-  /// None: back to the choice.
+  /// Asks whether to keep this copy and replace the other; `None` leads back to the choice.
   void Consider(Copy copy);
 
   engine::Ref<LocalizedText> _title;
   engine::Ref<engine::Node> _viewRoot, _acceptPopupRoot;
   engine::Ref<engine::Button> _yesButton, _noButton;
   engine::Ref<CopyCard> _localSave, _cloudSave;
-  engine::Ref<engine::Node> _toDevice, _toCloud;  // pictures of what replaces what
+  engine::Ref<engine::Node> _toDevice, _toCloud;  // pictures that show which copy would replace the other
   Copy _chosen = Copy::None;
 };
 

@@ -16,7 +16,7 @@ namespace game::cloud {
 
 namespace {
 
-constexpr std::array<const char*, 3> kTypes{"System.Int32", "System.Single", "System.String"};  // as in PrefsValue
+constexpr std::array<const char*, 3> kTypes{"System.Int32", "System.Single", "System.String"};  // in PrefsValue's order
 
 constexpr std::array kOfDevice{"IsSoundEnabled",         "IsMusicEnabled", "IsVibrationEnabled",  "Kit",
                                "CharacterButton_",       "SessionNumber",  "comparison_datetime", kDirtyKey,

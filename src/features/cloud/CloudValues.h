@@ -12,9 +12,9 @@
 namespace game::cloud {
 
 inline constexpr const char* kDirtyKey = "saveDirtyForCloud";  // what the cloud doesn't have yet
-inline constexpr const char* kWholeKey = "IsWholeInCloud";     // nothing of the game is missing in a copy with this
+inline constexpr const char* kWholeKey = "IsWholeInCloud";     // marks a copy that contains the whole game
 
-/// One value. Copies of all releases are written like this.
+/// A preference as all releases write it in the cloud.
 struct JsonData {
   int isNeedDelete = 0;
   std::string Type;
@@ -23,24 +23,27 @@ struct JsonData {
 };
 
 std::string ConvertToJsonString(const PrefsValue& value, bool isNeedDelete);
-/// False, with a line in the log, when the text is something else.
+/// False, with a line in the log, when the text can't be read.
 bool TryConvertToJsonData(const std::string& text, JsonData& data);
 
 /// Throws when it can't be read.
 PrefsValue ToPrefsValue(const JsonData& data);
-/// Writes a downloaded value to the preferences, or deletes it there. One that can't be read is logged and left out.
+/// Writes a downloaded value to the preferences, or deletes it there. A value that can't be read is logged and left
+/// out.
 void LoadCloudDataToPlayerPrefs(const std::string& key, const std::string& valueAsJson);
 
-/// Numbers come back exactly; older releases wrote them with the comma of their language.
+/// Numbers come back exactly. Older releases wrote them with the decimal comma of some languages.
 std::string ToText(float number);
 float ToNumber(std::string text);
 
-/// A time of saving; the earliest date for what is none.
+/// When a game was saved; the earliest date when the text is no date.
 engine::Date GetDateTimeFromString(const std::string& text);
 
-/// Stays when another game takes this one's place: settings and notes of the device.
+/// Whether the preference stays as it is when a copy from the cloud replaces the game: settings and notes of the device
+/// do.
 bool IsOfDevice(std::string_view key);
-/// Goes to the cloud. Neither do settings, nor what the hotel only needs for its next minutes.
+/// Whether the preference is uploaded. All are, except those of the device and what the hotel only needs for its next
+/// minutes.
 bool Travels(std::string_view key);
 
 }  // namespace game::cloud

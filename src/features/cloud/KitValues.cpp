@@ -50,7 +50,7 @@ struct TessomStorageDataClone {
   }
 };
 
-/// A reward that once came by this way: every currency, with nothing of it.
+/// This value once carried a reward; now it lists every currency with an amount of 0.
 std::string GetEmptyCurrencyRewardDict() {
   std::string text;
   for (const engine::EnumEntry& currency : TableOf(Currency()).Entries()) {

@@ -3,11 +3,11 @@
 #include <map>
 #include <string>
 
-/// What the publisher's side of the game keeps for its player: it goes with every upload.
+/// The values that the publisher's kit keeps for the player, such as the device id: part of every upload.
 namespace game::cloud {
 
 void AddKitValues(std::map<std::string, std::string, std::less<>>& values);
-/// After a copy was loaded.
+/// Call after a game from the cloud was loaded: hands its values to the kit.
 void ApplyKitValues();
 
 }  // namespace game::cloud

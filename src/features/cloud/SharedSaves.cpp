@@ -49,7 +49,7 @@ engine::Task<std::vector<SaveRecord>> SharedSaves::List() {
   co_return records;
 }
 
-/// Listed only once it is there.
+/// The game only enters the list once all of it is uploaded.
 engine::Task<> SharedSaves::Upload(std::string name) {
   if (!The<HotelsController>().SaveNow()) throw std::runtime_error("the game can't be saved now");
   const SaveRecord record{name, "csu_" + name, _owner};
@@ -69,8 +69,8 @@ engine::Task<> SharedSaves::Upload(std::string name) {
 engine::Task<> SharedSaves::Apply(SaveRecord record) {
   const auto account = _open(record.SaveID);
   auto game = GameFrom(co_await account->ReadAll());
-  The<HotelsController>().SaveNow();  // the last copy of the one that it replaces
-  if (!LeaveForNextStart(std::move(game))) throw std::runtime_error("the disk refuses");
+  The<HotelsController>().SaveNow();  // a last save of the game that is being replaced
+  if (!LeaveForNextStart(std::move(game))) throw std::runtime_error("it can't be written to the disk");
 }
 
 engine::Task<> SharedSaves::Remove(std::string name) {
@@ -92,7 +92,7 @@ engine::Preferences::ValueMap GameFrom(const std::vector<kit::CloudObject>& copy
     if (data.isNeedDelete == 0 && data.Value && !IsOfDevice(object.key)) values[object.key] = ToPrefsValue(data);
   }
   const auto game = values.find("savedGame");
-  if (!isWhole || game == values.end()) throw std::runtime_error("not all of it is there");
+  if (!isWhole || game == values.end()) throw std::runtime_error("the saved game is incomplete");
   SaveBaseData summary;
   ReadGame(std::get<std::string>(game->second), summary);
   return values;

@@ -84,7 +84,7 @@ engine::Task<> SharedSavesPopup::ShowList() {
   try {
     const std::vector<SaveRecord> records = co_await _saves->List();
     for (const SaveRecord& record : records) AddRow(record);
-    if (records.empty()) co_return Say("Nobody has left a game yet.", true);
+    if (records.empty()) co_return Say("No tester has shared a game yet.", true);
     Turn(*_listPage, true);
   } catch (const std::exception& error) {
     Say(fmt::format("The list can't be loaded: {}.", error.what()), true);

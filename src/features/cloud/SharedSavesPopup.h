@@ -8,12 +8,12 @@
 
 namespace game::cloud {
 
-/// For testers: leave the own game for others, or take one of theirs.
+/// For testers: shares the game on this device, or takes one that a tester has shared.
 struct ShareSaves {
   bool isTaking = false;
 };
 
-/// A game in the list. Only who left it there may remove it.
+/// A game in the list. Only the tester who left it there may remove it.
 class SharedSaveRow : public engine::Component {
  public:
   engine::Ref<engine::Text> name;
@@ -36,7 +36,7 @@ class SharedSavesPopup : public Popup<ShareSaves> {
   void AddRow(const SaveRecord& record);
   void Upload();
   void AskToRemove(std::string name);
-  /// `isForNextStart`: only a new start leads on from here.
+  /// `isForNextStart`: the player can only go on by starting the game again.
   engine::Task<> Follow(engine::Task<> work, std::string done, bool isForNextStart = false);
 
   engine::Ref<engine::Button> _closeButton, _upload, _yes, _no, _quit;
@@ -46,10 +46,10 @@ class SharedSavesPopup : public Popup<ShareSaves> {
   engine::PrefabRef _row;
 
   std::unique_ptr<SharedSaves> _saves;
-  std::string _removed;  // wants to be, if he is sure
+  std::string _removed;  // the game to remove, if the tester is sure
 };
 
-/// Where there is no cloud, or no account for it, the log says so.
+/// Opens the popup. Only logs an error while cloud saving is off.
 void ShareOrTake(bool isTaking);
 
 }  // namespace game::cloud

@@ -11,12 +11,12 @@
 #include "ui/LocalizedText.h"
 #include "ui/Popup.h"
 
-/// What players of older releases get for money that is no more. Offered at each start until they take it.
+/// What players of older releases get for money that no longer exists. Offered in each hotel until they take it.
 namespace game::conversions {
 
 namespace {
 
-/// Each hotel has its own money now; gems make up for what was shared before.
+/// Each hotel has its own money now; gems make up for the money that all hotels shared before.
 struct SeparatedMoney {
   static constexpr MoneySourceTarget kPlace = MoneySourceTarget::CurrencySeparationPopup;
   static inline const Saved<int> kDebt{"ShowCurrencyTransferPopup"};

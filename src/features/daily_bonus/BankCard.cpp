@@ -46,7 +46,7 @@ void DailyRewardBankCell::Initialize(const DailyBonus& reward) {
   kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_REWARDED_DAILY_BANK_REWARD);
 }
 
-/// A new day may begin while he looks at it.
+/// A new day may begin while the shop is open.
 void DailyRewardBankCell::OnUpdate() {
   if (_state != The<DailyBankRewardsProvider>().StateOf(_reward)) UpdateView();
 }

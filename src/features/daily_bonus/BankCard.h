@@ -32,7 +32,7 @@ class DailyRewardBankCell : public engine::Component {
   BankRewardState _state = BankRewardState::Waiting;
 };
 
-/// The card of the shop with all of them.
+/// The shop's card with all daily offers.
 class DailyRewardBankCard : public engine::Component {
  public:
   engine::Ref<engine::Node> cells;
@@ -40,7 +40,7 @@ class DailyRewardBankCard : public engine::Component {
 
   static void Describe(engine::Fields<DailyRewardBankCard>& fields);
   void OnCreated() override;
-  /// None when all free ones are taken.
+  /// Null when all free gifts are taken.
   DailyRewardBankCell* FreeItem() const;
 };
 

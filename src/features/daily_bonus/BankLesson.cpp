@@ -26,7 +26,8 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<DailyBankBonusTutorial> l
   if (!gift) co_return;
   stage.Show({.roots = {gift->GetNode()}, .fingerPoint = gift->free->GetNode().Position()});
   const auto hasMoved = [gift, place = gift->GetNode().Position()] { return gift->GetNode().Position() != place; };
-  co_await engine::Until([=] { return !gift || !gift->IsFree() || hasMoved(); });  // he looks around by himself
+  // also ends when the player scrolls away to look around
+  co_await engine::Until([=] { return !gift || !gift->IsFree() || hasMoved(); });
   if (lesson->IsFinished()) lesson->SendMainPartCompleted();
 }
 

@@ -20,13 +20,13 @@ namespace game::daily_bonus {
 
 namespace {
 
-/// What was taken of one reward today.
+/// What the player has claimed today of one daily offer.
 struct RewardSaveData {
   std::string RewardID;
   bool FreeClaimed = false;
   int AdsWatched = 0;
   bool RewardedClaimed = false;
-  std::int64_t LastUpdateTime = 0;  // when its day began; local, since 1970
+  std::int64_t LastUpdateTime = 0;  // time of the day's first claim: ticks since 1970, local
   int DayRewardsCount = 0;
   static void Describe(engine::Fields<RewardSaveData>& fields) {
     using T = RewardSaveData;
@@ -43,7 +43,7 @@ struct SavedRewards {
 const Saved<SavedRewards> kSaved{"DAILY_BANK_REWARDS"};
 constexpr auto kDay = engine::TimeSpan::FromDays(1);
 
-/// The first time of day at which rewards change that comes after this.
+/// The first reset at or after this time.
 engine::Date NextReset(engine::Date since, int resetMinutes) {
   const engine::Date reset = since.Midnight() + engine::TimeSpan::FromMinutes(resetMinutes);
   return since <= reset ? reset : reset + kDay;
@@ -55,8 +55,8 @@ void Keep(const RewardSaveData& record) {
   kSaved.Set(saved);
 }
 
-/// As it is now: a new day has nothing taken. Who took something while the date was far ahead has had today's, and gets
-/// tomorrow's.
+/// The record as of now; it is reset on a new day. If the player claimed something while the device's date was far
+/// ahead, that counts as today's claim.
 RewardSaveData RecordOf(const DailyBonus& reward) {
   const SavedRewards saved = kSaved.Get();
   const auto* known = FindRow<&RewardSaveData::RewardID>(saved.Rewards, reward.Id);

@@ -17,36 +17,34 @@ namespace game::daily_bonus {
 
 enum class BankRewardState { Free, Advert, Waiting };
 
-/// Small gifts that lie in the shop each day: some free, others for an advert. Each begins its day when it is first
-/// looked at.
+/// Small gifts that lie in the shop each day: some free, others for an advert. Each is renewed at its own time of day.
 class DailyBankRewardsProvider : public engine::Mortal {
  public:
-  engine::Event<> Initialized;  // they have just been opened to the player
+  engine::Event<> Initialized;  // raised in each run of the game, once the gifts are available
 
-  /// False for who doesn't know them yet, or when there are none.
+  /// False until the player has unlocked the gifts, and when there are none.
   bool IsAvailable() const { return _isAvailable; }
   void Open();
 
   std::vector<DailyBonus> GetRewards() const;
   bool FreeRewardAvailable() const;
-  /// He knows what they are.
   bool EverAcquired() const;
 
   BankRewardState StateOf(const DailyBonus& reward) const;
   int AdvertsLeft(const DailyBonus& reward) const;
   engine::TimeSpan TimeLeft(const DailyBonus& reward) const;
-  /// As it is paid in the open hotel.
+  /// What the gift is worth in the open hotel.
   static Price ValueOf(const DailyBonus& reward);
-  /// Pays the free one, or one for an advert that was watched; icons fly from `from`.
+  /// Pays the free gift, or one for an advert that was watched; icons fly from `from`.
   void Claim(const DailyBonus& reward, bool wasWatched, engine::Ref<engine::Node> from);
-  /// For developers: nothing was taken today.
+  /// For developers: all of today's gifts can be claimed again.
   void ForgetClaims();
 
  private:
   bool _isAvailable = false;
 };
 
-/// Opens them once the player has come far enough.
+/// Makes the gifts available once the player has unlocked them.
 engine::Task<> OpenDailyBank(GameSession& hotel);
 
 }  // namespace game::daily_bonus

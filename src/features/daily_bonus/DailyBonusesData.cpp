@@ -21,7 +21,7 @@ namespace {
 constexpr const char* kProblem = "A daily bonus is refused: ";
 constexpr Limits kMinutes = {1, 240}, kAmount = {0, 10000}, kAdverts = {0, 100}, kDays = {0, 30}, kDay = {0, 1439};
 
-/// What a row leaves out stays as it is.
+/// A field that a row leaves out keeps its value.
 struct RemoteDailyBonus {
   std::string BonusId;
   std::optional<std::string> BonusRewardType;

@@ -91,7 +91,7 @@ void DailyIncomeBooster::Start(const DailyBonus& bonus, const HappyHourStart& st
   PlaySound(SoundType::appear_new_bonus);
 }
 
-/// Not on the map, and not while a hotel loads.
+/// The booster's time stands still on the map, and while a hotel loads.
 void DailyIncomeBooster::Tick(float seconds) {
   if (!_booster || _booster->IsExpired()) return;
   const bool isPlaying = The<GameStateService>().CurrentState() == GameStateType::Ingame;
@@ -123,7 +123,7 @@ void DailyBonusPopup::Begin(const HappyHourStart& start) {
   Launch();
 }
 
-/// The rocket leaves the popup for the place on the HUD where its time runs now.
+/// The popup's rocket flies to the timer on the HUD that now counts down the booster.
 void DailyBonusPopup::Launch() {
   const auto* hud = HudScreen::FindOpen();
   const auto* timer = hud ? hud->FindNotification(NotificationType::IncomeBooster) : nullptr;
@@ -141,7 +141,7 @@ void DailyBonusPopup::Launch() {
   flight.IgnoreTimeScale().Link(layer).OnComplete([&layer] { engine::Destroy(layer); });
 }
 
-/// Whoever has seen it has had today's.
+/// Counts as today's offer even if the player closes it.
 void DailyBonusPopup::Show(const OfferHappyHour& offer) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);

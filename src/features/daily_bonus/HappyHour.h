@@ -15,7 +15,7 @@ class TopPanel;
 
 namespace game::daily_bonus {
 
-/// How he has started it; none while he hasn't.
+/// How the player has started the happy hour; `how` is empty if he hasn't.
 struct HappyHourStart {
   bool isDoubled = false;
   std::string how;  // "free", "ad_reward" or "hard"
@@ -28,27 +28,28 @@ struct OfferHappyHour {
   using Answer = HappyHourStart;
 };
 
-/// Once a day a free booster of the income, for who comes by. It runs only while a hotel is played, and ends with the
+/// The happy hour: a free income booster once a day. Its time runs only while a hotel is played, and it ends with the
 /// game.
 class DailyIncomeBooster : public engine::Mortal {
  public:
   DailyIncomeBooster();
   ~DailyIncomeBooster() override;
 
-  /// By the day that is saved, and not after one that was taken since the start of the game.
+  /// Goes by the saved date. Never true once a booster was taken in this run of the game.
   bool IsDue(const DailyBonus& bonus) const;
-  /// The next one comes so many days later at the hour of the bonus; 0: it is due at once.
+  /// Makes the booster due at the bonus's time of day: today if that is still to come, otherwise `days` later, or
+  /// immediately if `days` isn't positive.
   void SetNextResetTime(const DailyBonus& bonus, int days) const;
   void Start(const DailyBonus& bonus, const HappyHourStart& start);
 
  private:
   void Tick(float seconds);
-  std::unique_ptr<IncomeBooster> _booster;  // the last one, also when it is over
+  std::unique_ptr<IncomeBooster> _booster;  // the latest booster, even if it has run out
 };
 
-/// When the player comes into a hotel and it is due.
+/// Offers the booster when the player comes into a hotel, if it is due.
 engine::Task<> PresentHappyHour(GameSession& hotel);
-/// Whether it is due or not.
+/// Offers the booster whether it is due or not.
 engine::Task<> OfferHappyHourNow(GameSession& hotel, DailyBonus bonus);
 
 class DailyBonusPopup : public Popup<OfferHappyHour> {
@@ -64,7 +65,7 @@ class DailyBonusPopup : public Popup<OfferHappyHour> {
 
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<LocalizedText> _duration;
-  engine::Ref<engine::Node> _offerView;  // to make it twice as long
+  engine::Ref<engine::Node> _offerView;  // the offer to double the booster's time
   engine::Ref<RewardedButtonWithCurrency> _double;
   engine::Ref<engine::Button> _start;
   engine::Ref<engine::Node> _rocket;

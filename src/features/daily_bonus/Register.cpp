@@ -7,12 +7,12 @@
 #include "hotel/GameEventsService.h"
 #include "hotel/GameSession.h"
 
-/// What there is once a day for coming by: the happy hour, and small gifts in the shop.
+/// What the player gets for coming back each day: the happy hour (an income booster), and small gifts in the shop.
 namespace game::daily_bonus {
 
 namespace {
 
-/// The happy hour comes (again) with the next hotel.
+/// Makes the happy hour due again from today's reset time on, unless one was taken since the start of the game.
 const DailyBonus* ResetCooldown() {
   const DailyBonus* bonus = The<DailyBonuses>().Find(DailyBonusType::IncomeBooster);
   if (bonus) The<DailyIncomeBooster>().SetNextResetTime(*bonus, -1);

@@ -8,8 +8,8 @@ namespace game::daily_quests {
 
 using Choice = std::vector<const QuestInfo*>;
 
-/// One quest for each list, in their order, none of them of a type that came before. A list that has only one type left
-/// keeps it for itself; one from which nothing can be drawn gives none.
+/// Draws one quest from each list, in order, never two of the same type. The type of a list's only quest is reserved
+/// for that list; a list with nothing left to draw is skipped.
 Choice DrawByPosition(const std::vector<Choice>& lists);
 
 }  // namespace game::daily_quests

@@ -51,7 +51,7 @@ bool IsForRestPlaces(TransferableItemType item) {
 
 // --- Levels that are bought ---
 
-/// `None`: of anything.
+/// `Kind::None` matches anything that can be bought.
 bool IsBought(const IEvent& evt, Kind kind, int from, int to = kPlenty) {
   const auto* bought = evt.As<ItemUpgradeEvent>();
   if (!bought || !bought->item) return false;
@@ -59,7 +59,7 @@ bool IsBought(const IEvent& evt, Kind kind, int from, int to = kPlenty) {
   return (kind == Kind::None || item.upgradeEventType == kind) && item.currentLevel >= from && item.currentLevel <= to;
 }
 
-/// Those that can be bought at the hotel's present level.
+/// Counts the upgrades that are open at the hotel's present level and not bought yet.
 int CountForSale(Kind kind, int from, int to = kPlenty) {
   const HotelData& hotel = The<HotelData>();
   int count = 0;
@@ -105,7 +105,7 @@ bool Owns(Kind kind, int level = 1) {
 int MachinesLeft() { return Owns(IsMachine) ? kPlenty : 0; }
 int SuppliesLeft() { return Owns(IsRestPlace) ? kPlenty : 0; }
 
-// Staff that is quick enough is always there before the player.
+// Nothing is left once the staff is quick enough: it would always get there before the player.
 int RefillsLeft() { return Owns(Kind::Supplier) ? 0 : MachinesLeft(); }
 int RestPlacesLeft() { return Owns(Kind::PoolCleaner, 2) ? 0 : SuppliesLeft(); }
 int MealsLeft() { return Owns(Kind::Restaurant) && !Owns(Kind::Waiter, 3) ? kPlenty : 0; }

@@ -6,10 +6,10 @@
 
 namespace game::daily_quests {
 
-/// What can be asked of the player. A new kind is one more row in the table.
+/// What a quest can ask the player to do. A new kind is one more row in the table.
 struct QuestKind {
   std::string_view name;
-  /// How many steps this is; mostly none.
+  /// How many steps of the quest this event counts for; mostly zero.
   int (*count)(const IEvent& evt);
   /// How many steps the open hotel still has to offer today.
   int (*left)();

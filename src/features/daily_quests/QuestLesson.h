@@ -4,7 +4,7 @@
 
 namespace game::daily_quests {
 
-/// Points at the button on the HUD, once there is a quest behind it.
+/// Points at the quests' button on the HUD, once there are quests.
 class QuestsButtonUse : public HotelTutorialState {
  public:
   void Initialize() override;

@@ -12,8 +12,8 @@
 
 namespace game::daily_quests {
 
-/// How quests of a kind look, and which there are. How much each wants and pays, and for which place of the list it can
-/// be drawn, stands in the remote document alone.
+/// How quests of a kind look, and the ids of these quests. Their targets, their rewards and the places in the daily
+/// list for which they can be drawn come from the remote document alone.
 struct QuestLook {
   std::string kind;
   QuestType type = QuestType::None;
@@ -34,12 +34,12 @@ struct QuestInfo {
   const QuestKind* kind = nullptr;
   int targetValue = 1;
   Price reward;
-  std::vector<int> positions;  // of the list for which it can be drawn, counted from 1
+  std::vector<int> positions;  // places in the daily list for which it can be drawn, counted from 1
 };
 
 struct QuestRemoteData;
 
-/// content/config/DailyQuests.json, and what a server says about it.
+/// content/config/DailyQuests.json, completed by the remote document.
 struct QuestsData {
   std::shared_ptr<ConditionInfo> unlockCondition;
   int positions = 5;

@@ -13,10 +13,10 @@ class TopPanel;
 
 namespace game::daily_quests {
 
-/// The list of today's tasks.
+/// Shows the list of today's quests.
 struct ShowQuests {};
 
-/// One quest: how far it is, what it pays, and a button to go on with it or to collect.
+/// One quest: its progress, its prize, and a button to go on with it or to collect the prize.
 class QuestSlot : public engine::Component {
  public:
   engine::Ref<engine::Image> icon, prizeIcon;
@@ -38,13 +38,13 @@ class QuestSlot : public engine::Component {
   std::string _id;
 };
 
-/// The prize for all of them.
+/// Progress towards the prize for doing all quests of the day.
 class AllQuestsAmountBar : public engine::Component {
  public:
   engine::Ref<engine::Node> fields;  // one for each quest
   engine::Ref<engine::Text> amount, prize;
   engine::Ref<engine::Image> prizeIcon;
-  engine::Ref<engine::Node> card;  // the prize as long as it can't be taken
+  engine::Ref<engine::Node> card;  // shows the prize while there is no button to claim it
   engine::Ref<engine::Button> claim;
   engine::Ref<engine::Node> taken;
 

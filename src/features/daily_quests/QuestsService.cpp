@@ -27,7 +27,7 @@ constexpr auto kDay = engine::TimeSpan::FromDays(1);
 constexpr const char* kSource = "daily_quests";
 constexpr const char* kAll = "all";  // the prize for doing all of them
 
-/// Its turn comes as "09:00".
+/// When a new set of quests is drawn; configured as text, such as "09:00".
 DayKind QuestDay() {
   int hours = 0, minutes = 0;
   const std::string& text = Remote().dailyQuestsRefreshDayTime;
@@ -38,7 +38,7 @@ DayKind QuestDay() {
   return kQuestDay;
 }
 
-/// Who can't use tokens gets a gem.
+/// A player who has no use for tokens gets a gem instead.
 Price CheckQuestReward(const Price& reward) {
   const auto& player = The<PlayerService>();
   const bool isOfUse = player.ArePlayerUpgradesUnlocked() && !player.StatsController().IsMaxLevel();
@@ -93,7 +93,7 @@ void QuestsService::Update(float seconds) {
   if (TimeBeforeRefreshLeft().ticks <= 0) RefreshQuests();
 }
 
-/// An empty time span, too, when the next set lies further away than a day: the date was set back.
+/// Also zero when the next set is more than two days away: the device's date was set back.
 engine::TimeSpan QuestsService::TimeBeforeRefreshLeft() const {
   const auto next = engine::Date::FromUnixTicks(_record.nextUpdateTimeTicks), now = Now(kQuestDay);
   return IsOver(next, now, kDay) ? engine::TimeSpan() : next - now;
@@ -136,7 +136,7 @@ void QuestsService::Expire() {
   if (CanClaimAll()) TellPrize(kAll, PrizeStep::Expired);
 }
 
-/// Only what can be done in the open hotel today.
+/// Draws only quests that can be completed in the open hotel today.
 std::vector<const QuestInfo*> QuestsService::ChooseQuests() const {
   std::vector<Choice> lists(static_cast<std::size_t>(_data.positions));
   for (const QuestInfo& quest : _data.quests) {

@@ -15,13 +15,13 @@ class GameSession;
 
 namespace game::daily_quests {
 
-/// Stored by these names.
+/// These field names are part of the saved game.
 struct QuestSaveData {
   int progress = 0;
-  float softReward = 0;  // of older releases
+  float softReward = 0;  // unused; older releases saved it
   bool claimed = false;
   int completedOrderNumber = 0;  // 1 for the first that was done
-  bool premium = false;          // its prize comes after an advert
+  bool premium = false;          // an advert must be watched to claim the prize
   static void Describe(engine::Fields<QuestSaveData>& fields);
 };
 
@@ -38,12 +38,12 @@ struct SaveData {
   std::int64_t nextUpdateTimeTicks = 0;  // local, since 1970
   bool allQuestRewardClaimed = false;
   int questsUpdateCount = 0;           // sets drawn so far
-  float activeQuestsGameplayTime = 0;  // seconds since the last one
+  float activeQuestsGameplayTime = 0;  // played since the last set was drawn, in seconds
   static void Describe(engine::Fields<SaveData>& fields);
 };
 
-/// A few small tasks a day, each for another kind of play. A drawn set stays until the next morning, whichever hotel
-/// the player is in; what he hasn't collected by then is lost.
+/// A few small tasks a day, no two of the same type. A set that was drawn stays until the next morning, whichever hotel
+/// the player is in; prizes that he hasn't collected by then are lost.
 class QuestsService : public engine::Mortal {
  public:
   QuestsService();
@@ -54,7 +54,7 @@ class QuestsService : public engine::Mortal {
   int CompletedQuestsAmount() const;
   /// Something waits to be collected.
   bool HasPrize() const;
-  /// For doing all of them, however many there are.
+  /// For completing all of today's quests, however many there are.
   Price AllQuestsReward() const;
   bool CanClaimAll() const;
   bool IsAllClaimed() const { return _record.allQuestRewardClaimed; }
@@ -65,10 +65,10 @@ class QuestsService : public engine::Mortal {
   /// Pays once; icons fly from `from`.
   void ClaimQuestReward(const std::string& id, engine::Ref<engine::Node> from);
   void ClaimTotalQuestsAmountReward(engine::Ref<engine::Node> from);
-  /// The player goes to work on it.
+  /// Reports that the player sets out to do this quest.
   void ReportRedirect(const std::string& id) const;
 
-  /// For developers.
+  /// For developers; `RefreshQuests` also draws each day's new set.
   void CompleteAllQuests();
   void RefreshQuests();
 

@@ -16,12 +16,12 @@
 #include "hotel/upgrades/Upgraders.h"
 #include "ui/UIController.h"
 
-/// The tools of those who make and test the game. An option stands in the feature that it belongs to; here are those of
-/// the house, and the panel that lists all.
+/// Tools for developers and testers. Each feature registers its own options; here are the general ones, and the panel
+/// that lists them all.
 namespace game::debug {
 namespace {
 
-/// A negative amount takes what is there at most.
+/// A negative amount takes money away, but never more than there is.
 void Grant(Currency currency, int amount) {
   Wallet& wallet = The<Wallet>();
   wallet.Accrue({currency, std::max(static_cast<float>(amount), -wallet.GetValue(currency))}, {.place = "debug"});
@@ -47,7 +47,7 @@ void ClearPlayerPrefs() {
   LeaveForNextStart({});
 }
 
-/// They begin with their first use in a hotel.
+/// Created on first use in each hotel.
 HotelStatistics& Statistics() {
   engine::Node& hotel = The<GameSession>().GetNode();
   auto* statistics = hotel.Get<HotelStatistics>();

@@ -7,7 +7,7 @@
 
 namespace game::debug {
 
-/// Presses a developer's option. Its node has a Button.
+/// Makes the button on the same node press a developer's option.
 class OptionButton : public engine::Component {
  public:
   static void Describe(engine::Fields<OptionButton>& fields);
@@ -24,7 +24,7 @@ class DebugButtons : public engine::Component {
   void OnCreated() override;
 
  private:
-  engine::Ref<engine::Node> _restartOffers;  // once there is nothing left to offer
+  engine::Ref<engine::Node> _restartOffers;  // appears once no special offer is left to show
 };
 
 }  // namespace game::debug

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kRestingAlpha = 0.4f;
 
-/// 0 for what is no number.
+/// Zero for a text that is no number.
 int ToNumber(const std::string& text) {
   int number = 0;
   std::from_chars(text.data(), text.data() + text.size(), number);

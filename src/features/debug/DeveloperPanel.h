@@ -27,7 +27,7 @@ class OptionRow : public engine::Component {
 /// All developer's options in a list, above everything, also while no hotel is open. Makes way for popups.
 class DeveloperPanel : public engine::Component {
  public:
-  /// A released game never sets it.
+  /// Set when the game is started with `--developer`.
   static inline bool isAllowed = false;
 
   static void Describe(engine::Fields<DeveloperPanel>& fields);

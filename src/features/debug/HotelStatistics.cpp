@@ -20,7 +20,7 @@ namespace game::debug {
 namespace {
 
 constexpr float kMinutes = 3;
-constexpr std::size_t kMostVisits = 5;  // of one room
+constexpr std::size_t kMostVisits = 5;  // visits timed in one room; further ones are ignored
 
 }  // namespace
 

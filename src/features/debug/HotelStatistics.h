@@ -21,10 +21,10 @@ class HotelStatistics : public engine::Component {
  public:
   void OnCreated() override;
 
-  /// Counts for three minutes. Nothing new begins while it does.
+  /// Counts for three minutes; further calls are ignored meanwhile.
   void CollectIncome();
   void CollectCleanings();
-  /// On the average, since the last time; then all rooms begin anew.
+  /// Logs the average length of a stay in each room since the last call, then starts over.
   void PrintVisits();
 
  private:
@@ -35,7 +35,7 @@ class HotelStatistics : public engine::Component {
   void PrintCleanings();
 
   std::optional<Income> _income;
-  std::optional<std::map<std::string, int>> _cleanings;  // by the hallway of the cleaners
+  std::optional<std::map<std::string, int>> _cleanings;  // by the cleaners' hallway, or "Player"
   std::map<std::string, std::vector<double>> _visits;    // seconds, by room
   std::map<std::string, double> _begun;
 };

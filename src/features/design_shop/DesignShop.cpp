@@ -17,14 +17,14 @@
 #include "ui/Popup.h"
 #include "ui/Tabs.h"
 
-/// Carpets and furniture for the open hotel, one by one.
+/// Sells other looks for the carpets, sofas and room floors of the open hotel, one by one.
 namespace game::design_shop {
 
 namespace {
 
 struct ChooseDesign {};
 
-/// None in a hotel that has but one look.
+/// Null in a hotel that has only one look.
 Customizator* Looks() {
   const auto* session = ServiceLocator<GameSession>::Get();
   return session && session->Hotel ? session->Hotel->customizator.Get() : nullptr;
@@ -57,7 +57,7 @@ struct DesignCard : engine::Component {
   void Initialize(CustomizeTargetType newTarget, const ShopItemData& newItem) {
     target = newTarget;
     item = &newItem;
-    levelSign->SetActive(item->colors.IsEmpty());  // the look that comes with the hotel's level
+    levelSign->SetActive(item->colors.IsEmpty());  // a design without colours of its own changes with the hotel's level
     if (!item->colors.IsEmpty()) {
       cloth->color = item->colors.begin()->second;
       trim->color = std::prev(item->colors.end())->second;
@@ -95,7 +95,7 @@ struct DesignCard : engine::Component {
   }
 };
 
-/// The camera looks at the nearest of the things that change. These stand in the upper part of the picture: the popup
+/// Points a camera at the nearest of the models that change, and keeps it in the upper part of the screen: the popup
 /// covers the lower one.
 engine::Ref<engine::VirtualCamera> LookAt(const Hotel& hotel, const std::vector<std::string>& models) {
   constexpr engine::vec3 kDown{0, 0, -7};
@@ -119,7 +119,8 @@ engine::Ref<engine::VirtualCamera> LookAt(const Hotel& hotel, const std::vector<
   return camera;
 }
 
-/// All designs of one kind. What was only tried on is gone when the page closes.
+/// All designs of one kind. When the page closes, the hotel returns from a design that was only tried on to the one in
+/// use.
 struct DesignPage : TabContent {
   CustomizeTargetType target = CustomizeTargetType::Hotel;
   CustomizationItemType type = CustomizationItemType::None;
@@ -154,7 +155,7 @@ struct DesignPage : TabContent {
   }
 };
 
-/// Leaves the hotel in sight.
+/// Covers only the lower part of the screen, so that the player sees each design in the hotel above it.
 class DesignPopup : public Popup<ChooseDesign> {
  public:
   static void Describe(engine::Fields<DesignPopup>& fields) {
@@ -179,7 +180,7 @@ class DesignPopup : public Popup<ChooseDesign> {
   engine::Ref<TopPanel> _topPanel;
 };
 
-/// Leads here from the shop.
+/// The button in the shop that opens this popup.
 struct DesignShopButton : engine::Component {
   static void Describe(engine::Fields<DesignShopButton>&) {}
   void OnCreated() override {

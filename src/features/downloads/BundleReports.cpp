@@ -53,7 +53,7 @@ void Track(const char* event, const std::string& key, std::int64_t seconds, std:
 
 void BundleReports::LoadQueued(const std::string& key) const {
   std::vector<std::string> queued = kQueuedBundles.Get();
-  if (Contains(kDownloadedBundles.Get(), key)) {  // everything is fetched anew
+  if (Contains(kDownloadedBundles.Get(), key)) {  // the downloads were deleted, so the numbering starts over
     queued.clear();
     kDownloadedBundles.Set({});
   }
@@ -67,7 +67,7 @@ void BundleReports::TrackLoadStart(const std::string& key, std::int64_t size) {
 }
 
 void BundleReports::TrackLoadCompleted(const std::string& key, std::int64_t size, const std::string& error) {
-  if (!_startTimes.contains(key)) TrackLoadStart(key, size);  // not even its size came
+  if (!_startTimes.contains(key)) TrackLoadStart(key, size);  // it failed before its size was known
   const auto start = _startTimes.extract(key);
   const auto seconds = static_cast<std::int64_t>(std::lrint(engine::App::Get().time.realNow - start.mapped()));
   if (!error.empty()) return Track("level_bundle_loading_failed", key, seconds, size, error);

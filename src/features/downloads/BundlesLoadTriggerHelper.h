@@ -10,8 +10,8 @@
 
 namespace game::downloads {
 
-/// Lets the scene of a hotel say when its player will need another bundle. It only tells: what is fetched ahead is said
-/// in config/HotelsData.json.
+/// Lets the scene of a hotel say when its player will need another bundle. It only raises an event; which bundles are
+/// downloaded ahead of time is configured in config/HotelsData.json.
 class BundlesLoadTriggerHelper : public engine::Component {
  public:
   struct BundleDownloadTrigger {
@@ -21,11 +21,11 @@ class BundlesLoadTriggerHelper : public engine::Component {
   };
 
   static void Describe(engine::Fields<BundlesLoadTriggerHelper>& fields);
-  /// Once the hotel is open.
+  /// Call it once the hotel is open.
   void Initialize();
   void OnDisabled() override;
 
-  /// The name of a bundle that wasn't needed before.
+  /// Raised with the name of a bundle that is needed from now on.
   engine::Event<const std::string&> OnConditionFulfilled;
 
   bool HasBundleTrigger(const std::string& bundleName) const;

@@ -45,7 +45,7 @@ bool RemoteBundlesHandler::IsPackageDownloadQueued(const std::string& key) const
   return Contains(_awaited, key) || Contains(_background, key);
 }
 
-/// The player's hotels, the last one that he was in first.
+/// Downloads the player's hotels, beginning with the one he was last in.
 void RemoteBundlesHandler::CheckStartBundles() {
   const GameData& game = The<GameData>();
   std::vector<std::string> keys{NameOf(game.CurrentHotelId())};
@@ -53,7 +53,7 @@ void RemoteBundlesHandler::CheckStartBundles() {
   DownloadPackages(keys);
 }
 
-/// What he will need next comes ahead of its time.
+/// Downloads ahead of time what the player will need next.
 void RemoteBundlesHandler::WatchRules() {
   for (const auto& rule : The<HotelsData>().bundlesLoadInfoForHotels) {
     if (IsPackageDownloaded(rule.bundle) || IsPackageDownloadQueued(rule.bundle)) continue;
@@ -83,7 +83,8 @@ void RemoteBundlesHandler::DownloadPackages(const std::vector<std::string>& keys
 engine::Task<bool> RemoteBundlesHandler::Download(std::string key) {
   if (IsPackageDownloaded(key)) co_return true;
   const std::string running = _isWorking ? NextKey() : "";
-  if (!running.empty()) AddOnce(_awaited, running);  // it comes first, so the bar tells of both
+  // the running download finishes before this one, so the progress bar includes it
+  if (!running.empty()) AddOnce(_awaited, running);
   _reports.LoadQueued(key);
   AddOnce(_awaited, key);
   ShowProgress();
@@ -110,7 +111,7 @@ void RemoteBundlesHandler::ShowProgress() const {
   The<UIController>().ScreenManager().Show(game::ScreenType::Loader, open, true);
 }
 
-/// They are only known when the server has answered.
+/// Shows the progress once more as soon as all sizes are known: the server has to tell them first.
 engine::Task<> RemoteBundlesHandler::ShowSizes() {
   const auto isKnown = [this](const std::string& key) { return _downloads->SizeOf(key) > 0; };
   co_await engine::Until([this, isKnown] { return std::ranges::all_of(_awaited, isKnown); });
@@ -142,7 +143,7 @@ engine::Task<> RemoteBundlesHandler::Work() {
       for (const std::string& given : std::exchange(_awaited, {})) AddOnce(_background, given);
       failures = _background.size();
     } else if (_isNetworkAtFault) {
-      break;  // the others wouldn't come, either
+      break;  // offline: the others would fail as well
     } else {
       std::ranges::rotate(_background, _background.begin() + 1);
       ++failures;
@@ -167,7 +168,7 @@ engine::Task<bool> RemoteBundlesHandler::Bring(std::string key) {
   }
   const bool isOffline = !problem.empty() && _isNetworkAtFault;
   _reports.TrackLoadCompleted(key, _downloads->SizeOf(key), isOffline ? kNoInternet : problem);
-  if (!problem.empty()) engine::LogWarning("The content of {} doesn't come: {}", key, problem);
+  if (!problem.empty()) engine::LogWarning("The content of {} can't be downloaded: {}", key, problem);
   co_return problem.empty();
 }
 

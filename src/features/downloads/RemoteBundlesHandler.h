@@ -13,8 +13,8 @@ class Downloads;
 
 namespace game::downloads {
 
-/// Downloads the bundles of hotels, one at a time: first what the player waits for, then what he will need next. What
-/// doesn't come in the background is tried again later, without a word.
+/// Downloads bundles, the content of single hotels, one at a time: first what the player waits for, then what he will
+/// need next. Background downloads that fail are silently tried again later.
 class RemoteBundlesHandler : public HotelContent {
  public:
   RemoteBundlesHandler();
@@ -22,7 +22,7 @@ class RemoteBundlesHandler : public HotelContent {
   bool IsPackageDownloaded(const std::string& key) const override;
   bool IsPackageDownloadQueued(const std::string& key) const;
   engine::Task<bool> Download(std::string key) override;
-  /// Nobody waits for them.
+  /// Downloads them in the background.
   void DownloadPackages(const std::vector<std::string>& keys);
 
   float retryPeriod = 30;  // real seconds
@@ -32,13 +32,13 @@ class RemoteBundlesHandler : public HotelContent {
   void WatchRules();
   std::string NextKey() const;
   engine::Task<> Work();
-  /// False when it didn't come.
+  /// False when the download failed.
   engine::Task<bool> Bring(std::string key);
   void ShowProgress() const;
   engine::Task<> ShowSizes();
 
-  kit::Downloads* _downloads;            // none: everything came with the game
-  std::vector<std::string> _awaited;     // until all of them are here
+  kit::Downloads* _downloads;            // null when all content came with the game
+  std::vector<std::string> _awaited;     // the player waits for these; emptied once all have arrived or he gives up
   std::vector<std::string> _background;  // the next one first
   std::vector<std::shared_ptr<ConditionTracker>> _rules;
   BundleReports _reports;

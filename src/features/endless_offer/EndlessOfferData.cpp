@@ -19,7 +19,7 @@ namespace game::endless_offer {
 namespace {
 
 constexpr Limits kMinutes = {0, 525600};
-constexpr int kVehicle = -2, kBooster = -1;  // in place of a currency's number
+constexpr int kVehicle = -2, kBooster = -1;  // values of `rewardType` that aren't currencies
 
 /// One reward of a stage.
 struct RemoteReward {
@@ -51,8 +51,8 @@ Rewards ToRewards(const RemoteReward& reward) {
 
 bool IsMoney(const RemoteReward& reward) { return Cells({reward.rewardType}).Whole(0) >= 0; }
 
-/// The first reward of a stage says what it costs. More can come with it only where all of it is money: beside a
-/// booster or a vehicle, rows of money were there for the layout.
+/// The first row of a stage says what the gift costs. Further rows count only if they and the first are money; those
+/// beside a booster or a vehicle only filled the layout.
 Gift ReadStage(int stage, const std::vector<RemoteReward>& rewards) {
   Gift gift;
   const RemoteReward* first = nullptr;

@@ -16,7 +16,7 @@ namespace game::endless_offer {
 #define ENDLESS_OFFER_TYPES(X) X(None, 0) X(Christmas, 1)
 ENGINE_ENUM(EndlessOfferType, ENDLESS_OFFER_TYPES)
 
-/// One link of the chain.
+/// One gift in the chain, free or for real money.
 struct Gift {
   std::string productId;  // empty: free
   Rewards rewards;
@@ -31,15 +31,15 @@ struct Chain {
   int firstRepeated = 1;  // counted from 1, like the steps
 
   static void Describe(engine::Fields<Chain>& fields);
-  /// Any step, also one from a time when the chain was longer, as one of this chain.
+  /// Maps any step to one of this chain, even a step that was saved when the chain was longer.
   int Fold(int step) const;
   const Gift& At(int step) const { return gifts.at(static_cast<std::size_t>(Fold(step) - 1)); }
-  /// Throws when it couldn't be played.
+  /// Throws when the chain isn't valid.
   void Check() const;
 };
 
-/// The chain of content/config/EndlessOffer.json, which a server may replace, and when it is offered, which is remote
-/// alone.
+/// The chain from content/config/EndlessOffer.json, which a server may replace, and the times at which it is offered,
+/// which are remote values.
 struct EndlessOfferData {
   struct Window {
     engine::Date start, finish;  // local
@@ -53,7 +53,7 @@ struct EndlessOfferData {
 
   static void Describe(engine::Fields<EndlessOfferData>& fields);
   static EndlessOfferData Read();
-  /// A chain that can't be played leaves the one that is there whole.
+  /// An invalid remote chain is ignored; the current one stays.
   void FillRemote(const TessomGameConfig& remote);
 
   bool IsOpen(engine::Date now) const { return isActive && window && window->start < now && now < window->finish; }

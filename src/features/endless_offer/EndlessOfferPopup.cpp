@@ -20,11 +20,12 @@ namespace {
 
 constexpr float kBetweenCells = 0.15f;
 constexpr float kBeforeMove = 1.5f, kMoveSeconds = 0.5f, kBetweenMoves = 0.2f, kBeforeNewCell = 1;
-constexpr float kSingleScale = 1.3f;  // of a reward that has the cell for itself
+constexpr float kSingleScale = 1.3f;  // of a reward that has the cell to itself
 
 EndlessOfferService& Offer() { return The<EndlessOfferService>(); }
 
-/// The chain has texts of its own for what it has always had.
+/// Rewards that the chain has had from the start have texts of their own here; newer ones use their general
+/// description.
 std::string Describe(const std::string& name, float count) {
   const auto fill = [count](LocalizationKeys key) {
     return LocalizedText::GetLocalizedText(key, ToFormatNumber(count));
@@ -183,7 +184,7 @@ void EndlessOfferPopup::HideFirst() {
   _description->SetValue("");
 }
 
-/// The purchase doesn't need the popup: what was bought comes in any case.
+/// The player gets what he has bought even if the popup closes before the purchase ends.
 engine::Task<> EndlessOfferPopup::Buy() {
   const engine::Ref<GiftCell> cell = _cells.front();
   const Gift gift = cell->Gift();

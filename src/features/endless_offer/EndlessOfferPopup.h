@@ -15,7 +15,7 @@ class TopPanel;
 }  // namespace game
 namespace game::endless_offer {
 
-/// One gift on its way to the first place, where it can be taken.
+/// One gift in the popup. It moves up place by place; in the first place it can be taken.
 class GiftCell : public engine::Component {
  public:
   engine::Ref<engine::Node> rewards, lock, check, price;
@@ -28,17 +28,17 @@ class GiftCell : public engine::Component {
   const game::endless_offer::Gift& Gift() const { return _gift; }
   void ReportEnd(const char* name);
 
-  /// Grows from here on its way to a place.
+  /// Puts the cell at this place with zero size; `MoveTo` lets it grow.
   void AppearAt(const engine::Node& place);
   void MoveTo(const engine::Node& place, float delay, engine::Ease ease);
-  /// It can be taken now.
+  /// Shows that the gift can be taken now.
   void Unlock();
   void Leave();
 
  private:
   game::endless_offer::Gift _gift;
   Source _source = Source::None;
-  bool _isOver = false;  // nothing more is reported of its sale
+  bool _isOver = false;  // the end of its sale was reported
 };
 
 /// The next six gifts. The first one can be taken; then all of them move on by a place.

@@ -28,7 +28,8 @@ namespace {
 
 constexpr SoftRounding kMoney = {.least = 200, .to = 10, .isUp = true};
 
-/// A gift that the player went to pay for, as he saw it. Earlier releases wrote what stands below `rewards`.
+/// A gift that the player set out to buy, as it was shown to him. Earlier releases saved the fields below in place of
+/// `rewards`.
 struct Promise : Gift {
   std::vector<Price> money;
   float boosterMinutes = 0, vehicleMinutes = 0;
@@ -52,11 +53,11 @@ struct Promise : Gift {
 const Saved<EndlessOfferSaveData> kRecord{"EndlessOfferSaveData"};
 const Saved<std::vector<Promise>> kPromised{"EndlessOfferPromised"};
 
-/// As the player would get it here.
+/// The gift as the player would get it in the open hotel.
 Gift ForHotel(Gift gift) {
   const Rewards all = InMoney(gift.rewards, NextPrice(The<GameSession>()), kMoney);
   gift.rewards = WithoutOwned(all);
-  if (gift.rewards.IsEmpty()) gift.rewards = all;  // what he has already, and nothing in its place
+  if (gift.rewards.IsEmpty()) gift.rewards = all;  // the player owns all of it, and there is no substitute
   return gift;
 }
 
@@ -71,7 +72,7 @@ void EndlessOfferSaveData::Describe(engine::Fields<EndlessOfferSaveData>& fields
 }
 
 EndlessOfferService::EndlessOfferService() : _data(EndlessOfferData::Read()), _record(kRecord.Get()) {
-  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // some tests have no cashier
   isNew = _data.isActive && _record.offerIsActive;
   IsActive.SetValue(isNew);
   engine::CallEvery(*this, 1, [this] { Update(); }).IgnoreTimeScale();
@@ -97,7 +98,8 @@ void EndlessOfferService::Update() {
     if (IsOver(_record.finish, ServerNow(), longest)) End();
     return;
   }
-  const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;  // the window closed between two offers
+  // the window closed while no offer was running: one last offer follows
+  const bool hasLastChance = _record.isHolderActive && _data.minutes > 0;
   if (_data.isActive && _data.window && IsUnlocked() && (_data.IsOpen(ServerNow()) || hasLastChance)) Begin();
 }
 
@@ -138,7 +140,7 @@ void EndlessOfferService::End() {
   StopAsking<ShowEndlessOffer>();
 }
 
-/// For the developer tools: at once, until the end of tomorrow.
+/// For developers: shows the running offer, or begins one in a window that lasts until the end of tomorrow.
 void EndlessOfferService::BeginForTest() {
   if (IsActive.Value()) {
     Ask(ShowEndlessOffer{}, Opening::Once);
@@ -173,7 +175,7 @@ Gift EndlessOfferService::FindBought(const std::string& productId) const {
   const auto promised = kPromised.Get();
   if (const Promise* promise = FindRow<&Promise::productId>(promised, productId)) return promise->ToGift();
   if (const Gift* gift = FindRow<&Gift::productId>(_data.chain.gifts, productId)) return ForHotel(*gift);
-  throw std::runtime_error("nobody knows what was in " + productId);
+  throw std::runtime_error("no gift is known for the product " + productId);
 }
 
 void EndlessOfferService::HandOver(const std::string& productId) {
@@ -196,7 +198,7 @@ void EndlessOfferService::MoveOn() {
   OnTaken.Raise();
 }
 
-// --- Before the player ---
+// --- Showing it to the player ---
 
 engine::Task<> PresentOffers(GameSession& hotel) {
   auto& offer = The<EndlessOfferService>();

@@ -16,14 +16,14 @@ class GameSession;
 
 namespace game::endless_offer {
 
-/// The chain, shown to the player.
+/// Shows the chain of gifts to the player.
 struct ShowEndlessOffer {
   InappPopupOpenEvent::OpenSource source = InappPopupOpenEvent::OpenSource::Ingame_Screen_Offer;
 };
 
 struct EndlessOfferSaveData {
   bool offerIsActive = false;
-  bool isHolderActive = false;  // one offer follows the other until the window closes
+  bool isHolderActive = false;  // set by a window's first offer, cleared when an offer ends after the window has closed
   bool isUnlocked = false;
   bool isFirstOpen = false;
   engine::Date finish;  // of the offer; local
@@ -41,25 +41,26 @@ class EndlessOfferService : public engine::Mortal {
   EndlessOfferService();
 
   ReactiveProperty<bool> IsActive;
-  engine::Event<> OnTaken;                // the first gift; what was the second one is the first now
+  engine::Event<> OnTaken;                // the first gift was taken; the second is now the first
   engine::Ref<engine::Node> flightStart;  // money flies from here; set while the player looks at the chain
-  bool isNew = false;                     // it wants to be shown
-  bool wasSeen = false;                   // since the offer or the game began
+  bool isNew = false;                     // still to be shown to the player
+  bool wasSeen = false;                   // since the offer began or the game started
 
   const EndlessOfferData& Data() const { return _data; }
   const EndlessOfferSaveData& Record() const { return _record; }
   void Edit(const std::function<void(EndlessOfferSaveData&)>& change);
   engine::TimeSpan TimeLeft() const;
-  /// What lies on a place now, counted from 0, as the player would get it in the open hotel.
+  /// The gift at this place of the popup, counted from 0, as the player would get it in the open hotel.
   Gift GiftAt(int place) const;
 
-  /// The first gift as it was shown; nothing happens when it isn't free.
+  /// Grants the first gift of the chain, as it was shown. Does nothing when it isn't free.
   void TakeFree(const Gift& gift);
-  /// True once it is paid for; it comes by itself, as it was shown.
+  /// True once it is paid for; `HandOver` then grants it, as it was shown.
   engine::Task<bool> Buy(Gift gift);
-  /// What he gets for it: as it was shown, or as it would be now. Throws when it never was in the chain.
+  /// The gift that this product pays for: as it was shown, or else as the chain has it now. Throws when neither is
+  /// known.
   Gift FindBought(const std::string& productId) const;
-  /// Pays a gift that was bought. If it is still the first one, the chain goes on.
+  /// Grants a gift that was bought. If it is still the first one, the chain moves on.
   void HandOver(const std::string& productId);
 
  private:

@@ -4,11 +4,11 @@
 #include "features/endless_offer/EndlessOfferPopup.h"
 #include "hotel/Feature.h"
 
-/// A chain of gifts, free and paid ones in turns, that never ends while it is offered.
+/// A chain of free and paid gifts that never ends while it is offered.
 namespace game::endless_offer {
 namespace {
 
-/// Who looks at the chain sees it come there.
+/// Empty while the popup is open, as the player sees the gift arrive there.
 Rewards Show(const std::string& productId) {
   const auto& offer = The<EndlessOfferService>();
   return offer.flightStart ? Rewards() : offer.FindBought(productId).rewards;

@@ -2,16 +2,15 @@
 
 #include "economy/InappPopupOpenEvent.h"
 
-/// What the publisher hears of the chain.
+/// Reports to the publisher about the endless offer.
 namespace game::endless_offer {
 struct Gift;
 
 using Source = InappPopupOpenEvent::OpenSource;
 
-/// Says which source the later reports of this sight have.
+/// Returns the source to pass to the later reports about this gift.
 Source ReportShown(const Gift& gift);
-/// "offer_closed", "offer_unavailable", "offer_purchase_attempt", "offer_purchase_success" or "offer_purchase_fail".
-/// Nothing is told of free gifts.
+/// `name` is what happened, such as "offer_closed" or "offer_purchase_attempt". Free gifts are not reported.
 void ReportSale(const char* name, const Gift& gift, Source source);
 /// The first gift can be taken now.
 void ReportReady(int step);

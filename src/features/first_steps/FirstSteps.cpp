@@ -24,8 +24,8 @@
 #include "hotel/upgrades/UpgraderLockStateHandler.h"
 #include "ui/UIController.h"
 
-/// The first minutes in the first hotel: serve a guest, clean his room, buy another one, serve the next guest. And the
-/// welcome in the second one.
+/// The first minutes in the first hotel: serve a guest, clean his room, buy another room, serve the next guest. And the
+/// welcome in the second hotel.
 namespace game::first_steps {
 namespace {
 
@@ -33,7 +33,7 @@ constexpr int kOn = 1;
 
 Hotel& OpenHotel() { return *The<GameSession>().Hotel; }
 
-/// The first room that is sold.
+/// The first room that the player unlocks.
 BaseUpgrader* FirstRoom() {
   const auto* places = OpenHotel().GetNode().GetBelow<TutorialHotelRootsHelper>();
   return places ? places->firstUnlockRoom.Get() : nullptr;
@@ -42,7 +42,7 @@ BaseUpgrader* FirstRoom() {
 class FirstStep : public HotelTutorialState {
  public:
   bool CanLaunch() const override { return OpenHotel().id == HotelId::Hotel_1; }
-  /// Whoever has bought a room has come further than this.
+  /// A player who comes back with a room bought needs none of these lessons.
   bool IsFinished() const override {
     const BaseUpgrader* room = FirstRoom();
     return !CanLaunch() || Remote().specialOffersDebugOn == kOn || (room && room->IsUnlocked());
@@ -70,7 +70,7 @@ engine::Task<> AwaitGuest(TutorialStage& stage) {
   PointAtDesk(stage);
 }
 
-/// One at a time: three of them hide the room.
+/// One arrow at a time: three of them would hide the room.
 void PointAtNearest(TutorialStage& stage, const std::vector<engine::Ref<CleaningZone>>& spots) {
   stage.RemoveArrows();
   const engine::vec3 from = OpenHotel().playerCharacter->GetNode().Position();
@@ -141,8 +141,8 @@ void SetTagsShown(bool areShown) {
   }
 }
 
-/// Nothing can be bought before the player has seen where, and then only this: else his first money goes to a tag on
-/// which he happened to stand.
+/// Hides all price tags until the player has been shown that of the first room, and then shows only that one: otherwise
+/// his first money would go to a tag on which he happened to stand.
 class BuyNewRoom : public FirstStep {
   void Initialize() override {
     if (FirstRoom()) SetTagsShown(false);
@@ -189,7 +189,7 @@ engine::Task<> Welcome(TutorialStage& stage, engine::Ref<HotelTutorialState> les
   co_await engine::RealSeconds(2);
 }
 
-/// Its first room is a gift. Whoever didn't see the show gets it all the same.
+/// The second hotel's first room is a gift. A player who misses the camera's tour gets the room all the same.
 class SecondHotelShow : public HotelTutorialState {
   bool CanLaunch() const override {
     return OpenHotel().id == HotelId::Hotel_2 && The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 0 &&

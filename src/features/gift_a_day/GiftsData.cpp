@@ -61,7 +61,7 @@ void GiftsData::Describe(engine::Fields<GiftsData>& fields) {
 void GiftsData::CheckAll() const {
   if (weeks.empty()) throw std::runtime_error("there is no week");
   for (const DayRewardsCycle& week : weeks) {
-    if (week.days.size() != kDaysOfWeek) throw std::runtime_error("a week has seven days");
+    if (week.days.size() != kDaysOfWeek) throw std::runtime_error("a week needs seven days");
     for (const DayReward& day : week.days) CheckRewards(day.rewards);
   }
   for (const ProgressReward& step : steps) {
@@ -86,7 +86,7 @@ GiftsData GiftsData::Read() {
 }
 
 void GiftsData::FillRemote(const std::string& document) {
-  Attempt("The gifts of the days are refused: ", [&] {
+  Attempt("The daily gifts are refused: ", [&] {
     const auto remote = engine::ParseJson<MarathonSettingsRemoteData>(document);
     GiftsData filled;
     for (const RemoteEntry& entry : remote.days) {

@@ -19,7 +19,7 @@ struct GiftsData {
     static void Describe(engine::Fields<DayRewardsCycle>& fields);
   };
   struct ProgressReward {
-    int day = 0;  // so many gifts taken, of thirty
+    int day = 0;  // which gift of a round of thirty brings this prize, from 1
     Rewards rewards;
     static void Describe(engine::Fields<ProgressReward>& fields);
   };
@@ -30,7 +30,7 @@ struct GiftsData {
   static void Describe(engine::Fields<GiftsData>& fields);
   void Check(engine::ReadLog& log) const;
   static GiftsData Read();
-  /// A document that can't be played leaves what is there.
+  /// An invalid document changes nothing.
   void FillRemote(const std::string& document);
 
   const DayReward& DayOf(int week, int day) const;

@@ -7,7 +7,7 @@ namespace game::gift_a_day {
 
 namespace {
 
-constexpr float kPatience = 10;  // seconds until the hand helps
+constexpr float kPatience = 10;  // seconds until a hand points at the button
 
 RewardsMarathonPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<RewardsMarathonPopup>(); }
 
@@ -17,7 +17,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<MarathonTutorial> lesson)
   if (const RewardsMarathonPopup* popup = OpenPopup()) {
     popup->Say(popup->RewardDoubleIsOn() ? "tutorial_marathon_step_1_1"_text : "tutorial_marathon_step_1_2"_text);
   }
-  co_await engine::RealSeconds(0.6);  // until it stands still
+  co_await engine::RealSeconds(0.6);  // until the popup has stopped moving
   if (const RewardsMarathonPopup* popup = OpenPopup()) {
     stage.Show({.roots = {popup->GetNode()}, .fingerPoint = popup->ClaimButton().Position(), .fingerDelay = kPatience});
   }

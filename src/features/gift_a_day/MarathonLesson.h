@@ -4,7 +4,7 @@
 
 namespace game::gift_a_day {
 
-/// Brings the first gift, and says that there is one each day.
+/// Presents the first gift, and explains that there is one each day.
 class MarathonTutorial : public HotelTutorialState {
  public:
   void Initialize() override;

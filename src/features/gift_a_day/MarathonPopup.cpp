@@ -28,7 +28,7 @@ void Hop(engine::Node& node) {
   hop.Append(engine::ScaleTo(node, 1.4f, 0.3f)).Append(engine::ScaleTo(node, 1, 0.3f)).Link(node);
 }
 
-/// The used cells show something, the others aren't seen.
+/// Fills as many cells as there are rewards, and hides the others.
 void Fill(const std::vector<engine::Ref<RewardCell>>& cells, const Rewards& rewards) {
   auto next = rewards.begin();
   for (const auto& cell : cells) {
@@ -81,7 +81,7 @@ engine::Ref<engine::Node> DayReward::IconOf(const std::string& reward) const {
   return place < std::ssize(rewards) ? engine::Ref(rewards[place]->IconRoot()) : engine::Ref(GetNode());
 }
 
-// --- A prize of the month ---
+// --- An extra prize ---
 
 void ProgressRewardIcon::Describe(engine::Fields<ProgressRewardIcon>& fields) {
   using T = ProgressRewardIcon;
@@ -142,7 +142,8 @@ void RewardsMarathonPopup::ShowSteps() {
     auto& step = Create<ProgressRewardIcon>(_step, _bar->GetNode());
     const float part = static_cast<float>(prize.day) / kSteps;
     auto& place = step.GetNode().Need<engine::Rectangle>();
-    place.SetPosition({part * (width - place.Size().x / 2) - width / 2, 0});  // the last one ends with the bar
+    // aligns the last icon with the end of the bar
+    place.SetPosition({part * (width - place.Size().x / 2) - width / 2, 0});
     step.GetNode().Need<engine::Button>().onClick.Add({*this, [this, &step] { OpenToolTip(step); }});
     step.Show(The<RewardsMarathon>().PrizeOf(prize.day), prize.day, 0);
     _steps.emplace_back(step);
@@ -159,7 +160,7 @@ DayReward& RewardsMarathonPopup::Today() const {
   for (DayReward* day : GetNode().GetAllBelow<DayReward>(true)) {
     if (day->day == The<RewardsMarathon>().Record().CurrentRewardDay) return *day;
   }
-  throw std::runtime_error("the week has no such day");
+  throw std::runtime_error("the popup has no cell for today's gift");
 }
 
 engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
@@ -171,9 +172,9 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   for (const auto& [name, count] : marathon.PrizeOf(step)) Withhold(name, count);
   const Rewards prize = marathon.Claim(isDoubled, [&today](const std::string& name) { return today.IconOf(name); });
   AnswerWith(true);
-  // Comes when this popup has gone, also if the player closes it before it has counted.
+  // The prize's popup waits until this one has closed, even if the player closes it before the progress is shown.
   if (!prize.IsEmpty()) Ask(GrantedRewards{.rewards = prize, .titleTextKey = "ui_title_reward_window_default"_text});
-  for (const auto& button : _buttons->Children()) button->SetActive(false);  // their row keeps the card as high
+  for (const auto& button : _buttons->Children()) button->SetActive(false);  // the empty row keeps the card's height
   _text->SetValue("tutorial_marathon_step_2"_text);
   PlaySound(SoundType::reward_highlight);
   today.Take();
@@ -184,14 +185,14 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   Close();
 }
 
-/// The prize of the month has its own popup, which counts it.
+/// Keeps an extra prize out of this popup's money counter: the prize has a popup of its own, which counts it up.
 void RewardsMarathonPopup::Withhold(const std::string& reward, float count) const {
   const auto currency = engine::FromName<Currency>(reward);
   MoneyCounter* counter = currency ? _topPanel->CounterOf(*currency) : nullptr;
   if (counter) counter->Withhold(count);
 }
 
-/// Below the bar, so that the title stays free.
+/// Opens below the bar, so that the title stays visible.
 void RewardsMarathonPopup::OpenToolTip(const ProgressRewardIcon& step) {
   Fill(_toolTipRewards, The<RewardsMarathon>().PrizeOf(step.Step()));
   _toolTip->SetActive(true);

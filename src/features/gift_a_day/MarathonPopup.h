@@ -14,10 +14,10 @@ class TopPanel;
 
 namespace game::gift_a_day {
 
-/// The gifts of this week, with today's to take. True once he has taken it.
+/// Shows the gifts of this week. Answered with true once the player has taken today's.
 struct ShowGifts {};
 
-/// One day of the week.
+/// One of the week's seven gifts.
 class DayReward : public engine::Component {
  public:
   int day = 1;
@@ -26,18 +26,18 @@ class DayReward : public engine::Component {
   std::vector<engine::Ref<RewardCell>> rewards;
 
   static void Describe(engine::Fields<DayReward>& fields);
-  /// Seen on the day `today`; `isTaken`: today's has been collected.
+  /// `today` is the current day in the week of gifts, from 1 to 7; `isTaken`: its gift has been collected.
   void Show(const Rewards& gift, int today, bool isTaken);
-  /// Today's changes from yellow to green.
+  /// Turns today's cell from yellow to green.
   void Take();
   void Double(const Rewards& gift);
   engine::Ref<engine::Node> IconOf(const std::string& reward) const;
 
  private:
-  std::vector<std::string> _names;  // of what is in the cells
+  std::vector<std::string> _names;  // of the rewards in the cells, in the same order
 };
 
-/// A prize of the month on its bar. A tap tells what it is.
+/// An extra prize on the bar that counts the gifts taken. A tap shows what it is.
 class ProgressRewardIcon : public engine::Component {
  public:
   engine::Ref<engine::Image> icon;

@@ -7,14 +7,15 @@
 #include "hotel/GameSession.h"
 #include "hotel/Unlocked.h"
 
-/// A gift for coming by, each day a better one.
+/// A gift for coming back each day.
 namespace game::gift_a_day {
 namespace {
 
-constexpr double kTimeForLesson = 600;  // to bring the first gift; then it comes without
+constexpr double kTimeForLesson = 600;  // seconds until the first gift is offered without the lesson
 
-/// One in each run of the game. Who closes it without taking it gets it again in the next hotel, and the very first one
-/// also later. Who goes up to another world just then gets it when he is back.
+/// Offers today's gift, and only one in each run of the game. If the player closes the popup without taking the gift,
+/// the next hotel offers it again; the very first gift is also offered again in the same hotel, after `kTimeForLesson`.
+/// If he leaves for the map or the supply stations instead, the popup opens again when he returns.
 engine::Task<> PresentGift(GameSession& hotel) {
   auto& marathon = The<RewardsMarathon>();
   if (!marathon.IsActive()) co_return;

@@ -63,7 +63,7 @@ bool RewardsMarathon::IsDue() const {
   return IsActive() && _record.FeatureUnlocked && DayOf(_record.LastClaimDateTime) < Today();
 }
 
-/// Who took one while the device's date was far ahead has had today's, and gets tomorrow's.
+/// A gift that was taken while the device's date was far ahead counts as today's; the next one comes tomorrow.
 void RewardsMarathon::CheckRow() {
   if (IsFirst()) return;
   const int last = DayOf(_record.LastClaimDateTime);
@@ -113,7 +113,8 @@ Rewards RewardsMarathon::Claim(bool isDoubled, const IconOf& from) {
   told.rewards = gift;
   Advance();
   _hasTaken = true;
-  Hand(prize, {.place = kPlace}).Detach();  // first, so that icons which still fly know of it
+  // before the gift, as the popup's counters already leave this prize out of the balance
+  Hand(prize, {.place = kPlace}).Detach();
   for (const auto& [name, count] : gift) {
     Hand({{name, isDoubled ? 2 * count : count}}, {.place = kPlace, .from = from(name)}).Detach();
   }

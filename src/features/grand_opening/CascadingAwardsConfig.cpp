@@ -67,14 +67,14 @@ void Check(const std::vector<Stage>& stages) {
   }
 }
 
-/// They may stand in any order, but none is missing.
+/// The stages may be listed in any order, but none may be missing.
 std::vector<Stage> ReadStages(const std::string& document) {
   const auto rows = engine::ParseJson<RemoteStages>(document).stages;
   std::vector<Stage> stages(rows.size());
   for (const RemoteStage& row : rows) {
     const Cells numbers({row.stage, row.cost, row.skipCost});
     Stage& stage = stages.at(static_cast<std::size_t>(numbers.Whole(0) - 1));
-    if (stage.cost != 0) throw std::runtime_error("a stage stands there twice");
+    if (stage.cost != 0) throw std::runtime_error("a stage is listed twice");
     stage.cost = numbers.Whole(1);
     stage.skipCost = numbers.Whole(2);
     for (const RemoteReward& reward : row.rewards) {

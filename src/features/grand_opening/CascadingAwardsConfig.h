@@ -16,26 +16,26 @@ namespace game::grand_opening {
 #define CASCADING_TRACKS(X) X(Free, 0) X(Pro, 1) X(None, 2)
 ENGINE_ENUM(Track, CASCADING_TRACKS)
 
-/// What the grand opening pays and asks, from content/config/GrandOpening.json. A server may replace each of the three
-/// lists; one that can't be right leaves the game's own. When it runs is remote alone.
+/// Prizes and costs of the grand opening, from content/config/GrandOpening.json. A server may replace them; the game
+/// keeps its own value for anything invalid. How long the event and its pauses last is set by remote values alone.
 struct CascadingAwardsConfig {
   /// A prize on each of the two tracks.
   struct Stage {
     int cost = 0;      // in rosettes; the first stage is open from the start
-    int skipCost = 0;  // in gems, without any rosettes
+    int skipCost = 0;  // in gems, for a player who has no rosettes yet; `SkipPrice` adds one
     Rewards free, pro;
 
     const Rewards& On(Track track) const { return track == Track::Free ? free : pro; }
     static void Describe(engine::Fields<Stage>& fields);
   };
-  /// Of the zones in a hotel where no room is left to improve, in its own money.
+  /// What the rosette zones of a hotel cost, in its own money.
   struct ZoneCost {
     int first = 0, step = 0;  // the next one costs a step more
     static void Describe(engine::Fields<ZoneCost>& fields);
   };
 
   std::vector<Stage> stages;
-  engine::OrderedMap<std::string, int> tokens;  // by "Build_Room" ...
+  engine::OrderedMap<std::string, int> tokens;  // by kind of purchase, such as "Build_Room"
   engine::OrderedMap<HotelId, ZoneCost> zones;
 
   static void Describe(engine::Fields<CascadingAwardsConfig>& fields);
@@ -43,7 +43,8 @@ struct CascadingAwardsConfig {
   static CascadingAwardsConfig Read();
   void FillRemote(const TessomGameConfig& remote);
 
-  /// The rosettes that an upgrade to this level brings; 0 for all that is no room.
+  /// How many rosettes (the event's currency) the player gets for buying this level. 0 unless it belongs to a room or
+  /// to a zone that sells rosettes.
   int GetTokenCount(UpgradeEventType kind, int level) const;
 };
 

@@ -55,9 +55,9 @@ TimeSpan PauseLength() { return TimeSpan::FromMinutes(Remote().CascadingEventRes
 Date Read(const Saved<std::string>& time) { return Date::FromUnixTicks(std::atoll(time.Get().c_str())); }
 void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(date.UnixTicks())); }
 
-/// Whoever has come to the end of all hotels has nothing to improve.
+/// A player who has been offered this many upgrades has hardly any left, so no event starts for him.
 bool IsAtTheTop() { return kUpgradeCounter.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
-/// Only while a hotel is open.
+/// Does nothing unless a hotel is open.
 void TellPrize(const RewardItem& item, PrizeStep step) {
   const auto events = ServiceLocator<GameEventSystem>::Shared();
   const char* track = item.track == Track::Pro ? "golden " : "";
@@ -85,7 +85,7 @@ CascadingAwardsService::CascadingAwardsService() {
 
 CascadingAwardsService::~CascadingAwardsService() = default;
 
-/// There may be other stages than at the last start; what was open or taken stays so.
+/// The configured stages may have changed since the last start; prizes that were open or taken stay so.
 void CascadingAwardsService::Restore() {
   const auto saved = kRewards.Get().rewards;
   _rewards = NewRewards();
@@ -123,7 +123,7 @@ void CascadingAwardsService::FollowUnlock() {
   _unlockTracker->OnConditionFulFilled.Add({*this, [this](ConditionTracker&) { Unlock(); }});
 }
 
-/// The purchase that does this isn't one of the event yet.
+/// The purchase that unlocks the event doesn't bring rosettes yet.
 void CascadingAwardsService::Unlock() {
   if (const auto ending = std::exchange(_unlockTracker, nullptr)) ending->Deinitialize();
   if (IsAtTheTop()) return;
@@ -145,7 +145,8 @@ void CascadingAwardsService::OpenHotel(GameSession& hotel) {
   Check();
 }
 
-/// Who was away for long finds the event over: the last chance is for who can still take it.
+/// When the event's time is up, the player gets a last chance to buy the golden track, unless he has bought it already
+/// or was away until that chance had passed as well.
 void CascadingAwardsService::Check() {
   if (!_hotel || !ServiceLocator<GameSession>::IsRegistered() || kEnd.Get().empty()) return;
   const Date end = Read(kEnd), now = Now();
@@ -165,7 +166,7 @@ void CascadingAwardsService::Check() {
   }
 }
 
-/// Nobody hears of it before everything is as at its beginning.
+/// Listeners are told only after everything has been reset.
 void CascadingAwardsService::StartEvent() {
   ResetProgress();
   kNumber.Set(kNumber.Get() + 1);
@@ -175,7 +176,7 @@ void CascadingAwardsService::StartEvent() {
   reports::Started(*this);
 }
 
-/// The pause is as long as ever, also when nobody was there at the end.
+/// The pause begins now, so it has its full length even if the game was closed at the end of the event.
 void CascadingAwardsService::Finish() {
   Write(kEnd, Now());
   reports::Ended(*this);
@@ -261,7 +262,7 @@ void CascadingAwardsService::AddTokens(UpgradeEventType kind, int level, int cou
   OnChanged.Raise();
 }
 
-/// One purchase may open several.
+/// One purchase may open several stages.
 void CascadingAwardsService::OpenStages() {
   while (NeededTokens() > 0 && TokenCount() >= NeededTokens()) {
     kTokens.Set(TokenCount() - NeededTokens());
@@ -333,7 +334,7 @@ void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown,
 
 const std::string& CascadingAwardsService::ProductId() {
   const Product* product = The<Purchases>().FindWith("CascadeTrack", "Pro");
-  if (!product) throw std::runtime_error("nobody sells the golden track");
+  if (!product) throw std::runtime_error("there is no product for the golden track");
   return product->id;
 }
 

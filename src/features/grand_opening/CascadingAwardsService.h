@@ -17,11 +17,11 @@ struct ItemUpgradeEvent;
 
 namespace game::grand_opening {
 
-/// Both are saved by their numbers.
+/// Both enumerations are saved as numbers.
 #define CASCADING_EVENT_STATES(X) X(None, 0) X(InProgress, 1) X(LastChance, 2) X(InCooldown, 3)
 ENGINE_ENUM(EventState, CASCADING_EVENT_STATES)
 #define CASCADING_REWARD_STATES(X) \
-  X(Locked, 0) X(Claimed, 1) X(Available, 2) /* only its track is closed */ X(Pending, 3) /* waits to be taken */
+  X(Locked, 0) X(Claimed, 1) X(Available, 2) /* reached, track not bought */ X(Pending, 3) /* waits to be taken */
 ENGINE_ENUM(RewardState, CASCADING_REWARD_STATES)
 
 /// One prize of the running event. What it pays always comes from the configuration.
@@ -30,55 +30,58 @@ struct RewardItem {
   int slot = 0;  // its stage, from 0
   int costInBalloon = 0, skipCost = 0;
   RewardState state = RewardState::Locked;
-  int skipedCost = 0;  // the gems that were paid to skip the way to it
+  int skipedCost = 0;  // gems that the player paid to skip to this stage
 
   static void Describe(engine::Fields<RewardItem>& fields);
 };
 
-/// The grand opening: for some days rooms that are built or improved bring rosettes, too, and these open stage after
-/// stage. Each has a prize, and another one for who buys the golden track. Then it rests, and begins anew.
+/// The grand opening: for some days, rooms that are built or improved also bring rosettes, which open stage after
+/// stage. Each stage has a prize, and a second one for players who buy the golden track. After a pause the event begins
+/// anew.
 ///
-/// It goes by the device's clock, and only while a hotel is open: what has ended meanwhile is paid then.
+/// It goes by the device's clock, and is only checked while a hotel is open: prizes of an event that ended in between
+/// are paid then.
 class CascadingAwardsService : public engine::Mortal {
  public:
   CascadingAwardsService();
   ~CascadingAwardsService() override;
 
   engine::Event<EventState> OnChangeEventState;
-  engine::Event<> OnChanged;  // of anything that is shown of it
+  engine::Event<> OnChanged;  // something that the interface shows of the event has changed
   struct Earned {
     int count = 0;
-    engine::vec3 from{0};  // a place in the hotel
+    engine::vec3 from{0};  // where in the hotel they were earned
   };
   engine::Event<Earned> OnTokensEarned;
 
   const CascadingAwardsConfig& Config() const { return _config; }
-  /// Else it is switched off, and never comes.
+  /// When false, the event never starts.
   bool IsEnabled() const { return !_config.stages.empty(); }
   EventState State() const;
-  /// It can be seen, and its prizes taken.
+  /// The player can see the event and take its prizes.
   bool IsOpen() const { return State() == EventState::InProgress || State() == EventState::LastChance; }
   engine::TimeSpan TimeLeft() const;
-  /// Since it began, also after its end.
+  /// Since the event began; goes on after its end.
   engine::TimeSpan TimePassed() const;
-  /// The same with its last chance, in which the golden track can still be bought.
+  /// Like `TimeLeft` while the event runs; then what is left of the last chance, in which the golden track can still be
+  /// bought.
   engine::TimeSpan TimeToClose() const;
-  /// None for who hasn't come to it yet.
+  /// None until the player has unlocked the event.
   std::optional<engine::TimeSpan> TimeToNext() const;
 
   // --- Stages ---
   int StageCount() const { return static_cast<int>(_config.stages.size()); }
-  /// The highest one that is open, from 0.
+  /// The highest open stage, counted from 0.
   int CurrentStage() const;
   int TokenCount() const;
-  /// For the next stage; 0 when all are open.
+  /// What the next stage costs in rosettes, including those the player already has; 0 when all stages are open.
   int NeededTokens() const;
   /// Rooms bring rosettes: the event runs, and stages are left.
   bool IsIncomeStatus() const { return State() == EventState::InProgress && NeededTokens() > 0; }
   void AddTokens(UpgradeEventType kind, int level, int count, engine::vec3 from);
-  /// In gems; falls with each rosette.
+  /// In gems; falls as the player earns rosettes.
   int SkipPrice() const;
-  /// It was paid.
+  /// Call it once the price is paid.
   void SkipStage();
 
   // --- Prizes ---
@@ -86,17 +89,17 @@ class CascadingAwardsService : public engine::Mortal {
   const std::vector<RewardItem>& Rewards() const { return _rewards; }
   bool HasPending() const;
   bool IsTrackBought() const;
-  /// With money of the open hotel.
+  /// As configured, in the money of the open hotel.
   game::Rewards PrizeOf(const RewardItem& item) const;
-  /// What the player would really get now: shown first, then claimed.
+  /// What the player would get now, without what he owns already. Show this, then pass it to `Claim`.
   game::Rewards ContentOf(const RewardItem& item) const;
   void Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from = nullptr);
-  /// Throws when the store doesn't know it.
+  /// Throws when there is no such product.
   static const std::string& ProductId();
-  /// It was paid for. When the event has ended meanwhile, its prizes come at once.
+  /// Call it once the golden track is paid for. If the event has ended meanwhile, its prizes are granted at once.
   void UnlockTrack();
 
-  /// Belongs to the hotel.
+  /// Counts the purchases in this hotel until it closes.
   void OpenHotel(GameSession& hotel);
 
   // --- For developers: at once ---

@@ -85,11 +85,12 @@ void OpeningButton::Update() {
   GetNode().SetActive(Event().IsOpen());
   alert->SetActive(Event().HasPending());
   if (!Event().IsOpen()) return;
-  time->Need<UIEventTimer>().Initialize([] { return Event().TimeToClose(); });  // anew for the last chance
+  // starts the timer again when the last chance begins
+  time->Need<UIEventTimer>().Initialize([] { return Event().TimeToClose(); });
   if (!_areRosettesFlying) bar->Show();
 }
 
-/// In a bow, one after another. Who sees no hotel now finds the bar as it is.
+/// Rosettes fly in an arc, one after another. While no hotel is in sight, the bar simply shows the new number.
 void OpeningButton::Fly(const CascadingAwardsService::Earned& earned) {
   auto* canvas = GetNode().GetAbove<engine::Canvas>();
   if (!GetNode().IsActive() || !canvas || !engine::WorldCamera()) return;

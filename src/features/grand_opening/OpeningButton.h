@@ -16,16 +16,17 @@ class Slider;
 
 namespace game::grand_opening {
 
-/// The rosettes on the way to the next stage, and its number. What is earned while it is seen counts up.
+/// Shows the rosettes on the way to the next stage, and that stage's number. Counts up when rosettes are earned while
+/// it is visible.
 class TokenBar : public engine::Component {
  public:
   engine::Ref<engine::Slider> bar;
   engine::Ref<engine::Text> amount, stage;
-  engine::Ref<engine::Image> ring;  // shows the same, if there is one
+  engine::Ref<engine::Image> ring;  // shows the same progress as the bar; may be missing
 
   static void Describe(engine::Fields<TokenBar>& fields);
   void Show();
-  /// From what it showed; a stage that opened meanwhile fills it first.
+  /// Counts from the number shown last. If a stage has opened meanwhile, the bar fills up first.
   void CountUp();
 
  private:

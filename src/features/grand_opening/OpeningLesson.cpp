@@ -15,10 +15,10 @@ namespace {
 OpeningPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); }
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("cascade", step); }
 
-/// The first prize, and where the rest is explained.
+/// Points at the first prize, then at the button that explains the rest.
 engine::Task<> ShowPopup(TutorialStage& stage, engine::Ref<OpeningPopup> popup) {
   co_await engine::Until([popup] { return !popup || popup->IsReady(); });
-  co_await engine::RealSeconds(0.5);  // until it stands still
+  co_await engine::RealSeconds(0.5);  // until the popup has stopped moving
   if (!popup) co_return;
   popup->GoToFirstPrize();
   if (const engine::Ref<engine::Node> prize = popup->FirstPrize()) {
@@ -39,7 +39,7 @@ engine::Task<> ShowPopup(TutorialStage& stage, engine::Ref<OpeningPopup> popup) 
   if (popup) Report("040_TapInfo");
 }
 
-/// When the event ends meanwhile, the icon goes, and so does the lesson.
+/// When the event ends meanwhile, its button disappears, and the lesson ends.
 engine::Task<> Teach(TutorialStage& stage, engine::Ref<OpeningLesson> lesson) {
   Report("010_TutorialStarted");
   stage.ShowOnHud([](HudScreen& hud) { return PressHere(hud.GetNode().GetBelow<OpeningButton>(true)->GetNode()); });

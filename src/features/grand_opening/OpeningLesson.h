@@ -9,7 +9,7 @@ class OpeningLesson : public HotelTutorialState {
  public:
   void Initialize() override;
   bool CanLaunch() const override;
-  /// Who only looks at the event for a review does without.
+  /// True when a remote value starts the event anew in each run of the game, for a review that needs no lesson.
   bool IsFinished() const override;
   engine::Task<> Enter(TutorialStage& stage) override;
 };

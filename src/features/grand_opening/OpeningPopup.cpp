@@ -24,7 +24,7 @@ namespace game::grand_opening {
 namespace {
 
 constexpr float kStageHeight = 240, kAboveStage = 240, kMargin = 60;
-constexpr float kTurnSeconds = 0.4f;  // until the card is seen from the side
+constexpr float kTurnSeconds = 0.4f;  // half a turn, until the card is seen from the side
 
 struct Look {
   const char *fill, *edge, *rail;
@@ -60,7 +60,7 @@ void AwardCell::Initialize(RewardItem& item) {
   UpdateView();
 }
 
-/// The golden track stays in full colour: it is a shop window.
+/// While the golden track isn't bought, its prizes keep their full colours: they advertise it.
 void AwardCell::UpdateView() {
   const bool isTaken = _item->state == RewardState::Claimed, isReady = _item->state == RewardState::Pending;
   if (!isTaken || _content.IsEmpty()) _content = Event().ContentOf(*_item);
@@ -143,7 +143,7 @@ void OpeningPopup::Show(const ShowOpening&) {
       .popupType = PopupType(), .openSource = InappPopupOpenEvent::OpenSource::Cascading_Awards_Popup});
 }
 
-/// In the last chance nothing brings rosettes any more.
+/// The bar of rosettes is hidden in the last chance, when nothing brings rosettes any more.
 void OpeningPopup::ShowTime() {
   _timer->Initialize([] { return Event().TimeToClose(); });
   const bool isLastChance = Event().State() == EventState::LastChance;
@@ -153,7 +153,7 @@ void OpeningPopup::ShowTime() {
 
 void OpeningPopup::Deinitialize() { _topPanel->Deinitialize(); }
 
-/// Some in each frame, so that the popup opens smoothly.
+/// Adds a few stages in each frame, so that the popup opens smoothly.
 void OpeningPopup::AddStages() {
   constexpr int kAtOnce = 6;
   auto& items = Event().Rewards();
@@ -195,7 +195,7 @@ void OpeningPopup::Update() {
   Scrolled();
 }
 
-/// Between the open stages and those to come; it slides down when one opens.
+/// The border stands between the open stages and those to come; it slides down when one opens.
 void OpeningPopup::ShowBorder() {
   const bool hasNext = Event().NeededTokens() > 0;
   _border->SetActive(hasNext);
@@ -223,7 +223,7 @@ void OpeningPopup::GoTo(int slot, bool isImmediate) {
       .Link(*_scroll);
 }
 
-/// The grand prize is announced as long as it isn't in sight.
+/// The grand prize is announced as long as it lies further down.
 void OpeningPopup::Scrolled() {
   const float top = _scroll->Offset(), window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
   for (const auto& stage : _stages) {
@@ -279,7 +279,7 @@ engine::Node* OpeningPopup::FirstPrize() const {
   return nullptr;
 }
 
-/// Who opens the popup after many purchases sees the last stage, and it lies far above.
+/// After many purchases the popup opens at the current stage, far below the first prize.
 void OpeningPopup::GoToFirstPrize() {
   const engine::Node* prize = FirstPrize();
   if (!prize) return;

@@ -17,10 +17,10 @@ namespace game::grand_opening {
 
 class TokenBar;
 
-/// All prizes of the running event.
+/// Shows all prizes of the running event.
 struct ShowOpening {};
 
-/// One prize. Who taps it takes it, or buys its track.
+/// One prize. A tap takes it, or buys its track.
 class AwardCell : public engine::Component {
  public:
   engine::Event<AwardCell&> onTapped;
@@ -34,7 +34,7 @@ class AwardCell : public engine::Component {
   void Initialize(RewardItem& item);
   void UpdateView();
   RewardItem& Item() const { return *_item; }
-  /// What was shown.
+  /// The prize as it was shown to the player.
   const game::Rewards& Content() const { return _content; }
 
  private:
@@ -47,8 +47,8 @@ class AwardStage : public engine::Component {
  public:
   engine::Ref<engine::Text> number;
   engine::Ref<engine::Image> badge, rail;
-  std::vector<engine::Ref<AwardCell>> cells;  // by track
-  engine::Ref<engine::Node> body;             // drawn only in sight
+  std::vector<engine::Ref<AwardCell>> cells;  // one for each `Track`, in that order
+  engine::Ref<engine::Node> body;             // drawn only while it is in view
 
   static void Describe(engine::Fields<AwardStage>& fields);
   void UpdateView(int slot);

@@ -20,7 +20,7 @@ engine::Task<> FollowHotel(GameSession& hotel) {
   co_return;
 }
 
-/// The last day of an event, and the next one.
+/// Reminders of an event's last day, and of the next event.
 std::vector<Reminder> FindReminders() {
   const auto& event = Event();
   std::vector<Reminder> reminders;
@@ -33,7 +33,7 @@ std::vector<Reminder> FindReminders() {
 
 // --- For developers ---
 
-/// Sets of prizes to look at, from 1.
+/// Sets of prizes for trying out the reward popup; `ShowTestReward` counts them from 1.
 const std::vector<Rewards>& TestRewards() {
   static const std::vector<Rewards> sets{
       {{"Gem", 5}},
@@ -77,7 +77,7 @@ void Register(Feature& feature) {
   engine::RegisterComponent<AwardCell>("AwardCell");
   engine::RegisterComponent<AwardStage>("AwardStage");
   RegisterPopup<OpeningPopup>("OpeningPopup", "Popups/Opening", PopupType::CascadingAwardsPopup);
-  // For the running event only, so that it isn't restored.
+  // The golden track counts only for the running event, so restoring purchases doesn't bring it back.
   RegisterGoods("CascadeTrack", {.grant = [](const std::string&, const std::string&) { Event().UnlockTrack(); }});
   ReportTraits::grandOpening = reports::Describe;
   feature.Service<CascadingAwardsService>();

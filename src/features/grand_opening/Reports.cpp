@@ -19,7 +19,7 @@ using engine::Json;
 kit::Publisher& Publisher() { return kit::Kit::Get().publisher; }
 int Number() { return Saved<int>("CascadingEventNumberKey").Get(); }
 int StageAhead(const CascadingAwardsService& event) { return event.CurrentStage() + 2; }
-/// 0 while the event is switched off: its track may still be paid for.
+/// Zero while the event is switched off, since the store may still deliver the golden track then.
 int CostOfStage(const CascadingAwardsService& event) {
   return event.IsEnabled() ? event.Config().stages[event.CurrentStage()].cost : 0;
 }

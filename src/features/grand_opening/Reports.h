@@ -10,14 +10,14 @@ namespace game::grand_opening {
 class CascadingAwardsService;
 struct RewardItem;
 
-/// What the publisher hears of the grand opening.
+/// Reports to the publisher about the grand opening.
 namespace reports {
 
-/// For the description of the player in all reports; none while there is no such event.
+/// The event's part in the description of the player that all reports carry; none while the event is switched off.
 std::optional<ReportTraits::Opening> Describe();
 
 void Started(const CascadingAwardsService& event);
-void Opened(const CascadingAwardsService& event);  // its popup, by the player
+void Opened(const CascadingAwardsService& event);  // the player has opened the event's popup
 void Ended(const CascadingAwardsService& event);
 void StageOpened(const CascadingAwardsService& event, const RewardItem& item);
 void TokensAdded(const CascadingAwardsService& event, UpgradeEventType kind, int level, int count);

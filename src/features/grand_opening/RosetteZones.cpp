@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kLeastPrestige = 2;
 
-const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // in this event
+const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // how many zones were paid for in this event
 const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
 
 }  // namespace
@@ -27,7 +27,7 @@ const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
 RosetteZones::RosetteZones() : EndGameZones(kHalfPaid) {}
 
 void RosetteZones::OnCreated() {
-  // When the last stage opens they go: nobody shall pay for what opens nothing.
+  // The zones go when the last stage opens: nobody should pay for rosettes that open nothing.
   const auto follow = [this] {
     Refresh();
     if (!Event().IsIncomeStatus()) GiveBack(kHalfPaid);

@@ -9,7 +9,8 @@ class GameSession;
 
 namespace game::grand_opening {
 
-/// Where every room of a hotel is as good as it gets, zones beside rooms sell rosettes as long as stages are left.
+/// Zones beside rooms that sell rosettes, as long as the event has stages left. They appear after a hotel's second
+/// prestige, once all its rooms are fully upgraded.
 class RosetteZones : public EndGameZones {
  public:
   RosetteZones();
@@ -26,7 +27,6 @@ class RosetteZones : public EndGameZones {
   void Opened(engine::vec3 place) override;
 };
 
-/// In each hotel.
 engine::Task<> AddRosetteZones(GameSession& hotel);
 
 }  // namespace game::grand_opening

@@ -21,7 +21,7 @@ UpgradeEventType KindOf(const RoomUpgradeData::PopupOptionInfo& design) {
   return design.isRw ? UpgradeEventType::RoomRw : UpgradeEventType::Room;
 }
 
-/// Whatever a room's last design was paid with: for the next one the tag promises what the free one brings.
+/// A room's tag shows the rosettes for a free design of its next level, even if the present design was paid for.
 UpgradeEventType KindOf(const BaseUpgrader& upgrader) {
   if (upgrader.IsFullyUpgraded()) return UpgradeEventType::None;
   return IsRoom(upgrader.upgradeEventType) ? UpgradeEventType::Room : upgrader.upgradeEventType;

@@ -13,19 +13,19 @@ class GameSession;
 
 namespace game::grand_opening {
 
-/// On a price tag, or at the design of a room: how many rosettes it brings. Hidden when there are none.
+/// Shows how many rosettes a purchase brings, on a price tag or beside a room's design. Hidden when it brings none.
 class RosetteSign : public engine::Component {
  public:
   engine::Ref<engine::Node> sign;
   engine::Ref<engine::Text> count;
 
   static void Describe(engine::Fields<RosetteSign>& fields);
-  /// Finds out by itself at a design; tags are told.
+  /// A sign on a design fills itself; for one on a price tag, `Show` is called.
   void OnCreated() override;
   void Show(UpgradeEventType kind, int level);
 };
 
-/// Keeps the signs on the tags of all rooms.
+/// Keeps the signs on all price tags up to date.
 engine::Task<> ShowRosettes(GameSession& hotel);
 
 }  // namespace game::grand_opening

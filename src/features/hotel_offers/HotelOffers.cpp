@@ -7,7 +7,7 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerTransportController.h"
 
-/// What the hotel itself has to offer while one walks through it: money, and vehicles.
+/// Offers that appear on the floor of the hotel while the player walks through it: money, and vehicles.
 namespace game::hotel_offers {
 namespace {
 

@@ -18,11 +18,11 @@ namespace game::hotel_offers {
 namespace {
 
 constexpr const char* kPoint = "Offers/Point";
-constexpr double kPause = 6;         // seconds between two things that are new
-constexpr float kRoomToStep = 1.8f;  // metres: nothing appears under the player, who would be asked out of the blue
-constexpr float kWidth = 10, kDepth = 20;  // metres of floor in one picture
+constexpr double kPause = 6;               // seconds between the appearance of two offers
+constexpr float kRoomToStep = 1.8f;        // metres around the player without a new offer: he would step on it unawares
+constexpr float kWidth = 10, kDepth = 20;  // metres between two offers: at least so far across, or so far in depth
 
-/// One picture holds one offer.
+/// Whether another offer is too near: the two would mostly be on the screen together.
 bool IsInSight(const OfferPlace& place, const std::vector<engine::vec3>& offers) {
   return std::ranges::any_of(offers, [&place](engine::vec3 offer) {
     const engine::vec3 way = glm::abs(offer - place.GetNode().Position());

@@ -13,14 +13,14 @@ namespace game::hotel_offers {
 class IngameOfferController;
 class TransportController;
 
-/// A place of the scene where something may wait for the player, beside his ways.
+/// A place in the scene where an offer can appear, beside the paths that the player takes.
 class OfferPlace : public engine::Component {
  public:
   static void Describe(engine::Fields<OfferPlace>&) {}
   OfferPoint* Offer() const { return GetNode().GetBelow<OfferPoint>(); }
 };
 
-/// What a hotel has to offer while one walks through it: one new thing at a time, near the player, never two in sight.
+/// Finds places for the offers that appear in the hotel: one new offer at a time, near the player, never two in sight.
 class HotelOffersController : public engine::Component {
  public:
   engine::Ref<IngameOfferController> ingameOfferController;
@@ -29,16 +29,17 @@ class HotelOffersController : public engine::Component {
   static void Describe(engine::Fields<HotelOffersController>& fields);
   void Initialize(GameSession& session);
 
-  /// Nothing else is new to the player, and no popup hides what would appear.
+  /// No other offer has just appeared, and no popup would hide a new one.
   bool IsQuiet() const;
-  /// The nearest to the player from which no offer is seen but `own`. None while he would find himself on it.
+  /// The place nearest to the player from which no offer but `own` is in sight. Null when there is none, or while he
+  /// stands on it.
   OfferPlace* FindPlace(const OfferPoint* own) const;
   OfferPoint& Place(OfferPlace& place) const;
 
  private:
   engine::Ref<GameSession> _session;
   std::vector<engine::Ref<OfferPlace>> _places;
-  double _lastNews = 0;  // time of the game
+  double _lastNews = 0;  // game time at which the last offer appeared
 };
 
 }  // namespace game::hotel_offers

@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kStep = 50;  // amounts are multiples of it
 
-/// What it was measured by last, so that a hotel without anything to buy has money gifts, too.
+/// The price that the last money gift was based on, for a time when nothing is for sale, or only wings.
 const Saved<engine::OrderedMap<Currency, float>> kLastWorth{"LastSavedRewardByType"};
 const Saved<float> kLastWorthOfOldReleases{"LastSavedIngameReward"};
 
@@ -44,10 +44,10 @@ void SaveWorth(const Price& worth) {
   kLastWorth.Set(byCurrency);
 }
 
-/// The storage room does, with the first thing that uses its goods.
+/// The storage room opens by itself, with the first thing that uses its goods.
 bool OpensByItself(const BaseUpgrader& item) { return dynamic_cast<const StorageRoom*>(item.LinkedObject()); }
 
-/// Whoever takes part in a live event gets something for its bar, too.
+/// Points for the bar of a live event, for players who take part in it.
 int CountEventPoints() {
   const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
   return event && TakesPartInEvent() ? event->eventPointsCountInOffers : 0;
@@ -108,7 +108,7 @@ void IngameOfferController::OnUpdate() {
   if (isIdle || _sinceOffer >= Settings().moneyRwOfferForceShowCooldown) CheckCanShow();
 }
 
-/// A new one, or the old one nearer to the player.
+/// Shows a new offer, or moves the current one nearer to the player.
 void IngameOfferController::CheckCanShow() {
   if (_isAsking || !_offers->IsQuiet()) return;
   OfferPlace* place = _offers->FindPlace(_offer.Get());
@@ -124,7 +124,7 @@ void IngameOfferController::CheckCanShow() {
 
 // --- What ---
 
-/// The price of the dearest thing for sale, else what that was last.
+/// The price of the most expensive thing for sale except wings, or else the last such price.
 std::optional<Price> IngameOfferController::GetWorth() const {
   const Currency currency = The<HotelsData>().GetCurrencyByHotel(_session->hotel);
   if (const float price = FindHighestPrice(*_session->Hotel); price > 0) {

@@ -10,11 +10,11 @@
 
 namespace game::hotel_offers {
 
-/// Lets money appear for a player who has bought nothing for a while, or can't pay what he wants. It waits until he
-/// takes it, and comes after him.
+/// Offers money now and then: sooner to a player who has bought nothing for a while, or can't pay for what he wants.
+/// The money stays until he takes it, and moves along with him.
 class IngameOfferController : public engine::Component {
  public:
-  std::shared_ptr<ICondition> offerSpawnCondition;  // in a hotel's first life
+  std::shared_ptr<ICondition> offerSpawnCondition;  // only matters before the hotel's first prestige
 
   static void Describe(engine::Fields<IngameOfferController>& fields);
   void OnUpdate() override;
@@ -37,7 +37,7 @@ class IngameOfferController : public engine::Component {
   const IngameOfferData::MoneyOfferIconByPrice* _look = nullptr;  // of the offer
   Price _reward;
   bool _isOpen = false;    // may appear in this hotel
-  bool _isAsking = false;  // the player thinks about it
+  bool _isAsking = false;  // the offer's popup is open
   float _sinceOffer = 0;   // seconds
   float _sinceUpgrade = 0;
 };

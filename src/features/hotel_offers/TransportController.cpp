@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kTurn = 205;  // degrees: the vehicle looks past the camera
 
-/// Those that the player may borrow. His own he rides anyway.
+/// The vehicles that the player may borrow: not his own, which he rides anyway.
 std::vector<TransportType> FindVehicles() {
   const GameData& game = The<GameData>();
   std::vector<TransportType> vehicles = game.GetUnlockedTransport();
@@ -127,7 +127,7 @@ TransportType TransportController::ChooseOffer() {
   };
   std::vector<TransportType> left = unused();
   if (left.empty()) {
-    _used.erase(_used.begin(), _used.end() - 1);  // never the same one twice running
+    _used.erase(_used.begin(), _used.end() - 1);  // not the same one twice running, if there is another
     left = unused();
   }
   if (left.empty()) return _used.back();

@@ -8,8 +8,8 @@
 
 namespace game::hotel_offers {
 
-/// Lends vehicles in the hotel, for an advert or a few gems: one stands near the player, now here and now there. What
-/// was bought decides which.
+/// Lends vehicles in the hotel, mostly for an advert or a few gems: one at a time stands near the player, in changing
+/// places. Purchases in the hotels unlock them.
 class TransportController : public engine::Component {
  public:
   static void Describe(engine::Fields<TransportController>&) {}
@@ -27,10 +27,10 @@ class TransportController : public engine::Component {
   engine::Ref<GameSession> _session;
   engine::Ref<HotelOffersController> _offers;
   engine::Ref<OfferPoint> _offer;
-  bool _isAsking = false;  // the player thinks about it
+  bool _isAsking = false;  // the offer's popup is open
   TransportType _offered = TransportType::None;
-  std::vector<TransportType> _used;  // since everyone had its turn
-  float _timer = 0;                  // seconds since the last offer
+  std::vector<TransportType> _used;  // offered already in this round through all vehicles
+  float _timer = 0;                  // seconds towards the next offer
 };
 
 }  // namespace game::hotel_offers

@@ -7,7 +7,7 @@
 
 namespace game::hotel_stats {
 
-/// Offers a finished hotel a fresh start, and shows what comes with it. Whoever asks closes it.
+/// Offers a finished hotel a fresh start, and shows what comes with it. The code that asks closes it.
 class HotelPrestigePopup : public Popup<PrestigeOffer> {
  public:
   static void Describe(engine::Fields<HotelPrestigePopup>& fields);

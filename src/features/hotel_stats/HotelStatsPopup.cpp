@@ -38,7 +38,7 @@ void HotelStatsPopup::Describe(engine::Fields<HotelStatsPopup>& fields) {
 
 void HotelStatsPopup::OnCreated() {
   PopupBase::OnCreated();
-  SetStackable(true);  // the shop leads back here
+  SetStackable(true);  // this popup comes back when the shop closes
   _closeButton->onClick.Add({*this, [this] { Answer(HotelStats::Answer::None); }});
   _useHotelButton->onClick.Add({*this, [this](SimpleButton&) { Answer(HotelStats::Answer::Travel); }});
   _prestigeButton->onClick.Add({*this, [this] { Answer(HotelStats::Answer::Prestige); }});
@@ -61,7 +61,7 @@ void HotelStatsPopup::Show(const HotelStats& stats) {
   _maxIncome->text = "/ " + ToFormatNumber(limit);
   if (stats.hotel == game.CurrentHotelId() || Income() > static_cast<float>(limit)) {
     _incomeTitle->SetValue("hotel_popup_on_stacks"_text);
-    _maxIncome->GetNode().SetActive(false);  // what guests left on the stacks has no limit
+    _maxIncome->GetNode().SetActive(false);  // money on the stacks in the hotel has no limit
   }
   ShowLevel();
   ShowPrestige();
@@ -146,7 +146,7 @@ void HotelStatsPopup::UpdateIncomePerHour(bool isImmediate) {
 
 // --- Collecting ---
 
-/// In the open hotel the money lies on its stacks.
+/// Money of the open hotel isn't collected here: it lies on the stacks in the hotel.
 void HotelStatsPopup::ShowCollectButton() {
   const bool isHere = Asked().hotel == The<GameData>().CurrentHotelId();
   _here->SetActive(isHere);

@@ -25,7 +25,7 @@ class HotelStatsPopup : public Popup<HotelStats> {
   void OnUpdate() override;
   void Show(const HotelStats& stats) override;
 
-  static constexpr double kPrestigeSeconds = 1;  // until its button has come and stands still
+  static constexpr double kPrestigeSeconds = 1;  // until the prestige button has appeared and stopped moving
   engine::Node& PrestigeButtonRoot() const { return _prestigeButton->GetNode(); }
 
  private:

@@ -13,7 +13,7 @@ namespace game::hotel_stats {
 namespace {
 
 constexpr float kSlideSeconds = 0.4f, kSlide = 100;
-constexpr float kRestSeconds = 1.2f;  // until the next idea has come to its place, and has been seen there
+constexpr float kRestSeconds = 1.2f;  // until the next upgrade has slid into place, and has been seen there
 
 engine::Tween FadeTo(engine::Node& node, float alpha) {
   auto& group = node.Need<engine::Group>();

@@ -12,12 +12,12 @@ namespace game::hotel_stats {
 
 using IncomeUpgrade = HotelsData::PassiveIncomeUpgradeInfo;
 
-/// An idea for more income, with its price.
+/// An upgrade that brings more income, with its price.
 class IncomeUpgradeCell : public engine::Component {
  public:
   static void Describe(engine::Fields<IncomeUpgradeCell>& fields);
 
-  /// `onBought`: it is paid.
+  /// `onBought` is called when the upgrade is paid for.
   void Initialize(const IncomeUpgrade& upgrade, std::function<void()> onBought);
   void Show();
   /// Can't be bought for a moment: a second tap in the same place was not meant for it.
@@ -32,7 +32,7 @@ class IncomeUpgradeCell : public engine::Component {
   engine::Tween _waking;
 };
 
-/// The next few ideas for a hotel. Each can be bought once.
+/// The next few income upgrades of a hotel. Each can be bought once.
 class IncomeUpgradesHandler : public engine::Component {
  public:
   static void Describe(engine::Fields<IncomeUpgradesHandler>& fields);
@@ -46,7 +46,7 @@ class IncomeUpgradesHandler : public engine::Component {
   int _preferredCells = 3;
   HotelId _hotel = HotelId::None;
   int _cells = 0;                        // on show
-  bool _isShown = false;                 // the first few are there
+  bool _isShown = false;                 // the first cells are in place; those added later can't be pressed at once
   std::deque<IncomeUpgrade> _infosLeft;  // not on show yet
   std::function<void()> _onIncomeUpdated;
 };

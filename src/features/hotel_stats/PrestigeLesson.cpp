@@ -35,7 +35,7 @@ engine::Task<> LeadUp(TutorialStage& stage) {
 }
 
 engine::Task<> ComeToRest(engine::Ref<engine::Node> camera) {
-  constexpr float kRest = 0.01f;  // metres in a tenth of a second
+  constexpr float kRest = 0.01f;  // metres in a tenth of a second; a slower camera counts as at rest
   engine::vec3 before;
   do {
     before = camera->Position();
@@ -43,7 +43,7 @@ engine::Task<> ComeToRest(engine::Ref<engine::Node> camera) {
   } while (camera && glm::distance(camera->Position(), before) > kRest);
 }
 
-/// Until the player has touched the hotel.
+/// Until the player has touched the hotel, or a minute has passed.
 engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world) {
   const engine::Ref<MapClickableItem> hotel = world->LookAt(kHotel);
   world->LetOnlyAnswer(hotel.Get());
@@ -51,7 +51,7 @@ engine::Task<> PointAtHotel(TutorialStage& stage, engine::Ref<WorldAbove> world)
     if (world) world->LetOnlyAnswer(nullptr);
   });
   co_await engine::RealSeconds(1.2);                          // until the camera is there
-  if (world) co_await ComeToRest(world->Camera().GetNode());  // the game may have stood still meanwhile
+  if (world) co_await ComeToRest(world->Camera().GetNode());  // if the game stalled, the camera is still on its way
   if (!world) co_return;
   const engine::vec3 island = hotel->GetNode().Position();
   stage.Show({.useFade = true,

@@ -4,7 +4,8 @@
 #include "features/hotel_stats/PrestigeLesson.h"
 #include "hotel/Feature.h"
 
-/// A hotel seen from above: what it earned, what would improve it, and its fresh start.
+/// What the player sees of a hotel from above, on the map or at the supply stations: its income, upgrades that increase
+/// it, and its prestige, which lets the hotel begin anew.
 namespace game::hotel_stats {
 
 void Register(Feature&) {

@@ -36,7 +36,7 @@ namespace {
 
 constexpr std::size_t kMostSlots = 4;
 
-/// Only who has begun to play a live event gets something for its bar.
+/// Points for the bar of a live event, for players who have begun to play it.
 int EventPoints() {
   const auto& event = The<ReactiveData>().ActiveModularEventConfig.Value();
   return event && TakesPartInEvent() ? event->levelUpEventPointsCountInOffers : 0;
@@ -80,7 +80,7 @@ engine::Task<> LevelUp::Present(float delay) {
   Raise();
   const NewLevel::Answer chosen = co_await Ask(MakeQuestion());
   Finish(chosen);
-  _hotel->CheckHotelLevel(0);  // there may be stars for one more
+  _hotel->CheckHotelLevel(0);  // there may be enough stars for another level
 }
 
 NewLevel LevelUp::MakeQuestion() const {
@@ -94,7 +94,7 @@ NewLevel LevelUp::MakeQuestion() const {
   return level;
 }
 
-/// The most important first.
+/// What the level has opened, the most important things first.
 std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
   const GameData& data = The<GameData>();
   std::vector<NewLevel::ItemSlotInfo> slots = FindNewStations();
@@ -102,7 +102,7 @@ std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
   if (elevator && elevator->IsNewHotelUnlocked()) {
     slots.push_back({The<HotelsData>().GetHotelResultIcon(elevator->HotelToUnlock()), StarsUnlockItemType::Hotel});
   }
-  // By the level over all prestiges, as they are granted.
+  // Outfits are granted by the level over all prestiges.
   const int shownLevel = data.GetHotelLevel(_hotel->hotel, true) + 1;
   for (const CharacterSkinData* skin : The<SkinsConfig>().FindSkinsOfLevel(_hotel->hotel, shownLevel)) {
     slots.push_back({skin->picture, StarsUnlockItemType::Skin});
@@ -113,7 +113,7 @@ std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
   if (design && design->HasDesignForLevel(hotelLevel)) {
     slots.push_back({design->GetDesignIcon(hotelLevel), StarsUnlockItemType::Design});
   }
-  const bool isLastLevel = data.IsHotelFullyUpgraded(_hotel->hotel);  // which opens no wing
+  const bool isLastLevel = data.IsHotelFullyUpgraded(_hotel->hotel);  // the last level opens no new wing
   if (slots.size() <= 2 && !isLastLevel) {
     slots.push_back({The<RoomUpgradeData>().zoneUnlockIcon, StarsUnlockItemType::Zone});
   }
@@ -121,7 +121,7 @@ std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewThings() const {
   return slots;
 }
 
-/// Those that waited for nothing but this level.
+/// Supply stations whose next level waited for nothing but this level of the hotel.
 std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewStations() const {
   std::vector<NewLevel::ItemSlotInfo> slots;
   if (Remote().IsBuilderOn != 1) return slots;
@@ -136,7 +136,7 @@ std::vector<NewLevel::ItemSlotInfo> LevelUp::FindNewStations() const {
   return slots;
 }
 
-/// The one that comes with something which can be bought from this level on.
+/// The vehicle that is unlocked by something which can be bought from this level on.
 const IngameOfferData::TransportInfo* LevelUp::FindNewVehicle() const {
   const GameData& data = The<GameData>();
   const int level = data.GetHotelLevel(_hotel->hotel, false) + 1;
@@ -168,7 +168,7 @@ Saved<std::vector<Price>> LevelUp::Debt() const {
 }
 
 void LevelUp::Raise() {
-  Pay({});  // of an earlier level
+  Pay({});  // the reward that is still owed for an earlier level
   Debt().Set(GetHotelLevelReachReward());
   _hotel->UpHotelLevel();
 }

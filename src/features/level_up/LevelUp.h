@@ -15,15 +15,16 @@ class GameSession;
 
 namespace game::level_up {
 
-/// Raises the open hotel to the level that its stars have reached, once its popup has its turn. The player chooses
-/// there how often the reward is paid. Until then the debt is saved: a popup that never comes, or is never answered,
-/// has it paid once.
+/// Raises the open hotel by a level when it has enough stars and the popup gets its turn. In the popup the player may
+/// multiply the level's reward; until he answers, the reward is saved as a debt. If he never answers, it is paid
+/// without a multiplier. If the hotel closes before the popup's turn, the level is raised and the reward paid without
+/// the popup.
 class LevelUp : public engine::Component {
  public:
   static void Describe(engine::Fields<LevelUp>&) {}
   void OnDisabled() override;
 
-  /// Settles what an earlier run left open, and follows the hotel's stars from now on.
+  /// Grants the level and the reward that an earlier run still owes, then waits for the hotel's next level.
   void Follow(GameSession& hotel);
 
  private:
@@ -39,7 +40,7 @@ class LevelUp : public engine::Component {
 
   void Raise();
   void Finish(const NewLevel::Answer& chosen);
-  /// False when there is nothing to pay any more.
+  /// False when there was nothing to pay.
   bool Pay(const NewLevel::Answer& chosen);
   Saved<std::vector<Price>> Debt() const;
 

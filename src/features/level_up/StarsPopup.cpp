@@ -59,11 +59,11 @@ void StarsPopup::ShowRewards() {
   }
   if (const int points = Asked().eventPoints; points > 0) {
     hasReward = true;
-    constexpr auto kPoint = game::Currency::EventPointsCockroach;  // all events have the same
+    constexpr auto kPoint = game::Currency::EventPointsCockroach;  // stands for the points of any event
     game::Create<RewardCell>(_rewardCell, *_rewards).Initialize(static_cast<float>(points), kPoint);
   }
   _rewards->SetActive(hasReward);
-  _extraReward->GetNode().SetActive(hasReward);  // there is nothing to multiply
+  _extraReward->GetNode().SetActive(hasReward);  // without a reward there is nothing to multiply
   game::PopIn(*_rewards, 0.5f);
 }
 
@@ -76,7 +76,7 @@ void StarsPopup::ShowSlots() {
     if (text != _texts.end()) slot.Find("Name")->Need<LocalizedText>().SetValue(text->key);
   }
   _slotsBlock->SetActive(!Asked().infos.empty());
-  _slotsBlock->SetLocalScale(0.0f);  // never seen empty
+  _slotsBlock->SetLocalScale(0.0f);  // grows a little later, so that it is never seen empty
   engine::ScaleTo(*_slotsBlock, 1, 0.3f).Delay(0.7f).With(engine::Ease::OutBack);
   game::PopIn(*_slots, 0.8f);
 }
@@ -104,7 +104,7 @@ void StarsPopup::OnDisabled() {
 
 void StarsPopup::Choose(float multiplier, MoneySourceTarget place) {
   if (!std::exchange(CanvasGroup()->isInteractable, false)) return;
-  _extraReward->rewardedButton->StopAdLoad();  // else the advert would still come
+  _extraReward->rewardedButton->StopAdLoad();  // otherwise the advert would still open
   AnswerWith({multiplier, place, *this});
 }
 

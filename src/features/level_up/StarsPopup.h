@@ -24,7 +24,7 @@ ENGINE_ENUM(StarsUnlockItemType, STARS_UNLOCK_ITEMS)
 
 class StarsPopup;
 
-/// A new level of the hotel: how often shall its reward be paid?
+/// A new level of the hotel. The player answers by how much its reward is multiplied.
 struct NewLevel {
   /// Something that the level has opened.
   struct ItemSlotInfo {
@@ -45,7 +45,7 @@ struct NewLevel {
   std::vector<ItemSlotInfo> infos;  // four at most
 };
 
-/// Celebrates a new level: its reward, and what it has opened. Goes when the first icons fly.
+/// Celebrates a new level: its reward, and what it has opened. Closes as soon as the first icons have left.
 class StarsPopup : public Popup<NewLevel> {
  public:
   struct TextByItemType {

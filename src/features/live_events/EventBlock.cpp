@@ -20,7 +20,7 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSwingEvery = 4;  // seconds, while a goal is ready
+constexpr float kSwingEvery = 4;  // seconds from one swing of the emblem to the next, while it has an alert
 constexpr float kFlight = 0.6f;
 
 }  // namespace
@@ -59,7 +59,7 @@ void EventBlock::Follow(bool isInProcess) {
   Refresh();
 }
 
-/// Offers hang below it.
+/// Moves the column of offers, which hangs below the event.
 void EventBlock::MakeRoom(bool isHere) const {
   if (!_offers) return;
   float& above = _offers->Need<engine::LayoutGroup>().padding.top;
@@ -97,7 +97,7 @@ void EventBlock::Open() {
 
 // --- A catch ---
 
-/// On the canvas of the HUD, where that place of the world is seen.
+/// Creates a prefab on the HUD's canvas, where the screen shows this place of the hotel.
 engine::Node& EventBlock::Place(const engine::PrefabRef& prefab, engine::vec3 worldPlace) const {
   engine::Node& canvas = GetNode().GetAbove<engine::Canvas>()->GetNode();
   engine::Node& made = Create<engine::Rectangle>(prefab, canvas).GetNode();
@@ -108,7 +108,7 @@ engine::Node& EventBlock::Place(const engine::PrefabRef& prefab, engine::vec3 wo
 void EventBlock::ShowCatch(engine::vec3 place) {
   if (!GetNode().IsActive() || !engine::WorldCamera()) return;
   engine::Node& points = Place(_points, place);
-  if (const auto kind = Events().Kind(); kind && !kind->IsHunt()) {  // there a catch pays tickets
+  if (const auto kind = Events().Kind(); kind && !kind->IsHunt()) {  // in the days of the heart a catch pays tickets
     points.Find("Emblem")->Need<engine::Image>().Show(
         The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Lottery, kind->victoryPoints));
   }
@@ -124,7 +124,8 @@ void EventBlock::ShowCatch(engine::vec3 place) {
   PlaySound(SoundType::reward_switch);
 
   engine::Node& tool = Place(_usedTool, place);
-  tool.SetLocalPosition(tool.LocalPosition() - engine::vec3(0, 120, 0));  // else the points seem to be more tools
+  // Below the points: beside them, the tool would look like what the player gains.
+  tool.SetLocalPosition(tool.LocalPosition() - engine::vec3(0, 120, 0));
   engine::Sequence use;
   use.Append(engine::MoveLocalTo(tool, tool.LocalPosition() + engine::vec3(110, -40, 0), 0.6f));
   use.Append(engine::ScaleTo(tool, 0, 0.25f));

@@ -8,7 +8,7 @@
 
 namespace game::live_events {
 
-/// The event on the HUD. What its drawers show there they bring themselves.
+/// The event on the HUD. Its bar, place in the ranking and offers have components of their own there.
 class EventBlock : public engine::Component {
  public:
   static void Describe(engine::Fields<EventBlock>& fields);
@@ -16,7 +16,7 @@ class EventBlock : public engine::Component {
 
   engine::Node& Emblem() const { return _emblem->GetNode(); }
   engine::Node& Tools() const { return *_tools; }
-  /// Goals and ranking; before the first catch what the event is about.
+  /// Opens the event's popup, or its invitation before the first catch.
   static void Open();
 
  private:
@@ -32,7 +32,7 @@ class EventBlock : public engine::Component {
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<engine::Image> _timerBack;
   engine::PrefabRef _points, _usedTool;
-  float _height = 240;  // that the column of offers below it leaves
+  float _height = 240;  // room that the column of offers below leaves for it
   Disposables _subscriptions;
 };
 

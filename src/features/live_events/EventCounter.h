@@ -5,8 +5,8 @@
 
 namespace game::live_events {
 
-/// Beside a MoneyCounter: shows the tools of the event that runs, on whichever panel it stands; hidden without one. Or
-/// its tickets, hidden in the hunts.
+/// Beside a `MoneyCounter`, on any panel: makes it count the tools of the running event; hidden when none runs. With
+/// `countsTickets` it counts the tickets instead, and is hidden in the hunts.
 class EventCounter : public engine::Component {
  public:
   static void Describe(engine::Fields<EventCounter>& fields) {

@@ -8,7 +8,7 @@
 
 namespace game::live_events {
 
-/// What a text or picture of a prefab says in each event.
+/// The texts and pictures that differ from event to event.
 #define LIVE_EVENT_WORDS(X) \
   X(Name, 0) X(Invitation, 1) X(PointsText, 2) X(ToolName, 3) X(NoTool, 4) X(Explanation, 5) X(Deed, 6)
 ENGINE_ENUM(EventWord, LIVE_EVENT_WORDS)
@@ -19,7 +19,7 @@ ENGINE_ENUM(EventPicture, LIVE_EVENT_PICTURES)
 class EventLook : public engine::Component {
  public:
   EventWord word = EventWord::Name;
-  int line = 0;  // of the explanation
+  int line = 0;  // which line of `EventKind::explanation`, counted from 0
   EventPicture picture = EventPicture::Emblem;
 
   static void Describe(engine::Fields<EventLook>& fields) {
@@ -28,7 +28,7 @@ class EventLook : public engine::Component {
   void OnEnabled() override;
 };
 
-/// What is there in the hunts, and what in its place in the days of the heart.
+/// Shows some nodes in the hunts, and others in the days of the heart.
 class EventVariant : public engine::Component {
  public:
   static void Describe(engine::Fields<EventVariant>& fields) {

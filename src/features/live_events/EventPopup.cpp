@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kHalfFlip = 0.225f;
 
-/// The page that the player had open last, of each popup and event.
+/// The page that the player had open last, for each popup and event.
 std::map<std::pair<PopupType, int>, int> lastPages;
 
 }  // namespace

@@ -9,10 +9,10 @@
 
 namespace game::live_events {
 
-/// Goals and ranking of the event that runs.
+/// Opens the popup with goals and ranking of the running hunt.
 struct ShowEvent {};
 
-/// Brings the pages of its drawers together. Their tabs, and how the event works, lie around them.
+/// The frame around the pages for goals and ranking, with their tabs and an explanation of the event.
 class EventPopup : public Popup<ShowEvent> {
  public:
   engine::Event<> OnInfoSelected;
@@ -22,7 +22,7 @@ class EventPopup : public Popup<ShowEvent> {
   bool IsStackable() const override { return true; }
   void Show(const ShowEvent& question) override;
 
-  // For lessons.
+  // What the lessons show and point at.
   engine::Node& GoalsButton() const { return _tabs->Data().at(0).button->GetNode(); }
   engine::Node& RankingButton() const { return _tabs->Data().at(1).button->GetNode(); }
   engine::Node& InfoButton() const { return _infoButton->GetNode(); }
@@ -34,7 +34,7 @@ class EventPopup : public Popup<ShowEvent> {
 
  private:
   void TurnToInfo();
-  /// Turns the page round; what changes does so while nothing is seen.
+  /// Flips the page over, and calls `change` half-way, when nothing of it can be seen.
   void Flip(std::function<void()> change);
   void ShowInfo(bool isShown);
 

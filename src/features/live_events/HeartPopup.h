@@ -10,10 +10,11 @@ class TopPanel;
 }
 namespace game::live_events {
 
-/// The wheel of luck and the heart shop.
+/// Opens the popup with the wheel of luck and the heart shop.
 struct ShowHearts {};
 
-/// The same frame as for the hunts, with other pages and the balances above.
+/// An `EventPopup` whose pages are the wheel of luck and the heart shop, with the player's tickets and hearts at the
+/// top.
 class HeartPopup : public EventPopup {
  public:
   using Asks = ShowHearts;
@@ -23,7 +24,7 @@ class HeartPopup : public EventPopup {
   void Show(const ShowEvent& question) override;
   void Deinitialize() override;
 
-  // For lessons.
+  // What the lessons show and point at.
   WheelPage& Wheel() const { return *GetNode().GetBelow<WheelPage>(true); }
   HeartShopPage& Shop() const { return *GetNode().GetBelow<HeartShopPage>(true); }
   void ShowWheel() { ShowGoals(); }
@@ -39,7 +40,8 @@ class HeartPopup : public EventPopup {
   std::vector<engine::Ref<engine::Group>> _closedWhileTurning;
 };
 
-/// There is something to do with tickets or hearts: the emblem on the HUD says so.
+/// Marks the event's emblem on the HUD while tickets or hearts can be spent, and calls `ReportHeartMoney` when their
+/// number changes.
 engine::Task<> WatchHearts(GameSession& hotel);
 
 }  // namespace game::live_events

@@ -16,7 +16,7 @@ class InvitationPopup : public Popup<Invitation> {
   void Show(const Invitation& question) override;
 
  private:
-  /// The creatures come running from the sides.
+  /// Lets a creature run in from the side to its place in the popup.
   void LetIn(engine::Node& creature, float from, float delay);
 
   engine::Ref<UIEventTimer> _timer;
@@ -24,7 +24,7 @@ class InvitationPopup : public Popup<Invitation> {
   engine::Ref<engine::Node> _creature, _left, _right;
 };
 
-/// The ranking can't be told: nobody knows what time it is for the others.
+/// Says that there is no ranking now: without a connection the time is uncertain, and so are the rivals' points.
 struct RankingOffline {};
 
 class OfflinePopup : public Popup<RankingOffline> {

@@ -8,30 +8,30 @@
 
 namespace game::live_events {
 
-/// A step of a rival: from then on he has so many points more.
+/// Points that a rival gains at a certain time.
 struct ScoreAdding {
-  engine::Date addingTime;  // local
+  engine::Date addingTime;  // local time
   int scoreAmount = 0;
   static void Describe(engine::Fields<ScoreAdding>& fields) {
     fields.Add<&ScoreAdding::addingTime>("AddingTime").Add<&ScoreAdding::scoreAmount>("ScoreAmount");
   }
 };
 
-/// Somebody who takes part in the ranking without playing.
+/// A simulated participant in the ranking.
 struct Rival {
-  int id = 0;  // of his kind
+  int id = 0;  // of his `RivalRow`
   std::string name;
   PlayerSkinType skin = PlayerSkinType::None;
   int score = 0;
   std::vector<ScoreAdding> steps;  // still to come, the next one first
-  int lastRecalculationTime = 0;   // minutes before the end, from which he changes no more
+  int lastRecalculationTime = 0;   // his score stops changing this many minutes before the end; 0: as his row says
   static void Describe(engine::Fields<Rival>& fields);
 };
 
 struct PersonalGoalsInfo {
   Goal goal;
   bool isClaimed = false;
-  bool isFirstTimeReached = false;  // reported
+  bool isFirstTimeReached = false;  // reaching the goal was reported
   static void Describe(engine::Fields<PersonalGoalsInfo>& fields);
 };
 
@@ -48,21 +48,21 @@ struct Good {
   static void Describe(engine::Fields<Good>& fields);
 };
 
-/// How far an event has come. What it owes follows from its end and stands in none of these: it is paid in the same
-/// step in which `Running` ends.
+/// How far an event has come. There is no stage for unpaid prizes: they are paid in the same step in which `Running`
+/// ends.
 #define LIVE_EVENT_STAGES(X) X(None, 0) X(Running, 1) X(Paid, 2)
 ENGINE_ENUM(EventStage, LIVE_EVENT_STAGES)
 
-/// A live event of this player: all that belongs to it, so that nothing of it can live on in the next one. Its
-/// currencies lie in the wallet and are emptied at its start.
+/// A live event of this player, with what belongs to it, so that nothing of that can live on in the next one. Its
+/// points, tickets and tools lie in the wallet, and are cleared at its start.
 struct LiveEventRecord {
   int number = 0;  // counts the events of this player
   EventStage stage = EventStage::None;
-  bool isActive = false;          // the stage as the first releases knew it
+  bool isActive = false;          // whether `stage` is `Running`; the first releases saved only this
   bool isInvitationOpen = false;  // the player hasn't answered it yet
   ModularEventType type = ModularEventType::None;
-  engine::Date start, end;  // local
-  int points = 0;           // in the bar
+  engine::Date start, end;  // local time
+  int points = 0;           // in the event's progress bar
   int barStage = 1;
   std::vector<PersonalGoalsInfo> goals;
   std::vector<PlaceBand> places;
@@ -71,21 +71,21 @@ struct LiveEventRecord {
   int lotteryProgress = 0;
   int openedZones = 0;
   Rewards suitcase;  // won on the wheel, and not yet handed over
-  Rewards ofBar;     // what of it the wheel's bar has given
+  Rewards ofBar;     // the part of it that came from the wheel's bar
   std::vector<Good> goods;
   RunningOffer offer;
   ScheduledOffer nextOffer;
-  std::vector<EventOfferStep> shownOffers;  // each once
+  std::vector<EventOfferStep> shownOffers;  // each step once, however often it was offered
 
-  // The result, from `Paid` on.
+  // The result; set from the stage `Paid` on.
   int place = 0;
   Rewards won;
-  Rewards exchanged;  // money of the event that became a part of it
+  Rewards exchanged;  // hearts and tickets that were exchanged for a part of `won`
 
   static void Describe(engine::Fields<LiveEventRecord>& fields);
 };
 
-/// What is stored of live events: the last one, and what outlives it.
+/// What is saved of live events: the last one, and what is kept from one event to the next.
 struct ModularEventsSaveData : LiveEventRecord {
   bool eventsUnlocked = false;
   engine::OrderedMap<ModularEventType, int> shownEventTypesCount;

@@ -28,14 +28,14 @@ namespace game::live_events {
 namespace {
 
 const Saved<ModularEventsSaveData> kRecord{"ModularEventsSaveData"};
-constexpr auto kWorthBeginning = engine::TimeSpan::FromMinutes(15);  // else it ends before anything can be won
+constexpr auto kWorthBeginning = engine::TimeSpan::FromMinutes(15);  // with less time left, a new event doesn't begin
 
 std::vector<EventPart>& Parts() {
   static std::vector<EventPart> parts;
   return parts;
 }
 
-constexpr double kLanding = 1;  // of what was paid: the next popup would hide the counters
+constexpr double kLanding = 1;  // seconds for icons to land: the next popup would hide the counters
 
 }  // namespace
 
@@ -200,14 +200,16 @@ engine::Task<> UntilUnlocked(GameSession& hotel) {
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
 }
 
-/// An advert needs no moment in which the player stands: it would come first, and put the invitation off for minutes.
+/// Holds adverts back while the invitation waits for the player to stand still. Adverts don't wait for that: one would
+/// come first, and delay the invitation by minutes.
 struct AdvertsWait {
   static constexpr const char* kReason = "event_invitation";
   AdvertsWait() { Ads::AddInterBlocker(kReason); }
   ~AdvertsWait() { Ads::RemoveInterBlocker(kReason); }
 };
 
-/// The event begins with its invitation, however that closes. Who leaves the hotel or the game before is asked again.
+/// The event begins as soon as its invitation opens. A player who leaves the hotel or the game before he has closed the
+/// invitation is invited again.
 engine::Task<> Invite(GameSession& hotel) {
   LiveEvents& events = Events();
   while (events.Record().stage == EventStage::None || events.MustInvite()) {
@@ -226,7 +228,7 @@ engine::Task<> Invite(GameSession& hotel) {
   }
 }
 
-/// Before the gifts of the day.
+/// Shows the result of the event. Its turn has the type `TicketsRemovalShow` because that comes before the daily gifts.
 engine::Task<> Present(GameSession& hotel) {
   LiveEvents& events = Events();
   const Turn turn = co_await The<GameEventsService>().TryShowEvent(GameEventType::TicketsRemovalShow, hotel);
@@ -245,11 +247,11 @@ engine::Task<> RunEvents(GameSession& hotel) {
     if (events.Record().stage == EventStage::Running) {
       const auto kind = events.Kind();
       events.SetInProcess(kind && kind->isActive);
-      // What an advert pays still counts, and nothing comes behind it.
+      // Waits for an advert that is still playing: its reward still counts, and the result must not open behind it.
       co_await engine::Until([&events] { return events.HasEnded() && !Ads::IsShowing(); });
       events.SetInProcess(false);
       StopAsking<Invitation>();
-      StopAsking<ShowEvent>();  // it may wait behind another popup
+      StopAsking<ShowEvent>();  // the popup may be waiting behind another one
       StopAsking<ShowHearts>();
       events.Settle();
     }

@@ -11,23 +11,23 @@ class GameSession;
 }
 namespace game::live_events {
 
-/// What the player is still to get at the end, by the places that the reports name.
+/// What the player is still owed at the end, by the `place` under which it is reported.
 using Owed = engine::OrderedMap<std::string, Rewards>;
 inline constexpr const char* kEndOfHearts = "lottery_event_end";
 
-/// What a drawer of this folder adds to the life of an event. Both happen in one step with what the event itself
-/// changes, so that a save holds all of it or nothing.
+/// What a subfolder of this feature adds to the beginning and the end of an event. Both happen in one step with what
+/// the event itself changes, so that a save holds all of it or nothing.
 struct EventPart {
-  /// The event begins. Asked again in each hotel, and for one that has begun in a release that kept less of it: adds
+  /// Fills the record of a new event. Called again in each hotel, since an older release may have stored less: adds
   /// only what is missing.
   void (*begin)(LiveEventRecord& event, const EventKind& kind);
-  /// It is over: adds what the player is still owed.
+  /// Called when the event is over: adds what the player is still owed.
   void (*settle)(LiveEventRecord& event, Owed& owed);
 };
 void RegisterPart(EventPart part);
-/// Adds up what several parts owe.
+/// Adds `rewards` to those in `owed`.
 void Owe(const Rewards& rewards, Rewards& owed);
-/// The player has got this far, or was paid for it: "goal 40".
+/// Announces that a prize such as "goal 40" was earned or paid.
 void TellPrize(const std::string& name, PrizeStep step);
 
 /// The live event that runs, or the last one until its result was shown.
@@ -41,7 +41,7 @@ class LiveEvents : public engine::Mortal {
   engine::Event<engine::vec3> OnCaught;
   /// Points for the bar have come from a place of the world.
   engine::Event<int, engine::vec3> OnBarGained;
-  /// A full bar pays now.
+  /// The bar was full, and pays its tools now.
   engine::Event<> OnBarPaying;
   ReactiveProperty<bool> hasAlert;
 
@@ -49,10 +49,10 @@ class LiveEvents : public engine::Mortal {
   const ModularEventsSaveData& Record() const { return _record; }
   /// The one way to change the record: saves it.
   void Edit(const std::function<void(ModularEventsSaveData&)>& change);
-  /// None between two events.
+  /// Null between two events.
   std::shared_ptr<EventKind> Kind() const { return _data.Find(_record.type); }
 
-  /// It can be played now.
+  /// The event can be played now.
   bool IsInProcess() const;
   engine::TimeSpan TimeLeft() const;
   int VictoryPoints() const;
@@ -63,24 +63,25 @@ class LiveEvents : public engine::Mortal {
 
   // --- Its life ---
   std::shared_ptr<EventKind> FindDue() const;
-  /// One is due, or has begun and the player doesn't know what it is about.
+  /// A new event is due, or the player hasn't answered the invitation to the one that runs.
   bool MustInvite() const;
   void Begin(const EventKind& kind);
-  /// One that runs, with all that belongs to it.
+  /// Continues a running event: adds what its record lacks.
   void GoOn();
-  /// Lets everybody see it, or hides it.
+  /// Announces the event to the rest of the game, or that there is none.
   void SetInProcess(bool isInProcess);
-  /// Its end has passed, by a clock that nobody can set.
+  /// Its end has passed by server time; false while that time is uncertain.
   bool HasEnded() const;
   /// Pays all that it owes.
   void Settle();
-  /// The result was shown.
+  /// Clears the record once the result was shown.
   void Forget();
 
   // --- For developers ---
-  /// The first kind that is switched on and has dates runs for ten hours, and doesn't wait for its moment.
+  /// Lets the first kind that is switched on and has dates run for ten hours. The event then begins without waiting for
+  /// the player to stand still.
   void StartForTest();
-  /// What runs is over in a minute.
+  /// Ends the running event in a minute.
   void EndForTest();
   bool IsWaitedFor() const { return _isWaitedFor; }
 

@@ -105,7 +105,7 @@ void CheckCount(std::size_t rows) {
   if (rows == 0 || rows > kMostRows) throw std::runtime_error("there are none, or too many");
 }
 
-/// A costume by its name or number; nothing for one that nobody knows.
+/// Adds the costume with this name or number; an unknown one is left out.
 void AddSkin(const std::string& text, Rewards& prizes) {
   const auto skin = ParseEnum<PlayerSkinType>(text).value_or(PlayerSkinType::None);
   if (skin != PlayerSkinType::None) prizes[std::string(engine::ToName(skin))] = 1;
@@ -162,7 +162,7 @@ std::vector<EndGameZoneCost> ReadZones(const std::string& document) {
   return costs;
 }
 
-/// By the names that stand in the remote table.
+/// The remote table has names of its own for the kinds of upgrades.
 void SetPoints(const std::string& document, ModularEventConfig& event) {
   const std::pair<std::string_view, UpgradeEventType> names[] = {
       {"Unlock_Zone", UpgradeEventType::Zone},

@@ -33,7 +33,7 @@ struct Goal {
   static void Describe(engine::Fields<Goal>& fields);
 };
 
-/// What these places of the ranking win, both ends included.
+/// What each place of the ranking from `from` to `to` wins.
 struct PlaceBand {
   int from = 0, to = 0;
   Rewards prizes;
@@ -50,18 +50,20 @@ struct Creature {
   static void Describe(engine::Fields<Creature>& fields);
 };
 
-/// One of the five kinds. What differs between them stands here; prefabs and rules are the same for all.
+/// One of the five kinds of event. In the four hunts, caught creatures give points for goals and a ranking. In the days
+/// of the heart (`Valentine`) they give tickets for a wheel of luck, and hearts won there buy goods in the heart shop.
+/// What differs between the kinds stands here; they share most prefabs and code.
 struct EventKind : ModularEventConfig {
   LocalizationKeys name, invitation, deed, pointsText, toolName, noTool;
   std::vector<LocalizationKeys> explanation;  // how it works, in five lines
   AwningLook look = AwningLook::Brand;
-  engine::SpriteRef portrait;  // large
+  engine::SpriteRef portrait;  // a large picture of the creature
   Creature creature;
   PlayerSkinType goalCostume = PlayerSkinType::None, rankingCostume = PlayerSkinType::None;
   std::vector<Goal> goals;        // the lowest first
   std::vector<PlaceBand> places;  // the best first
   LocalizationKeys offerTitle, offerText;
-  engine::OrderedMap<EventOfferStep, EventKit> kits;  // none: nothing is offered
+  engine::OrderedMap<EventOfferStep, EventKit> kits;  // none: no product is sold at a discount
   std::string toolBox;                                // a model
   engine::SpriteRef toolBoxPicture;
 
@@ -73,7 +75,7 @@ struct EventKind : ModularEventConfig {
   bool IsHunt() const { return type != ModularEventType::Valentine; }
 };
 
-/// What a paid zone costs in a hotel where everything else is bought.
+/// What a price tag of `PointZones` costs; each one paid makes the next dearer by `zoneCostStep`.
 struct EndGameZoneCost {
   HotelId hotel = HotelId::None;
   int zoneCost = 0, zoneCostStep = 0;
@@ -84,13 +86,13 @@ struct EndGameZoneCost {
 struct ToolBoxTerms {
   bool isOffered = false;
   int tools = 0;
-  int delay = 0, pause = 0;  // seconds: since the hotel has opened, and since the last one was taken
+  int delay = 0, pause = 0;  // seconds until the first box in a hotel, and until the next after one was taken
 };
 
 /// content/config/LiveEvents.json, with the remote values laid over it.
 struct LiveEventsData {
   std::vector<std::shared_ptr<EventKind>> kinds;  // the first one wins when two would run
-  std::vector<Goal> goals;                        // of all kinds, unless a server says otherwise
+  std::vector<Goal> goals;                        // of all hunts, unless a server says otherwise
   std::vector<PlaceBand> places;                  // the same
   engine::OrderedMap<UpgradeEventType, int> points;
   int otherPoints = 0;
@@ -98,7 +100,7 @@ struct LiveEventsData {
   std::vector<EndGameZoneCost> zoneCosts;
   RoomUpgradeData::IconVisualInfo zoneTag;
   int toolsAtStart = 0, toolsInBar = 0, pointsOfCatch = 0;
-  int mostCreatures = 5;  // when a hotel opens
+  int mostCreatures = 5;  // let loose when the event begins or a hotel opens
   float catchSeconds = 1;
   int participants = 20;  // of the ranking, with the player
   OfferChain offers;
@@ -106,7 +108,7 @@ struct LiveEventsData {
 
   static void Describe(engine::Fields<LiveEventsData>& fields);
   static LiveEventsData Read();
-  /// What can't be read leaves a line in the log, and the game's own value.
+  /// What can't be read is logged, and the game's own value stays.
   void FillRemote(const TessomGameConfig& remote);
 
   std::shared_ptr<EventKind> Find(ModularEventType type) const;

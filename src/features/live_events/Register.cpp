@@ -25,8 +25,9 @@
 #include "features/live_events/wheel/WheelPopups.h"
 #include "hotel/Feature.h"
 
-/// Every week something gets loose in the hotel. Whatever belongs to the running event lies in its record
-/// (LiveEventRecord.h); the drawers of this folder know that, and not each other.
+/// Live events: for some days creatures run loose in the hotel, and the player catches them for points. Most of what
+/// belongs to the running event lies in its record (LiveEventRecord.h); the subfolders know that record, but, except
+/// for `lessons`, not each other.
 namespace game::live_events {
 namespace {
 
@@ -105,7 +106,7 @@ void Register(Feature& feature) {
   RegisterPart(GoalsPart());
   RegisterPart(RankingPart());
   RegisterPart(WheelPart());
-  RegisterPart(HeartShopPart());  // exchanges what the others owe
+  RegisterPart(HeartShopPart());  // last: it exchanges the hearts and tickets that the parts above owe
   feature.WhenHotelOpens(PrepareHotel);
   feature.WhenHotelOpens(RunEvents);
   feature.WhenHotelOpens(WatchGoals);

@@ -62,12 +62,12 @@ void ReportEnd() {
     const int tokens = CountIn(record.won, "Token");
     engine::Json extra = {{"number", Number()}, {"qualification", tokens > 0 ? 1 : 0}, {"token", tokens}};
     AddRivals(extra);
-    // Below 0 for who comes back late.
+    // Negative for a player who comes back an hour or more after the end.
     const double hours = std::ceil((record.end - ServerNow()).TotalHours());
     return Send("valentine_end", {static_cast<std::int64_t>(hours), record.lotteryProgress}, extra);
   }
   const PlaceBand* band = Ranking::FindBand(record, record.place);
-  const Rewards prize = band ? WithoutOwned(band->prizes) : Rewards();  // goals have told of theirs
+  const Rewards prize = band ? WithoutOwned(band->prizes) : Rewards();  // the prizes of goals have their own reports
   engine::Json extra = {{"name", Name()},
                         {"number", Number()},
                         {"qualification", Events().VictoryPoints() > 0 ? 1 : 0},

@@ -8,15 +8,14 @@ namespace game {
 struct CurrencyChangeEvent;
 }
 
-/// What the publisher hears of live events.
+/// Reports to the publisher about live events.
 namespace game::live_events {
 
-/// "26_96": hours since the event began, and all of them; both rounded up.
+/// "26_96": hours since the event began, and how many it lasts in all; both rounded up.
 std::string EventTime();
 
 void ReportStart();
 void ReportEnd();
-/// By the player.
 void ReportRankingOpened();
 void ReportGoalsOpened();
 /// "goals_reward_available" or "goals_reward_get".
@@ -24,7 +23,7 @@ void ReportGoal(const char* name, const Goal& goal);
 void ReportCatch(int pointsBefore);
 void ReportBarPoints(int points, int before, const std::string& source);
 void ReportBarPaid(int size, int before, int tools);
-/// From the bar ("points"), the shop or the box: for gems ("hard") or for an advert ("ad_reward").
+/// `source`: "points" for a full bar, "hard" for gems, "ad_reward" for an advert.
 void ReportToolsGot(int tools, int before, const char* source);
 
 // --- The days of the heart ---
@@ -34,7 +33,7 @@ void ReportOpenedHearts(const char* name);
 void ReportWheelInfo();
 void ReportWheelTurn(int progress);
 void ReportHeartsSpent(int price, float before, const std::string& prize, float amount);
-/// Tickets and hearts that come, and tickets that go.
+/// Reports tickets gained or spent, and hearts gained; `ReportHeartsSpent` reports the hearts spent.
 void ReportHeartMoney(const CurrencyChangeEvent& change);
 
 }  // namespace game::live_events

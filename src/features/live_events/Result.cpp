@@ -51,7 +51,7 @@ void ResultCrown::OnStarted() {
     const auto& [metal, shade] = colors[event.place - 1];
     _medal->color = engine::Color::FromHex(metal);
     _place->material.outline = engine::Color::FromHex(shade);
-  } else {  // at the foot of the emblem, so that the creature is seen
+  } else {  // the place stands at the foot of the emblem, so that the creature can be seen
     _place->fontSize *= 0.6f;
     _place->GetNode().SetLocalPosition(_place->GetNode().LocalPosition() - engine::vec3(0, 200, 0));
   }

@@ -10,7 +10,7 @@ class GameSession;
 }
 namespace game::live_events {
 
-/// Tells the place and what was won. False when the player hasn't seen it to its end.
+/// Shows the player's place and what he won. False when the player hasn't seen it to its end.
 engine::Task<bool> ShowResult(GameSession& hotel);
 
 /// Stands over the result: a medal with the place, or the event's emblem.

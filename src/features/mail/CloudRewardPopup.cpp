@@ -6,7 +6,7 @@ namespace game::mail {
 
 namespace {
 
-constexpr std::size_t kMost = 4;  // with the one in front
+constexpr std::size_t kMost = 4;  // amounts, including the large one in front
 
 }  // namespace
 

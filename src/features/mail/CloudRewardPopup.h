@@ -7,13 +7,12 @@
 
 namespace game::mail {
 
-/// Money that has come from the cloud. Mails have a popup of their own, so nobody asks this but testers, who get an
-/// example.
+/// The game never opens this popup: gifts by mail use `GrantedRewards`. Test tools open it with these example amounts.
 struct CloudMoney {
   std::vector<Price> money = {{Currency::Dollar, 2000}, {Currency::Ticket, 5}, {Currency::Gem, 100}};
 };
 
-/// Large in front: the gems, or else the first of it. Up to three others stand below.
+/// Shows the gems large in front, or else the first amount. Up to three others stand below.
 class CloudRewardPopup : public Popup<CloudMoney> {
  public:
   static void Describe(engine::Fields<CloudRewardPopup>& fields);

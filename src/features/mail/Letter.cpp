@@ -15,7 +15,7 @@ void Letter::Bring(const std::vector<engine::Ref<RewardCell>>& cells) {
   header.Need<Awning>().look = AwningLook::Information;
   header.Find("Title")->Need<engine::Text>().material.outline = engine::Color::FromHex("#1763B0");
   engine::App::Get().interface.LayOutNow(*GetNode().Parent());
-  float delay = 0.75f;  // it hangs still by then
+  float delay = 0.75f;  // by then the letter has stopped swinging
   for (const auto& cell : cells) {
     LetOut(*cell, delay);
     delay += 0.1f;

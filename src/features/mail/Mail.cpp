@@ -6,7 +6,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/RewardClaimPopup.h"
 
-/// Letters from the game's makers, with something in them.
+/// Mails from the game's makers, with rewards attached.
 namespace game::mail {
 namespace {
 

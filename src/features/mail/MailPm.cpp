@@ -37,7 +37,7 @@ struct IdsContainer {
   static void Describe(engine::Fields<IdsContainer>& fields) { fields.Add<&IdsContainer::ids>("ids"); }
 };
 
-/// Without what this release doesn't know, or what is nothing.
+/// Leaves out what this release doesn't know, and amounts beyond their limits.
 Rewards WithoutUnknown(const Rewards& attachment) {
   Rewards known;
   for (const auto& [name, count] : FromServer(attachment)) {
@@ -78,8 +78,8 @@ engine::Task<> MailPm::PostRequest() {
 void MailPm::ParceMails(const std::string& mainJson) const {
   for (const engine::Json& each : engine::ParseJsonText(mainJson)) {
     Mail mail;
-    Attempt("A mail can't be read", [&] { mail = engine::ReadJson<Mail>(each); });
-    if (mail.claimed == "true" || WithoutUnknown(mail.attachment).IsEmpty()) continue;  // the next one may do
+    Attempt("A mail can't be read: ", [&] { mail = engine::ReadJson<Mail>(each); });
+    if (mail.claimed == "true" || WithoutUnknown(mail.attachment).IsEmpty()) continue;  // try the next one
     return kOwed.Set({mail.id, mail.attachment});
   }
 }
@@ -93,7 +93,7 @@ engine::Task<bool> MailPm::SetMailAsReadAndClaimed(std::string id) const {
     engine::LogWarning("The mail {} isn't this player's: {}", id, refusal.what());
     kOwed.Forget();
   } catch (const std::exception& error) {
-    engine::LogWarning("The mail {} waits for the next hotel: {}", id, error.what());
+    engine::LogWarning("The mail {} can't be claimed before the next hotel opens: {}", id, error.what());
   }
   co_return false;
 }

@@ -7,13 +7,13 @@
 #include "hotel/rooms/Elevator.h"
 #include "hotel/worlds/BuilderEvents.h"
 
-/// The world above the hotels: the way from one to the next.
+/// The map: the world above the hotels, on which the player travels from one to another.
 namespace game::map {
 
 namespace {
 
-/// Who enters the elevator or has bought everything chooses where to go, unless another world has taken the place of
-/// the map.
+/// Opens the map when the player enters the elevator, or asks for his next goal while nothing is for sale. Does nothing
+/// if the world of the supply stations replaces the map.
 engine::Task<> WaitForVisits(GameSession& hotel) {
   if (Remote().IsBuilderOn == 1) co_return;
   The<GameEventSystem>().Listener.Add(engine::Handler<const IEvent&>(hotel, [&hotel](const IEvent& evt) {

@@ -14,12 +14,12 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kTwoRows = 9.5f;    // of islands: half the height that the widest window shows
-constexpr float kLeastFreedom = 5;  // below that the map doesn't move sideways at all
+constexpr float kTwoRows = 9.5f;    // the least `orthographicSize`: room for two rows of islands
+constexpr float kLeastFreedom = 5;  // metres of spare width; with less, the map doesn't move sideways at all
 
 vec3 Flat(vec3 way) { return glm::normalize(vec3(way.x, 0, way.z)); }
 
-/// The way between two places seen from the origin: direction and length change evenly.
+/// Spherical interpolation: direction and length, both as seen from the world's origin, change evenly.
 vec3 Slerp(vec3 from, vec3 to, float share) {
   const float lengthFrom = glm::length(from), lengthTo = glm::length(to);
   const float cosine = lengthFrom * lengthTo > 0 ? glm::dot(from, to) / (lengthFrom * lengthTo) : 1;
@@ -40,7 +40,8 @@ void MapCameraController::Describe(engine::Fields<MapCameraController>& fields) 
 
 // --- Place ---
 
-/// Shows the map as wide as the screen allows, from its near edge, and finds out how far the camera may go.
+/// Fits the visible part of the map to the shape of the screen, finds out how far the camera may go, and puts it at the
+/// map's near edge.
 void MapCameraController::Fit() {
   const float aspect = mapCamera->Aspect();
   if (_fittedAspect == 0) _authoredSize = mapCamera->orthographicSize;

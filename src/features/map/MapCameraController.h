@@ -4,8 +4,8 @@
 
 namespace game::map {
 
-/// Lets the player drag the map and tap on what stands there. The camera looks along a slope, sees the whole width of
-/// the map, and never leaves it.
+/// Lets the player drag the map and tap on what stands there. The camera looks down at an angle, and stays over the
+/// map.
 class MapCameraController : public WorldCamera {
  public:
   engine::Ref<engine::Node> borderTopLeft, borderBottomRight;
@@ -16,13 +16,15 @@ class MapCameraController : public WorldCamera {
 
   /// Glides there as after a drag.
   void GlideTo(const engine::Node& target) { _targetPosition = PlaceFor(target); }
-  /// Glides until the target stands in the upper part of the screen, even past the border; and back behind it.
+  /// Glides until the target stands in the upper part of the screen, even past the border; `GlideBack` returns inside
+  /// it.
   void ShowInUpperPart(const engine::Node& target);
   void GlideBack() { _targetPosition = CheckBorders(GetNode().Position()); }
-  /// A negative distance sees less, but closer.
+  /// A negative `zoomDistance` zooms in.
   void ZoomCameraToTarget(const engine::Node& target, float zoomDistance, std::function<void()> complete = {});
   void ResetCamera(bool immediate, std::function<void()> onComplete = {});
-  /// Who sees only this part of the usual width may go further, up to the same edges.
+  /// `seenPart` is the share of the usual width that is visible: a camera that is zoomed in may go further, up to the
+  /// same edges.
   engine::vec3 CheckBorders(engine::vec3 place, float seenPart = 1) const;
 
  private:
@@ -34,8 +36,8 @@ class MapCameraController : public WorldCamera {
   void OnItemTapped() override { _targetPosition = GetNode().Position(); }
 
   engine::vec2 _borderMin{0}, _borderMax{0};  // x and z
-  engine::vec2 _seen{0};                      // of the map, at once
-  float _distance = 0;                        // to the middle of the map
+  engine::vec2 _seen{0};                      // metres of the map that are visible at once
+  float _distance = 0;                        // metres from the camera to the map, along its line of sight
   float _authoredSize = 0, _defaultSize = 0;
   float _fittedAspect = 0;
   bool _isDragged = false;

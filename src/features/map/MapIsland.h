@@ -9,7 +9,7 @@
 
 namespace game::map {
 
-/// A hotel on the map: an open house with its sign, or one that looks out of the clouds.
+/// A hotel on the map: a house with a sign once it is unlocked, and before that a house in the clouds.
 class MapIsland : public MapClickableItem {
  public:
   HotelId hotelType = HotelId::None;
@@ -23,7 +23,7 @@ class MapIsland : public MapClickableItem {
 
   bool IsUnlocked() const { return _isUnlocked; }
   engine::Node& IndicatorRoot() const { return *_indicationRoot; }
-  /// The clouds drift apart and give the house free.
+  /// The clouds drift apart and reveal the house.
   void ShowHotelUnlock(std::function<void()> onComplete, float delay);
 
  private:

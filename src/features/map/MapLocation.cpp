@@ -67,7 +67,7 @@ void MapLocation::OnTravel(HotelId hotel) {
   const MapIsland* island = GetIslandById(hotel);
   if (!island || !_ferry) return;
   const engine::vec3 quay = island->IndicatorRoot().Position() + engine::vec3(0, -0.4f, -1);
-  _ferry->SetForward(glm::cross(quay - _ferry->Position(), engine::kUp));  // it heads for its right
+  _ferry->SetForward(glm::cross(quay - _ferry->Position(), engine::kUp));  // the bow of the model points to its right
   engine::MoveTo(*_ferry, quay, 1.2f).With(engine::Ease::InOutSine);
 }
 
@@ -131,7 +131,7 @@ void MapLocation::Reveal(MapIsland& island) {
 
 void MapLocation::EndReveal(HotelId hotel) {
   SetLocationUnlockShown(hotel);
-  if (hotel == HotelId::Hotel_2) {  // the first journey is made at once
+  if (hotel == HotelId::Hotel_2) {  // the player travels to the second hotel at once
     SetTouches(true);
     return CloseMap(hotel, true, [this] { _mapCamera->ResetCamera(true); });
   }

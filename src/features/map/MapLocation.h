@@ -37,7 +37,7 @@ class MapLocation : public WorldAbove {
   engine::Ref<engine::Node> _ferry;
 };
 
-/// Opens it over this hotel; nothing while something else has the player's attention.
+/// Opens the map over this hotel. Does nothing unless the game is in normal play.
 engine::Task<> OpenMap(GameSession& hotel);
 
 }  // namespace game::map

@@ -8,7 +8,7 @@
 
 namespace game::map {
 
-/// Balances and the way back, over the map.
+/// The interface over the map: the player's balances, and the button back to the hotel.
 class MapScreen : public ScreenBase {
  public:
   struct MapScreenData : ScreenData {

@@ -5,11 +5,11 @@
 
 namespace game::map {
 
-/// The hotel of the season: open with the time that is left, or asleep in the clouds.
+/// The hotel of the season on the map: shows how long it stays open, or clouds while there is none.
 class SpecialMapIsland : public MapClickableItem {
  public:
   static void Describe(engine::Fields<SpecialMapIsland>& fields);
-  /// Shows how things stand now.
+  /// Shows the season's present state. Call it again when that changes.
   void Initialize();
 
  private:

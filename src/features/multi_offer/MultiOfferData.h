@@ -11,7 +11,7 @@
 
 namespace game::multi_offer {
 
-/// Several packs beside each other, until a date or as long as a live event runs.
+/// Several packs that are offered side by side, until a date or as long as a live event runs.
 struct MultiOfferData {
 #define MULTI_OFFER_TYPES(X) X(None, 0) X(Simple, 1) X(EventBased, 2)
   ENGINE_NESTED_ENUM(MultiOfferType, MULTI_OFFER_TYPES)
@@ -21,7 +21,7 @@ struct MultiOfferData {
   struct Pack {
     PackType type = PackType::None;
     std::string productId;
-    std::string productIdWithoutDiscount;  // its price is struck out
+    std::string productIdWithoutDiscount;  // the same pack at its usual price, which is shown struck out
     float discount = 0;                    // 0.3 is 30 %
     static void Describe(engine::Fields<Pack>& fields);
   };

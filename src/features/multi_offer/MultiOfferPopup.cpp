@@ -81,7 +81,8 @@ void MultiOfferCell::SetupRewardedView() {
   _subscriptions.Add(The<ReactiveData>().ActiveModularEventConfig.Subscribe({this, &MultiOfferCell::FollowEvent}));
 }
 
-/// An event begins with its own tools only: those that were bought before would be lost.
+/// Shows a note in place of the button until the event whose tools the pack contains has begun: tools bought earlier
+/// would be lost then.
 void MultiOfferCell::FollowEvent(const std::shared_ptr<ModularEventConfig>& event) {
   const bool isTooEarly = std::ranges::any_of(Service().Data().rvRewards, [&event](const auto& reward) {
     const auto currency = engine::FromName<Currency>(reward.first);
@@ -98,7 +99,7 @@ void MultiOfferCell::ShowRewards() {
   }
 }
 
-/// Paid for or watched already; it can be had again.
+/// Called once the advert was watched or the gems are paid. The pack can be had again and again.
 void MultiOfferCell::GrantRewarded(bool wasWatched) {
   Hand(Service().Data().rvRewards,
        {.place = "multi_offer_reward", .from = *_rewardsRoot, .source = wasWatched ? "ad_reward" : "hard"})

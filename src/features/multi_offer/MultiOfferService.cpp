@@ -29,7 +29,8 @@ namespace {
 
 using Type = MultiOfferData::MultiOfferType;
 
-/// Ticks of a midnight. Not for the player's other devices: each shows the offer once a day.
+/// Holds the midnight before the offer was last shown, in ticks. Saved on this device only: each device shows the offer
+/// once a day.
 constexpr const char* kLastShowKey = "MultiOfferLastShowTime";
 
 std::string Midnight() { return std::to_string(engine::App::Get().clock.DeviceNow().Midnight().ticks); }
@@ -46,7 +47,7 @@ engine::Task<> ShowToday(GameSession& hotel) {
 }  // namespace
 
 MultiOfferService::MultiOfferService() : _data(MultiOfferData::Read()) {
-  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // some tests have no cashier
   The<Cashier>().onPurchaseComplete.Add(this, &MultiOfferService::Cashier_OnPurchaseComplete);
   The<PlayerService>().SkinController().isOnOffer = [this](PlayerSkinType skin) { return IsSkinOffered(skin); };
 }
@@ -56,7 +57,8 @@ engine::TimeSpan MultiOfferService::TimeLeft() const {
   return The<ReactiveData>().EventEndDateTime.Value() - Now();
 }
 
-/// A dated offer needs a clock that is certain; one of an event waits until the player has taken part in that.
+/// A dated offer needs a clock that is certain; one that belongs to an event waits until the player has taken part in
+/// the event.
 bool MultiOfferService::CanBegin() const {
   if (IsOver()) return false;
   if (_data.activeType == Type::Simple) return The<ServerTimeService>().IsCertain();
@@ -94,7 +96,7 @@ Rewards MultiOfferService::RewardsOf(const MultiOfferData::Pack& pack) const {
   return product ? game::RewardsOf(*product) : Rewards();
 }
 
-/// Nothing of it is granted yet, so that its contents are still those that the player saw.
+/// Runs before anything is granted, so that the saved contents are those that the player saw.
 void MultiOfferService::Cashier_OnPurchaseComplete(std::string productId, bool isRestored) {
   const Product* product = The<Purchases>().Find(productId);
   if (!product || product->inAppType != InAppShopItemType::MultiOffer) return;

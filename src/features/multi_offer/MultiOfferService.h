@@ -32,7 +32,7 @@ class MultiOfferService : public engine::Mortal {
 
   bool CanBegin() const;
   bool IsOver() const;
-  /// Because the player wants to see it.
+  /// `source` tells the reports what opened it.
   engine::Task<> Open(Source source);
 
  private:

@@ -47,7 +47,7 @@ Rewards PurchasedOffers::SavedRewardsOf(const std::string& productId) const {
     if (!FindReward(saved.id)) {
       engine::LogError("Can't parse Reward with key: {}", saved.id);
     } else {
-      rewards[saved.id] = std::max(saved.count, 1.0f);  // earlier releases counted no skins
+      rewards[saved.id] = std::max(saved.count, 1.0f);  // earlier releases saved skins without a count
     }
   }
   return rewards;

@@ -2,7 +2,7 @@
 #include "features/multi_offer/MultiOfferPopup.h"
 #include "hotel/Feature.h"
 
-/// Several packs beside each other for a while, one of them for an advert.
+/// Offers several packs side by side for a while, one of them for an advert.
 namespace game::multi_offer {
 
 void Register(Feature& feature) {

@@ -4,10 +4,11 @@
 
 #include "economy/InappPopupOpenEvent.h"
 
-/// What the publisher hears of the packs.
+/// Reports to the publisher about the packs.
 namespace game::multi_offer {
 
-/// `isSessionStart`: the player has known them since an earlier start of the game.
+/// The packs are available from now on. `isSessionStart`: for the first time since this hotel opened, and the feature
+/// was already unlocked then.
 void ReportStart(bool isSessionStart);
 void ReportEnd();
 /// "offer_shown" or "offer_closed".

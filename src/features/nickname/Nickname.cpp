@@ -17,7 +17,7 @@
 namespace game::nickname {
 namespace {
 
-constexpr float kUntilNamed = 3;  // seconds, for the platform to know him
+constexpr float kUntilNamed = 3;  // seconds in which the platform can sign the player in
 
 struct SavedName {
   std::optional<std::string> name;
@@ -25,7 +25,7 @@ struct SavedName {
 };
 const Saved<SavedName> kName{"PlayerNameSaveData"};
 
-/// Keys of texts; a name is one of each. content/config/Nicknames.json
+/// Keys of the texts that make up a name, one of each list. From content/config/Nicknames.json.
 struct Parts {
   std::vector<LocalizationKeys> first, second;
 
@@ -77,7 +77,7 @@ class Nickname : public engine::Mortal {
 
  private:
   static void Invent() {
-    if (kName.Get().name) return;  // he was quicker
+    if (kName.Get().name) return;  // the player has chosen a name meanwhile
     const std::string& known = kit::Kit::Get().signIn.Current().name;
     if (!known.empty()) return The<ReactiveData>().PlayerName.SetValue(known);
     const Parts parts = Parts::Read();

@@ -14,7 +14,7 @@ namespace {
 std::string VariantOf(const std::string& key) { return key.substr(key.rfind('_') + 1); }
 
 void Report(const char* event, const NotificationToSend& note, kit::NotificationPermission permission) {
-  const engine::Json json = {{"ID", nullptr},  // is the tag
+  const engine::Json json = {{"ID", nullptr},  // the id is sent as the report's tag instead
                              {"icon_id", note.ImageID},
                              {"title_id", VariantOf(note.TitleText)},
                              {"description_id", VariantOf(note.BodyText)},

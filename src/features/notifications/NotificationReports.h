@@ -7,7 +7,7 @@
 
 namespace game::notifications {
 
-/// Tell the publisher which notes came while the player was away, and which one has brought him back.
+/// Report to the publisher which notifications came while the player was away, and which of them has brought him back.
 engine::Task<> ReportDelivered(std::vector<NotificationToSend> planned);
 engine::Task<> ReportClicked(int id, std::vector<NotificationToSend> planned);
 

@@ -34,7 +34,8 @@ bool Fits(const Notification& kind, engine::Date now, engine::Date slot) {
   return kind.EndSheduleTime == 0 || kind.EndSheduleTime >= time;
 }
 
-/// A text that this kind hasn't had yet, as long as there is one. Below 0: the lists don't fit together.
+/// Chooses a text that this kind hasn't used yet, as long as there is one. Negative when that text lacks a title or
+/// picture.
 int ChooseVariant(const Notification& kind, const std::vector<NotificationToSend>& planned,
                   const std::function<int(int)>& random) {
   std::vector<int> free, all;

@@ -8,11 +8,11 @@
 #include "engine/data/Fields.h"
 #include "hotel/Reminders.h"
 
-/// Which note comes when, while the player is away. All times are those that the device shows.
+/// Which notification comes when, while the player is away. All times are those that the device shows.
 namespace game::notifications {
 
-/// A kind of note, as the remote document "Notifications" lists it. Delays are minutes from now, times of day minutes
-/// after midnight; 0: no bound. Lists of variants have commas.
+/// A kind of notification, as the remote document "Notifications" lists it. Delays are minutes from now, times of day
+/// are minutes after midnight; 0 means no limit. Variants are separated by commas.
 struct Notification {
   std::string ID;
   int Priority = 0;  // the smaller wins
@@ -23,22 +23,23 @@ struct Notification {
   static void Describe(engine::Fields<Notification>& fields);
 };
 
-/// A note at its time.
+/// A planned notification: its kind, its time and the texts chosen for it.
 struct NotificationToSend {
   game::notifications::Notification Notification;
   engine::Date TimeToSend;
   int ImageIDNumber = 0, TitleTextNumber = 0, BodyTextNumber = 0;
-  std::string ImageID, TitleText, BodyText;  // of the chosen variant; texts by key
+  std::string ImageID, TitleText, BodyText;  // of the chosen variant; the texts are keys
   int SlotNumber = 0;
   int UniqueID = 0;
   static void Describe(engine::Fields<NotificationToSend>& fields);
 };
 
-/// The moments at which a note may come: each so many minutes after the last one, and never in the night. "120,240",
-/// "22,9".
+/// The times at which a notification may come. `delays` are the minutes from one to the next, as in "120,240"; `night`
+/// gives the hours between which none comes, as in "22,9".
 std::vector<engine::Date> FindSlots(engine::Date now, const std::string& delays, const std::string& night);
 
-/// Gives each moment its most important note. `random` draws from 0 to below its argument.
+/// Chooses the most important notification for each of the times. `random` returns a number from 0 to below its
+/// argument.
 std::vector<NotificationToSend> Plan(engine::Date now, const std::vector<engine::Date>& slots,
                                      const std::vector<Notification>& kinds, const std::vector<Reminder>& reminders,
                                      const std::function<int(int)>& random);

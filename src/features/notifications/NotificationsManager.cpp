@@ -19,7 +19,7 @@ namespace game::notifications {
 
 namespace {
 
-const Saved<std::vector<NotificationToSend>> kPlanned{"save_notif_list"};  // the last time that the player left
+const Saved<std::vector<NotificationToSend>> kPlanned{"save_notif_list"};  // planned when the player last left
 
 kit::Notifications& Phone() { return kit::Kit::Get().notifications; }
 engine::Clock& Clock() { return engine::App::Get().clock; }
@@ -71,7 +71,7 @@ void NotificationsManager::OnPaused(bool isPaused) {
     CreateNotificationShedule();
     The<HotelsController>().SaveNow();  // the game may not come back
   } else {
-    Phone().CancelAll();  // he is here
+    Phone().CancelAll();  // the player is back
   }
 }
 
@@ -87,7 +87,7 @@ void NotificationsManager::CreateNotificationShedule() const {
     }
     kPlanned.Set(planned);
   } catch (const std::exception& error) {
-    engine::LogError("The notes to the player can't be planned: {}", error.what());
+    engine::LogError("The notifications can't be planned: {}", error.what());
   }
 }
 

@@ -6,7 +6,7 @@
 
 namespace game::notifications {
 
-/// Plans what the phone tells a player who is away, each time he leaves, and takes it back when he returns.
+/// Schedules the phone's notifications each time the player leaves the game, and cancels them when he returns.
 class NotificationsManager : public engine::Component {
  public:
   void OnCreated() override;

@@ -16,7 +16,7 @@ namespace game::offers {
 namespace {
 
 engine::Task<> Open(GameSession& hotel) {
-  if (!hotel.Hotel) co_return;  // without a house there is nothing to buy for
+  if (!hotel.Hotel) co_return;  // some tests open a session without a hotel
   The<SoftOfferService>().Follow(hotel);
   The<SpecialOffers>().Follow(hotel);
   The<ConstantOffers>().Follow(hotel);
@@ -37,7 +37,7 @@ engine::OrderedMap<std::string, std::vector<int>> DescribePacks() {
   return packs;
 }
 
-/// The shop's card of the same kind sells for less, too.
+/// While a special offer runs, the shop's card of the same kind is cheaper, too.
 std::optional<ShopDiscount> FindDiscount(InAppShopItemType type) {
   const auto* offers = ServiceLocator<SpecialOffers>::Get();
   const auto* running = offers ? offers->ActiveSettings() : nullptr;

@@ -77,7 +77,7 @@ void Bank::ChangeGems(int by) {
 
 void Bank::Become(PiggyBankId id) {
   if (const BankKind* kind = _data.Find(id)) Take(*kind);
-  ChangeGems(0);  // a smaller one doesn't hold them all
+  ChangeGems(0);  // drops gems for which the new bank has no room
 }
 
 // --- One after another ---
@@ -97,11 +97,12 @@ void Bank::CountPeriod() {
   Save();
 }
 
-/// A purchase leads to a larger bank, two periods without one to a smaller.
+/// A purchase leads to a larger bank, two periods that end without a further one to a smaller.
 PiggyBankId Bank::ChooseNext() const {
   if (_record.id == PiggyBankId::none) return _data.firstPiggyId;
   std::vector<PiggyBankId> sequence = _data.sequence;
-  if (kit::Kit::Get().publisher.IsPremium()) std::erase(sequence, PiggyBankId::piggy_bank_3);  // sells little else
+  // The smallest bank is mainly bought to remove adverts, and this player has none any more.
+  if (kit::Kit::Get().publisher.IsPremium()) std::erase(sequence, PiggyBankId::piggy_bank_3);
   const auto place = std::ranges::find(sequence, _record.id);
   const bool isListed = place != sequence.end();
   const bool wasIgnored = _record.skipStreak >= 2;
@@ -136,7 +137,7 @@ int Bank::GemsFor(PiggyBankId id) const {
 void Bank::Sell(PiggyBankId id) {
   _promised.Forget();
   ++_record.globalBoughtCount;
-  if (id != _record.id) return Save();  // paid in an earlier period: what is saved now is another bank's
+  if (id != _record.id) return Save();  // an earlier period's bank was sold; the present one keeps its gems
   ++_record.currentBoughtCount;
   ++_record.currentIdBoughtCount;
   const int before = std::exchange(_record.collectedGems, 0);

@@ -8,30 +8,31 @@
 
 namespace game::piggy_bank {
 
-/// What is saved of the bank. Times are ticks since 1970 on the clock of the device.
+/// What is saved of the bank. Times are ticks since 1970 in the game's own time; `lastShowDate` is a midnight on the
+/// clock of the device.
 struct BankRecord {
   PiggyBankId id = PiggyBankId::none;
   int currentBoughtCount = 0;    // in this period
-  int currentIdBoughtCount = 0;  // of this bank; never more than 0 for long
+  int currentIdBoughtCount = 0;  // purchases of this bank; reset as soon as the next bank is chosen
   int globalBoughtCount = 0;
-  int skipStreak = 0;  // periods since the last purchase or change of bank
+  int skipStreak = 0;  // periods that have ended since the last purchase or change of bank
   int eventNumber = 0;
   int collectedGems = 0;
   float currentCollectedSoft = 0;                     // the part of the next step that is earned
-  std::int64_t offerStartTime = 0, offerEndTime = 0;  // while it rests: when the next period may start, and none
+  std::int64_t offerStartTime = 0, offerEndTime = 0;  // during a pause: the earliest next start, and an empty date
   std::int64_t lastDayPopupShown = 0;
   std::int64_t lastShowDate = 0;
   PiggyBankState state = PiggyBankState::None;
-  bool skipCooldown = false;  // the next rest is the short one
+  bool skipCooldown = false;  // the next pause is the short one, for players who were away
   bool lastChanceShown = false;
 
   static void Describe(engine::Fields<BankRecord>& fields);
 };
 
-/// The player has seen the button of this period, and the hotel has heard of it.
+/// The button's first appearance in this period was reported.
 inline const Saved<bool> kWasButtonTold{"PiggyBankButtonWasShown"};
 
-/// The gems in the bank: earned step by step, sold all at once. Which bank comes next depends on how the last ones
+/// The piggy bank's gems: earned step by step, sold all at once. Which bank comes next depends on how the last ones
 /// were sold.
 class Bank : public engine::Mortal {
  public:
@@ -59,20 +60,21 @@ class Bank : public engine::Mortal {
   float Target() const;
   void AddSoft(float amount);
   void AddGems(int amount);
-  /// For developers: up or down, whatever the limits of a period; and another bank.
+  /// For developers: adds or removes gems regardless of the limit of a period, or changes to another bank.
   void ChangeGems(int by);
   void Become(PiggyBankId id);
 
-  /// For a new period.
+  /// Chooses and empties the bank for a new period.
   void StartAnew();
-  /// Its time is over.
+  /// Call it when a period has ended: too many of them since the last purchase lead to a smaller bank.
   void CountPeriod();
 
-  /// The player wants to buy it as it is now: whatever happens until the store has delivered, he gets this.
+  /// Call it before a purchase: the player gets what the bank holds now, whatever happens until the store has
+  /// delivered.
   void Promise();
-  /// What a purchase of this bank brings; never less than it is sold with.
+  /// The gems that a purchase of this bank brings; at least as many as it must hold to be for sale.
   int GemsFor(PiggyBankId id) const;
-  /// Its gems are the player's, and the next bank is a larger one.
+  /// Empties a bank that was sold, and goes on to a larger one if there is one.
   void Sell(PiggyBankId id);
 
  private:
@@ -95,7 +97,7 @@ class Bank : public engine::Mortal {
   BankRecord _record;
   BankKind _kind;
   float _highestPrice = 0;
-  double _periodStart = -1;  // of the limit of steps; real seconds
+  double _periodStart = -1;  // when the period of `maxStepsPerPeriod` began; real seconds
   int _stepsInPeriod = 0;
 };
 

@@ -15,7 +15,7 @@ namespace game::piggy_bank {
 
 namespace {
 
-constexpr engine::vec2 kArc{200, 300};  // how far the gem flies out, from and to
+constexpr engine::vec2 kArc{200, 300};  // least and greatest distance that a gem first flies up, and also sideways
 constexpr float kIconSeconds = 0.12f;
 
 PiggyBankService& Service() { return The<PiggyBankService>(); }
@@ -72,7 +72,7 @@ void PiggyBankButton::CheckState() {
   GetNode().SetActive(Service().IsRunning());
   if (!Service().IsRunning()) return;
   _timer->Initialize([] { return Service().TimeLeft(); });
-  _timer->GetNode().SetActive(Service().State() != PiggyBankState::LastChance);  // "0:00" says nothing
+  _timer->GetNode().SetActive(Service().State() != PiggyBankState::LastChance);  // would only show "0:00"
   ShowGems(Service().Bank().Gems());
   if (kWasButtonTold.Get() || !ServiceLocator<GameEventSystem>::IsRegistered()) return;
   kWasButtonTold.Set(true);

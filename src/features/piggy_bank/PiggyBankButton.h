@@ -24,7 +24,7 @@ class GemFlight : public CounterMoneyFlightHandler {
   SoundType _landingSound = SoundType::gem_flight;
 };
 
-/// The bank on the HUD, as long as there is one. Each gem flies into it; one that finds no room breaks.
+/// The bank on the HUD, as long as there is one. With each step a gem flies into it, and breaks if it finds no room.
 class PiggyBankButton : public engine::Component {
  public:
   static void Describe(engine::Fields<PiggyBankButton>& fields);

@@ -14,7 +14,7 @@ namespace game::piggy_bank {
   X(piggy_bank_15, 6) X(piggy_bank_18, 7)
 ENGINE_ENUM(PiggyBankId, PIGGY_BANK_IDS)
 
-/// LastChance: its time is over, but it can be bought until the popup that says so closes.
+/// LastChance: the bank's time is over, but it can be bought until the popup that says so closes.
 #define PIGGY_BANK_STATES(X) X(None, 0) X(Active, 1) X(Cooldown, 2) X(LastChance, 3)
 ENGINE_ENUM(PiggyBankState, PIGGY_BANK_STATES)
 
@@ -26,14 +26,14 @@ ENGINE_ENUM(PiggyBankFillState, PIGGY_BANK_FILLS)
 struct BankKind {
   PiggyBankId id = PiggyBankId::none;
   std::string inapp;   // the product of the store
-  int minBorder = 0;   // gems from which it can be bought
-  int maxBorder = 0;   // and which it can hold
-  float kCoeff = 0;    // the part of the hotel's highest price that must be earned for a step
-  int minPrice = 0;    // what counts for that price at least
+  int minBorder = 0;   // gems that it must hold before it can be bought
+  int maxBorder = 0;   // gems that it can hold
+  float kCoeff = 0;    // share of the hotel's highest price that must be earned to fill the bank by one step
+  int minPrice = 0;    // lower limit for that price
   int gemsReward = 1;  // gems a step
 
   static void Describe(engine::Fields<BankKind>& fields);
-  /// Throws what is wrong with it.
+  /// Throws when a value is invalid.
   void Check() const;
 };
 
@@ -55,18 +55,18 @@ struct PiggyBankData {
   PiggyBankId firstPiggyId = PiggyBankId::piggy_bank_5;
   int activeMinutes = 4320, cooldownMinutes = 4320;
   int absenceMinutes = 4320, cooldownAfterAbsenceMinutes = 1440;
-  float collectingTimePeriod = 5;  // real seconds in which there are at most so many steps
+  float collectingTimePeriod = 5;  // real seconds in which at most `maxStepsPerPeriod` steps count
   int maxStepsPerPeriod = 5;
-  bool isNoAdsEnabled = true;  // it may sell a game without adverts, too
+  bool isNoAdsEnabled = true;  // a purchase also removes adverts
 
   static void Describe(engine::Fields<PiggyBankData>& fields);
   void Check(engine::ReadLog& log) const;
 
   static PiggyBankData Read();
-  /// A document that can't be read, and a bank that can't work, change nothing and leave a line in the log.
+  /// A document that can't be read changes nothing; a bank that can't work is left out. Both leave a line in the log.
   void FillRemote(const std::string& document);
 
-  /// None for one that isn't sold any more.
+  /// Null for a bank that isn't sold any more.
   const BankKind* Find(PiggyBankId id) const;
   const Look* FindLook(PiggyBankFillState state) const;
 };

@@ -14,7 +14,7 @@ constexpr float kTurnSeconds = 0.8f;
 
 PiggyBankService& Service() { return The<PiggyBankService>(); }
 
-/// The same said of a bank that sells a game without adverts, too.
+/// The first text is for a bank whose purchase also removes adverts.
 LocalizationKeys Either(LocalizationKeys withNoAds, LocalizationKeys plain) {
   return Service().ShouldSellNoAds() ? withNoAds : plain;
 }
@@ -117,7 +117,7 @@ void PiggyBankPopup::Check() {
   _scale->Show(bank.Gems(), bank.Kind());
   _noAds->SetActive(Service().ShouldSellNoAds());
   if (const auto* look = bank.Data().FindLook(fill)) _piggyIcon->Initialize(look->popupIcon);
-  _timer->GetNode().SetActive(!isLastChance);  // "0:00" says nothing
+  _timer->GetNode().SetActive(!isLastChance);  // would only show "0:00"
   Explain(fill, isLastChance);
 }
 

@@ -11,7 +11,7 @@ class TopPanel;
 }
 namespace game::piggy_bank {
 
-/// How far the bank is: a bar up to what it can hold, with a mark from where it can be bought.
+/// How full the bank is: a bar up to what it can hold, with a mark where it can first be bought.
 class GemsScale : public engine::Component {
  public:
   static void Describe(engine::Fields<GemsScale>& fields);

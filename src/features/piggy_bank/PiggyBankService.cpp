@@ -43,7 +43,7 @@ bool IsEnabled() { return Remote().isPiggyBankEnabled == 1; }
 }  // namespace
 
 PiggyBankService::PiggyBankService() : _bank(PiggyBankData::Read()) {
-  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // some tests have no cashier
   Settle();
   _bank.OnGemsChanged.Add(this, &PiggyBankService::Bank_OnGemsChanged);
   Unlock().Detach();
@@ -64,7 +64,7 @@ engine::TimeSpan PiggyBankService::TimeLeft() const {
 
 // --- After a pause ---
 
-/// Who was away for long doesn't come back to a bank that rests.
+/// A player who was away for long gets the next bank at once, or after a shorter pause.
 void PiggyBankService::Settle() {
   const BankRecord& saved = _bank.Record();
   if (saved.state == PiggyBankState::LastChance && saved.lastChanceShown) SetState(PiggyBankState::Cooldown);
@@ -208,7 +208,7 @@ void PiggyBankService::ShowInTurn(Source source, float delay) {
   Present(*_hotel, *this, source, delay).Detach();
 }
 
-/// Belongs to the hotel: what waits there for its moment doesn't come on the way to the next one.
+/// Ends with the hotel, so that a popup which still waits for its moment doesn't come on the way to the next one.
 engine::Task<> PiggyBankService::Present(GameSession& hotel, PiggyBankService& self, Source source, float delay) {
   const Turn turn = co_await Moments::Next(hotel, GameEventType::PiggyBank, self);
   self._isDue = false;

@@ -14,12 +14,12 @@ class GameSession;
 
 namespace game::piggy_bank {
 
-/// The bank of now, shown to the player.
+/// Shows the current bank to the player.
 struct ShowPiggyBank {
-  bool opensOnTooltip = false;  // how it works, first
+  bool opensOnTooltip = false;  // explains first how the bank works
 };
 
-/// Says when there is a piggy bank: some days it fills while money is earned, then it rests.
+/// Decides when there is a piggy bank: for some days it fills while the player earns money, then there is a pause.
 class PiggyBankService : public engine::Mortal {
  public:
   using Source = InappPopupOpenEvent::OpenSource;
@@ -42,13 +42,13 @@ class PiggyBankService : public engine::Mortal {
   void OpenHotel(GameSession& hotel);
   /// Goes on to the next state when it is time for it; the very first period begins with this.
   void CheckState();
-  /// True once it was paid for; what is in it comes by itself.
+  /// True once it was paid for; `Grant` then hands over the contents.
   engine::Task<bool> Buy();
   /// Hands over what was paid for, and empties the bank in the same step.
   void Grant(PiggyBankId id, const std::string& productId);
-  /// Because the player wants to see it. Ends when it is closed.
+  /// Shows the bank. The task ends when the popup is closed.
   engine::Task<> Open(Source source, bool opensOnTooltip = false);
-  /// For developers: this state is over in a moment.
+  /// For developers: ends the present state within seconds.
   void ForceEndTime();
 
  private:
@@ -69,7 +69,7 @@ class PiggyBankService : public engine::Mortal {
   piggy_bank::Bank _bank;
   bool _isUnlocked = false;
   engine::Ref<GameSession> _hotel;
-  bool _isDue = false;  // waits for its moment to come before the player
+  bool _isDue = false;  // its popup waits for a moment that suits the player
 };
 
 }  // namespace game::piggy_bank

@@ -4,7 +4,7 @@
 
 namespace game::piggy_bank {
 
-/// Presents the bank when it opens; its first period begins with this.
+/// Presents the bank once it is unlocked; its first period begins with this.
 class PiggyBankShow : public HotelTutorialState {
  public:
   void Initialize() override;

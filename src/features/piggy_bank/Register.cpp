@@ -8,7 +8,7 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 
-/// A bank that saves gems while money is earned, and is sold with all that is in it.
+/// A bank that fills with gems while the player earns money, and is sold with all gems in it.
 namespace game::piggy_bank {
 namespace {
 

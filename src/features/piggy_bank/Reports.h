@@ -1,14 +1,14 @@
 #pragma once
 
-/// What the publisher hears of the piggy bank.
+/// Reports to the publisher about the piggy bank.
 namespace game::piggy_bank {
 class Bank;
 
 void ReportStart(const Bank& bank);
-/// Its time is over; what has become of it isn't decided yet.
+/// Call it when a period ends, before the next bank is chosen.
 void ReportEnd(const Bank& bank);
 void ReportGems(const Bank& bank, int before, int now);
-/// While its gems are still in it.
+/// Call it before the bank is emptied.
 void ReportSale(const Bank& bank);
 
 }  // namespace game::piggy_bank

@@ -6,19 +6,19 @@
 #include "hotel/player/PlayerService.h"
 #include "hotel/player/PlayerStatsController.h"
 
-/// The player's character: its levels and its clothes.
+/// Reports about the player's character: its levels and its clothes.
 namespace game::reports {
 
 namespace {
 
 using engine::Json;
 
-/// Of the next level; belongs to this device, like what the player has seen on it.
+/// Whether the upgrade to the next level was reported. The value isn't copied to the player's other devices.
 constexpr const char* kWasUpgradeTold = "WasCharacterUpgradeAvailableSent";
 
 engine::Preferences& Store() { return engine::App::Get().preferences; }
 
-/// As the interface would show it: a float would bring digits that nobody wrote.
+/// Rounds to four decimals: a float that becomes a double brings digits that nobody wrote.
 double Short(float value) { return engine::RoundHalfEven(value * 1e4) / 1e4; }
 
 std::string ToText(const CharacterUpgradeInfo& info) {

@@ -24,7 +24,7 @@ using engine::Json, engine::RoundHalfEven, engine::ToName;
 
 PlayerStatsController& Stats() { return The<PlayerService>().StatsController(); }
 
-/// What buys upgrades, of the hotels and of the character, and gems.
+/// Only gems, and the currencies that pay for upgrades of hotels and character.
 bool IsTold(const engine::EnumEntry& currency) {
   return currency.name.starts_with("Dollar") || currency.name == "Token" || currency.name == "Gem";
 }
@@ -48,7 +48,7 @@ Json Character() {
           {"perks", Stats().GetUnlockedAbilitiesCount()}};
 }
 
-/// What he rides now.
+/// What the player rides now, or else his own vehicle.
 TransportType Transport() {
   const CharacterTransport* vehicle = The<PlayerService>().TransportController().ActiveTransport();
   return vehicle ? vehicle->Type : The<GameData>().GetPermanentTransport();
@@ -115,7 +115,7 @@ std::string DescribePlayer(kit::Context context) {
   all["hotelName"] = NameOfRound(hotel);
   if (isLong) {
     all["upgrade_n"] = kUpgradeCounter.Get();
-    all["connection_type"] = "wifi";  // a desktop has no other
+    all["connection_type"] = "wifi";  // a desktop has no mobile connection
   }
   all["current_skin"] = ToName(The<PlayerService>().SkinController().ActiveSkin());
   all["skin_count"] = The<PlayerService>().SkinController().ObtainedSkinCount();

@@ -13,7 +13,7 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 
-/// How far the hotels are, and what happens in the open one.
+/// Reports about the player's progress in the hotels, and about what happens in the open one.
 namespace game::reports {
 
 namespace {
@@ -21,7 +21,7 @@ namespace {
 const Saved<std::vector<HotelId>> kStartedHotels{"StartedHotels"};
 const Saved<int> kWishNumber{"WishNumber"};
 
-/// From 1.
+/// The hotel's place in the order of all hotels, counted from 1; that of the season comes last.
 int PlaceOf(HotelId hotel) {
   const auto& order = The<HotelsData>().hotelsSequence;
   return static_cast<int>(std::ranges::find(order, hotel) - order.begin()) + 1;
@@ -38,7 +38,7 @@ void LevelReached(const UpgradeHotelEvent& level) {
   Publisher().Track("hotel_completed", {PlaceOf(hotel), 0}, {NameOfRound(hotel)});
 }
 
-/// It will be started once more.
+/// The hotel begins anew, so its start is reported again.
 void PrestigeRose(const UpHotelPrestigeEvent& rise) {
   auto started = kStartedHotels.Get();
   if (std::erase(started, rise.hotel) > 0) kStartedHotels.Set(started);

@@ -46,7 +46,7 @@ RoomResourcesManagementService& Supplies() { return The<RoomResourcesManagementS
 std::string HotelPart() { return std::string(ToName(The<GameSession>().hotel)) + "_"; }
 std::string KeyOf(const BaseUpgrader& item) { return HotelPart() + item.Id(); }
 
-/// However its design is paid, a room is a room.
+/// A room counts as `Room`, however its design was paid for.
 UpgradeEventType KindOf(const BaseUpgrader& item) {
   return IsRoom(item.upgradeEventType) ? Room : item.upgradeEventType;
 }
@@ -73,7 +73,7 @@ std::string Describe(const BaseUpgrader& item, bool isUpgrade, const std::string
 
 // --- Water and electricity ---
 
-/// What lacks of these needs.
+/// How much is missing for these needs.
 SupplyAmounts Missing(const SupplyAmounts& needs, const SupplyAmounts& balance) {
   SupplyAmounts missing;
   for (const auto& [type, need] : needs) {
@@ -85,7 +85,8 @@ SupplyAmounts Missing(const SupplyAmounts& needs, const SupplyAmounts& balance) 
 
 SupplyAmounts Balance() { return Supplies().GetResourcesBalanceForHotel(The<GameSession>().hotel); }
 
-/// Whether there is enough for the next level of a room: for any design, for the plain ones only, or for none.
+/// Whether water and electricity are enough for the next level of a room: for any design, only for those paid by advert
+/// or gems, which need less, or for none.
 std::string SupplyForNext(const BaseUpgrader& item) {
   if (KindOf(item) != Room) return "";
   const auto isShort = [&, balance = Balance()](bool isVip) {
@@ -170,7 +171,7 @@ void CheckSupply() {
   const std::vector<std::string> known = kShortOfSupply.Get();
   std::vector<std::string> shortOnes;
   for (const auto& [key, level] : levels) {
-    if (!key.starts_with(HotelPart())) {  // of a hotel that isn't open: as it was
+    if (!key.starts_with(HotelPart())) {  // levels of other hotels stay as they were
       if (Contains(known, key)) shortOnes.push_back(key);
       continue;
     }

@@ -9,17 +9,17 @@ class GameSession;
 /// several are open at a time.
 namespace game::reports {
 
-/// Once in a game.
+/// Reports the first level of a new game, once.
 void StartFirstLevel();
-/// Levels of the hotel begin, also those that were offered before anybody listened.
+/// Begins a level for each upgrade that is for sale when the hotel opens, and counts the time that levels take.
 void FollowLevels(GameSession& hotel);
 
-/// False for what is no level: what came by itself, and storage rooms, which are only filled.
+/// False for upgrades that came by themselves, as storage rooms always do.
 bool IsLevel(const BaseUpgrader& item, bool wasForced);
 void StartLevel(const BaseUpgrader& item);
-/// Gives how many were bought so far.
+/// Returns how many levels have been completed so far.
 int CompleteLevel(const BaseUpgrader& item);
-/// Tells of levels that wait for water or electricity, once for each time they go short.
+/// Reports levels that wait for water or electricity, once for each shortage.
 void CheckSupply();
 
 }  // namespace game::reports

@@ -23,7 +23,7 @@ constexpr const char* kFlowsKey = "SoftCurrencyFlowData";
 std::int64_t Down(float value) { return static_cast<std::int64_t>(std::floor(value)); }
 std::int64_t Balance(Currency currency) { return Down(The<Wallet>().GetValue(currency)); }
 
-/// "token_income" or "token_outcome".
+/// "token_income", "ticket_outcome" and the like.
 void TellSpecial(const std::string& name, const CurrencyChangeEvent& change) {
   Publisher().Track(name + (change.amount > 0 ? "_income" : "_outcome"),
                     {Down(std::abs(change.amount)), Down(change.amountBefore)}, {change.place});
@@ -49,7 +49,7 @@ bool IsOfLiveEvent(const CurrencyChangeEvent& change) {
   }
 }
 
-/// These are told by the event itself.
+/// The live event reports most changes from these places itself.
 bool IsToldAlready(const std::string& place) {
   const std::string name = ToLower(place);
   return name == "eventtool" || name == "eventbar" || name == "modular_event_shop_offer";
@@ -99,7 +99,7 @@ void MoneyFlow::Changed(const CurrencyChangeEvent& change) {
   if (The<CurrencyData>().IsSoftCurrency(change.currency)) {
     Flow& flow = _flows[change.currency];
     Sums& sums = change.amount > 0 ? flow.earned : flow.spent;
-    // Somebody may still pay while the hotel closes, and there is no session any more.
+    // The hotel comes from `GameData`: money may still be paid while a hotel closes, when there is no session any more.
     sums[NameOfRound(The<GameData>().CurrentHotelId())][change.place] += std::abs(change.amount);
     _isChanged = true;
   } else if (IsOfLiveEvent(change)) {

@@ -9,20 +9,20 @@
 
 namespace game::reports {
 
-/// Where money comes from and goes to. Gems, tokens and tickets are told at once. The money of the hotels, which moves
-/// all the time, is summed up by hotel and place, and told with each upgrade.
+/// Reports where money comes from and goes to. Gems, tokens and tickets are reported immediately. The money of the
+/// hotels, which moves all the time, is summed up by hotel and place, and reported with each upgrade.
 class MoneyFlow : public engine::Mortal {
  public:
   MoneyFlow();
 
   void Hear(const IEvent& evt);
-  /// Tells what has come and gone since the last time.
+  /// Reports the sums since the last call.
   void TellSums();
 
  private:
-  using Sums = engine::OrderedMap<std::string, engine::OrderedMap<std::string, float>>;  // by round and place
+  using Sums = engine::OrderedMap<std::string, engine::OrderedMap<std::string, float>>;  // by `NameOfRound`, then place
   struct Flow {
-    std::int64_t before = 0;  // the balance at the last time
+    std::int64_t before = 0;  // the balance when the sums were last reported
     Sums spent, earned;
     static void Describe(engine::Fields<Flow>& fields);
   };

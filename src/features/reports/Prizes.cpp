@@ -7,7 +7,7 @@
 #include "features/reports/Telling.h"
 #include "hotel/money/IncomeBooster.h"
 
-/// What the player is given for coming, and for what he does.
+/// Reports about what the player gets for coming back each day, and for what he does.
 namespace game::reports {
 
 namespace {

@@ -22,7 +22,7 @@ namespace {
 class Reports : public engine::Mortal {
  public:
   Reports() {
-    if (!ServiceLocator<PlayerService>::IsRegistered()) return;  // without a player there is nothing to tell
+    if (!ServiceLocator<PlayerService>::IsRegistered()) return;  // some tests have no player
     auto& hotels = The<HotelsController>();
     hotels.OnHotelEntered.Add(this, &Reports::Enter);
     hotels.OnHotelLoaded.Add(this, &Reports::Open);
@@ -31,13 +31,13 @@ class Reports : public engine::Mortal {
   }
 
  private:
-  /// What can't be told must not harm what happens.
+  /// A report that fails must not harm the game.
   void Listen(GameSession& hotel, void (Reports::*hear)(const IEvent&)) {
     The<GameEventSystem>().Listener.Add({hotel, [this, hear](const IEvent& evt) {
                                            try {
                                              (this->*hear)(evt);
                                            } catch (const std::exception& error) {
-                                             engine::LogError("A report is missing: {}", error.what());
+                                             engine::LogError("An event couldn't be reported: {}", error.what());
                                            }
                                          }});
   }
@@ -89,7 +89,7 @@ class Reports : public engine::Mortal {
   MoneyFlow _money;
   Sales _sales;
   DisposablePtr _map;
-  double _mapTime = 0;  // when the player went there
+  double _mapTime = 0;  // when the map was opened
 };
 
 engine::Task<> Start() {

@@ -50,7 +50,7 @@ void MoneyWasOffered(const SoftOfferPopupShowEvent& offer) {
   Publisher().Track("soft_offer_popup", {}, {offer.showTrigger});
 }
 
-/// Counted on this device.
+/// The clicks on each link are counted separately on each device.
 void LinkWasFollowed(const ExternalLinkClickEvent& link) {
   const std::string name(ToName(link.type));
   engine::Preferences& store = engine::App::Get().preferences;
@@ -62,7 +62,7 @@ void LinkWasFollowed(const ExternalLinkClickEvent& link) {
 }  // namespace
 
 Sales::Sales() {
-  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // nothing is sold here
+  if (!ServiceLocator<Cashier>::IsRegistered()) return;  // some tests have no cashier
   The<UIController>().PopupManager().OnPopupStateChanged.Add(this, &Sales::PopupChanged);
   The<Cashier>().onPurchaseComplete.Add(this, &Sales::Bought);
 }
@@ -80,7 +80,7 @@ void Sales::PopupOpened(const InappPopupOpenEvent& popup) {
   switch (popup.popupType) {
     case PopupType::InAppPopup:
       return Publisher().Track("shop", {IsForced(popup.openSource)}, {TextOf(popup.openSource)});
-    case PopupType::UniversalOfferPopup:  // special offers that change with time tell of themselves
+    case PopupType::UniversalOfferPopup:  // special offers with a time limit send reports of their own
       if (popup.extra != "vip" && popup.extra != "noads" && !popup.extra.empty()) return;
       break;
     case PopupType::PiggyBank: extra.insert(extra.size() - 1, "," + popup.extra); break;

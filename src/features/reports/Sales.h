@@ -8,7 +8,7 @@
 
 namespace game::reports {
 
-/// What is offered for real money or gems, and where from the player came who bought it.
+/// Reports what is offered for real money or gems, and what led the player to a purchase.
 class Sales : public engine::Mortal {
  public:
   Sales();
@@ -23,7 +23,7 @@ class Sales : public engine::Mortal {
     PopupType type;
     InappPopupOpenEvent::OpenSource source;
   };
-  std::optional<Popup> _popup;  // the last that sells something, while it is open
+  std::optional<Popup> _popup;  // the latest popup that sells something; empty once it has closed
 };
 
 }  // namespace game::reports

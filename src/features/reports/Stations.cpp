@@ -7,14 +7,14 @@
 #include "features/reports/Telling.h"
 #include "hotel/worlds/BuilderEvents.h"
 
-/// The stations that give water and electricity.
+/// Reports about the stations that supply water and electricity.
 namespace game::reports {
 
 namespace {
 
 using engine::Json;
 
-/// Their start was told, and their completion not yet.
+/// Stations whose start was reported, but not yet their completion.
 const Saved<std::vector<std::string>> kInProgress{"TrackedStationsInProgress"};
 
 std::string PlaceOf(const SupplyStationConfig& station) {
@@ -53,7 +53,7 @@ struct Build {
   }
 };
 
-/// True when it was among them.
+/// True when the station was in progress.
 bool NoteEnd(const std::string& station) {
   auto running = kInProgress.Get();
   const bool wasRunning = std::erase(running, station) > 0;
@@ -74,7 +74,7 @@ void StationChanged(const BuilderSupplyUpdateEvent& change) {
   } else if (change.state == SupplyStationState::BuildingComplete) {
     if (NoteEnd(station->id)) Build{*station, saved.level}.TellOfEnd("supply_upgrade_completed", "timer");
   } else {
-    const bool wasSkipped = NoteEnd(station->id);  // one that still ran was ended by the player
+    const bool wasSkipped = NoteEnd(station->id);  // if it was still in progress, the player has skipped the rest
     if (saved.level == 0) return;                  // nothing is built
     const Build build{*station, saved.level - 1};
     const char* how = !wasSkipped ? "timer" : saved.skippedTimeHard > 0 ? "hard_currency" : "reward";

@@ -8,21 +8,21 @@
 #include "core/ServiceLocator.h"
 #include "kit/Kit.h"
 
-/// The drawers of the reports: each hears everything that happens in a hotel, and tells the publisher what concerns it.
+/// Reports by subject: each part hears everything that happens in a hotel, and tells the publisher what concerns it.
 namespace game::reports {
 
 inline kit::Publisher& Publisher() { return kit::Kit::Get().publisher; }
 
-/// Without the part behind the mark.
+/// Drops the fraction.
 inline std::int64_t Whole(float value) { return static_cast<std::int64_t>(value); }
 
-/// `On(evt, StarsCame)`, where that is a function that takes the record.
+/// Calls `tell` when the event is of the type that it takes, as in `On(evt, StarsCame)`.
 template <class Fact>
 void On(const IEvent& evt, void (*tell)(const Fact&)) {
   if (const Fact* fact = evt.As<Fact>()) tell(*fact);
 }
 
-/// Unless it was told since the hotel began anew.
+/// Reports that a hotel was started, once for each prestige.
 void TellOfStart(HotelId hotel);
 void HearOfHotel(const IEvent& evt);
 void HearOfCharacter(const IEvent& evt);

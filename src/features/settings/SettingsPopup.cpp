@@ -50,7 +50,7 @@ void SettingsPopup::Show(const Settings&) {
   ShowCloudSaveStatus();
 }
 
-/// As long as nobody knows whether the rules apply there is nothing to revoke.
+/// Consent can be revoked only when it is known that the rules for it apply.
 void SettingsPopup::ShowConsentButton() {
   _gdprButton->GetNode().SetActive(kit::Kit::Get().publisher.DoConsentRulesApply().value_or(false));
 }
@@ -73,7 +73,7 @@ engine::Task<> SettingsPopup::SignIn() {
   ShowCloudSaveStatus();
 }
 
-/// For developers, by its number in this list.
+/// For developers: chooses a language by its number in this list.
 static void ChangeLanguage(int number) {
   constexpr std::array kLanguages{"en", "ru", "de", "fr", "es", "it", "pt", "ja", "zh", "ko"};
   if (number < 0 || number >= std::ssize(kLanguages)) return;

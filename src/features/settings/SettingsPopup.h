@@ -8,7 +8,7 @@ namespace game::settings {
 
 struct Settings {};
 
-/// Sound, music, vibration, consent, help, and the ways to the game's pages.
+/// Sound, music, vibration, consent, help, and links to the game's pages.
 class SettingsPopup : public Popup<Settings> {
  public:
   static void Describe(engine::Fields<SettingsPopup>& fields);

@@ -12,7 +12,7 @@ namespace game::shop {
 
 namespace {
 
-/// What the player has already would only be restored.
+/// Buying what the player owns already would only restore it.
 bool IsOfUse(const Product& product) {
   const bool isOwned = product.goods.IsEmpty() &&
                        std::ranges::all_of(product.rewards, [](const auto& reward) { return IsOwned(reward.first); });
@@ -24,7 +24,7 @@ engine::SpriteRef PictureOf(const std::string& reward) {
   return kind ? kind->picture(CurrencyPlacementType::InappPopups) : engine::SpriteRef();
 }
 
-/// As many as there are cells. Whoever pays real money sees how much he gets to the last gem.
+/// Shows as many rewards as there are cells, with exact amounts: the player pays real money for them.
 void ShowIn(const std::vector<engine::Ref<RewardCell>>& cells, const Rewards& rewards) {
   auto next = rewards.begin();
   for (const auto& cell : cells) {

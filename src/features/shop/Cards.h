@@ -11,7 +11,7 @@ namespace game::shop {
 
 /// What the shop sells in one of its sections, without what the player has already.
 std::vector<const Product*> ProductsOf(InAppShopItemType type);
-/// Shows its price, and sells it. Can't be pressed again until the sale has ended.
+/// Shows the price of a product, and sells it. Can't be pressed again until the sale has ended.
 class BuyButton : public ButtonWithPrice {
  public:
   engine::Event<Sale> onAnswer;
@@ -31,7 +31,7 @@ class BuyButton : public ButtonWithPrice {
 class PackCell : public engine::Component {
  public:
   engine::Ref<engine::Image> picture;
-  engine::Ref<LocalizedText> name;  // of what is no money
+  engine::Ref<LocalizedText> name;  // shown only when the product is a single reward that lasts
   std::vector<engine::Ref<RewardCell>> amounts;
   engine::Ref<engine::Node> popular, best;
   engine::Ref<BuyButton> price;
@@ -52,7 +52,7 @@ class PacksCard : public engine::Component {
   void OnCreated() override;
 };
 
-/// One product that lasts, with all that is in it. While an offer for it runs it costs less.
+/// The card of a product that is bought once and kept, such as "no adverts". Shows the discount while an offer runs.
 class LastingCard : public engine::Component {
  public:
   InAppShopItemType type = InAppShopItemType::None;
@@ -71,7 +71,7 @@ class LastingCard : public engine::Component {
   void Answered(Sale sale);
   void EndReports(const char* last);
 
-  std::function<void(const char* what)> _report;  // of the offer, until it has gone or is bought
+  std::function<void(const char* what)> _report;  // reports on the offer; empty once it has ended or was bought
 };
 
 void RegisterCards();

@@ -16,10 +16,10 @@ namespace game::shop {
 
 namespace {
 
-/// The button on the HUD, from the day on which gems are of use to the player.
+/// The button on the HUD, as soon as gems are of use to the player or the shop has a gift for him.
 struct ShopButton : engine::Component {
   InAppShopItemType target = InAppShopItemType::None;
-  engine::Ref<engine::Node> alert;  // there is something to take
+  engine::Ref<engine::Node> alert;  // shown while there is something to take
 
   static void Describe(engine::Fields<ShopButton>& fields) {
     fields.Add<&ShopButton::target>("target").Add<&ShopButton::alert>("alert");

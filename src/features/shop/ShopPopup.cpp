@@ -38,7 +38,7 @@ void ShopPopup::Show(const VisitShop& visit) {
     if (!_sections.Contains(card.type)) _sections[card.type] = made;
   }
   The<GameEventSystem>().Emit(InappPopupOpenEvent{.popupType = PopupType(), .openSource = visit.source});
-  // Once the popup has opened, so that one sees where one gets to.
+  // Scrolls only once the popup has opened, so that the player sees where he is taken.
   engine::CallAfter(*this, 0.35f, [this, section = visit.targetSection] { ScrollTo(section); });
   scrollShop = {this, &ShopPopup::ScrollTo};
 }
@@ -52,7 +52,8 @@ void ShopPopup::ScrollTo(InAppShopItemType section) {
   const auto* card = _sections.Find(section);
   if (!card || section == InAppShopItemType::None) return;
   engine::App::Get().interface.LayOutNow(GetNode());
-  const float top = TopOf(**card) - TopOf(*_scroll->content->GetNode().Children().front());  // clear of the awning
+  // leaves the space that the awning covers
+  const float top = TopOf(**card) - TopOf(*_scroll->content->GetNode().Children().front());
   engine::TweenFloat(_scroll->Offset(), std::min(top, _scroll->LargestOffset()), 0.75f,
                      [this](float offset) { _scroll->SetOffset(offset); })
       .With(engine::Ease::InOutCubic)

@@ -14,7 +14,7 @@ namespace game::shop {
 class ShopPopup : public Popup<VisitShop> {
  public:
   static void Describe(engine::Fields<ShopPopup>& fields);
-  /// One that gives way to another popup comes back after it.
+  /// When another popup takes its place, the shop comes back after it.
   bool IsStackable() const override { return true; }
   void Show(const VisitShop& visit) override;
   void Deinitialize() override;

@@ -20,7 +20,7 @@ struct NavigationNode {
   std::string linkedZone;                // the object that opens it; empty: always open
   std::string marker;                    // what is found here: the model of its icon
   bool trackNavigation = false;          // a signpost stands here
-  std::string left, right, top, bottom;  // the neighbours; one of a pair needs to say it
+  std::string left, right, top, bottom;  // the neighbours; it is enough if one of a pair names the other
 
   static void Describe(engine::Fields<NavigationNode>& fields);
 };
@@ -39,7 +39,7 @@ struct Way {
   float distance = 0;
 };
 
-/// The ways of a hotel. Only open nodes are passed.
+/// The ways through a hotel. They lead only through open nodes.
 class Navigation {
  public:
   explicit Navigation(const LevelNavigation& level);
@@ -58,14 +58,15 @@ class Navigation {
     std::array<int, 4> neighbours{kNone, kNone, kNone, kNone};  // by side
   };
 
-  /// How far everything is from a node for who doesn't pass another one.
+  /// The distance of each node from the node `from`, on ways that avoid the node `notThrough`.
   std::vector<float> Measure(int from, std::size_t notThrough) const;
 
   std::vector<Node> _nodes;
 };
 
-/// What stands on the four sides of a signpost: each destination on its own side, or else on a free one. Its arrow
-/// tells the way in any case. The farthest are left out.
+/// What stands on the four sides of a signpost: each destination on the side that leads to it, or on a free side if
+/// that is taken; its arrow shows the way in any case. When there are too many, the farthest of those that share a side
+/// are left out.
 std::array<const Way*, 4> Arrange(const std::vector<Way>& ways);
 
 }  // namespace game::signposts

@@ -14,13 +14,13 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
 
-/// Signs on the floor of crossings. They lead through a large house, and know more with every wing that opens.
+/// Signs on the floor of crossings. They lead through a large house, and show more with every wing that opens.
 namespace game::signposts {
 namespace {
 
 constexpr int kOn = 1;
-constexpr float kOfTag = 0.7f;   // of their size on price tags icons are as large here
-constexpr float kHeight = 0.4f;  // what is tall would hide its arrow
+constexpr float kOfTag = 0.7f;   // size of icons here, relative to those on price tags
+constexpr float kHeight = 0.4f;  // icons are flattened: a tall one would hide its arrow
 
 float SizeOnTag(const std::string& icon) {
   const auto& icons = The<RoomUpgradeData>().zonesIcons;
@@ -58,7 +58,7 @@ struct CrossroadView : engine::Component {
   }
 
   void Show(const std::vector<Way>& ways) {
-    GetNode().SetActive(ways.size() > 1);  // who looks for one thing needs no sign
+    GetNode().SetActive(ways.size() > 1);  // a single destination needs no sign
     const auto slots = Arrange(ways);
     for (std::size_t i = 0; i < slots.size(); ++i) sides[i]->SetMarker(slots[i]);
   }

@@ -12,7 +12,7 @@
 #include "hotel/Feature.h"
 #include "hotel/Unlocked.h"
 
-/// The game's pages in social networks: buttons in the settings, and on the HUD once that was unlocked.
+/// The game's pages in social networks: buttons in the settings, and on the HUD once they are unlocked there.
 namespace game::social {
 
 namespace {
@@ -25,7 +25,7 @@ struct RemoteConfigData {
   }
 };
 
-/// Shows what is below it only when the settings may have links.
+/// A row of links in the settings, which a remote value can hide.
 struct SocialRow : engine::Component {
   static void Describe(engine::Fields<SocialRow>&) {}
   void OnCreated() override {

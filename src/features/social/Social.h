@@ -40,7 +40,7 @@ class SocialNetworksService : public engine::Mortal {
   bool _isUnlocked = false;
 };
 
-/// Opens a page and tells the hotel about it. One on the HUD shows itself as soon as it may.
+/// Opens a page and tells the hotel about it. A button on the HUD appears once the player has unlocked it.
 class SocialButton : public engine::Component {
  public:
   ExternalLinkType type = ExternalLinkType::None;

@@ -15,14 +15,15 @@
 #include "ui/Popup.h"
 #include "ui/Tabs.h"
 
-/// Hiring and training from a list, for hotels whose staff has no places on the floor.
+/// Popups in which staff is hired and trained from a list, instead of at price tags on the floor. No hotel opens them
+/// at present.
 namespace game::staff_hiring {
 namespace {
 
 struct HireCleaners {};
 struct HireReceptionists {};
 
-/// What differs between the two kinds of people.
+/// What differs between cleaners and receptionists.
 struct Trade {
   struct Row {
     int id;
@@ -81,7 +82,7 @@ const Trade& TradeOf(bool isReception) {
   return isReception ? receptionists : cleaners;
 }
 
-/// A name and a price; bought ones keep a check mark.
+/// A name and a price, which gives way to a check mark once it is paid.
 class BuyItem : public engine::Component {
  public:
   static void Describe(engine::Fields<BuyItem>& fields) {

@@ -17,8 +17,8 @@
 #include "ui/Popup.h"
 #include "ui/SimpleButton.h"
 
-/// For things that open only once the stations of a hotel give enough: the condition, a sign on the floor that names
-/// it, and the way to the stations.
+/// For things that open only once a hotel's stations supply enough water and electricity: the condition, a sign on the
+/// floor that names it, and the way to the stations.
 namespace game::supply_conditions {
 namespace {
 
@@ -58,7 +58,7 @@ class ResourcesCondition : public ICondition, public engine::Mortal {
   }
 };
 
-/// What the stations give now, with the way to those that give too little.
+/// Opens the popup that shows what the stations supply now; its button leads to those that supply too little.
 struct ResourcesInfo {
   engine::Ref<engine::Node> followTarget;
   std::vector<SupplyType> lacking;

@@ -15,7 +15,8 @@ namespace game::live_events {
 
 namespace {
 
-/// Not in the event's record, since it changes in each frame of a payment.
+/// What was paid towards tags that aren't fully paid yet. Not in the event's record, since it changes in each frame of
+/// a payment.
 const Saved<Rewards> kHalfPaid{"EventZonesHalfPaid"};
 
 }  // namespace
@@ -27,14 +28,14 @@ void PointZones::OnCreated() {
   _subscriptions.Add(The<ReactiveData>().ModularEventInProcess.SubscribeWithSkip({*this, [this](bool) { Refresh(); }}));
 }
 
-/// Once around is not enough: its next prestige would still have everything to buy.
+/// Only at the last prestige: before that, the hotel can still begin anew, with everything left to buy.
 bool PointZones::AreOpen() const {
   const HotelId hotel = The<GameSession>().hotel;
   return Events().IsInProcess() && The<GameData>().IsHotelFullyUpgraded(hotel) &&
          The<GameData>().GetHotelPrestige(hotel) > 1;
 }
 
-/// Toilets and machines stand where their tags were.
+/// Only where the tag's place stays free after the purchase: toilets and machines stand on theirs.
 bool PointZones::IsFit(const BaseUpgrader& object) const {
   constexpr UpgradeEventType kinds[] = {UpgradeEventType::Zone, UpgradeEventType::Cleaner,
                                         UpgradeEventType::Restaurant};

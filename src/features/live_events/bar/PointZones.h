@@ -6,7 +6,7 @@
 
 namespace game::live_events {
 
-/// Where everything is bought, money still buys points for the bar.
+/// Price tags that sell points for the live event's bar, in a finished hotel.
 class PointZones : public EndGameZones {
  public:
   PointZones();

@@ -25,7 +25,7 @@ namespace game::live_events {
 namespace {
 
 constexpr int kMostPoints = 1000;
-constexpr int kMostStars = 10;      // that fly at once
+constexpr int kMostStars = 10;      // for one gain
 constexpr float kUntilPaid = 1.3f;  // seconds, so that the bar is seen full
 constexpr float kFlight = 0.6f;
 
@@ -40,10 +40,10 @@ void BarPoints::OnCreated() {
   _subscriptions.Add(The<ReactiveData>().AddEventPoints.SubscribeWithSkip(
       {*this,
        [this](CollectedEventPointsData gain) { Gain(gain.additionalCount, gain.position, gain.analyticsSource); }}));
-  PayFullBars().Detach();  // one that was left full
+  PayFullBars().Detach();  // a bar that was left full in the last hotel
 }
 
-/// From the first catch on.
+/// Purchases and level-ups earn points once the player has taken part in the event.
 void BarPoints::Events_Listener(const IEvent& evt) {
   const auto kind = Events().Kind();
   if (!kind || !Events().IsInProcess() || !Events().HasBegunToPlay()) return;
@@ -69,7 +69,7 @@ void BarPoints::Gain(int points, engine::vec3 from, const std::string& source) {
   PayFullBars().Detach();
 }
 
-/// One after another, however many gains have come together.
+/// Pays full bars one after another, even when several gains come at once.
 engine::Task<> BarPoints::PayFullBars() {
   if (std::exchange(_isPaying, true)) co_return;
   while (Events().IsInProcess() && IsFull()) {
@@ -123,7 +123,7 @@ void ScoreBar::ShowNow() {
       .Link(*_bar);
 }
 
-/// The ring around the emblem shows the same while the bar rests.
+/// The ring around the emblem shows the same value while the bar is hidden.
 void ScoreBar::SetBar(float value) {
   _bar->SetValue(value);
   _ring->fillAmount = value;
@@ -136,7 +136,7 @@ void ScoreBar::Empty() {
   engine::TweenFloat([this] { return _bar->Value(); }, [this](float value) { SetBar(value); }, 0, 0.3f).Link(*_bar);
 }
 
-/// In a bow upwards.
+/// The stars rise a little before they fly to the bar.
 void ScoreBar::FlyStars(int points, engine::vec3 from) {
   if (!IsActive() || !engine::WorldCamera()) return;
   _bar->GetNode().Need<PeeksOut>().Come();
@@ -152,7 +152,7 @@ void ScoreBar::FlyStars(int points, engine::vec3 from) {
     flight.Append(engine::MoveTo(star, _star->Position(), kFlight).With(engine::Ease::InOutQuad));
     flight.Join(engine::ScaleTo(star, 0.6f, kFlight));
     flight.AppendCall([aim = _star, i] {
-      if (!aim) return;  // the event has ended
+      if (!aim) return;  // the HUD is gone
       if (i == 0) PlaySound(SoundType::arrival_points);
       engine::CompleteTweensOf(*aim);
       engine::ScaleTo(*aim, 1.06f, 0.08f).OnComplete([aim] { engine::ScaleTo(*aim, 1, 0.12f); });

@@ -26,13 +26,13 @@ class BarPoints : public engine::Component {
   bool _isPaying = false;
 };
 
-/// On the HUD: how far the bar is. Stars fly into it.
+/// On the HUD: shows how full the bar is. Stars fly into it.
 class ScoreBar : public engine::Component {
  public:
   static void Describe(engine::Fields<ScoreBar>& fields);
   void OnCreated() override;
   void OnUpdate() override;
-  /// Where the tools of a full bar come from.
+  /// The icon from which the tools of a full bar fly.
   engine::Node& Reward() const { return *_reward; }
 
  private:

@@ -5,7 +5,7 @@
 
 namespace game::live_events {
 
-/// On a price tag: so many points for the event's bar come with it.
+/// On a price tag: shows how many points for the event's bar the purchase brings.
 class TagPoints : public engine::Component {
  public:
   static void Describe(engine::Fields<TagPoints>& fields) {
@@ -13,7 +13,7 @@ class TagPoints : public engine::Component {
   }
   void OnEnabled() override;
   void OnDisabled() override;
-  /// Nothing but points can be bought here.
+  /// For a tag that sells nothing but points.
   void SellPoints();
 
  private:

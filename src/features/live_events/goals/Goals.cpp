@@ -25,13 +25,14 @@ std::string NameOf(const Goal& goal) { return "goal " + std::to_string(goal.poin
 
 void ShowReady() {
   const auto& goals = Events().Record().goals;
-  if (Events().IsInProcess() && goals.empty()) return;  // the days of the heart have none
+  // the days of the heart have no goals: `WatchHearts` sets the alert
+  if (Events().IsInProcess() && goals.empty()) return;
   Events().hasAlert.SetValue(Events().IsInProcess() && std::ranges::any_of(goals, [](const auto& goal) {
                                return !goal.isClaimed && IsReached(goal);
                              }));
 }
 
-/// Tells of goals that were reached since the last time.
+/// Announces the goals that were reached since the last check.
 void Check() {
   std::vector<Goal> reached;
   for (const auto& goal : Events().Record().goals) {
@@ -65,7 +66,7 @@ engine::Task<> WatchGoals(GameSession&) {
   }
 }
 
-/// What is granted stands in the save together with "claimed".
+/// The prize and the note that it was claimed get into the same save.
 void ClaimGoal(std::size_t index) {
   const auto& goals = Events().Record().goals;
   if (index >= goals.size() || goals[index].isClaimed || !IsReached(goals[index])) return;
@@ -129,7 +130,7 @@ void GoalRow::Initialize(std::size_t index) {
   if (_timer) _timer->Initialize([] { return Events().TimeLeft(); });
 }
 
-/// What the costume is good for.
+/// Shows how much more money the player earns in the costume.
 void GoalRow::ShowBonus(const Rewards& prizes) {
   const CharacterSkinData* skin = The<SkinsConfig>().GetSkinData(SkinIn(prizes));
   const bool hasBonus = skin && skin->moneyBoost > 0;
@@ -175,7 +176,7 @@ void GoalsPage::OnEnabled() {
     for (std::size_t i = goals.size(); i-- > 0;) {
       Create<GoalRow>(i + 1 == goals.size() ? _grandPrize : _row, *_rows).Initialize(i);
     }
-    _sign->SetSiblingIndex(static_cast<int>(_rows->Children().size()));  // over the badges
+    _sign->SetSiblingIndex(static_cast<int>(_rows->Children().size()));  // drawn above the badges
   }
   TabContent::OnEnabled();
   engine::CallAfter(*this, 0, [this] { GoHere(); }).IgnoreTimeScale();
@@ -187,7 +188,7 @@ void GoalsPage::UpdateState() {
   _points->text = std::to_string(Events().VictoryPoints());
 }
 
-/// Once the page is in its place.
+/// Scrolls to the player's points, once the page is laid out.
 void GoalsPage::GoHere() {
   engine::App::Get().interface.LayOutNow(GetNode());
   ShowRail();
@@ -196,7 +197,8 @@ void GoalsPage::GoHere() {
   _scroll->SetOffset(std::clamp(sign - window / 2, 0.0f, _scroll->LargestOffset()));
 }
 
-/// Between the steps it rises with the points that are still missing; the number on the sign hides no step's own.
+/// Between two steps the rail rises in proportion to the points; the sign at its top keeps clear of the steps' own
+/// numbers.
 void GoalsPage::ShowRail() {
   constexpr float kClear = 92;
   const auto rows = _rows->GetAllBelow<GoalRow>(true);  // the highest first

@@ -8,23 +8,22 @@
 #include "ui/Tabs.h"
 #include "ui/UIEventTimer.h"
 
-/// Points reached, and what they pay.
+/// The goals of a hunt: prizes for reaching so many points.
 namespace game::live_events {
 
 /// Follows the points as long as the event runs.
 engine::Task<> WatchGoals(GameSession& hotel);
 bool IsReached(const PersonalGoalsInfo& goal);
-/// Pays a goal that was reached; again does nothing.
+/// Pays a goal that was reached; a second call does nothing.
 void ClaimGoal(std::size_t index);
 EventPart GoalsPart();
 
-/// One step of the ladder.
+/// One goal on the ladder of `GoalsPage`.
 class GoalRow : public engine::Component {
  public:
   static void Describe(engine::Fields<GoalRow>& fields);
   void OnCreated() override;
   void Initialize(std::size_t index);
-  /// As it is now.
   void Refresh();
 
  private:
@@ -39,7 +38,7 @@ class GoalRow : public engine::Component {
   std::size_t _index = 0;
 };
 
-/// The ladder, climbed from below; the player's points ride at the top of its filled rail.
+/// The goals as a ladder, from the bottom up; a sign at the top of its filled rail shows the player's points.
 class GoalsPage : public TabContent {
  public:
   static void Describe(engine::Fields<GoalsPage>& fields);

@@ -18,11 +18,11 @@ namespace {
 
 constexpr float kFleeing = 1.4f;  // times as quick while it is being caught
 constexpr float kTurning = 420;   // degrees a second
-constexpr float kDraining = 3;    // parts of the bar a second, once the player has lost it
+constexpr float kDraining = 3;    // full bars a second, once the player has lost the creature
 constexpr float kBubbleSeconds = 2;
-constexpr float kRingHeight = 0.04f;  // over carpets
+constexpr float kRingHeight = 0.04f;  // metres above the floor, to clear carpets
 
-/// In the layer of what follows things of the world, below the HUD.
+/// The layer of the interface for signs that follow things in the world; it lies below the HUD.
 engine::Node* Layer() {
   const auto* interface = ServiceLocator<UIController>::Get();
   return interface ? interface->PopupManager().BotsSlidersParent().Get() : nullptr;
@@ -43,7 +43,7 @@ void RunningCreature::Describe(engine::Fields<RunningCreature>& fields) {
   fields.Add<&T::_ring>("ring").Add<&T::_barPrefab>("bar").Add<&T::_missingTool>("missingTool");
 }
 
-/// Somewhere on its way: `share` of the corners lie behind it.
+/// Puts the creature somewhere on its way: `share` of the corners lie behind it.
 void RunningCreature::Begin(const Creature& look, const game::live_events::Way& way, float share) {
   _look = look;
   _way = way;
@@ -91,7 +91,7 @@ void RunningCreature::Run(float metres) {
   GetNode().TurnTowards(ahead, kTurning * engine::App::Get().time.delta);
 }
 
-/// Only what is near the picture is heard.
+/// A creature is heard only while it is on the screen or just beside it.
 void RunningCreature::FollowSound() {
   auto* sounds = ServiceLocator<SoundService>::Get();
   if (!sounds || _look.moving == SoundType::None || !sounds->HotelCamera) return;
@@ -120,7 +120,7 @@ void RunningCreature::OnTriggerExit(engine::Collider& other) { _isInReach = _isI
 
 void RunningCreature::SetBeingCaught(bool isBeingCaught) {
   if (_isCaught || std::exchange(_isBeingCaught, isBeingCaught) == isBeingCaught) return;
-  if (isBeingCaught) _progress = 0;  // each time anew
+  if (isBeingCaught) _progress = 0;  // each attempt starts from zero
   _animator->SetBool("BeingCaught", isBeingCaught);
   _animator->speed = isBeingCaught ? kFleeing : 1;
 }
@@ -149,7 +149,7 @@ void RunningCreature::ShowBar() {
   _bar->Need<engine::Slider>().SetValue(std::min(_progress, 1.0f));
 }
 
-/// The key on its back stops; nobody is hurt.
+/// Nobody is hurt: all creatures but the elves are clockwork.
 void RunningCreature::BeCaught() {
   _isCaught = true;
   ShowBar();

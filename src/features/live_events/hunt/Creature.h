@@ -9,7 +9,7 @@
 
 namespace game::live_events {
 
-/// Runs up and down its way until it is caught.
+/// A creature that runs back and forth on its way through the hotel until it is caught.
 class RunningCreature : public engine::Component {
  public:
   static void Describe(engine::Fields<RunningCreature>& fields);
@@ -24,11 +24,11 @@ class RunningCreature : public engine::Component {
   bool IsInReach() const { return _isInReach && !_isCaught; }
   bool IsCaught() const { return _isCaught; }
 
-  /// It runs quicker, and has a bar above it.
+  /// While it is being caught, it runs quicker and has a bar above it.
   void SetBeingCaught(bool isBeingCaught);
-  /// Adds a part of the time that a catch takes. True when it is caught now.
+  /// Adds `share` of the time that a catch takes. True when the creature is caught now.
   bool Catch(float share);
-  /// The player has no tool for it.
+  /// Shows above the creature that the player has no tool to catch it.
   void ShowMissingTool();
 
  private:
@@ -40,7 +40,7 @@ class RunningCreature : public engine::Component {
   float _speed = 1.5f;  // metres a second
   engine::Ref<engine::ModelView> _body;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<engine::Node> _ring;  // on the floor, also below one that flies
+  engine::Ref<engine::Node> _ring;  // on the floor, also below a creature that flies
   engine::PrefabRef _barPrefab, _missingTool;
 
   game::live_events::Way _way;

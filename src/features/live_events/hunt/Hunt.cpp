@@ -32,7 +32,8 @@ namespace game::live_events {
 
 namespace {
 
-constexpr double kLackShown = 2;  // seconds
+// seconds for which the HUD still says that a tool is missing, once the player has left the creature
+constexpr double kLackShown = 2;
 constexpr float kTurning = 540;   // degrees a second
 
 PlayerCharacter* Player() { return The<GameSession>().Hotel->playerCharacter.Get(); }
@@ -73,7 +74,7 @@ void Hunt::Follow(bool isInProcess) {
   for (int i = CountAtStart(); i > 0; --i) LetLoose();
 }
 
-/// One for the lobby, and one for each open wing.
+/// One for the lobby, and one for each open wing, but no more than `mostCreatures`.
 int Hunt::CountAtStart() const {
   const auto wings = static_cast<int>(The<GameSession>().Hotel->Rooms->UnlockedHallway().size());
   return std::clamp(wings + 1, 0, Events().Data().mostCreatures);
@@ -128,7 +129,7 @@ RunningCreature* Hunt::FindNearest() const {
   const auto distance = [&feet](const RunningCreature& one) { return glm::distance(one.GetNode().Position(), feet); };
   for (const auto& creature : _creatures) {
     if (!creature || !creature->IsInReach()) continue;
-    if (creature == _chased) return creature.Get();  // one at a time
+    if (creature == _chased) return creature.Get();  // keeps to the creature that is being caught
     if (!nearest || distance(*creature) < distance(*nearest)) nearest = creature.Get();
   }
   return nearest;
@@ -160,7 +161,7 @@ void Hunt::Chase(RunningCreature* creature) {
   if (wasChasing != isChasing) HoldTool(isChasing);
 }
 
-/// Who stands there looks at what he catches; who walks looks where he goes.
+/// A player who stands still looks at what he catches; one who walks looks where he goes.
 void Hunt::TurnTo(const RunningCreature& creature) {
   const PlayerCharacter& player = *Player();
   if (player.movement && player.movement->IsActiveMoving()) return;
@@ -169,7 +170,8 @@ void Hunt::TurnTo(const RunningCreature& creature) {
   player.GetNode().TurnTowards(way, kTurning * engine::App::Get().time.delta);
 }
 
-/// Whoever carries something has no hand free, but catches all the same. Nobody buys anything meanwhile.
+/// A player who carries something has no hand free for the tool, but catches all the same. Zones that he enters
+/// meanwhile ignore him, so that he buys nothing.
 void Hunt::HoldTool(bool isHeld) {
   if (_tool) engine::Destroy(*std::exchange(_tool, nullptr));
   auto* sounds = ServiceLocator<SoundService>::Get();
@@ -197,10 +199,11 @@ void Hunt::Caught(RunningCreature& creature) {
   const int before = Events().VictoryPoints();
   The<Wallet>().TryWithdraw({kind->tools, 1}, {.place = "EventTool"});
   Events().AddVictoryPoints(Events().Data().pointsOfCatch);
-  engine::CallAfter(*this, 0, [before] { ReportCatch(before); }).IgnoreTimeScale();  // with his new place
+  // later in this frame; his place in the ranking is updated only in the next one
+  engine::CallAfter(*this, 0, [before] { ReportCatch(before); }).IgnoreTimeScale();
   Chase(nullptr);
   PlaySound(kind->creature.caught);
-  LetLoose();  // while its way is still taken
+  LetLoose();  // the caught creature still occupies its way, so the new one takes another
   std::erase(_creatures, engine::Ref(creature));
   Events().OnCaught.Raise(place);
 }

@@ -9,7 +9,7 @@
 /// Creatures run through the hotel, and the player runs after them.
 namespace game::live_events {
 
-/// Lets them loose as long as the event runs, and helps the player to catch them.
+/// Lets creatures loose as long as the event runs, and helps the player to catch them.
 class Hunt : public engine::Component {
  public:
   static void Describe(engine::Fields<Hunt>&) {}
@@ -24,7 +24,7 @@ class Hunt : public engine::Component {
   void Events_Listener(const IEvent& evt);
   int CountAtStart() const;
   void LetLoose();
-  /// None while another way must be kept for the next.
+  /// A random way on which creatures may run and none does yet; null when there is none.
   const Way* FindFreeWay();
 
   bool CanCatch() const;

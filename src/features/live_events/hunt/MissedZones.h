@@ -9,15 +9,15 @@ class ActivateZone;
 }
 namespace game::live_events {
 
-/// Beside an `InteractionWithZone` of the player. Zones ignore him while he catches, and only ask when he enters: a tag
-/// that he reached meanwhile would lie dead under his feet.
+/// Stands beside an `InteractionWithZone` of the player. Zones that he enters during a catch ignore him, and only
+/// notice him as he enters: without this, he would have to leave such a zone, and enter it again.
 class MissedZones : public engine::Component {
  public:
   static void Describe(engine::Fields<MissedZones>&) {}
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
 
-  /// Afterwards he enters those in which he still stands.
+  /// Once the catch is over, makes the player enter the zones in which he still stands.
   void SetCatching(bool isCatching);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace game::live_events {
 
-/// On the HUD: nothing left to catch with, and where to get more.
+/// On the HUD: says that the player has no tool left, and leads to the shop.
 class MissingToolTip : public engine::Component {
  public:
   static void Describe(engine::Fields<MissingToolTip>& fields);

@@ -20,16 +20,16 @@ namespace game::live_events {
 
 namespace {
 
-constexpr double kCatchSeen = 1.8;  // seconds until the first points are there: nothing covers what was won
+constexpr double kCatchSeen = 1.8;  // seconds until the first points have arrived: the lesson must not cover them
 
 const Saved<bool> kWasCreatureShown{"CockroachWasSpawn"};
 const Saved<bool> kWasRankingShown{"LeaderboardWasShown"};
 const Saved<bool> kWasWheelShown{"LotteryWasShown"};
 
-/// Two of the names hold a Cyrillic letter: reports are compared with those of earlier years.
+/// Two of the names contain a Cyrillic letter, and must keep it: reports are compared with those of earlier years.
 void Report(const char* step) { kit::Kit::Get().publisher.TrackTutorialStep("Hunt", step); }
 
-/// The nearest, so that the player finds it again when the camera is back.
+/// The creature nearest to the player, so that he finds it again when the camera is back.
 RunningCreature* FindCreature() {
   const auto* hotel = ServiceLocator<GameSession>::Get();
   const auto* hunt = hotel ? hotel->GetNode().Get<Hunt>() : nullptr;
@@ -45,7 +45,7 @@ RunningCreature* FindCreature() {
 
 // --- The first creature ---
 
-/// Any creature will do.
+/// Reports the first catch, of whichever creature, and removes the arrow.
 engine::Task<> AwaitCatch(engine::Ref<GameSession> hotel, engine::Ref<engine::Node> arrow, int pointsBefore) {
   co_await engine::Until([=] { return !hotel || Events().VictoryPoints() > pointsBefore; });
   if (arrow) engine::Destroy(*arrow);
@@ -56,7 +56,7 @@ engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState
   Report("010_TutorialStarted");
   co_await engine::Until([] { return FindCreature() || !Events().IsInProcess(); });
   const engine::Ref<RunningCreature> creature = FindCreature();
-  if (!creature) co_return;  // another time
+  if (!creature) co_return;  // the lesson comes again later
   const int points = Events().VictoryPoints();
   stage.Follow(creature->GetNode(), true);
   co_await engine::RealSeconds(0.8);
@@ -79,7 +79,7 @@ class CreatureLesson : public HotelTutorialState {
   bool CanLaunch() const override { return Events().IsInProcess() && FindCreature(); }
 
  private:
-  /// In each hotel and each event anew, until it was seen.
+  /// Offers the lesson in each hotel and each event until the player has seen it.
   static engine::Task<> Watch(CreatureLesson& lesson) {
     while (!lesson.IsFinished()) {
       co_await engine::Until([&lesson] { return lesson.CanLaunch(); });
@@ -95,7 +95,7 @@ EventPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<Eve
 bool IsOver() { return !Events().IsInProcess(); }
 bool IsOffline() { return The<UIController>().PopupManager().FindOpen<OfflinePopup>(); }
 
-/// It would do nothing until the end of the lesson.
+/// Hides the close button, which does nothing until the lesson lets the player leave.
 void HideCross(TutorialStage& stage, const EventPopup& popup) {
   const engine::Ref<engine::Node> cross = popup.CloseButton();
   cross->SetActive(false);
@@ -104,7 +104,8 @@ void HideCross(TutorialStage& stage, const EventPopup& popup) {
   });
 }
 
-/// Ends with the popup, the event or the connection, whichever goes first.
+/// Leads to the goals and then to the info button, and ends when the player closes the popup. Without a connection, or
+/// when the event ends first, it ends early.
 engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   co_await engine::RealSeconds(kCatchSeen);
   stage.ShowOnHud([](HudScreen& hud) {
@@ -116,16 +117,16 @@ engine::Task<> ShowRanking(TutorialStage& stage, engine::Ref<HotelTutorialState>
   co_await engine::Until([] { return OpenPopup() || IsOffline() || IsOver(); });
   if (!OpenPopup()) co_return;
   HideCross(stage, *OpenPopup());
-  OpenPopup()->ShowRanking();  // wherever the player was last
+  OpenPopup()->ShowRanking();  // the popup opens on the page that was seen last
   kWasRankingShown.Set(true);
   stage.ClearScreen();
   Report("040_TapCompetition");
-  co_await engine::RealSeconds(0.6);  // until it stands still
+  co_await engine::RealSeconds(0.6);  // until the popup has stopped moving
   if (!OpenPopup()) co_return;
 
   const auto press = [&stage](engine::Node& button) {
     TutorialUIInfo hint = PressHere(button);
-    hint.roots.push_back(OpenPopup()->RankingTime());  // else the lifted tab lies over it
+    hint.roots.push_back(OpenPopup()->RankingTime());  // the highlighted tab would cover the time left otherwise
     hint.useFade = false;
     stage.Show(hint);
   };
@@ -155,7 +156,7 @@ class RankingLesson : public HotelTutorialState {
   }
   engine::Task<> Enter(TutorialStage& stage) override { return ShowRanking(stage, *this); }
   bool IsFinished() const override { return kWasRankingShown.Get(); }
-  /// Without a connection there is no ranking to be shown: then after a later catch.
+  /// Without a connection there is no ranking to show: the lesson then waits for a later catch.
   bool CanLaunch() const override {
     const auto kind = Events().Kind();
     return Events().IsInProcess() && kind && kind->IsHunt() && Events().HasBegunToPlay() &&
@@ -173,7 +174,8 @@ void Press(TutorialStage& stage, engine::Node& button) {
   stage.Show(hint);
 }
 
-/// One spin, whose hearts buy the first good. Ends with the popup or the event, whichever goes first.
+/// Leads through one spin, then to a good that the hearts won can buy, and ends when the player has pressed the info
+/// button. It ends early when the popup closes or the event ends.
 engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
   co_await engine::RealSeconds(kCatchSeen);
   stage.ShowOnHud([](HudScreen& hud) {
@@ -191,9 +193,9 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   The<Wallet>().Accrue({Currency::LotteryTicket, static_cast<float>(wheel.Data().ticketsOfLesson)},
                        {.place = "modularEvent", .source = "tutor"});
   Report("040_LotteryOpen");
-  co_await engine::RealSeconds(0.6);  // until it stands still
+  co_await engine::RealSeconds(0.6);  // until the popup has stopped moving
   if (!OpenHearts()) co_return;
-  if (OpenHearts()->IsShowingShop()) OpenHearts()->ShowWheel();  // he may have turned there before
+  if (OpenHearts()->IsShowingShop()) OpenHearts()->ShowWheel();  // the popup opens on the page that was seen last
   Press(stage, OpenHearts()->Wheel().SpinButton());
   co_await engine::Until([] { return !OpenHearts() || OpenHearts()->Wheel().IsTurning(); });
   stage.ClearScreen();
@@ -211,7 +213,7 @@ engine::Task<> ShowWheel(TutorialStage& stage, engine::Ref<HotelTutorialState> l
   const GoodCard* good = OpenHearts() ? OpenHearts()->Shop().ShowGoodOfLesson() : nullptr;
   if (good) {
     Press(stage, good->BuyButton());
-    co_await engine::Until([hearts = Hearts()]() mutable {  // more may still arrive
+    co_await engine::Until([hearts = Hearts()]() mutable {  // hearts may still arrive: waits until the balance falls
       const float before = std::exchange(hearts, Hearts());
       return !OpenHearts() || hearts < before;
     });

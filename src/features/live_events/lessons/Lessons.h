@@ -2,7 +2,7 @@
 
 namespace game::live_events {
 
-/// The first creature, and then what it was caught for.
+/// Lessons about the first creature, and then about the ranking and goals, or the wheel of luck.
 void RegisterLessons();
 
 }  // namespace game::live_events

@@ -24,7 +24,7 @@ const OfferChain& Chain() { return Events().Data().offers; }
 
 const EventOffer* Find(EventOfferStep step) { return FindRow<&EventOffer::step>(Chain().offers, step); }
 
-/// In the days of the heart nothing is sold.
+/// Null in the days of the heart, which have no such offers.
 const EventKit* FindKit(EventOfferStep step) {
   const auto kind = Events().Kind();
   return kind ? kind->kits.Find(step) : nullptr;
@@ -59,7 +59,7 @@ ProductOffer OfferOf(const EventKind& kind, const EventKit& kit, const EventOffe
 
 EventOffers::EventOffers() {
   auto* cashier = ServiceLocator<Cashier>::Get();
-  if (!cashier) return;  // nothing is sold here
+  if (!cashier) return;  // some tests have no cashier
   cashier->onPurchaseComplete.Add({*this, [this](const std::string& productId, bool) {
                                      const EventOffer* running = Running();
                                      if (running && FindKit(running->step)->product == productId) End(true);
@@ -112,7 +112,7 @@ void EventOffers::Begin(EventOfferStep step) {
     record.offer = {step, std::min(ServerNow() + engine::TimeSpan::FromMinutes(offer->minutes), record.end)};
     AddOnce(record.shownOffers, step);
   });
-  // Who is just reading what the event is about finds it on the HUD.
+  // A player who is reading the invitation isn't interrupted: he finds the offer on the HUD.
   isNew = !The<UIController>().PopupManager().FindOpen<InvitationPopup>();
 }
 
@@ -125,7 +125,7 @@ void EventOffers::End(bool wasBought) const {
   const engine::Date start = ServerNow() + engine::TimeSpan::FromMinutes(Chain().pause);
   Events().Edit([&](ModularEventsSaveData& record) {
     record.offer = {};
-    if (start <= record.end) record.nextOffer = {start, next};  // else it was the last one
+    if (start <= record.end) record.nextOffer = {start, next};  // after the end of the event no offer follows
   });
 }
 

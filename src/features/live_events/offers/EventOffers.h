@@ -7,22 +7,22 @@
 
 namespace game::live_events {
 
-/// One product after another costs less while creatures are hunted, from the first catch on. Which comes next depends
-/// on whether the player bought the last one. How far that is stands in the record of the event.
+/// During a hunt, from the first catch on, one product after another is sold at a discount. Which one comes next
+/// depends on whether the player bought the last one. The event's record holds the running offer and the next one.
 class EventOffers : public engine::Mortal {
  public:
   EventOffers();
 
   ReactiveProperty<bool> isRunning;
-  /// One has begun, and hasn't come before the player yet.
+  /// An offer has begun, and its popup is still to come.
   bool isNew = false;
 
-  /// None between two of them.
+  /// Null between two offers.
   const EventOffer* Running() const;
   engine::TimeSpan TimeLeft() const;
-  /// Goes on to what is due.
+  /// Ends or begins the offer that is due.
   void Update();
-  /// The popup of the running one, unless that is there already.
+  /// Shows the popup of the running offer, unless it is open already.
   engine::Completion<bool> Show();
 
  private:
@@ -30,14 +30,14 @@ class EventOffers : public engine::Mortal {
   void End(bool wasBought) const;
 };
 
-/// For developers: what a kind of event sells, one after the other, whether it runs or not.
+/// For developers: shows all offers of a kind of event, one after the other, whether the event runs or not.
 engine::Task<> ShowAllOffers(ModularEventType type);
 
-/// With every hotel.
+/// Both run while the hotel is open.
 engine::Task<> RunEventOffers(GameSession& hotel);
 engine::Task<> PresentEventOffers(GameSession& hotel);
 
-/// On the HUD as long as one runs.
+/// On the HUD as long as an offer runs.
 class EventOfferButton : public TimedTile {
  public:
   static void Describe(engine::Fields<EventOfferButton>& fields);
@@ -48,8 +48,8 @@ class EventOfferButton : public TimedTile {
   engine::Ref<LocalizedText> _discount;
 };
 
-/// What products may hold: so many tools of the running event. Whose purchase comes after its end gets as many gems as
-/// they cost.
+/// Lets products contain tools of the running event. If a purchase arrives after the event's end, the player gets gems
+/// of the same worth.
 void RegisterEventTools();
 
 }  // namespace game::live_events

@@ -13,13 +13,13 @@ namespace game::live_events {
 #define EVENT_OFFER_STEPS(X) X(None, 0) X(modular_event_1, 15) X(modular_event_2, 16) X(modular_event_3, 17)
 ENGINE_ENUM(EventOfferStep, EVENT_OFFER_STEPS)
 
-/// A product that costs less for some hours. All hunts share its terms; what it is called and sold as says each.
+/// A product at a discount for some hours. All hunts share these terms; each has its own product (`EventKit`).
 struct EventOffer {
   EventOfferStep step = EventOfferStep::None;
   int minutes = 0;
-  float discount = 0;                                                            // a part of the price
-  std::string usualProduct;                                                      // the same at its usual price
-  EventOfferStep ifBought = EventOfferStep::None, ifNot = EventOfferStep::None;  // comes next
+  float discount = 0;                                                            // share of the price that is taken off
+  std::string usualProduct;                                                      // the same product at its usual price
+  EventOfferStep ifBought = EventOfferStep::None, ifNot = EventOfferStep::None;  // the offer that follows
   bool canBeRepeated = false;                                                    // in the same event
   static void Describe(engine::Fields<EventOffer>& fields);
 };
@@ -31,7 +31,7 @@ struct OfferChain {
   static void Describe(engine::Fields<OfferChain>& fields);
 };
 
-/// What a hunt sells in a step.
+/// What a hunt sells in a step of the chain.
 struct EventKit {
   std::string product;
   engine::SpriteRef picture;

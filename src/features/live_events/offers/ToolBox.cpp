@@ -51,7 +51,7 @@ engine::Task<> ToolBox::Offer() {
   if (answer) Give(answer.wasWatched);
 }
 
-/// In the step in which it was paid for.
+/// Runs in the same step as the payment, so that a save holds both or neither.
 void ToolBox::Give(bool wasWatched) {
   _wasTaken = true;
   const int before = Events().Tools();
@@ -75,7 +75,7 @@ engine::Task<> PlaceToolBoxes(GameSession& hotel) {
     engine::Node& node = assets.Clone(*assets.ReadPrefab("Events/ToolBox"), hotel.GetNode());
     node.SetPosition({place->place.x, 0, place->place.y});
     const engine::Ref<ToolBox> box = node.Need<ToolBox>();
-    // Who is just paying for it gets it, also when the event ends meanwhile.
+    // A player who is just paying for it gets it, even if the event ends meanwhile.
     co_await engine::Until([&] { return !box || box->WasTaken() || !(box->IsAsking() || isPlayed()); });
     pause = box && !box->WasTaken() ? terms.delay : terms.pause;
     if (box && !box->WasTaken()) box->Leave();  // the event is over

@@ -14,15 +14,15 @@ class GameSession;
 }
 namespace game::live_events {
 
-/// content/hotels/HOTEL/config/ToolBox.json; `build/ways` makes it from the finished house.
+/// content/hotels/HOTEL/config/ToolBox.json, which `build/ways` generates from the finished hotel.
 struct ToolBoxPlace {
   engine::vec2 place{0};  // on the ground
   static void Describe(engine::Fields<ToolBoxPlace>& fields) { fields.Add<&ToolBoxPlace::place>("place").Required(); }
-  /// None in a hotel without any.
+  /// None when the hotel has no such file.
   static std::optional<ToolBoxPlace> Read(HotelId hotel);
 };
 
-/// Some tools of the event, for who stops there: for an advert or a few gems.
+/// A box in the hotel with some tools of the event, for an advert or a few gems.
 class ToolBox : public engine::Component {
  public:
   static void Describe(engine::Fields<ToolBox>& fields) {
@@ -42,7 +42,7 @@ class ToolBox : public engine::Component {
   bool _isAsking = false, _wasTaken = false;
 };
 
-/// One at a time, from the first catch on.
+/// One at a time, once the player has taken part in the event.
 engine::Task<> PlaceToolBoxes(GameSession& hotel);
 
 }  // namespace game::live_events

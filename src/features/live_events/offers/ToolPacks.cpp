@@ -20,8 +20,8 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSmallestPicture = 140, kGrowth = 45;  // the more is in it, the larger
-constexpr int kBox = 2;                                // the third one comes in a box
+constexpr float kSmallestPicture = 140, kGrowth = 45;  // each pack's picture is larger than the one before
+constexpr int kBox = 2;                                // index of the pack that is shown as a box
 
 std::vector<ToolPack> ReadPacks() {
   std::vector<ToolPack> packs;
@@ -46,7 +46,7 @@ Rewards ToolsOrTheirWorth(int count) {
     return {{std::string(engine::ToName(kind->tools)), static_cast<float>(count)}};
   }
   const std::vector<ToolPack> packs = ReadPacks();
-  if (packs.empty()) throw std::runtime_error("nobody knows what tools are worth");
+  if (packs.empty()) throw std::runtime_error("tools have no price: there is no pack of them");
   const float gems = static_cast<float>(count) * packs[0].price.value / static_cast<float>(packs[0].reward);
   return {{"Gem", std::ceil(gems)}};
 }

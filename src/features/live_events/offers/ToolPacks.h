@@ -13,15 +13,15 @@ namespace game::live_events {
 struct ToolPack {
   int reward = 0;
   Price price, priceWithoutDiscount;
-  float discountValue = 0;  // 0.15: so much less than usual
+  float discountValue = 0;  // 0.15: 15 % less than usual
   static void Describe(engine::Fields<ToolPack>& fields);
   bool HasDiscount() const { return discountValue > 0; }
 };
 
-/// So many tools of the running event. Who has paid for them and gets them too late gets what they cost in gems.
+/// `count` tools of the running event, or gems of the same worth when it is already over.
 Rewards ToolsOrTheirWorth(int count);
 
-/// One of them in the shop.
+/// One of the packs in the shop.
 class ToolPackCell : public engine::Component {
  public:
   static void Describe(engine::Fields<ToolPackCell>& fields);
@@ -29,7 +29,7 @@ class ToolPackCell : public engine::Component {
   void Initialize(const ToolPack& pack, int size);
 
  private:
-  /// In the step in which it was paid for.
+  /// Runs in the same step as the payment, so that a save holds both or neither.
   void Give();
 
   ToolPack _pack;
@@ -40,7 +40,7 @@ class ToolPackCell : public engine::Component {
   Disposables _subscriptions;
 };
 
-/// The card of the shop with all of them.
+/// The card in the shop that holds all packs of tools.
 class ToolPacksCard : public engine::Component {
  public:
   static void Describe(engine::Fields<ToolPacksCard>& fields);

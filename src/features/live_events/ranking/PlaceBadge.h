@@ -5,7 +5,7 @@
 
 namespace game::live_events {
 
-/// The player's place, on the HUD. Not before he has caught something.
+/// The player's place among the rivals of a live event, on the HUD; hidden until he has begun to play.
 class PlaceBadge : public engine::Component {
  public:
   static void Describe(engine::Fields<PlaceBadge>& fields) {

@@ -18,7 +18,7 @@ namespace game::live_events {
 namespace {
 
 constexpr float kUpdateEvery = 20;       // seconds
-constexpr std::size_t kMostSteps = 300;  // planned for a rival, however long the event
+constexpr std::size_t kMostSteps = 300;  // planned gains of points per rival, however long the event
 
 int Draw(engine::Random& random, int least, int most) { return random.Range(least, most + 1); }
 engine::TimeSpan DrawMinutes(engine::Random& random, int least, int most) {
@@ -29,18 +29,19 @@ engine::TimeSpan DrawPause(engine::Random& random, const RivalRow& row) {
   return DrawMinutes(random, least, std::max(row.recalculationTimeMinutesMax, least));
 }
 
-/// As if it had been caught.
+/// Rounds to the points of whole catches.
 int InCatches(int points) {
   const int step = std::max(Events().Data().pointsOfCatch, 1);
   return (points + (step - 1) / 2) / step * step;
 }
 
-/// From then on a rival changes no more. Those of older saves have no time of their own.
+/// The time from which a rival gains no points, except for his first ones. Rivals without a time of their own have that
+/// of their row.
 engine::Date LastChange(const LiveEventRecord& event, const Rival& rival, const RivalRow& row) {
   return event.end - engine::TimeSpan::FromMinutes(std::max(rival.lastRecalculationTime, row.lastRecalculationTimeMin));
 }
 
-/// Rivals have names in other alphabets, too, and the list shows them all at once.
+/// Loads the letters of all rivals' names in advance: some are in other alphabets, and the list shows them all at once.
 void GetLettersReady(const LiveEventRecord& event) {
   engine::App& app = engine::App::Get();
   if (!app.renderer.IsVisible()) return;
@@ -74,7 +75,7 @@ int Ranking::CountRivals(const LiveEventRecord& event, RivalKind kind) const {
   }));
 }
 
-/// His first points, and all further ones for whoever depends on nobody.
+/// Plans the rival's first points, and all further ones unless they depend on the player's.
 void Ranking::Plan(Rival& rival, const RivalRow& row, const LiveEventRecord& event, engine::Random& random) const {
   engine::Date time = event.start;
   if (!random.Chance(row.immediateAppearProbability)) {
@@ -139,7 +140,7 @@ std::vector<Participant> Ranking::Participants(const LiveEventRecord& event) con
     if (std::ssize(all) < Events().Data().participants) all.push_back({rival.name, rival.skin, rival.score});
   }
   std::ranges::stable_sort(all, std::greater(),
-                           &Participant::points);  // who is as good as the player stands behind him
+                           &Participant::points);  // stable: with equal points the player comes first
   for (std::size_t i = 0; i < all.size(); ++i) all[i].place = static_cast<int>(i) + 1;
   return all;
 }

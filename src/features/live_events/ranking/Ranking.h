@@ -4,7 +4,7 @@
 #include "features/live_events/LiveEvents.h"
 #include "features/live_events/ranking/RivalsData.h"
 
-/// The player among others, who get points while he plays, and while he doesn't.
+/// The player's place among simulated rivals, who also get points while he is away.
 namespace game::live_events {
 
 struct Participant {
@@ -22,14 +22,14 @@ class Ranking : public engine::Mortal {
   /// The best first.
   std::vector<Participant> Participants(const LiveEventRecord& event) const;
   int PlaceOfPlayer(const LiveEventRecord& event) const;
-  /// None for a place without one.
+  /// None for a place without prizes.
   static const PlaceBand* FindBand(const LiveEventRecord& event, int place);
-  /// Whoever stands in the last band is thanked for taking part, and no more.
+  /// The last band doesn't count: it only thanks for taking part.
   static bool IsPrizePlace(const LiveEventRecord& event, int place);
 
   int CountRivals(const LiveEventRecord& event, RivalKind kind) const;
   void AddRivals(LiveEventRecord& event, engine::Random& random) const;
-  /// Gives all rivals the points that are theirs at this time.
+  /// Gives all rivals the points that they gain up to this time.
   void Advance(LiveEventRecord& event, engine::Date until, engine::Random& random) const;
 
  private:

@@ -54,7 +54,7 @@ void RankingRow::Initialize(const Participant& participant, const PlaceBand* ban
   if (const auto* skin = The<SkinsConfig>().GetSkinData(participant.skin)) _skin->Show(skin->picture);
   ShowPlace(participant);
   _prize->GetNode().SetActive(band && !band->prizes.IsEmpty());
-  if (!band || band->prizes.Size() != 1) return;  // several: a parcel
+  if (!band || band->prizes.Size() != 1) return;  // several prizes share the default picture
   const std::string& name = band->prizes.begin()->first;
   if (const RewardKind* kind = FindReward(name))
     _prizeIcon->Show(kind->picture(CurrencyPlacementType::BattlePassPopup));
@@ -118,7 +118,7 @@ void RankingPage::Fill() {
     _own = row;
     RankingRow& pinned = add(*_pinned);
     pinned.GetNode().SetSiblingIndex(0);
-    pinned.Prize().SetActive(false);  // the arrow is there
+    pinned.Prize().SetActive(false);  // an arrow that scrolls to his row in the list takes the place of the prize
   }
 }
 

@@ -11,7 +11,7 @@
 
 namespace game::live_events {
 
-/// One participant.
+/// The row of one participant.
 class RankingRow : public engine::Component {
  public:
   /// A tap on the prize.
@@ -32,7 +32,8 @@ class RankingRow : public engine::Component {
   const PlaceBand* _band = nullptr;
 };
 
-/// All who have points, and the player in any case: his row is pinned to the edge while it is out of sight.
+/// All participants who have points, and the player in any case: his row is pinned to the edge while it is out of
+/// sight.
 class RankingPage : public TabContent {
  public:
   static void Describe(engine::Fields<RankingPage>& fields);
@@ -55,7 +56,7 @@ class RankingPage : public TabContent {
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<RankingRow> _own;
   engine::Ref<RankingRow> _asked;  // whose prizes are shown
-  LiveEventRecord _event;          // as it was when the page was opened
+  LiveEventRecord _event;          // as it was when the list was filled
   engine::Tween _tooltipEnd;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Limits kRivals = {0, 100};
 constexpr Limits kMinutes = {0, 1e6};
-constexpr Limits kPause = {1, 1e6};  // else a plan would never come to an end
+constexpr Limits kPause = {1, 1e6};  // minutes from one change of a rival's points to the next
 constexpr Limits kScore = {0, 1e6};
 
 struct RemoteRivals {
@@ -42,7 +42,8 @@ void Check(const std::vector<RivalRow>& rows) {
   }
 }
 
-/// A rival knows his row by its number alone, and a server counts each kind from 1.
+/// Gives the rows numbers that `others` don't have: rivals know their row only by its number, but a server numbers the
+/// rows of each kind from 1.
 void TellApart(std::vector<RivalRow>& rows, const std::vector<RivalRow>& others) {
   for (RivalRow& row : rows) {
     while (std::ranges::count(others, row.id, &RivalRow::id)) row.id += 1000;

@@ -44,7 +44,7 @@ Rewards ReadPrize(const RemoteGood& remote) {
   if (remote.id == "skinID_1" || remote.id == "skinID_2") return {{NameOf<PlayerSkinType>(remote.count), 1}};
   if (remote.id == "transport") return {{NameOf<TransportType>(remote.vehicle), count}};
   if (remote.id == "buster x2") return {{"income_booster", count}};
-  throw std::runtime_error("nobody knows \"" + remote.id + "\"");
+  throw std::runtime_error("unknown prize \"" + remote.id + "\"");
 }
 
 Good ReadGood(const RemoteGood& remote) {
@@ -71,11 +71,12 @@ void HeartShopData::FillRemote(const TessomGameConfig& remote) {
     std::vector<Good> read;
     const auto document = engine::ParseJsonText(remote.eventLotteryShop);
     ForEachRow(document.at("shopSettingsList"),
-               "A good of the heart shop is refused: ", [&](const std::string&, const engine::Json& row) {
+               "An item of the heart shop is refused: ", [&](const std::string&, const engine::Json& row) {
                  read.push_back(ReadGood(engine::ReadJson<RemoteGood>(row)));
                });
     if (read.empty()) throw std::runtime_error("there is nothing in it");
-    // The lesson leads to the cheapest money: anything else would close the shop.
+    // The lesson points to the cheapest good that gives money: an outfit or a vehicle would open a popup in place of
+    // the shop.
     const auto cheapest = std::ranges::min_element(
         read, {}, [](const Good& good) { return std::pair(!good.prize.Contains("Soft"), good.price); });
     cheapest->isInLesson = true;
@@ -137,7 +138,8 @@ Purchase Buy(std::size_t index, engine::Node* from) {
 
 namespace {
 
-/// Nothing is taken that can't be exchanged. What was just won counts, too.
+/// Exchanges hearts and tickets for tokens, including those that the player is still owed. A currency without a rate is
+/// left alone.
 void Exchange(LiveEventRecord& event, Owed& byPlace) {
   const auto kind = Events().Data().Find(event.type);
   if (!kind || kind->IsHunt()) return;
@@ -154,7 +156,7 @@ void Exchange(LiveEventRecord& event, Owed& byPlace) {
     event.exchanged[name] = all;
     tokens += static_cast<double>(all) * rate->exchangePrice.value / rate->currency.value;
   }
-  constexpr double kRounding = 1e-4;  // 0.05 isn't quite 0.05
+  constexpr double kRounding = 1e-4;  // 0.05 isn't exact as a float: `ceil` would add a token
   if (tokens > 0) owed["Token"] += static_cast<float>(std::ceil(tokens - kRounding));
 }
 

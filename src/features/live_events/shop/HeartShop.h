@@ -7,28 +7,29 @@ struct TessomGameConfig;
 }
 namespace game::live_events {
 
-/// content/config/HeartShop.json, or what a server sells in its place. Every event begins with all of it.
+/// content/config/HeartShop.json, or what a server sells in its place. Every event begins with all goods in stock.
 struct HeartShopData {
   std::vector<Good> goods;
   static void Describe(engine::Fields<HeartShopData>& fields) { fields.Add<&HeartShopData::goods>("goods").Required(); }
   static HeartShopData Read();
-  /// What can't be read leaves a line in the log: a single good is left out, a whole document changes nothing.
+  /// Logs what can't be read: an invalid good is left out, an invalid document changes nothing.
   void FillRemote(const TessomGameConfig& remote);
 };
 
 #define HEART_SHOP_ANSWERS(X) X(Bought, 0) X(TooDear, 1) X(SoldOut, 2)
 ENGINE_ENUM(Purchase, HEART_SHOP_ANSWERS)
 
-/// Paid, given and counted in one step. What it brings flies from where it is shown.
+/// Takes the hearts, hands over the good and lowers its stock, all in one step. Icons of what was bought fly from
+/// `from`.
 Purchase Buy(std::size_t good, engine::Node* from = nullptr);
-/// What the player would get now; nothing for what he has.
+/// What the player would get now, without things that he owns already.
 Rewards Contents(const Good& good);
 bool IsSoldOut(const Good& good);
 float Hearts();
-/// Something that can still be bought is not too dear.
+/// Whether the player has enough hearts for anything that isn't sold out.
 bool CanAffordAnything();
 
-/// The shop opens with the event. At its end hearts and tickets become tokens, those that can be exchanged.
+/// The shop opens with the event. At its end hearts and tickets are exchanged for tokens, if they have a rate.
 EventPart HeartShopPart();
 
 }  // namespace game::live_events

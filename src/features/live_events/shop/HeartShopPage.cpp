@@ -29,7 +29,7 @@ Colors ColorsOf(GoodLook look) {
 
 const Good& GoodAt(std::size_t index) { return Events().Record().goods.at(index); }
 
-/// What a good is good for, where picture and amount don't say it.
+/// What a good does, where picture and amount don't say it.
 std::string UseOf(const Rewards& contents) {
   if (contents.IsEmpty()) return "";
   if (const CharacterSkinData* skin = The<SkinsConfig>().GetSkinData(SkinIn(contents))) {
@@ -63,7 +63,7 @@ void GoodCard::Initialize(std::size_t good) {
   card.edge = engine::Color::FromHex(colors.edge);
   const RewardKind* kind = FindReward(name);
   if (!kind) return GetNode().SetActive(false);
-  const Rewards contents = Contents(GoodAt(good));  // money is that of the hotel
+  const Rewards contents = Contents(GoodAt(good));  // "Soft" has become the money of the open hotel
   const RewardKind* shown = contents.IsEmpty() ? kind : FindReward(contents.begin()->first);
   _icon->Show(shown->picture(CurrencyPlacementType::LotteryShop));
   _use->text = UseOf(contents);
@@ -98,7 +98,7 @@ void GoodCard::Clicked() {
   PlaySound(SoundType::open_upgrade);
   Refresh();
   const bool isMoney = engine::FromName<Currency>(contents.begin()->first).has_value();
-  if (isMoney) return;  // it flies to its counter
+  if (isMoney) return;  // money flies to its counter, and needs no popup
   Ask(GrantedRewards{.rewards = contents, .titleTextKey = "ui_title_reward_window_default"_text}, Opening::InsteadOf);
 }
 
@@ -138,7 +138,7 @@ void HeartShopPage::UpdateState() {
   for (GoodCard* card : GetNode().GetAllBelow<GoodCard>(true)) card->Refresh();
 }
 
-/// Told before the balance changes.
+/// The balance changes only after this event, so `OnUpdate` refreshes the cards.
 void HeartShopPage::Events_Listener(const IEvent& evt) {
   if (evt.As<CurrencyChangeEvent>()) _isStale = true;
 }

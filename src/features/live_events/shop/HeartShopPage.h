@@ -9,7 +9,7 @@
 
 namespace game::live_events {
 
-/// A good with its price. It shows at any time what the record says.
+/// A good with its price and what is left of it, as the event's record has them.
 class GoodCard : public engine::Component {
  public:
   static void Describe(engine::Fields<GoodCard>& fields);
@@ -31,7 +31,7 @@ class GoodCard : public engine::Component {
   engine::PrefabRef _notEnough;
 };
 
-/// What hearts buy: the large goods first, the others in twos.
+/// What hearts buy: the large goods first, then the others in two columns.
 class HeartShopPage : public TabContent {
  public:
   static void Describe(engine::Fields<HeartShopPage>& fields);
@@ -40,7 +40,7 @@ class HeartShopPage : public TabContent {
   void OnChosen() override;
   void Events_Listener(const IEvent& evt) override;
   void OnUpdate() override;
-  /// In sight. None when it is sold out or too dear.
+  /// Scrolls to the good that the lesson points to; none when it is sold out or too dear.
   GoodCard* ShowGoodOfLesson() const;
 
  private:

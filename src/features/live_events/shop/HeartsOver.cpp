@@ -19,7 +19,7 @@ void HeartsOverPopup::OnCreated() {
   for (const auto& button : {_exchange, _ok, _close}) button->onClick.Add({*this, [this] { Take(); }});
 }
 
-/// Without anything left it only says goodbye.
+/// When nothing was exchanged, the popup says goodbye, and shows only prizes that were still owed.
 void HeartsOverPopup::Show(const HeartsOver& result) {
   const auto fill = [](engine::Node& row, const engine::PrefabRef& cell, const Rewards& rewards) {
     row.SetActive(!rewards.IsEmpty());
@@ -38,7 +38,7 @@ void HeartsOverPopup::Show(const HeartsOver& result) {
   if (!result.won.IsEmpty()) PopIn(*_won, 0.4f);
 }
 
-/// It was paid when the event ended; now it is seen to fly to the counters of the HUD.
+/// The prizes were paid when the event ended; now the player sees them fly to the counters of the HUD.
 void HeartsOverPopup::Take() {
   for (const RewardCell* cell : _won->GetAllBelow<RewardCell>()) {
     const Currency currency = cell->Currency();

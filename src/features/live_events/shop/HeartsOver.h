@@ -6,7 +6,7 @@
 
 namespace game::live_events {
 
-/// The days of the heart have ended: what became of hearts and tickets. True once the player has seen it.
+/// Says that the days of the heart have ended, and what became of hearts and tickets. True once the player has seen it.
 struct HeartsOver {
   Rewards exchanged, won;
 };

@@ -8,7 +8,7 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kFade = 0.8f;  // seconds: some places behind the light still glow
+constexpr float kFade = 0.8f;  // seconds; long enough that the last few plates behind the running light still glow
 constexpr float kPassed = 1.06f, kWon = 1.14f;
 constexpr float kWonEdge = 14;
 
@@ -50,7 +50,7 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
   const RewardKind* kind = FindReward(name);
   if (!kind) return;
   _icon->Show(kind->picture(CurrencyPlacementType::Lottery));
-  // "10 min" and "104.3K" would touch the edge, or be too small to read.
+  // Shortens the amount: "10 min" and "104.3K" would touch the edge, or be too small to read.
   std::string amount =
       engine::FromName<Currency>(name) ? ToFormatNumberWithoutDotAfterThousand(count) : kind->amount(count);
   std::erase(amount, ' ');

@@ -6,7 +6,7 @@
 
 namespace game::live_events {
 
-/// A single thing, whatever it is, is a large picture without a number.
+/// Whether a prize is a single thing: it is then shown as a large picture without a number.
 inline bool IsAlone(float count) { return count == 1; }
 
 /// A prize of the wheel in the colours of its rarity.
@@ -17,15 +17,15 @@ class PrizePlate : public engine::Component {
 
   void Show(const Rewards& prize, Rarity rarity);
   void ShowChance(float chance, Rarity rarity);
-  /// The light is here for so long; then it fades.
+  /// Lights the plate up for so many seconds, then lets the light fade.
   void Glow(float seconds);
   void SetWon(bool isWon);
 
  private:
   engine::Ref<engine::Image> _icon, _glow, _chanceBack;
   engine::Ref<engine::Text> _amount, _chance;
-  float _largeIcon = 132;              // without an amount
-  engine::vec2 _iconSize, _iconPlace;  // above one
+  float _largeIcon = 132;              // size of an icon that has no amount below it
+  engine::vec2 _iconSize, _iconPlace;  // of an icon with an amount below it
   float _edge = 0;
 };
 

@@ -15,9 +15,10 @@ constexpr const char* kPlace = "valentine_lottery";
 constexpr const char* kPlaceOfBar = "valentine_progress";
 constexpr SoftRounding kSlotMoney = {.least = 10, .to = 10};
 constexpr SoftRounding kBarMoney = {.least = 200, .to = 10};
-constexpr float kLeastPrice = 500;  // that the money of a slot is reckoned by
+constexpr float kLeastPrice = 500;  // lower limit of the price by which the money of a slot is worked out
 
-/// What lasts can be won once: the second time, also while the first one lies in the suitcase, its worth comes.
+/// What the player owns for good can be won only once. The second time he gets its worth, even if the first one is
+/// still in the suitcase.
 Rewards Replaced(const Rewards& prize, const Rewards& suitcase) {
   Rewards result;
   for (const auto& [name, count] : prize) {

@@ -54,7 +54,7 @@ Rewards ReadPrize(const std::string& id, const std::string& count) {
   return FromServer({{isBooster ? "income_booster" : id, Number(count)}});
 }
 
-/// An unknown one leaves its place empty.
+/// An unknown prize leaves its slot empty.
 void EmptyUnknown(Rewards& prize) {
   try {
     CheckRewards(prize);
@@ -64,7 +64,7 @@ void EmptyUnknown(Rewards& prize) {
   }
 }
 
-/// Exactly as many as the wheel has, and their chances make 1.
+/// Makes as many slots as the wheel has, with chances that add up to 1.
 void Complete(std::vector<WheelSlot>& slots) {
   slots.resize(WheelData::kSlots);
   for (WheelSlot& slot : slots) {
@@ -143,7 +143,7 @@ WheelData WheelData::Read() {
 void WheelData::FillRemote(const TessomGameConfig& remote) {
   Attempt("The price of a spin is refused: ",
           [&] { spinPrice = static_cast<int>(kSpinPrice.Check(remote.LotterySpinPrice)); });
-  // Enough for a spin: the lesson waits for one, and nothing else can be pressed.
+  // At least enough for a spin: the lesson waits for one, and nothing else can be pressed.
   ticketsOfLesson = std::clamp(remote.InitialLotteryTicketOnStartEvent, spinPrice, static_cast<int>(kSpinPrice.most));
   if (remote.LotteryRewardsSettings.empty()) return;
   Attempt("The prizes of the wheel are refused: ", [&] {
@@ -152,7 +152,7 @@ void WheelData::FillRemote(const TessomGameConfig& remote) {
     std::vector<Rewards> prizes;
     for (const RemotePoint& point : document.points)
       EmptyUnknown(prizes.emplace_back(ReadPrize(point.id, point.count)));
-    if (prizes.size() < 2) throw std::runtime_error("the bar has no steps");
+    if (prizes.size() < 2) throw std::runtime_error("the bar needs two prizes or more");
     spinsForPrize = static_cast<int>(kSpins.Check(Number(document.points[1].spin) - Number(document.points[0].spin)));
     slots = std::move(read);
     barPrizes = std::move(prizes);
@@ -167,7 +167,7 @@ std::size_t WheelData::FindSlot(float number) const {
     number -= slots[i].chance;
     if (number <= 0) break;
   }
-  return last;  // also when the sum falls short of 1 by a rounding
+  return last;  // also when the sum falls short of 1 by a rounding error
 }
 
 }  // namespace game::live_events

@@ -17,12 +17,12 @@ ENGINE_ENUM(Rarity, WHEEL_RARITIES)
 /// One of the places round the wheel. An empty one is never won.
 struct WheelSlot {
   Rewards prize;
-  float chance = 0;  // all of them make 1
+  float chance = 0;  // those of all slots add up to 1
   Rarity rarity = Rarity::Regular;
   static void Describe(engine::Fields<WheelSlot>& fields);
 };
 
-/// How the light runs round. Speeds are steps a second; of two bounds of a whole number the upper one is never drawn.
+/// How the light runs round. Speeds are in steps a second; the upper bounds of whole numbers are exclusive.
 struct WheelMotion {
   float initialSpeed = 1, maximumSpeed = 7, acceleration = 0.1f;
   float brakingAtFirst = 0.1f, brakingAtLast = 0.5f, brakingGrowth = 0.5f;
@@ -50,10 +50,10 @@ struct WheelData {
   static void Describe(engine::Fields<WheelData>& fields);
   void Check(engine::ReadLog& log) const;
   static WheelData Read();
-  /// What can't be read leaves a line in the log, and the game's own value.
+  /// What can't be read is logged. An unknown prize leaves its place empty; otherwise the game's own value stays.
   void FillRemote(const TessomGameConfig& remote);
 
-  /// The slot for a number from 0 to 1; there is always one.
+  /// The slot that a random number from 0 to 1 wins; there always is one.
   std::size_t FindSlot(float number) const;
 };
 

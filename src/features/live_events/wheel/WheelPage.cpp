@@ -29,15 +29,15 @@ constexpr int kPointsShown = 4;
 constexpr engine::vec3 kPointsComeFrom{420, 0, 0};
 constexpr float kSlide = 0.4f;
 constexpr float kAlone = 1.35f;       // a single thing in the suitcase fills its cell
-constexpr float kAboveAmount = 0.6f;  // of the cell's height
+constexpr float kAboveAmount = 0.6f;  // place of an icon with an amount, as a share of the cell's height
 
-/// Round the middle of the wheel, clockwise from the top.
+/// A place on a circle round the middle of the wheel, clockwise from the top.
 engine::vec3 PlaceOnRing(float index, float radius) {
   const float angle = index / static_cast<float>(WheelData::kSlots) * glm::two_pi<float>();
   return {std::sin(angle) * radius, std::cos(angle) * radius, 0};
 }
 
-/// The slower, the deeper.
+/// The slower the light, the higher the sound.
 void PlayBrakingSound(int stepsLeft) {
   constexpr std::array kSounds = {SoundType::lottery_spin_10, SoundType::lottery_spin_9, SoundType::lottery_spin_8,
                                   SoundType::lottery_spin_7,  SoundType::lottery_spin_6, SoundType::lottery_spin_5,
@@ -176,7 +176,7 @@ engine::Task<> WheelPage::RunLight(std::size_t from, std::size_t to, bool isFirs
   const int turns = isFirst ? random.Range(motion.turnsMin, motion.turnsMax)
                             : random.Range(motion.laterTurnsMin, motion.laterTurnsMax);
   int steps = turns * count + static_cast<int>(to) - static_cast<int>(from) + count + 1;
-  if (turns == 0 && steps > count) steps -= count;  // the shortest way
+  if (turns == 0 && steps > count) steps -= count;  // without a full turn, the light takes the shortest way
   const std::vector<float> times = motion.StepTimes(steps, isFirst, random);
   for (const auto& slot : _slots) slot->SetWon(false);
   StartLoop();
@@ -206,7 +206,7 @@ void WheelPage::StopLoop() {
 
 // --- The suitcase ---
 
-/// A picture of the prize flies into it.
+/// Lets a picture of the prize fly into the suitcase.
 engine::Task<> WheelPage::Pack(engine::Node& from, Rewards prize) {
   if (prize.IsEmpty()) co_return;
   const RewardKind* kind = FindReward(prize.begin()->first);
@@ -271,12 +271,12 @@ void WheelPage::ShowBar(int spins, bool isFull) {
   }
 }
 
-/// Once all that are shown were reached, and if there are more.
+/// Shows the next prizes of the bar once all that are visible have been reached.
 engine::Task<> WheelPage::SlideInNextPoints(int spins) {
   const WheelData& wheel = The<Wheel>().Data();
   const bool isPageDone = spins % (wheel.spinsForPrize * kPointsShown) == 0;
   if (!isPageDone || spins / wheel.spinsForPrize >= std::ssize(wheel.barPrizes)) co_return;
-  co_await engine::RealSeconds(kSlide);  // the last one has just got its check
+  co_await engine::RealSeconds(kSlide);  // leaves time to see the check mark at the last prize
   ShowBar(spins);
   auto& group = _points->Need<engine::Group>();
   engine::MoveLocalTo(*_points, _points->LocalPosition() + kPointsComeFrom, kSlide).With(engine::Ease::OutCubic).From();

@@ -12,10 +12,10 @@ class SoundWrapper;
 }
 namespace game::live_events {
 
-/// The wheel stands still, a light runs round it, and what is won flies into the suitcase in its middle.
+/// The wheel stands still while a light runs round it. What is won flies into the suitcase in its middle.
 class WheelPage : public TabContent {
  public:
-  /// Spins are being shown: whoever holds the page keeps it open.
+  /// True while spins are shown: the popup must stay open meanwhile.
   engine::Event<bool> OnTurning;
 
   static void Describe(engine::Fields<WheelPage>& fields);
@@ -23,7 +23,7 @@ class WheelPage : public TabContent {
   void OnDisabled() override;
   void UpdateState() override;
   void OnChosen() override;
-  /// A spin that costs more tickets than there are looks like any price that is too high.
+  /// Also marks a price as too high when the player lacks tickets for it.
   void ShowPrices();
 
   engine::Node& SpinButton() const { return _spin->GetNode(); }
@@ -32,14 +32,15 @@ class WheelPage : public TabContent {
  private:
   void Spin(int times, engine::Node& button);
   engine::Task<> Play(std::vector<live_events::Spin> spins);
-  /// Ends on the slot that won.
+  /// The light ends on `to`, the slot that won.
   engine::Task<> RunLight(std::size_t from, std::size_t to, bool isFirst);
-  /// What is heard while it runs.
+  /// The sound of the running light.
   void StartLoop();
   void StopLoop();
   engine::Task<> Pack(engine::Node& from, Rewards prize);
   void ShowSuitcase(const std::string& title);
-  /// Four of its prizes at a time. With `isFull` those stay that were just reached.
+  /// Shows the four prizes that the player is working towards. Once all four are reached, the next ones appear; with
+  /// `isFull`, the old ones stay for now.
   void ShowBar(int spins, bool isFull = false);
   engine::Task<> SlideInNextPoints(int spins);
   void SetTurning(bool isTurning);

@@ -12,7 +12,7 @@ class RewardedButton;
 }  // namespace game
 namespace game::live_events {
 
-/// All that the wheel holds, with its chances.
+/// Shows all that can be won on the wheel, with the chances.
 struct PossiblePrizes {};
 
 class PossiblePrizesPopup : public Popup<PossiblePrizes> {
@@ -27,7 +27,7 @@ class PossiblePrizesPopup : public Popup<PossiblePrizes> {
   engine::Ref<engine::Button> _ok;
 };
 
-/// Tickets for gems, or enough for one spin for an advert. True when the player took some.
+/// Offers the missing tickets for gems, or enough for one spin for watching an advert. True when the player took some.
 struct MissingTickets {
   int count = 0;
 };
@@ -40,7 +40,7 @@ class MissingTicketsPopup : public Popup<MissingTickets> {
   void Deinitialize() override;
 
  private:
-  /// In the step in which they were paid for.
+  /// Runs in the same step as the payment, so that a save holds both or neither.
   void Give(int tickets, const char* source);
 
   engine::Ref<engine::Text> _missing;

@@ -21,7 +21,7 @@ struct Multipliers {
 
 struct DiscountRow {
   SoftOfferSize size = SoftOfferSize::None;
-  float weight = 0, value = 0;  // in percent
+  float weight = 0, value = 0;  // `weight` as a share of 1, `value` in percent
   static void Describe(engine::Fields<DiscountRow>& fields) {
     fields.Add<&DiscountRow::size>("size").Add<&DiscountRow::weight>("weight").Add<&DiscountRow::value>("value");
   }
@@ -32,13 +32,13 @@ struct PriceRow {
   Price price;
   static void Describe(engine::Fields<PriceRow>& fields) {
     fields.Add<&PriceRow::size>("size").Add<&PriceRow::price>("price");
-    fields.Add<&PriceRow::size>("Size").Add<&PriceRow::price>("Price");  // servers write either
+    fields.Add<&PriceRow::size>("Size").Add<&PriceRow::price>("Price");  // servers use either spelling
   }
 };
 
 SoftOfferData::Pack& Need(Packs& packs, SoftOfferSize size) {
   if (auto* pack = FindRow<&SoftOfferData::Pack::size>(packs, size)) return *pack;
-  throw std::runtime_error("a pack of no size");
+  throw std::runtime_error("there is no pack of this size");
 }
 
 void FillMultipliers(Packs& packs, const std::string& document) {
@@ -87,7 +87,7 @@ const SoftOfferData::Pack& SoftOfferData::Find(SoftOfferSize size) const {
 void SoftOfferData::FillRemote(const TessomGameConfig& config) {
   const auto fill = [this](std::string_view problem, const std::string& document, auto read) {
     Attempt(problem, [&] {
-      Packs filled = packs;  // half a document would be none
+      Packs filled = packs;  // a document counts as a whole or not at all
       read(filled, document);
       packs = std::move(filled);
     });

@@ -19,18 +19,18 @@ inline constexpr SoftOfferSize kSoftOfferSizes[] = {SoftOfferSize::S, SoftOfferS
 struct SoftOfferData {
   struct Discount {
     float chance = 0;
-    float part = 0;  // of the price
+    float part = 0;  // taken off the price: 0.2 is a fifth
   };
   struct Pack {
     SoftOfferSize size = SoftOfferSize::None;
-    float multiplier = 0;  // of the dearest upgrade that is for sale
+    float multiplier = 0;  // money in the pack, as a multiple of `NextPrice`
     Price price;           // without a discount
     std::vector<Discount> discounts;
   };
   struct Timings {
     int cooldownAfterDecline = 0, cooldownAfterAccept = 0, cooldownAfterStart = 0;  // seconds
-    float softUpgradesCountForTrigger = 0;  // who could pay so many upgrades needs no money
-    int minGemsForTrigger = 0;              // who has no more than these can't buy any
+    float softUpgradesCountForTrigger = 0;  // a player who can pay for this many upgrades isn't short of money
+    int minGemsForTrigger = 0;              // a player with no more gems than this can't buy a pack
     static void Describe(engine::Fields<Timings>& fields);
   };
 
@@ -40,7 +40,7 @@ struct SoftOfferData {
   SoftOfferData();
   const Pack& Find(SoftOfferSize size) const;
 
-  /// Each of the documents is guarded by itself: one that is broken leaves what was there.
+  /// An invalid document leaves the current values, and the other documents are still read.
   void FillRemote(const TessomGameConfig& config);
 };
 

@@ -36,7 +36,7 @@ void SoftOfferCell::UpdateOffer(const SoftOffer& offer) {
   _discount->SetValue(ToDiscount(offer.discount));
 }
 
-/// The button has taken the gems.
+/// Called once the button has taken the gems.
 void SoftOfferCell::Buy(SimpleButton&) {
   const Rewards rewards = ToRewards({_offer.reward});
   Hand(rewards, {.place = _place, .fliesLater = true}).Detach();
@@ -48,7 +48,6 @@ void SoftOfferCell::Buy(SimpleButton&) {
 
 namespace {
 
-/// With amounts for the hotel as it is now.
 void ShowOffers(const std::vector<engine::Ref<SoftOfferCell>>& cells, UIEventTimer& timer) {
   auto& offers = The<SoftOfferService>();
   for (const auto& cell : cells) cell->UpdateOffer(offers.Find(cell->offerSize));
@@ -90,7 +89,7 @@ void SoftOfferPopup::Show(const ShowSoftOffers&) {
 
 void SoftOfferPopup::Deinitialize() { _topPanel->Deinitialize(); }
 
-/// Whoever was short of money wants to spend it now: this doesn't come back after the reward.
+/// A player who was short of money wants to spend it now, so this popup doesn't come back after the reward.
 void SoftOfferPopup::Leave(const Price&) {
   AnswerWith(true);
   SetStackable(false);

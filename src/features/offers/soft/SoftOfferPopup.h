@@ -13,14 +13,14 @@ class TopPanel;
 }
 namespace game::offers {
 
-/// Three packs of hotel money for gems. True when one was bought.
+/// Asks the player to buy one of three packs of hotel money for gems. The answer is true if he bought one.
 struct ShowSoftOffers {};
 
-/// One pack. It sells what it shows, also when there are new offers meanwhile.
+/// One pack. The player gets what the card shows, even if the offers have changed since.
 class SoftOfferCell : public engine::Component {
  public:
   SoftOfferSize offerSize = SoftOfferSize::None;
-  engine::Event<const Price&> OnAccepted;  // it was paid, and granted
+  engine::Event<const Price&> OnAccepted;  // the pack was paid and granted
 
   static void Describe(engine::Fields<SoftOfferCell>& fields);
   void OnCreated() override;
@@ -38,7 +38,7 @@ class SoftOfferCell : public engine::Component {
   std::string _place;
 };
 
-/// The same packs among what the shop sells, with the time until there are others.
+/// The same packs on a card in the shop, with the time until there are new ones.
 class SoftOfferCard : public engine::Component {
  public:
   static void Describe(engine::Fields<SoftOfferCard>& fields);

@@ -32,7 +32,7 @@ constexpr SoftRounding kMoney = {.least = 0, .to = 50, .isUp = true};
 
 const Saved<SoftOfferService::SaveData> kCurrentOffer{"CurrentSoftOffer"};
 
-/// The dearest next step of all that can be bought.
+/// The highest price among the upgrades that are for sale now.
 float HighestNextPrice(const Hotel& hotel) {
   float highest = 0;
   for (const auto& upgrader : hotel.UpgradableObjects) {
@@ -155,7 +155,8 @@ void SoftOfferService::CheckPopup(const std::string& trigger, float gems) {
 engine::Task<> SoftOfferService::OfferPopup(GameSession& hotel, SoftOfferService& self, std::string trigger) {
   const Turn turn = co_await Moments::Next(hotel, GameEventType::OfferPopup, self);
   self._isPopupDue = false;
-  if (!self.LacksMoney(The<Wallet>().GetValue(Currency::Gem))) co_return;  // any more
+  // the player is no longer short of money, or has too few gems
+  if (!self.LacksMoney(The<Wallet>().GetValue(Currency::Gem))) co_return;
   The<GameEventSystem>().Emit(SoftOfferPopupShowEvent{std::move(trigger)});
   const bool wasBought = co_await Ask(ShowSoftOffers());
   self.ClosePopupFor(wasBought ? self._data.timings.cooldownAfterAccept : self._data.timings.cooldownAfterDecline);

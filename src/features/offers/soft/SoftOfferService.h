@@ -18,18 +18,18 @@ namespace game::offers {
 struct SoftOffer {
   Price reward;
   float basePrice = 0;  // gems
-  float discount = 0;   // a part of it
+  float discount = 0;   // as a share of `basePrice`
 
   int ToPay() const;
 };
 
-/// Sells packs of the hotel's money for gems. Their amounts follow the upgrades that are for sale; every hour there are
-/// new discounts. They also come by themselves to who lacks money but has gems.
+/// Sells packs of the hotel's money for gems. Their amounts follow the prices of the upgrades for sale; by default
+/// there are new discounts every hour. A popup also offers the packs to a player who lacks money but has gems.
 class SoftOfferService : public engine::Mortal {
  public:
   /// Kept under "CurrentSoftOffer".
   struct SaveData {
-    engine::OrderedMap<SoftOfferSize, std::vector<Price>> currentRewards;  // one price each
+    engine::OrderedMap<SoftOfferSize, std::vector<Price>> currentRewards;  // always one price
     engine::OrderedMap<SoftOfferSize, float> currentDiscounts;
     std::string endTimeTicks = "0";
     std::int64_t nextPopupAvailableTimeTicks = 0;
@@ -40,12 +40,12 @@ class SoftOfferService : public engine::Mortal {
 
   engine::Event<> OnOffersUpdated;
 
-  /// Not before the first hotel.
+  /// False until a hotel has opened for the first time.
   bool HasOffers() const { return !_offer.currentRewards.IsEmpty(); }
-  /// With every hotel.
+  /// Call it with every hotel that opens.
   void Follow(GameSession& hotel);
   SoftOffer Find(SoftOfferSize size) const;
-  /// The same packs with amounts for the hotel as it is now.
+  /// Adapts the amounts to the prices in the hotel now; the discounts stay.
   void RefreshSoftOffers() { GenerateNewOffers(true); }
   engine::TimeSpan LeftTime() const;
 
@@ -64,7 +64,7 @@ class SoftOfferService : public engine::Mortal {
   SoftOfferData _data;
   SaveData _offer;
   engine::Date _endTime;
-  bool _isPopupDue = false;  // it waits for its moment
+  bool _isPopupDue = false;  // the popup waits for its turn
 };
 
 }  // namespace game::offers

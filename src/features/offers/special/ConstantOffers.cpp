@@ -20,7 +20,7 @@ using OpenSource = InappPopupOpenEvent::OpenSource;
 
 bool HasNoAdverts() { return kit::Kit::Get().publisher.IsPremium(); }
 
-/// A vehicle of his own is what Premium gives.
+/// Premium includes a permanent vehicle, so a player who has one counts as having Premium.
 bool HasPremium() {
   const auto& game = The<GameData>();
   return game.IsPremiumEnabled() || game.GetPermanentTransport() != TransportType::None;
@@ -55,7 +55,7 @@ void ConstantOffers::Follow(GameSession& hotel) {
   OfferEachDay(hotel, *this).Detach();
 }
 
-/// Who bought the game without adverts early is offered the rest.
+/// A player who has bought the game without adverts may buy Premium earlier.
 bool ConstantOffers::MayBuy(InAppShopItemType kind) const {
   const bool isNoAdsReached = IsReached(_noAdsShowCondition);
   if (kind == Premium) return !HasPremium() && (IsReached(_premShowCondition) || (isNoAdsReached && HasNoAdverts()));
@@ -106,7 +106,7 @@ engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& 
   } else if (self.CanShowNoAds() && !WasShownToday(NoAds)) {
     co_await Offer(hotel, self, NoAds, true);
   }
-  for (;;) {  // and when one of them can be had for the first time
+  for (;;) {  // then offers each of them when it first becomes available
     co_await engine::RealSeconds(1);
     const bool canNoAds = self.MayBuy(NoAds), canPrem = self.MayBuy(Premium);
     const bool isNoAdsNew = canNoAds && !std::exchange(couldNoAds, canNoAds);
@@ -119,7 +119,7 @@ engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& 
 engine::Task<> ConstantOffers::Offer(GameSession& hotel, ConstantOffers& self, InAppShopItemType kind,
                                      bool isAppStart) {
   const Turn turn = co_await Moments::Next(hotel, GameEventType::OfferPopup, self);
-  // Bought or seen meanwhile, or a special offer has come for it.
+  // The player may have bought or seen it meanwhile, or a special offer may have come.
   if (!self.IsForSale(kind) || WasShownToday(kind)) co_return;
   co_await Show(kind, isAppStart ? OpenSource::App_Start : OpenSource::First_Unlock, OpenSource::Special_offer_popup);
 }

@@ -12,26 +12,26 @@ class GameSession;
 }
 namespace game::offers {
 
-/// Premium, and the game without adverts: always for sale, from some point on and until the player has them. Each day
-/// one of them comes before the player once by itself.
+/// Premium, and the game without adverts: once unlocked, they are for sale until the player has them. The popup of each
+/// opens by itself at most once a day.
 class ConstantOffers : public engine::Mortal {
  public:
   ConstantOffers();
 
-  /// Something is for sale now, or no longer.
+  /// Premium or the game without adverts is for sale now, or no longer.
   engine::Event<> OnOffersStateChanged;
 
-  /// With every hotel.
+  /// Call it with every hotel that opens.
   void Follow(GameSession& hotel);
 
-  /// None of them while a special offer sells one for less.
+  /// Both are false while a special offer sells one of them for less.
   bool CanShowPrem() const;
   bool CanShowNoAds() const;
 
   static SpecialOfferType TypeOf(InAppShopItemType kind);
-  /// What the player pays least for: a running special offer, or what the shop sells as this.
+  /// The cheapest way to buy this: a running special offer, or else the usual product of the shop.
   static ProductOffer Find(InAppShopItemType kind);
-  /// The popup with what the shop sells as this. True when it was bought.
+  /// Opens the popup for it. True when it was bought.
   static engine::Completion<bool> Show(InAppShopItemType kind, InappPopupOpenEvent::OpenSource source,
                                        InappPopupOpenEvent::OpenSource purchaseSource);
 

@@ -10,7 +10,7 @@ class Image;
 }
 namespace game::offers {
 
-/// Leads back to the special offer while it runs, and tells how long that is.
+/// Leads back to the special offer while it runs, and shows the time left.
 class SpecialOfferButton : public engine::Component {
  public:
   static void Describe(engine::Fields<SpecialOfferButton>& fields);

@@ -40,7 +40,7 @@ bool IsNextDue(int pauseMinutes) {
   return IsOver(next, Now(), engine::TimeSpan::FromMinutes(pauseMinutes));
 }
 
-/// All of them are new again.
+/// Lets all offers count as new again.
 void ForgetOffers() {
   kCurrentOffer.Forget();
   kUsedOffers.Forget();
@@ -48,8 +48,8 @@ void ForgetOffers() {
   SetNextShowTime(kAtTheNextChance);
 }
 
-/// Testers go through them one by one, anew with each start: each is over when its popup closes, and nothing comes by
-/// itself.
+/// Testers start each offer by hand, in the order of the sequence, from the first one again after each start of the
+/// game. An offer is over when its popup closes.
 bool IsTested() { return Remote().specialOffersDebugOn != 0; }
 
 bool IsPopupOpen() {
@@ -95,7 +95,7 @@ ProductOffer SpecialOffers::MakeOffer(SpecialOfferType type, const std::string& 
   if (const OfferLook* look = _data.GetVisualScheme(type)) {
     offer.look = *look;
   } else {
-    engine::LogError("{} has no look", offer.name);
+    engine::LogError("No look is set for the special offer {}", offer.name);
   }
   const auto* settings = _data.GetSpecialOfferSettings(type);
   if (!settings) return offer;
@@ -132,7 +132,7 @@ Types SpecialOffers::Candidates(bool isNewPass) const {
   Types candidates;
   for (const SpecialOfferType type : _data.offersSequence) {
     const auto* settings = _data.GetSpecialOfferSettings(type);
-    if (!settings || !The<Purchases>().Find(settings->productID)) continue;  // nothing could be sold
+    if (!settings || !The<Purchases>().Find(settings->productID)) continue;  // there is no product to sell
     const bool wasUsed = (IsTested() || !settings->canBeRepeated) && Contains(_usedOffers, type);
     const bool wasShown = !isNewPass && Contains(_lastShownOffers, type);
     if (!wasUsed && !wasShown && CanShowOffer(type)) candidates.push_back(type);
@@ -140,7 +140,7 @@ Types SpecialOffers::Candidates(bool isNewPass) const {
   return candidates;
 }
 
-/// A new pass doesn't begin with the last one of the old, unless there is no other.
+/// A new pass through the sequence doesn't begin with the last offer of the old one, unless there is no other.
 SpecialOfferType SpecialOffers::ChooseOfferType() {
   const Types rest = Candidates(false);
   if (!rest.empty()) return rest.front();
@@ -166,7 +166,7 @@ engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
       if (self.IsCurrentOver()) self.FinishCurrentOffer(false);
     } else if (IsPopupOpen()) {
       if (!IsNextDue(self._data.nextOfferCooldown))
-        ScheduleNext(self._data.nextOfferCooldown);  // counts from its close
+        ScheduleNext(self._data.nextOfferCooldown);  // the pause counts from when the popup closes
     } else if (IsNextDue(self._data.nextOfferCooldown)) {
       co_await Launch(hotel, self);
     }
@@ -174,7 +174,7 @@ engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   }
 }
 
-/// What has happened while nobody played.
+/// Ends a saved offer that can't be bought any more, or was over long before this start.
 void SpecialOffers::CheckSavedOffer() {
   if (_current.type == SpecialOfferType::None) return;
   const engine::TimeSpan left = OfferLeftTime(), pause = engine::TimeSpan::FromMinutes(_data.nextOfferCooldown);
@@ -200,7 +200,7 @@ engine::Task<> SpecialOffers::Launch(GameSession& hotel, SpecialOffers& self) {
 
 engine::Task<> SpecialOffers::Present(GameSession&, SpecialOffers& self, SpecialOfferType type) {
   const auto* settings = self._data.GetSpecialOfferSettings(type);
-  if (!settings) co_return;  // bought while it waited
+  if (!settings) co_return;  // no offer was left when the turn came
   self.Start(*settings);
   co_await self.ShowOfferPopup(OpenSource::First_Unlock, OpenSource::Special_offer_popup);
 }
@@ -228,7 +228,7 @@ void SpecialOffers::FinishCurrentOffer(bool wasBought) {
   OnOfferStateChanged.Raise(ended.type, false);
 }
 
-/// Wherever it was bought; and whoever has Premium needs no offer for a game without adverts.
+/// Ends the offer when its product was bought anywhere. Premium also ends an offer of the game without adverts.
 void SpecialOffers::CheckPurchase(const std::string& productId) {
   using enum InAppShopItemType;
   const Product* product = The<Purchases>().Find(productId);

@@ -12,9 +12,9 @@ class GameSession;
 }
 namespace game::offers {
 
-/// One product at a time costs less for some hours. Each offer comes before the player once and then has its button on
-/// the HUD, until it is over or bought; after a pause follows the next one. There is no chance in it: they come in the
-/// order of their sequence.
+/// Sells one product at a time for less, for some hours. The popup of each offer opens by itself once; then the offer
+/// has a button on the HUD until it is over or bought. After a pause the next one follows, in the order of
+/// `offersSequence`.
 class SpecialOffers : public engine::Mortal {
  public:
   /// Kept under "CurrentOfferInfo".
@@ -27,31 +27,31 @@ class SpecialOffers : public engine::Mortal {
 
   SpecialOffers();
 
-  /// Begins or ends.
+  /// True when an offer begins, false when it ends.
   engine::Event<SpecialOfferType, bool> OnOfferStateChanged;
-  /// With every hotel.
+  /// Call it with every hotel that opens.
   void Follow(GameSession& hotel);
 
   const SpecialOffersData& Data() const { return _data; }
   /// `None` when none runs.
   SpecialOfferType ActiveOfferType() const { return _current.type; }
   const SpecialOfferSettings* ActiveSettings() const { return _data.GetSpecialOfferSettings(_current.type); }
-  /// As what the shop sells its product.
+  /// The kind under which the shop sells the product of the running offer.
   InAppShopItemType ActiveOfferShopItemType() const { return GetOfferInappType(_current.type); }
   InAppShopItemType GetOfferInappType(SpecialOfferType type) const;
   engine::TimeSpan OfferLeftTime() const;
 
-  /// What the popup of this type shows, for `Ask`. The product is that of its settings, unless it has none.
+  /// What `Ask` shows for an offer of this type. `productId` only counts for a type without settings.
   ProductOffer MakeOffer(SpecialOfferType type, const std::string& productId = "") const;
-  /// The popup of the running one; true when it was bought.
+  /// Shows the popup of the running offer; true when the player bought it.
   engine::Completion<bool> ShowOfferPopup(InappPopupOpenEvent::OpenSource source,
                                           InappPopupOpenEvent::OpenSource purchaseSource) const;
 
   // --- For developers ---
-  /// At once; the next one for `None`.
+  /// Starts this offer, or the next one for `None`.
   void LaunchNewOffer(SpecialOfferType type);
   void FinishOffer() { FinishCurrentOffer(true); }
-  /// All of them count as new.
+  /// Lets all offers count as new, and starts the first one.
   void RestartOffers();
 
  private:
@@ -72,8 +72,9 @@ class SpecialOffers : public engine::Mortal {
   SpecialOffersData _data;
   CurrentSpecialOfferInfo _current;
   std::vector<SpecialOfferType> _lastShownOffers;  // in this pass through the sequence
-  std::vector<SpecialOfferType> _usedOffers;       // ever
-  bool _isStartReported = false;                   // of the running one, in this run of the game
+  std::vector<SpecialOfferType> _usedOffers;       // in all passes
+  // whether this run of the game has reported the start of the running offer
+  bool _isStartReported = false;
 };
 
 }  // namespace game::offers

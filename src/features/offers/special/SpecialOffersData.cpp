@@ -16,7 +16,7 @@ namespace game::offers {
 namespace {
 
 struct SpecialOfferRemoteInfo {
-  int repeat = 0, activePeriod = 0, discount = 0;  // minutes, percent
+  int repeat = 0, activePeriod = 0, discount = 0;  // 1 or 0, minutes, percent
   std::string inappId;
   int isSpecial = 0;
 

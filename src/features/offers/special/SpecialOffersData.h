@@ -26,8 +26,9 @@ ENGINE_ENUM(SpecialOfferType, OFFERS_SPECIAL_TYPES)
 /// One product for less, for some hours.
 struct SpecialOfferSettings {
   SpecialOfferType offerType = SpecialOfferType::None;
-  InAppShopItemType inappShopBinding = InAppShopItemType::None;  // what the shop sells as this costs as usual
-  std::string productWithoutDiscountID;                          // or this product does
+  InAppShopItemType inappShopBinding = InAppShopItemType::None;  // the shop's product of this kind has the usual price
+  // the product with the usual price, unless `inappShopBinding` tells it
+  std::string productWithoutDiscountID;
   LocalizationKeys key;                                          // its title
   engine::SpriteRef hudIcon;
 
@@ -35,7 +36,7 @@ struct SpecialOfferSettings {
   std::string productID;
   bool canBeRepeated = false;
   int activePeriod = 0;     // minutes
-  float discountValue = 0;  // a part of the price
+  float discountValue = 0;  // share of the price that is taken off
 
   static void Describe(engine::Fields<SpecialOfferSettings>& fields);
   std::string GetDefaultProductId() const;
@@ -49,10 +50,10 @@ struct LookOfOffers : OfferLook {
   }
 };
 
-/// content/config/SpecialOffersData.json, and what the remote documents lay over it.
+/// Read from content/config/SpecialOffersData.json, then completed by the remote documents.
 struct SpecialOffersData {
   std::shared_ptr<ConditionInfo> offersUnlockCondition;                  // of the special offers
-  std::shared_ptr<ConditionInfo> noAdsShowCondition, premShowCondition;  // of what is for sale always
+  std::shared_ptr<ConditionInfo> noAdsShowCondition, premShowCondition;  // of `ConstantOffers`
   std::vector<SpecialOfferSettings> offersSettings;
   std::vector<LookOfOffers> looks;
   std::vector<SpecialOfferType> offersSequence;  // the order in which they come
@@ -60,11 +61,11 @@ struct SpecialOffersData {
 
   static void Describe(engine::Fields<SpecialOffersData>& fields);
 
-  /// None for a type without any.
+  /// Null for a type without settings.
   const SpecialOfferSettings* GetSpecialOfferSettings(SpecialOfferType type) const;
   const OfferLook* GetVisualScheme(SpecialOfferType type) const;
 
-  /// Each document is guarded by itself: one that is broken leaves what was there.
+  /// An invalid document leaves the current values, and the other documents are still read.
   void FillRemoteBalance(const TessomGameConfig& config);
 };
 

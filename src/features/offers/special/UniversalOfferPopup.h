@@ -33,7 +33,7 @@ class UniversalOfferPopup : public Popup<ProductOffer> {
   engine::Task<> Buy();
 
   ProductOffer _offer;
-  InAppShopItemType _kind = InAppShopItemType::None;  // sold by who is opened without a question
+  InAppShopItemType _kind = InAppShopItemType::None;  // what the popup sells when it is opened without a product
   engine::Ref<TopPanel> _topPanel;
   engine::Ref<LocalizedText> _title, _text, _discount, _oldPrice;
   engine::Ref<Awning> _awning;
@@ -42,7 +42,7 @@ class UniversalOfferPopup : public Popup<ProductOffer> {
   std::vector<engine::Ref<engine::Node>> _rows;  // two, with three cells each
   engine::Ref<ButtonWithPrice> _buyButton;
   bool _wasOfferBought = false;
-  bool _isTold = false;  // that it was closed
+  bool _isTold = false;  // closing it was reported
 };
 
 }  // namespace game::offers

@@ -25,7 +25,7 @@ void AddPerson(Scene& scene, int number) {
   animator.SetBool("HasBoxes", number % 4 == 0);
 }
 
-/// The median, so that what else this machine does meanwhile counts little.
+/// The median, so that other load on this machine matters little.
 double MicrosecondsOfAStep(App& app) {
   std::vector<double> steps;
   for (int i = 0; i < 3000; ++i) {

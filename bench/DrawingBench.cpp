@@ -1,6 +1,7 @@
-// Plays a full hotel until all its guests are there, and at a dozen places on the player's way compares a drawn frame
-// with a bare OpenGL program that draws the same triangles in plain colours; measures the frames in which furniture
-// moves, those with the creatures of a live event, and memory: DrawingBench [HOTEL] [GUESTS]
+// Measures drawing in a full hotel: plays until GUESTS guests are there, or for six minutes, then compares, at a dozen
+// places on the player's way, a drawn frame with a bare OpenGL program that draws the same triangles in plain colours.
+// Also measures frames in which furniture moves, frames with the creatures of a live event, and memory: DrawingBench
+// [HOTEL] [GUESTS]
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fmt/core.h>
@@ -27,14 +28,14 @@ using namespace engine;
 
 namespace {
 
-/// What this share of all frames does not pass.
+/// The quantile: the value that this share of all frames doesn't exceed.
 double At(std::vector<double> values, double share) {
   if (values.empty()) return 0;
   std::ranges::sort(values);
   return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
 }
 
-/// Milliseconds for one frame, each time in another way.
+/// Milliseconds per frame, by four of the measures of `bench::Stopwatch`.
 struct Cost {
   std::vector<double> clock, idle, main, all;
 
@@ -67,12 +68,12 @@ Cost Measure(int frames, Frame frame) {
 void Print(const char* what, const Cost& cost) {
   fmt::print(
       "{:<18}{:6.1f} ms by the clock, p99 {:6.1f}, worst {:6.1f}; at most {:5.1f} ms on an idle machine; "
-      "main thread {:5.1f} ms, all {:5.1f} ms\n",
+      "main thread {:5.1f} ms, all threads {:5.1f} ms\n",
       what, At(cost.clock, 0.5), At(cost.clock, 0.99), At(cost.clock, 1), At(cost.idle, 0.5), At(cost.main, 0.5),
       At(cost.all, 0.5));
 }
 
-/// What the game's camera gets to see of a model, if anything.
+/// The mesh that is drawn for a model; null when the model is out of the camera's view.
 std::shared_ptr<const Mesh> SeenOf(ModelView& view, const mat4& clip) {
   const auto& mesh = view.GetMesh();
   if (!mesh || !IsInView(clip * view.GetNode().WorldMatrix(), mesh->bounds)) return nullptr;
@@ -89,7 +90,7 @@ void PrintModels(const Camera& camera, const std::vector<ModelView*>& models) {
   for (ModelView* view : models) {
     const auto mesh = SeenOf(*view, camera.ProjectionMatrix() * camera.ViewMatrix());
     if (!mesh) continue;
-    for (const std::string& name : {std::string(view->isStatic ? "all that stands" : "all that moves"), view->model}) {
+    for (const std::string& name : {std::string(view->isStatic ? "static models" : "moving models"), view->model}) {
       kinds[name].triangles += mesh->indices.size() / 3;
       ++kinds[name].views;
     }
@@ -102,7 +103,7 @@ void PrintModels(const Camera& camera, const std::vector<ModelView*>& models) {
     fmt::print("{:>7} triangles: {} in {} parts\n", kind.triangles, name, kind.views);
 }
 
-/// Everything that the camera sees, in one buffer.
+/// Draws all that the camera sees in plain colours, from a single buffer: the least that a frame can cost.
 class BareProgram {
  public:
   BareProgram(const Camera& camera, const std::vector<ModelView*>& models)
@@ -172,7 +173,7 @@ class BareProgram {
   int _indices = 0;
 };
 
-/// The frames while one piece of furniture after another moves and comes to rest again.
+/// Measures the frames while one piece of furniture after another moves and comes to rest again.
 Cost MoveFurniture(App& app) {
   std::vector<Node*> furniture;
   for (const ModelView* view : app.renderer.models) {
@@ -188,7 +189,7 @@ Cost MoveFurniture(App& app) {
   return cost;
 }
 
-/// Plays on, mostly unseen, until the hotel is in the picture with nothing before it.
+/// Plays this many frames, mostly without drawing them, and then goes on until nothing hides the hotel.
 void PlayFor(bench::PlayedGame& game, int frames) {
   for (int i = 0; i < frames; ++i) {
     game.mustDraw = !game.IsOpen() || game.IsHotelHidden() || i > frames - 30;
@@ -198,7 +199,7 @@ void PlayFor(bench::PlayedGame& game, int frames) {
   while (!game.IsOpen() || game.IsHotelHidden() || sim::OpenPopup()) game.Step();
 }
 
-/// In turns without and with the creatures of a live event.
+/// Measures frames with and without the creatures of a live event, alternately.
 void PrintCreatures(bench::PlayedGame& game) {
   auto& events = game::The<game::live_events::LiveEvents>();
   Cost costs[2];
@@ -216,7 +217,8 @@ struct Frames {
   Cost moving, resting, step, bare;
 };
 
-/// The same view in turns, so that all meet the same machine. Tells how it compares with the bare program.
+/// Draws the same view in turn with a moving camera, with a resting camera and with the bare program, so that other
+/// load on the machine affects all three alike. Prints how the game compares with the bare program.
 void MeasureView(bench::PlayedGame& game, Frames& all) {
   BareProgram bare(*WorldCamera(), game.app.renderer.models);
   const auto draw = [&] { game.app.renderer.DrawFrame(); };
@@ -225,7 +227,7 @@ void MeasureView(bench::PlayedGame& game, Frames& all) {
   for (int i = 0; i < 20; ++i) {
     eye.SetPosition(eye.Position() + vec3(0.001f, 0, 0));
     moving.Add(Measure(1, draw), 0);
-    draw();  // from now on the view is known to stay
+    draw();  // now the renderer knows that the camera rests
     all.resting.Add(Measure(1, draw), 0);
     least.Add(Measure(1, [&] { bare.Draw(); }), 0);
   }
@@ -241,7 +243,7 @@ double Sum(const std::vector<double>& values) { return std::accumulate(values.be
 }  // namespace
 
 int main(int count, char** words) {
-  const auto date = Date::From(2026, 1, 3, 12);  // a live event runs
+  const auto date = Date::From(2026, 1, 3, 12);  // a date on which a live event runs
   bench::PlayedGame game(count > 1 ? words[1] : "Hotel_1", true, date);
   const int wanted = count > 2 ? std::atoi(words[2]) : 40;
   constexpr int kMostRounds = 18, kRound = 60 * 20, kViews = 12, kBetweenViews = 60 * 7;
@@ -266,5 +268,5 @@ int main(int count, char** words) {
   Print("bare OpenGL", frames.bare);
   Print("furniture moves", MoveFurniture(game.app));
   PrintCreatures(game);
-  fmt::print("ratio for the same triangles, all views: {:.2f}\n", Sum(frames.moving.clock) / Sum(frames.bare.clock));
+  fmt::print("camera moves / bare OpenGL, all views: {:.2f}\n", Sum(frames.moving.clock) / Sum(frames.bare.clock));
 }

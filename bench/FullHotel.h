@@ -37,7 +37,8 @@
 
 namespace bench {
 
-/// Milliseconds. What else this machine does makes a frame longer, but takes no time of its threads.
+/// In milliseconds. The clocks of threads and processes leave out other load on this machine, although it makes frames
+/// longer.
 inline double ProcessorTime(clockid_t whose) {
   timespec time{};
   clock_gettime(whose, &time);
@@ -50,17 +51,19 @@ inline double MegabytesInUse() {
   return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// How a piece of work would do on an idle machine: software drawing shares its pixels among all processors.
+/// Measures in several ways how many milliseconds a piece of work takes, since other load on the machine affects each
+/// of them differently.
 class Stopwatch {
  public:
   double MainThread() const { return ProcessorTime(CLOCK_THREAD_CPUTIME_ID) - _main; }
   double AllThreads() const { return ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - _all; }
-  /// The truth, while nothing else runs here.
+  /// Real time: exact only while nothing else runs on this machine.
   double Clock() const { return ProcessorTime(CLOCK_MONOTONIC) - _clock; }
-  /// As a player feels it, with all that the game waited for. What else runs here counts only where it keeps the
-  /// game's other threads waiting.
+  /// Time as the player feels it, without waits for a free processor. Other programs count only where they hold up a
+  /// thread for which the main thread waits.
   double Felt() const { return engine::ThreadSeconds() * 1e3 - _felt; }
-  /// Also true on a busy machine, if the threads never worked at the same time.
+  /// An estimate that is valid on a busy machine, too. Assumes that the main thread waits while eight other threads
+  /// share the rest of the work, as in software drawing; too high if the main thread works on meanwhile.
   double OnIdleMachine() const { return MainThread() + (AllThreads() - MainThread()) / 8; }
 
  private:
@@ -68,8 +71,8 @@ class Stopwatch {
          _clock = ProcessorTime(CLOCK_MONOTONIC), _felt = engine::ThreadSeconds() * 1e3;
 };
 
-/// Passes with the frames, however fast they are made; yet to the game it is real time, in which no frame waits for
-/// workers.
+/// Advances by a fixed step with each frame, however long the frame takes, but counts as a real-time clock: so no frame
+/// waits for worker threads, just as in a real game.
 class WindowClock : public engine::SystemClock {
  public:
   explicit WindowClock(engine::Date start) : _clock(start) {}
@@ -83,10 +86,10 @@ class WindowClock : public engine::SystemClock {
   engine::VirtualClock _clock;
 };
 
-/// The whole game in a window that nobody sees, with a bot that plays it.
+/// The whole game in an offscreen window, played by a bot.
 class PlayedGame {
  public:
-  /// A full hotel has all that can be bought. On the usual date no live event runs.
+  /// `isFull`: buys everything in each hotel as soon as it opens. No live event runs on the default date.
   PlayedGame(std::string_view hotel, bool isFull, engine::Date date = engine::Date::From(2026, 1, 5, 12))
       : _date(date), _isFull(isFull) {
     const auto id = engine::FromName<game::HotelId>(hotel);
@@ -97,17 +100,17 @@ class PlayedGame {
   /// One frame of the game.
   void Step() {
     if (!mustPlay) {
-      // Somebody else does.
+      // Something other than the bot plays, such as a `visit::Visitor`.
     } else if (IsOpen()) {
       if (std::exchange(_mustBuyAll, false)) UnlockAll(*game::The<game::GameSession>().Hotel);
       _bot.Play();
     } else if (_boot.IsRunning() && game::HotelsController::CurrentState == game::LoadState::None) {
-      game::The<game::HotelsController>().LoadHotel(_hotel).Detach();  // also back from where the first journey led
+      game::The<game::HotelsController>().LoadHotel(_hotel).Detach();  // also leads back from any other hotel
     }
     app.Step();
   }
 
-  /// Whether the hotel is there that was asked for.
+  /// Whether the hotel of the last `TravelTo` is open.
   bool IsOpen() const {
     if (!_boot.IsRunning() || game::HotelsController::CurrentState != game::LoadState::None) return false;
     const auto& session = game::The<game::HotelsController>().Session;
@@ -119,7 +122,7 @@ class PlayedGame {
     _mustBuyAll = _isFull;
   }
 
-  /// By a loading screen or a full-screen advert.
+  /// Whether a loading screen or a full-screen advert covers everything.
   bool IsCovered() const {
     return std::ranges::any_of(app.renderer.cameras, [&](const engine::Camera* camera) {
       return !camera->target && engine::IsCovered(*camera, app.renderer.canvases);
@@ -128,7 +131,7 @@ class PlayedGame {
   bool IsHotelHidden() const { return sim::IsAboveHotels() || IsCovered(); }
 
   bool mustDraw = true, mustPlay = true;
-  double drawing = 0;  // milliseconds of the last frame
+  double drawing = 0;  // milliseconds spent on drawing the last frame
 
   static int CountGuests() {
     int guests = 0;
@@ -139,14 +142,14 @@ class PlayedGame {
   }
 
  private:
-  /// Measures itself; draws nothing while only the game shall go on.
+  /// Times its drawing, and draws only new scenes while `mustDraw` is off.
   class Renderer : public engine::GlRenderer {
    public:
     Renderer(engine::Window& window, PlayedGame& game) : GlRenderer(window), _game(game) {}
     void DrawFrame() override {
       _game.drawing = 0;
       const std::size_t known = std::exchange(_models, models.size());
-      const bool isNewScene = models.size() > known + 50;  // who waits until it is ready must not miss its beginning
+      const bool isNewScene = models.size() > known + 50;  // must be drawn, or `Renderer::Prepare` wouldn't notice it
       if (!_game.mustDraw && !isNewScene) return;
       const Stopwatch watch;
       GlRenderer::DrawFrame();
@@ -171,11 +174,11 @@ class PlayedGame {
   }
   static const char* Offscreen() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the window's events here: a signal ends the bench
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // otherwise SDL turns signals into events, which nobody reads here
     return "Bench";
   }
 
-  const tests::TemporaryFolder _save;  // a player's game is saved, too
+  const tests::TemporaryFolder _save;  // the game saves itself here, as it does for a player
   engine::Date _date;
   engine::Window _window{Offscreen(), 585, 1266};
 
@@ -185,7 +188,7 @@ class PlayedGame {
 
  private:
   game::Boot _boot;
-  sim::Traveller _traveller{std::numeric_limits<double>::infinity()};  // comes back from each trip
+  sim::Traveller _traveller{std::numeric_limits<double>::infinity()};  // never moves on to another hotel
   sim::Bot _bot{_traveller.Guide({})};
   game::HotelId _hotel = game::HotelId::None;
   bool _isFull, _mustBuyAll = false;

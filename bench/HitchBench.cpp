@@ -1,7 +1,7 @@
-// Plays the game in a window that nobody sees and lists the frames that a player would feel, with what happened in
-// them: HitchBench [MINUTES] [MILLISECONDS] [map]. First every popup, hotel and world comes for the first time; then
-// three full hotels are played for these minutes, each with a look at the world above: that of the stations, or the
-// map. Every frame is drawn and takes its time, so it wants an idle machine.
+// Plays the game in an offscreen window and lists the frames that took longer than MILLISECONDS, with what was logged
+// during them: HitchBench [MINUTES] [MILLISECONDS] [map]. First it opens every popup, hotel and world once; then it
+// plays three full hotels for MINUTES in all. Half-way through each hotel it goes to the stations, or with "map" to the
+// map, and back. Every frame is drawn, at the speed of a real game, so run it on an idle machine.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -22,11 +22,13 @@
 
 namespace {
 
-const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
-// The first one last: each is bought whole behind its loading screen, as if it had been full before.
+const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a date on which a live event runs
+// `Hotel_1` comes last, since it is open already: each hotel must be loaded anew, so that everything in it is bought
+// behind the loading screen, as if it had been full before.
 constexpr game::HotelId kHotels[] = {game::HotelId::Hotel_3, game::HotelId::Hotel_8, game::HotelId::Hotel_1};
 
-/// Goes on frame by frame, as in a window, and tells of each that took too long; not behind a loading screen.
+/// Runs the game at up to 60 frames a second, as in a window, and reports each frame that took too long, except behind
+/// a loading screen.
 class Watch {
  public:
   Watch(bench::PlayedGame& game, double longest) : _game(game), _longest(longest) {}
@@ -40,7 +42,7 @@ class Watch {
     _game.Step();
     const double passed = watch.Felt();
     ++_frames;
-    std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // workers go on
+    std::this_thread::sleep_until(start + std::chrono::microseconds(16667));  // worker threads go on meanwhile
     if (!wasLoading && !IsLoading()) Note(passed, _metronome.TakeLongest());
   }
 
@@ -70,7 +72,7 @@ class Watch {
   int _frames = 0, _longFrames = 0, _disturbedFrames = 0;
 };
 
-/// Half-way through the stay there is a look at the world above.
+/// Plays a hotel for some seconds; half-way through, the player takes the elevator to the stations or the map.
 void Stay(bench::PlayedGame& game, game::HotelId hotel, double seconds, Watch& watch) {
   game.TravelTo(hotel);
   while (!game.IsOpen()) watch.Step();
@@ -87,7 +89,7 @@ void Stay(bench::PlayedGame& game, game::HotelId hotel, double seconds, Watch& w
 }  // namespace
 
 int main(int count, char** words) {
-  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a long run can be followed
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // line by line, so that a long run can be followed
   const double minutes = count > 1 ? std::atof(words[1]) : 15;
   bench::PlayedGame game("Hotel_1", true, kDate);
   if (count > 3) {

@@ -9,8 +9,9 @@
 
 namespace bench {
 
-/// Ticks on each processor, before all else that wants it, and so notices when one stands still: those of a virtual
-/// machine do now and then, for up to 30 ms, and whoever waits for them waits too.
+/// Measures how long the processors stand still, as those of a virtual machine do now and then, for up to 30 ms, and
+/// with them every thread that waits for them. A thread on each processor wakes up every millisecond, ahead of ordinary
+/// threads, and notes how late it is.
 class Metronome {
  public:
   Metronome() {
@@ -19,7 +20,7 @@ class Metronome {
     }
   }
 
-  /// Milliseconds of the longest standstill since the last time.
+  /// The longest standstill since the last call, in milliseconds.
   double TakeLongest() { return _longest.exchange(0); }
 
  private:

@@ -11,7 +11,7 @@
 
 namespace bench {
 
-/// What the game and the engine log, until it is taken.
+/// Collects what the game and the engine log, until `Take` is called.
 class Notes {
  public:
   Notes() {
@@ -22,7 +22,7 @@ class Notes {
   std::string Take() { return _sink->Take(); }
 
  private:
-  /// Workers log, too.
+  /// Has a lock, since worker threads log, too.
   class Sink : public spdlog::sinks::base_sink<std::mutex> {
    public:
     std::string Take() {

@@ -1,5 +1,5 @@
-// Travels from hotel to hotel and measures what an opening costs and whether memory stays: SwitchBench [SWITCHES]
-// [list]; with "list", each frame that a player would feel, too
+// Travels from hotel to hotel and measures what opening one costs and whether memory grows: SwitchBench [SWITCHES]
+// [list]; with "list" it also prints each frame that took longer than 16 ms
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -27,7 +27,7 @@ int main(int count, char** words) {
     game.TravelTo(kHotels[i % std::size(kHotels)]);
     const bench::Stopwatch watch;
     int frames = 0;
-    double seconds = 0;  // that a player would wait, with at most 60 frames in each
+    double seconds = 0;  // how long a player would wait, at no more than 60 frames a second
     const auto step = [&] {
       notes.Take();
       const bench::Stopwatch frame;
@@ -36,7 +36,7 @@ int main(int count, char** words) {
       seconds += std::max(1 / 60.0, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
       const double passed = frame.OnIdleMachine();
       std::this_thread::sleep_until(start +
-                                    std::chrono::microseconds(16667));  // the time that workers have in a window
+                                    std::chrono::microseconds(16667));  // as in a window: workers go on meanwhile
       ++frames;
       if (isListed && passed > kLongFrame) fmt::print("{:4}  {:6.1f}{}\n", frames, passed, notes.Take());
       return passed;
@@ -56,6 +56,6 @@ int main(int count, char** words) {
     std::fflush(stdout);
   }
   if (switches < 5) return 0;
-  fmt::print("memory after the last switch: {:+.1f} % of that after the fifth\n",
+  fmt::print("memory after the last switch: {:+.1f} % compared with the fifth\n",
              (memory.back() / memory[4] - 1) * 100);
 }

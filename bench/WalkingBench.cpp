@@ -18,7 +18,7 @@ namespace {
 constexpr int kPeople = 100;
 constexpr vec2 kFloor{22, 60};
 
-/// Rooms of 4 x 4 m on both sides of a corridor, each with a door.
+/// Rooms 4 m wide and 8 m deep on both sides of a corridor, each with a door.
 std::vector<Bounds> Walls() {
   std::vector<Bounds> walls;
   for (float z = -28; z < 28; z += 4) {
@@ -36,7 +36,7 @@ vec3 AnyPlace(Random& random) {
   return {random.Range(-kFloor.x / 2 + 1, kFloor.x / 2 - 1), 0, random.Range(-kFloor.y / 2 + 1, kFloor.y / 2 - 1)};
 }
 
-/// The median of many short runs, so that what else this machine does meanwhile counts little.
+/// The median of many short runs, so that other load on this machine matters little.
 template <class Step>
 double MicrosecondsEach(Step step) {
   constexpr int kRuns = 101, kSteps = 60;

@@ -1,12 +1,12 @@
 #!/usr/bin/env bash
-# Starts the compiler through ccache, where present. A precompiled header gets a checksum of what is in it beside it, so
+# Starts the compiler through ccache, where present. Writes a checksum of its content beside each precompiled header, so
 # that several checkouts share what they compile.
 command -v ccache >/dev/null || exec "$@"
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_PCH_EXTSUM=1
 export CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=$root CCACHE_DEPEND=1
 
-# Relative, and so the same in every checkout.
+# Relative paths are the same in every checkout.
 set -- "${@/#$PWD\//}"
 [[ " $* " == *" -emit-pch "* ]] || exec ccache "$@"
 "$@" || exit

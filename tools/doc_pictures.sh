@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# Takes all pictures of docs/pictures anew, from games that are played for them; some minutes. Look at them afterwards:
-# what happens at a second changes with the game. Needs convert (imagemagick) and a built ./build.
+# Takes all pictures of docs/pictures anew, from games that a bot plays for them; this takes some minutes. Look at them
+# afterwards: what can be seen at a certain second changes with the game. Needs convert (imagemagick) and a built
+# ./build.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 export SDL_AUDIODRIVER=dummy
@@ -18,7 +19,7 @@ for folder in content/hotels/*/; do
   hotel=$(basename "$folder")
   play "$hotel" --hotel "$hotel" --minutes 0.5 --every 25
   view=(--at 0,36 --away 3.6)
-  [[ $hotel == Hotel_1 ]] && view=(--at 0,27 --away 2.9)  # the smallest
+  [[ $hotel == Hotel_1 ]] && view=(--at 0,27 --away 2.9)  # the smallest hotel
   build/picture "$hotel" "$work/house.png" "${view[@]}" --size 675x900
   beside "$hotel" 900 "$work/$hotel/00025.0s.png" "$work/house.png"
 done

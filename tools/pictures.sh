@@ -13,7 +13,7 @@ trap 'rm -f "$picture" "$placed"' EXIT
 draw() {  # prefab or model, width and height of the picture, its options
   build/picture "$1" "$picture" --camera icon --size "$2x$2" "${@:3}"
 }
-trim() {  # size of what is there, of the whole picture, and where in it that stands
+trim() {  # largest size of what was drawn, size of the whole picture, and where in it the drawing stands
   convert "$picture" -trim +repage -resize "$1" -background none -gravity "${3:-south}" -extent "${2:-$1}" "$picture"
 }
 save() {  # key of the sprite, options of cwebp
@@ -172,7 +172,7 @@ popups() {
   save Icons/Room -resize 256 256
 }
 
-# What runs on the screen of the cinema, as wide as that.
+# The pictures on the screen of the cinema, as wide as that.
 film() {
   for scene in Film:Vehicles/UFO Pause:Lines/Play; do
     convert "content/sprites/${scene#*:}.webp" -background none -gravity center -extent 812x216 "$picture"

@@ -2,10 +2,11 @@
 """Makes the hotels after the first one from the table in tools/hotels/table.py: their prices
 (content/hotels/NAME/config/Balance.json), their scenes, looks and signposts, and the shells and grounds of their houses.
 
-One number a level moves a whole hotel: change its curve there and run this again. What was changed by hand in those
-files is lost then; the lobbies and special rooms are made by hand and never touched, nor is Hotel_1.
+To change the prices of a whole hotel, change its curve there, which has one number for each level, and run this again.
+What was changed by hand in those files is lost then; the lobbies and special rooms are made by hand and never touched,
+nor is Hotel_1.
 
-`build/ways` then finds anew where creatures may run in them.
+Run `build/ways` afterwards: it finds anew where creatures may run in the hotels.
 """
 
 from pathlib import Path

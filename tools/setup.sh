@@ -29,7 +29,7 @@ install_missing() {
   ((EUID == 0)) || {
     as_root=(sudo)
     command -v sudo >/dev/null && sudo true ||
-      fail "This takes root's rights. As root (su -) run the following, then start again:
+      fail "This needs root's rights. As root (su -) run the following, then start again:
 apt-get update; apt-get install --no-install-recommends ${missing[*]}"
   }
   local log
@@ -47,14 +47,14 @@ build() {
   local log="$build_folder/build.log"
   { mkdir -p "$build_folder" && touch "$log"; } 2>/dev/null ||
     fail "The folder \"$build_folder\" can't be written. If it belongs to root, run as root: chown -R $(id -un) '$PWD/$build_folder'"
-  # What was made there before the project was moved is of no use.
+  # A build from before the project was moved can't be used any more.
   grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$build_folder/CMakeCache.txt" || rm -f "$build_folder/build.ninja"
   [[ -f "$build_folder/build.ninja" ]] || {
     echo "Preparing the first build ..."
     cmake --fresh -S . -B "$build_folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
       "${build_options[@]}" >"$log" 2>&1 || fail "The build can't be prepared: $(grep -m 1 -A 3 'Error' "$log" || tail -n 1 "$log")"
   }
-  # Said only when there is much to do. In the background nobody hears Ctrl+C, so it looks whether this script still runs.
+  # Shown only when the build takes longer. Ctrl+C doesn't reach a background job, so it checks that this script runs.
   (
     sleep 3 &>/dev/null
     kill -0 $$ && echo "Building (the first time takes some minutes) ..."
@@ -67,8 +67,8 @@ build() {
   kill "$notice" 2>/dev/null || true
   [[ ! -t 1 ]] || printf '\e[K'
   [[ $is_built == yes ]] || {
-    grep -E 'error|FAILED' "$log" | head -n 20 >&2 || true  # nothing, when it was stopped
-    fail "The build failed; all of it is in $log"
+    grep -E 'error|FAILED' "$log" | head -n 20 >&2 || true  # finds nothing when the build was stopped
+    fail "The build failed; its whole output is in $log"
   }
 }
 

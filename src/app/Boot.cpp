@@ -35,7 +35,7 @@ namespace game {
 namespace {
 
 constexpr const char* kInterface = "Interface";
-constexpr double kLongestWaitForKit = 10;  // real seconds; then the built-in values must do
+constexpr double kLongestWaitForKit = 10;  // real seconds; after that the game starts with its built-in values
 constexpr DayKind kDayOfStart{.isDevices = true};
 
 }  // namespace
@@ -74,7 +74,7 @@ engine::Task<bool> Boot::TryStart() {
   co_return false;
 }
 
-/// Leaves only the interface, for another attempt.
+/// Removes everything but the interface, so that the game can try to start again.
 void Boot::Clear() {
   const engine::Ref<UIController> interface = The<UIController>();
   ClearServices();
@@ -99,7 +99,7 @@ engine::Task<> Boot::RunSteps() {
   bool isSaveNewer = CheckSave();
   MigrateGameSavedTime();
   co_await TellFeaturesOfStart();
-  isSaveNewer |= CheckSave();  // another copy may be in its place
+  isSaveNewer |= CheckSave();  // again: a feature may have replaced the saved game
   MendRecords();
   MigrateGameSavedTime();
   GoOnFromLastSave();
@@ -118,14 +118,15 @@ engine::Task<> Boot::RunSteps() {
   if (isSaveNewer) Ask(Problem{Problem::MessageType::NewerSave});
 }
 
-/// What comes once a day comes with a start. Phones end a game that nobody looks at, so each day brings one there; the
-/// window of a desktop may stay open for weeks.
+/// Daily gifts and offers appear when the game starts. A phone ends a game that nobody looks at, so there it starts
+/// every day; on a desktop its window may stay open for weeks. So a player who comes back on another day gets a new
+/// start.
 void Boot::OnPressed(engine::TouchTarget*) {
   constexpr auto kLongRest = engine::TimeSpan::FromHours(1);
   const engine::Date now = engine::App::Get().clock.UtcNow();
   const bool hasRested = now - std::exchange(_lastPress, now) > kLongRest;
   if (!_isRunning || !hasRested || !IsNewDay(_startDay, kDayOfStart)) return;
-  _isOutOfDate = The<HotelsController>().SaveNow();  // with a full disk the next start would lose what he has
+  _isOutOfDate = The<HotelsController>().SaveNow();  // false on a full disk: a new start would lose progress
 }
 
 }  // namespace game

@@ -14,14 +14,14 @@ namespace game {
 /// saved progress, services, the first hotel.
 class Boot : public engine::Mortal {
  public:
-  /// Starts it; the frames of the engine do the rest.
+  /// Begins to load the game; the rest happens in the engine's next frames.
   Boot();
   /// Saves the game and ends all of it.
   ~Boot() override;
 
-  /// The first hotel can be played.
+  /// Whether the first hotel can be played.
   bool IsRunning() const { return _isRunning; }
-  /// The player has come back on another day than that of the start: it is time for the next start.
+  /// Whether the player has come back on a later day than that of the start, so that the game must be started anew.
   bool IsOutOfDate() const { return _isOutOfDate; }
 
  private:

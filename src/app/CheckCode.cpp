@@ -34,7 +34,8 @@ int CountPlaceholders(const std::string& text) {
   return count;
 }
 
-/// Calls `found(name, place)` for each match's first group in a source.
+/// Calls `found(name, place)` for the first group of each match in a source file, except in lines with a `///` comment;
+/// `place` is "FILE:LINE".
 template <class Found>
 void Search(const fs::path& file, const std::regex& pattern, Found found) {
   std::ifstream stream(file);

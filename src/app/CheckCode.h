@@ -10,8 +10,9 @@ class Assets;
 
 namespace game {
 
-/// Texts and prefabs that the code names and content lacks, each with its place; and texts that one language lacks, or
-/// with other placeholders. `sources`: the folder of the code; there may be none.
+/// Finds texts that the code names but content lacks, and prefabs that it names in `ReadPrefab` or `RegisterPopup`,
+/// each with file and line. Also finds texts that are missing in one of the languages, or have more or fewer "{n}"
+/// there. `sources`: the folder of the code, which may be missing.
 std::vector<std::string> CheckCode(const std::filesystem::path& sources, engine::Assets& assets);
 
 }  // namespace game

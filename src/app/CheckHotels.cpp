@@ -48,18 +48,18 @@ namespace {
 
 using engine::vec3;
 
-constexpr float kFromWork = 0.6f;      // metres between the edge of a tag and where somebody stands to work
-constexpr float kFromOffer = 1.5f;     // metres between the middle of an offer and where somebody stands to work
-constexpr vec3 kTag{2.1f, 0, 2.35f};   // as large as it is drawn, in metres
-constexpr float kOverlap = 0.15f;      // of two tags: only their round corners meet
+constexpr float kFromWork = 0.6f;      // metres between the edge of a price tag and where somebody stands to work
+constexpr float kFromOffer = 1.5f;     // metres that a bonus offer on the floor must keep from places of work
+constexpr vec3 kTag{2.1f, 0, 2.35f};   // the size of a price tag as drawn, in metres
+constexpr float kOverlap = 0.15f;      // metres that two tags may overlap; both can still be read
 constexpr float kFromTag = 1.5f;       // metres between the middle of a tag and what would cover it
-constexpr float kBesideTag = 0.25f;    // metres: who has only the edge of his ring on it pays, too
+constexpr float kBesideTag = 0.25f;    // metres beside a tag from where a player who can pay it all still pays
 constexpr float kToCarpet = 1.3f;      // metres from a special guest to the middle of his carpet
-constexpr float kFromCarpet = 2;       // metres between that and the middle of an offer
-constexpr float kReach = 0.8f;         // of somebody who stands beside a place
-constexpr float kToClean = 0.2f;       // of a cleaner, who goes to the very spot
-constexpr float kBesideShelf = 0.6f;   // who stands a little beside a shelf, and his arm
-constexpr float kInLine = 0.3f;        // a guest stands where he should, not beside a sofa
+constexpr float kFromCarpet = 2;       // metres between the middle of the carpet and that of an offer
+constexpr float kReach = 0.8f;         // metres: how near to a place a person must get
+constexpr float kToClean = 0.2f;       // the same for a cleaner, who goes to the very spot
+constexpr float kBesideShelf = 0.6f;   // metres to the next shelf's reach; a player off centre must stay out of it
+constexpr float kInLine = 0.3f;        // metres: how near a guest in line must get to his place
 constexpr int kLongestWait = 60 * 60;  // steps
 constexpr int kToSettle = 40;          // steps until a new tag has grown to its size
 
@@ -80,7 +80,7 @@ struct Work {
   float reach = kReach;
 };
 
-/// One hotel, as it is bought step by step.
+/// Checks one hotel while everything in it is bought step by step.
 class Inspection {
  public:
   Inspection(HotelId id, HotelRoot& hotel)
@@ -105,7 +105,7 @@ class Inspection {
     _ground.NoteFloor("all");
     WalkEverywhere();
     if (const auto stuck = PlayerGround::Explore(_hotel).StuckBesideDoors(); !stuck.empty()) {
-      Complain("the player", fmt::format("is held beside a door at {:.1f}, {:.1f}", stuck[0].x, stuck[0].y));
+      Complain("the player", fmt::format("gets stuck beside a door at {:.1f}, {:.1f}", stuck[0].x, stuck[0].y));
     }
     for (const Work& work : PlacesOfWork()) CheckWay("the place of work", work.name, work.place, work.reach);
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
@@ -116,7 +116,7 @@ class Inspection {
     CheckLines<BarController>();
     CheckLines<Restaurant>();
     CheckLines<RestingRoomController>();
-    for (std::size_t step = 1; step < 4; ++step) {  // all further levels at once
+    for (std::size_t step = 1; step < 4; ++step) {  // then raises all objects together, level by level
       for (const auto& upgrader : _hotel.UpgradableObjects) Raise(*upgrader);
       CheckTags();
       WalkEverywhere();
@@ -126,7 +126,7 @@ class Inspection {
     CheckToolBox();
     return std::move(_problems);
   }
-  /// For live events; known once it has run.
+  /// Finds places for live events; call it after `Run`.
   EventGround PlanEvents() const {
     EventGround events{.ways = _ground.Plan()};
     events.toolBox = ToolBoxGround(_hotel, _ground, events.ways).Plan();
@@ -136,7 +136,7 @@ class Inspection {
  private:
   void CheckToolBox() {
     const auto place = live_events::ToolBoxPlace::Read(_id);
-    if (!place) return Complain("the box with tools", "has no place");
+    if (!place) return Complain("the box with tools", "has no place; build/ways finds one");
     const ToolBoxGround ground(_hotel, _ground, live_events::Ways::Read(_id));
     for (const std::string& problem : ground.Check(*place)) Complain(problem, "");
     for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
@@ -145,17 +145,17 @@ class Inspection {
     }
   }
 
-  /// The player can't leave the house, nor enter what is closed, nor get caught in what he has bought.
+  /// Checks that the player can't leave the house, enter what is closed, or get caught in what he has bought.
   void WalkEverywhere() {
     const auto ground = PlayerGround::Explore(_hotel);
     for (const auto& [id, places] : std::exchange(_buyers, {})) {
       const auto trap = ground.FindTrap(places);
-      if (trap) Complain(id, fmt::format("catches its buyer at {:.1f}, {:.1f}", trap->x, trap->y));
+      if (trap) Complain(id, fmt::format("traps its buyer at {:.1f}, {:.1f}", trap->x, trap->y));
     }
     if (const auto outside = ground.Outside(); !outside.empty()) {
-      Complain("the player", fmt::format("leaves the world at {:.1f}, {:.1f}", outside[0].x, outside[0].y));
+      Complain("the player", fmt::format("can leave the hotel at {:.1f}, {:.1f}", outside[0].x, outside[0].y));
     }
-    constexpr float kRoom = 1, kHall = 2.5f;  // metres around the middle
+    constexpr float kRoom = 1, kHall = 2.5f;  // metres from a room's middle that count as being inside it
     const auto check = [&](const std::string& soldAs, const BaseObject& room, float size) {
       const bool isOpen = FindUpgrader(_hotel, soldAs)->IsUnlocked();
       if (isOpen || !ground.IsReachedNear(room.GetNode().Position(), size)) return;
@@ -167,7 +167,7 @@ class Inspection {
     for (const auto* room : _hotel.GetNode().GetAllBelow<RestingRoomController>()) check(room->id, *room, kHall);
   }
 
-  /// He comes whether or not something is offered there.
+  /// Offers must keep off the special guest's carpet: he comes to it regardless.
   void CheckVipCarpet() {
     for (const auto* vips : _hotel.GetNode().GetAllBelow<VipCustomerController>()) {
       const vec3 carpet = vips->vipComePoint->Position() + vips->vipComePoint->Forward() * kToCarpet;
@@ -178,7 +178,7 @@ class Inspection {
     }
   }
 
-  /// Who fetches something shall not have his hands full of what lies beside it.
+  /// Shelves must not stand too close together: whoever fetches something from one would also take from the next.
   void CheckShelves() {
     const auto shelves = _hotel.GetNode().GetAllBelow<StorageShelf>();
     const auto reachOf = [](const StorageShelf& shelf) {
@@ -189,7 +189,7 @@ class Inspection {
         const engine::Bounds reach = reachOf(*other);
         const vec3 way = glm::abs(reachOf(*shelf).Center() - reach.Center()) - reach.Size() / 2.0f;
         if (shelf == other || std::max(way.x, way.z) >= kBesideShelf) continue;
-        Complain(shelf->GetNode().Path(), "stands so near that one also takes from " + other->GetNode().Path());
+        Complain(shelf->GetNode().Path(), "is so close that people also take from " + other->GetNode().Path());
       }
     }
   }
@@ -197,7 +197,7 @@ class Inspection {
   template <class Room>
   void CheckLines() {
     for (const Room* room : _hotel.GetNode().GetAllBelow<Room>()) {
-      for (const auto& place : room->queuePoints) CheckWay("a guest in line", room->id, place->Position(), kInLine);
+      for (const auto& place : room->queuePoints) CheckWay("a place in line", room->id, place->Position(), kInLine);
     }
   }
 
@@ -209,7 +209,8 @@ class Inspection {
     }
     for (const auto& upgrader : _hotel.UpgradableObjects) {
       const auto* object = upgrader->GetNode().Get<BaseObject>();
-      const bool isSold = !dynamic_cast<const StorageRoom*>(object);  // opened by what needs its goods
+      // A storage room isn't sold: it opens with the first object that needs its goods.
+      const bool isSold = !dynamic_cast<const StorageRoom*>(object);
       if (isSold && !priced.contains(object->id)) Complain(object->id, "has no price");
     }
   }
@@ -218,7 +219,7 @@ class Inspection {
     BaseUpgrader* upgrader = FindUpgrader(_hotel, object.id);
     if (!upgrader) return;
     if (!upgrader->IsUnlocked()) {
-      if (upgrader->activateZone) CheckWay("where one buys", object.id, upgrader->activateZone->GetNode().Position());
+      if (upgrader->activateZone) CheckWay("its price tag", object.id, upgrader->activateZone->GetNode().Position());
       Raise(*upgrader);
       RebuildFloor();
     }
@@ -254,7 +255,7 @@ class Inspection {
     }
   }
 
-  /// Where people stand to clean, serve, fetch and bring. What is still for sale sleeps.
+  /// Where people stand to clean, serve, fetch and bring. Whatever is still for sale is inactive, and left out.
   std::vector<Work> PlacesOfWork() const {
     std::vector<Work> works;
     for (const CleaningZone* spot : _hotel.GetNode().GetAllBelow<CleaningZone>()) {
@@ -288,7 +289,7 @@ class Inspection {
       if (zone && zone->IsShown()) CheckOtherTags(*upgrader);
       for (const Work& work : works) {
         if (FromTag(*upgrader, work.place) >= kFromWork) continue;
-        Complain(upgrader->Id(), fmt::format("is for sale where one works: {}", work.name));
+        Complain(upgrader->Id(), fmt::format("has its price tag where people work: {}", work.name));
       }
       for (const auto* offer : _hotel.GetNode().GetAllBelow<hotel_offers::OfferPlace>()) {
         CheckCover(*upgrader, "offers appear", offer->GetNode());
@@ -303,7 +304,7 @@ class Inspection {
     CheckOffers(works);
   }
 
-  /// Where its tag takes money, also while it grows.
+  /// The floor on which the object's price tag takes money, at full size even while the tag still grows.
   static engine::Bounds FloorOf(const BaseUpgrader& upgrader) {
     const engine::Node& tag = upgrader.activateZone->GetNode();
     const auto* area = tag.Get<engine::Collider>();
@@ -319,7 +320,7 @@ class Inspection {
     return glm::length(engine::vec2(way.x, way.z));
   }
 
-  /// Of two that lie over each other nobody can read the lower one.
+  /// Where two tags overlap, nobody can read the lower one.
   void CheckOtherTags(const BaseUpgrader& upgrader) {
     const engine::Node& tag = upgrader.activateZone->GetNode();
     for (const auto& other : _hotel.UpgradableObjects) {
@@ -328,14 +329,14 @@ class Inspection {
       const vec3 way = glm::abs(zone->GetNode().Position() - tag.Position());
       const vec3 room = kTag * (tag.LocalScale().x + zone->GetNode().LocalScale().x) / 2.0f - way;
       if (room.x < kOverlap || room.z < kOverlap) continue;
-      Complain(upgrader.Id(), fmt::format("is for sale on the tag of {}", other->Id()));
+      Complain(upgrader.Id(), fmt::format("has its price tag on top of that of {}", other->Id()));
     }
   }
 
   void CheckCover(const BaseUpgrader& upgrader, std::string_view what, const engine::Node& place) {
     const vec3 way = place.Position() - upgrader.activateZone->GetNode().Position();
     if (glm::length(engine::vec2(way.x, way.z)) >= kFromTag && FromTag(upgrader, place.Position()) > 0) return;
-    Complain(upgrader.Id(), fmt::format("is for sale where {}: {}", what, place.Path()));
+    Complain(upgrader.Id(), fmt::format("has its price tag where {}: {}", what, place.Path()));
   }
 
   void CheckOffers(const std::vector<Work>& works) {
@@ -343,7 +344,7 @@ class Inspection {
       for (const Work& work : works) {
         const vec3 way = work.place - offer->GetNode().Position();
         if (glm::length(engine::vec2(way.x, way.z)) >= kFromOffer) continue;
-        Complain(offer->GetNode().Path(), fmt::format("offers something where one works: {}", work.name));
+        Complain(offer->GetNode().Path(), fmt::format("offers something where people work: {}", work.name));
       }
     }
   }
@@ -358,7 +359,7 @@ class Inspection {
   HotelRoot& _hotel;
   vec3 _start;
   CreatureGround _ground;
-  std::vector<std::pair<std::string, std::vector<engine::vec2>>> _buyers;  // where they may stand, by what was bought
+  std::vector<std::pair<std::string, std::vector<engine::vec2>>> _buyers;  // by purchase id: where the buyer may stand
   std::vector<std::string> _problems;
 };
 
@@ -390,9 +391,9 @@ std::vector<std::string> CheckHotels(const std::vector<HotelId>& hotels, const T
       if (HotelRoot* hotel = Open(id)) add(CheckLevels(*hotel));
     }
   }
-  const NewGame game;  // where nothing was bought yet
+  const NewGame game;  // a second game, in which nothing has been bought yet
   for (const HotelId id : hotels) {
-    The<GameData>().UpdateHotelLevel(id, The<GameData>().GetHotelMaxLevel(id, true));  // and nothing is held back
+    The<GameData>().UpdateHotelLevel(id, The<GameData>().GetHotelMaxLevel(id, true));  // so that everything is for sale
     HotelRoot* hotel = Open(id);
     if (!hotel) {
       problems.push_back(fmt::format("{} can't be opened", engine::ToName(id)));

@@ -28,13 +28,14 @@ bool CanFetch(const HotelRoot& hotel, const TransferableItemSet& goods) {
 
 bool IsForSale(const HotelRoot& hotel, const BaseUpgrader& upgrader) {
   const auto cost = upgrader.NextUpgradeCost();
-  const bool isSold = !dynamic_cast<const StorageRoom*>(upgrader.LinkedObject());  // opened by what needs its goods
+  // A storage room isn't sold: it opens with the first object that needs its goods.
+  const bool isSold = !dynamic_cast<const StorageRoom*>(upgrader.LinkedObject());
   return cost && isSold && upgrader.GetNode().IsActive() &&
          (!upgrader.Limiter() || upgrader.Limiter()->CanUpgradeNextLevel(upgrader.Level())) &&
          std::ranges::all_of(cost->transferItems, [&](const auto& goods) { return CanFetch(hotel, goods); });
 }
 
-/// The stars of all that is for sale, and of what comes with it.
+/// Buys all that is for sale, and what goes on sale because of that. Returns the stars earned.
 int BuyAll(const HotelRoot& hotel) {
   int stars = 0;
   for (bool hasBought = true; std::exchange(hasBought, false);) {
@@ -58,7 +59,7 @@ std::vector<std::string> CheckLevels(HotelRoot& hotel) {
     stars += BuyAll(hotel);
     const int level = game.GetHotelLevel(hotel.id, true) + 1, needed = game.GetTargetStarsCount(hotel.id, false);
     if (stars < needed) {
-      problems.push_back(fmt::format("{}: one gets stuck at level {}, with {} of {} stars", engine::ToName(hotel.id),
+      problems.push_back(fmt::format("{}: players get stuck at level {}, with {} of {} stars", engine::ToName(hotel.id),
                                      level, stars, needed));
       return problems;
     }

@@ -6,9 +6,9 @@
 namespace game {
 class HotelRoot;
 
-/// Buys a new hotel from its first level on, only what is really for sale: by its balance, by the conditions of its
-/// prefabs, and with goods that one can fetch. Names each level whose stars don't lead to the next one, and what is
-/// never for sale.
+/// Buys everything in a new hotel, level by level, but only what is really for sale: by its balance, by the conditions
+/// of its prefabs, and with goods that can be fetched. Reports the level at which a player gets stuck for want of
+/// stars; if there is none, reports whatever is never for sale.
 std::vector<std::string> CheckLevels(HotelRoot& hotel);
 
 }  // namespace game

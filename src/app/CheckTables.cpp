@@ -107,7 +107,7 @@ class Tables {
     }
   }
 
-  /// Whoever adds a hotel easily forgets one of these.
+  /// Whoever adds a hotel easily forgets its entry in one of these files.
   void CheckLinesOfHotels() {
     for (const char* file : {"config/BattlePassConfig.json", "config/GrandOpening.json", "config/IngameOfferData.json",
                              "config/LiveEvents.json", "config/RoomUpgradeData.json", "remote/battlePassBalance.json",
@@ -115,12 +115,12 @@ class Tables {
       std::set<std::string> named;
       ForEachText(*engine::Document::Read(Content() / file).json, [&](const std::string& text) { named.insert(text); });
       for (const HotelId hotel : HotelsInOrder()) {
-        if (!named.contains(std::string(ToName(hotel)))) Complain("{} says nothing of {}", file, ToName(hotel));
+        if (!named.contains(std::string(ToName(hotel)))) Complain("{} has no entry for {}", file, ToName(hotel));
       }
     }
   }
 
-  /// How many levels it has.
+  /// The object's number of levels; none if the hotel doesn't have it.
   static std::optional<int> FindObject(HotelId hotel, const std::string& id) {
     const HotelBalance balance = ReadHotelBalance(hotel);
     const auto object = std::ranges::find(balance.objects, id, &HotelBalance::Object::id);
@@ -158,20 +158,20 @@ class Tables {
     }
   }
 
-  /// Somebody reads them.
+  /// Checks that the game reads every remote value.
   void CheckRemote() {
     TessomGameConfig known;
     const Json document = *engine::Document::Read(Content() / "remote/remote.json").json;
     for (const auto& [key, value] : document.items()) {
       void* address = nullptr;
       if (!engine::FieldsOf<TessomGameConfig>()->Find(key, &known, address)) {
-        Complain("remote/remote.json: nobody reads the key \"{}\"", key);
+        Complain("remote/remote.json: the game never reads the key \"{}\"", key);
       }
       CheckReplaced(key, value);
     }
   }
 
-  /// Of products and hotels.
+  /// Checks that every product and every hotel named in these files exists.
   void CheckIds() {
     for (const std::string folder : {"config", "remote"}) {
       for (const auto& file : fs::directory_iterator(Content() / folder)) {
@@ -182,19 +182,19 @@ class Tables {
     }
   }
 
-  /// What remote.json replaces is often edited in vain.
+  /// Where remote.json replaces a whole file, changes to that file have no effect.
   void CheckReplaced(const std::string& key, const Json& replacement) {
     const fs::path file = Content() / "remote" / (key + ".json");
     if (!fs::exists(file)) return;
     const auto counting = IdsIn(replacement);
     for (const std::string& id : IdsIn(*engine::Document::Read(file).json)) {
       if (!counting.contains(id)) {
-        Complain("remote/{}.json: {} never comes; the list that counts is in remote/remote.json", key, id);
+        Complain("remote/{}.json: {} is never used; remote/remote.json replaces this list", key, id);
       }
     }
   }
 
-  /// How a quest looks stands in one file, and what it wants in another.
+  /// The look of a quest is in one file and its goal in another, so both files must have the same ids.
   void CheckQuests() {
     const Json looks = *engine::Document::Read(Content() / "config/DailyQuests.json").json;
     const Json remote = *engine::Document::Read(Content() / "remote/remote.json").json;
@@ -204,10 +204,10 @@ class Tables {
     }
     const auto drawn = IdsIn(remote.at("dailyQuests"));
     for (const std::string& id : shown) {
-      if (!drawn.contains(id)) Complain("config/DailyQuests.json: {} never comes; it isn't in remote/remote.json", id);
+      if (!drawn.contains(id)) Complain("config/DailyQuests.json: quest {} is missing in remote/remote.json", id);
     }
     for (const std::string& id : drawn) {
-      if (!shown.contains(id)) Complain("remote/remote.json: {} never comes; it isn't in config/DailyQuests.json", id);
+      if (!shown.contains(id)) Complain("remote/remote.json: quest {} is missing in config/DailyQuests.json", id);
     }
   }
 
@@ -230,7 +230,7 @@ class Tables {
     }
   }
 
-  /// A remote value is often a whole document in one text.
+  /// Looks for products inside the text, too, since a remote value is often a whole document in one string.
   void CheckId(const std::string& file, const std::string& text) {
     static const std::regex hotel("Hotel_\\w+"), product("quenvale_\\w+");
     if (std::regex_match(text, hotel) && !engine::FromName<HotelId>(text)) {

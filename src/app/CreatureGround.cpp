@@ -20,14 +20,14 @@ using engine::vec3;
 namespace {
 
 constexpr float kCell = 0.25f;       // metres
-constexpr float kBesideTag = 0.05f;  // of a creature's middle
+constexpr float kBesideTag = 0.05f;  // metres from the edge of a price tag to a creature's middle
 constexpr float kBesideWork = 0.75f;
-constexpr float kRoom = 2.05f;                 // half of a guest's room
-constexpr float kCorridor = 5.2f;              // from the middle of a room to the other side
-constexpr float kShortest = 3, kLongest = 18;  // metres of a way
-constexpr float kLobby = 12.4f;                // deep
-constexpr float kLobbyPart = 5.5f;             // wide, for one way
-constexpr vec2 kPassage{5.2f, 1.9f};           // half of a piece of it
+constexpr float kRoom = 2.05f;                 // half the width of a guest's room
+constexpr float kCorridor = 5.2f;              // from the middle of a room to the far side of the corridor
+constexpr float kShortest = 3, kLongest = 18;  // length of a creature's way, in metres
+constexpr float kLobby = 12.4f;                // depth of the lobby
+constexpr float kLobbyPart = 5.5f;             // the lobby gets one way for each piece of this width
+constexpr vec2 kPassage{5.2f, 1.9f};           // half the size of one piece of a passage
 
 vec2 OnGround(vec3 place) { return {place.x, place.z}; }
 
@@ -46,7 +46,7 @@ CreatureGround::CreatureGround(const HotelRoot& hotel) : _hotel(hotel) {
     from = glm::min(from, middle - floor->size / 2.0f);
     to = glm::max(to, middle + floor->size / 2.0f);
   }
-  _corner = {from.x, 0.8f};  // not on the pavement
+  _corner = {from.x, 0.8f};  // leaves out the pavement in front of the hotel
   _columns = static_cast<int>((to.x - from.x) / kCell);
   _rows = static_cast<int>((to.y - _corner.y) / kCell);
   _reachable.resize(static_cast<std::size_t>(_columns) * _rows);
@@ -62,7 +62,7 @@ int CreatureGround::CellAt(vec2 point) const {
   return column < 0 || row < 0 || column >= _columns || row >= _rows ? -1 : row * _columns + column;
 }
 
-/// What one can get to.
+/// Marks the cells that can be reached now.
 void CreatureGround::NoteFloor(const std::string& newWing) {
   const auto& navigation = engine::App::Get().navigation;
   const std::uint64_t bit = 1ULL << _wings.size();
@@ -118,10 +118,10 @@ bool CreatureGround::IsFreeAround(vec2 place, float radius) const {
   return true;
 }
 
-/// Rooms stand on both sides of it, or in a row behind it.
+/// The corridor that serves these rooms: between two columns of them, beside a single column, or in front of a row.
 CreatureGround::Area CreatureGround::CorridorBetween(Area rooms) {
   const vec2 size = rooms.to - rooms.from;
-  if (size.x < 1) {  // on one side only
+  if (size.x < 1) {  // rooms on one side only
     rooms.from -= vec2(kCorridor, kRoom);
     rooms.to += vec2(kCorridor, kRoom);
   } else if (size.y < 1) {
@@ -134,7 +134,7 @@ CreatureGround::Area CreatureGround::CorridorBetween(Area rooms) {
   return rooms;
 }
 
-/// The lobby in parts, then the corridor of each wing, and the passages across the house.
+/// The areas that get a way each: parts of the lobby, the corridor of each wing, and the passages across the house.
 std::vector<CreatureGround::Area> CreatureGround::Areas() const {
   std::vector<Area> areas;
   const int parts = static_cast<int>(static_cast<float>(_columns) * kCell / kLobbyPart);
@@ -156,7 +156,7 @@ std::vector<CreatureGround::Area> CreatureGround::Areas() const {
   return areas;
 }
 
-/// They belong to no wing: open with the first that leads there.
+/// Passages belong to no wing: each is open from the start, or opens with the first wing from which it can be reached.
 void CreatureGround::AddPassages(const engine::Node& node, std::vector<Area>& areas) const {
   if (node.Name().starts_with("Passage_")) {
     const vec2 middle = OnGround(node.Position());
@@ -172,7 +172,7 @@ void CreatureGround::AddPassages(const engine::Node& node, std::vector<Area>& ar
   for (const auto& child : node.Children()) AddPassages(*child, areas);
 }
 
-/// The cells that lie together, and are more than elsewhere in the area.
+/// The largest group of free cells in the area that touch each other.
 CreatureGround::Cells CreatureGround::LargestRoom(const Area& area, bool hasMargin) const {
   std::vector<vec2> rooms;
   for (const auto& wing : _hotel.Rooms->Hallways()) {
@@ -207,7 +207,7 @@ CreatureGround::Cells CreatureGround::LargestRoom(const Area& area, bool hasMarg
   return largest;
 }
 
-/// Between the two cells that are farthest apart.
+/// The way between the two cells that are farthest apart, shortened at both ends if it is too long.
 CreatureGround::Cells CreatureGround::LongestWay(const Cells& room) const {
   std::vector<int> from(_reachable.size());
   const auto farthest = [&](int start) {
@@ -246,7 +246,8 @@ bool CreatureGround::IsLineFree(vec2 from, vec2 to, const std::string& wing) con
 }
 
 std::vector<vec2> CreatureGround::Straighten(const Cells& way, const std::string& wing) const {
-  // A line along the edge of a cell lies in the next one when its ends are written and read again.
+  // The file of the ways has rounded coordinates. Rounding can move a line that runs along the edge of a cell into the
+  // next cell, so both cells must be free.
   const auto isFree = [&](vec2 from, vec2 to) {
     constexpr float kHair = 0.002f;
     constexpr vec2 kSides[] = {{-kHair, -kHair}, {-kHair, kHair}, {kHair, -kHair}, {kHair, kHair}};
@@ -286,14 +287,15 @@ std::vector<std::string> CreatureGround::Check(const live_events::Ways& ways) co
                                      way.points[i].x, way.points[i].y));
     }
   }
-  // One for the lobby and one for each wing, and a free way for whichever comes next.
+  // There must be a way for the creature of the lobby, one for that of each open wing, and one for the next creature to
+  // appear.
   for (std::size_t open = 0; open + 1 < _wings.size(); ++open) {
     const auto free = std::ranges::count_if(ways.ways, [&](const live_events::Way& way) {
       const auto opened = std::ranges::find(_wings, way.open.empty() ? "" : way.open.front()) - _wings.begin();
       return opened <= static_cast<std::ptrdiff_t>(open);
     });
     if (free < static_cast<std::ptrdiff_t>(open) + 2) {
-      problems.push_back(fmt::format("there are only {} ways for creatures with {} wings", free, open));
+      problems.push_back(fmt::format("creatures have only {} ways while {} wings are open", free, open));
     }
   }
   return problems;

@@ -2,8 +2,8 @@
 
 namespace game {
 
-/// Makes all components and configuration of the game known to content. Every executable and the tests of content do it
-/// at their start.
+/// Registers all components and configuration of the game, so that content can name them. Every program that loads the
+/// game's content calls it at its start, and so do many tests.
 void RegisterGameTypes();
 
 }  // namespace game

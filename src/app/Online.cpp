@@ -18,9 +18,9 @@ namespace game {
 namespace {
 
 constexpr const char* kAccountKey = "KitAccount";
-constexpr const char* kKeyFile = "data/server.key";  // of a backend that runs in the same folder
+constexpr const char* kKeyFile = "data/server.key";  // written by a backend that runs in the same folder
 
-/// Who knows the id has the account, so nobody may guess it.
+/// Whoever knows the id owns the account, so it must be impossible to guess.
 std::string OwnAccount() {
   engine::Preferences& store = engine::App::Get().preferences;
   if (!store.Has(kAccountKey)) store.SetText(kAccountKey, kit::MakeRandomKey());

@@ -5,10 +5,11 @@
 
 namespace game {
 
-/// Lets the running kit play with a backend at this address ("http://localhost:7350"): its remote values get all
-/// switches and addresses, and the player of this device is signed in. No account: the device has one of its own.
+/// To be called before the game starts. Connects it with a backend at this address ("http://localhost:7350"): changes
+/// the remote values accordingly, and gives the device a player who can sign in. `account` empty: an account is created
+/// for this device.
 void GoOnline(const std::string& url, const std::string& account);
-/// Hotels after the first come from the address of the remote values, to this folder.
+/// From now on hotels after the first are downloaded to this folder, from the address in the remote values.
 void UseDownloads(const std::filesystem::path& folder);
 
 }  // namespace game

@@ -19,21 +19,21 @@ using engine::vec3;
 namespace {
 
 constexpr float kStep = 0.25f;  // metres
-constexpr float kCell = 0.24f;  // less, so that each step leads to another one
-constexpr int kFar = 280;       // cells to each side: the world goes on
+constexpr float kCell = 0.24f;  // less than a step, so that each step ends in another cell
+constexpr int kFar = 280;       // cells from the player's start to each edge of the grid; places beyond it are ignored
 constexpr int kSide = 2 * kFar + 1;
 constexpr int kTooFar = -1;
 constexpr vec2 kWays[] = {{kStep, 0}, {-kStep, 0}, {0, kStep}, {0, -kStep}};
-constexpr float kHair = 0.001f;                     // metres
+constexpr float kHair = 0.001f;                     // metres; closer places count as the same
 constexpr float kNarrowest = 1.8f, kWidest = 3.8f;  // metres between the posts of a door
-constexpr float kBeside = 0.7f;                     // metres from a post, along the wall
-constexpr float kBefore = 0.55f;                    // metres from the middle of the wall
-constexpr float kFrame = 0.07f;                     // metres that he walks in one
-constexpr int kPull = 100;                          // frames
+constexpr float kBeside = 0.7f;                     // metres from a post to where the player starts, along the wall
+constexpr float kBefore = 0.55f;                    // metres from the wall's centre line to where he starts
+constexpr float kFrame = 0.07f;                     // metres that the player walks in one frame
+constexpr int kPull = 100;                          // frames for which he is pulled through a door
 
 vec2 OnGround(vec3 place) { return {place.x, place.z}; }
 
-/// Their first posts, and the ways to the second ones. Each door is there from both sides.
+/// One post of a door, and the way from there to the other. Each door is listed twice, once from each post.
 struct Door {
   vec2 post, way;
 };
@@ -80,7 +80,7 @@ int PlayerGround::CellOf(vec2 place) const {
   return cell.x < 0 || cell.y < 0 || cell.x >= kSide || cell.y >= kSide ? kTooFar : cell.y * kSide + cell.x;
 }
 
-/// Near to such a place, and nothing stands between.
+/// Whether the player can go from here straight to a known place nearby.
 bool PlayerGround::IsKnown(vec2 place) const {
   const auto found = _known.find(CellOf(place));
   const vec2 known = found == _known.end() ? _places[0] : found->second;
@@ -89,7 +89,7 @@ bool PlayerGround::IsKnown(vec2 place) const {
 
 bool PlayerGround::LeadsBack(vec2 place) const {
   const auto toEntrance = [this](vec2 from) { return glm::distance(from, _places[0]); };
-  std::vector<vec2> ahead{place};  // a heap: the nearest first
+  std::vector<vec2> ahead{place};  // a heap: the place nearest to where the player begins first
   std::unordered_set<int> seen{kTooFar};
   while (!ahead.empty()) {
     std::ranges::pop_heap(ahead, std::greater(), toEntrance);
@@ -111,7 +111,7 @@ std::optional<vec2> PlayerGround::FindTrap(std::vector<vec2> places) const {
   for (std::size_t i = 0; i < places.size(); ++i) {
     const vec2 from = places[i];
     if (IsKnown(from)) continue;
-    if (!LeadsBack(from)) return from;  // also in a corner of a cell that was seen
+    if (!LeadsBack(from)) return from;  // even if its cell was seen: perhaps only a corner of the cell is a trap
     if (!seen.insert(CellOf(from)).second) continue;
     for (const vec2 way : kWays) places.push_back(Pull(from, way));
   }
@@ -120,7 +120,7 @@ std::optional<vec2> PlayerGround::FindTrap(std::vector<vec2> places) const {
 
 std::vector<vec2> PlayerGround::PlacesIn(const engine::Bounds& area) const {
   constexpr int kDirections = 16;
-  constexpr float kShort = 0.2f;  // metres
+  constexpr float kShort = 0.2f;  // metres from one place to the next
   const vec2 middle = OnGround(area.Center()), half = OnGround(area.Size()) / 2.0f;
   std::vector<vec2> places;
   for (int i = 0; i < kDirections; ++i) {

@@ -13,25 +13,27 @@ class CharacterController;
 namespace game {
 class HotelRoot;
 
-/// Where in a hotel the player gets to as it stands now: a body as wide as his, pushed on from place to place.
+/// Where the player can get to in a hotel as it stands now, found by pushing a body as wide as his from place to place.
 class PlayerGround {
  public:
-  /// From the entrance in all directions until nothing new is found.
+  /// Explores the hotel in all directions from where the player begins, until nothing new is found.
   static PlayerGround Explore(const HotelRoot& hotel);
-  /// Knows only the entrance.
+  /// Knows only the place where the player begins.
   explicit PlayerGround(const HotelRoot& hotel);
 
-  /// Whether he gets from there to what is known.
+  /// Whether the player can get from this place to one that is already known.
   bool LeadsBack(engine::vec2 place) const;
-  /// Where he never gets back from who begins at one of these places.
+  /// A place that the player can reach from one of `places`, and from which he never gets back; none when there is no
+  /// such trap.
   std::optional<engine::vec2> FindTrap(std::vector<engine::vec2> places) const;
-  /// Where he may stop who is pulled about there, also against what stands around.
+  /// Where in this area the player may end up, walking from its middle in any direction and sliding along obstacles.
   std::vector<engine::vec2> PlacesIn(const engine::Bounds& area) const;
 
   bool IsReachedNear(engine::vec3 place, float distance) const;
-  /// On the sea, in the street, on the meadow: where no floor is. The first place is the way out.
+  /// The reachable places without a floor: on the sea, in the street, on the meadow. The first one shows where the
+  /// player got out of the house.
   std::vector<engine::vec2> Outside() const;
-  /// Where he ends who is pulled at a slant from beside a door, and doesn't get in.
+  /// Where he gets stuck when he starts beside a door and is pulled through it at a slant.
   std::vector<engine::vec2> StuckBesideDoors() const;
 
  private:
@@ -41,8 +43,8 @@ class PlayerGround {
 
   const HotelRoot& _hotel;
   const engine::CharacterController& _body;
-  std::vector<engine::vec2> _places;             // one in each cell, as they were found
-  std::unordered_map<int, engine::vec2> _known;  // the same by their cells
+  std::vector<engine::vec2> _places;             // reachable places: one per grid cell, in the order found
+  std::unordered_map<int, engine::vec2> _known;  // the same places by their grid cells
 };
 
 }  // namespace game

@@ -23,13 +23,13 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kRoom = 0.9f;  // metres to all sides
+constexpr float kRoom = 0.9f;  // metres around the middle of the box that must be free
 constexpr float kFromCreatures = 1, kFromPeople = 1, kFromStops = 2;
-constexpr float kEnough = 2;                      // more than that is no better
-constexpr float kNearest = 2.5f, kFarthest = 12;  // from where the player begins
-constexpr float kLobby = 10.8f;                   // deep, without the doors to the wings
+constexpr float kEnough = 2;                      // metres to spare before the nearest obstacle; more is no better
+constexpr float kNearest = 2.5f, kFarthest = 12;  // metres from where the player begins; the farthest along each axis
+constexpr float kLobby = 10.8f;                   // depth of the lobby, without the doors to the wings
 constexpr float kStep = 0.25f;
-constexpr float kNear = 2;  // guests stand at a desk, or lie in a bed
+constexpr float kNear = 2;  // metres at most from a desk or the middle of a room to floor that can be walked on
 
 vec2 OnGround(vec3 place) { return {place.x, place.z}; }
 

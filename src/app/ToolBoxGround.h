@@ -10,8 +10,9 @@ namespace game {
 class CreatureGround;
 class HotelRoot;
 
-/// Where in a lobby the box with tools of live events may wait: on free floor at every level, away from tags, places of
-/// work, money and other offers, and beside the ways of people and creatures. For a hotel that has been bought whole.
+/// Where in a lobby the tool box of live events may stand: on floor that is free at every level, and away from price
+/// tags, places of work, money, other offers, and the ways of people and creatures. For a hotel in which everything has
+/// been bought.
 class ToolBoxGround {
  public:
   ToolBoxGround(const HotelRoot& hotel, const CreatureGround& ground, const live_events::Ways& creatures);
@@ -19,19 +20,19 @@ class ToolBoxGround {
   /// A free place that isn't far from where the player begins. Throws when there is none.
   live_events::ToolBoxPlace Plan() const;
   std::vector<std::string> Check(const live_events::ToolBoxPlace& place) const;
-  /// Guests and the player pass there all the time.
+  /// Whether guests and the player pass this place all the time.
   bool IsInTheWay(engine::vec2 place) const;
 
  private:
   using Line = std::vector<engine::vec2>;
   void AddPeople(const HotelRoot& hotel);
-  /// How far everything is beyond what is needed; negative where the box can't be.
+  /// How much further away than necessary the nearest obstacle is, in metres; negative where the box can't stand.
   float RoomAt(engine::vec2 place) const;
 
   const CreatureGround& _ground;
   engine::vec2 _start;
   std::vector<Line> _people, _creatures;
-  std::vector<engine::vec2> _stops;  // where the player stops for something else
+  std::vector<engine::vec2> _stops;  // where the player stops: offers, money, desks
 };
 
 }  // namespace game

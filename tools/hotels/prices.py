@@ -46,8 +46,9 @@ class Balance:
         self.add_zones(plan)
 
     def add(self, id, kind, steps, goods=None):
-        """Steps are pairs of the level from which each can be bought and its weight. What has no weight is there from
-        the start; the first level sells what the opening names, and nothing else."""
+        """`steps` has a pair for each step: the hotel level from which it can be bought, and its weight, which is a
+        factor on the ordinary price at that level. Steps with weight 0 are there from the start; the first level sells
+        what the opening names, and nothing else."""
         first = [0 for _, weight in steps if not weight] + self.opening.get(id, [])
         levels = [1 if step < len(first) else min(max(level, 2), self.levels) for step, (level, _) in enumerate(steps)]
         prices = first + [self.base[level - 1] * weight for level, (_, weight) in zip(levels, steps)][len(first):]
@@ -80,7 +81,7 @@ class Balance:
         self.special_level = middle = self.levels // 2
         levels, keeper = [middle + i // 2 for i in range(places.count)], [(middle, 0.9), (middle + 2, 0.9)]
         if self.starts_with_rest:
-            levels, keeper = range(1, places.count + 1), [(2, 0.65), (4, 0.9)]  # it stays small for long
+            levels, keeper = range(1, places.count + 1), [(2, 0.65), (4, 0.9)]  # the room stays small for long
         self.add(special.id, special.kind, [(middle, 1)])
         for i, level in enumerate(levels, 1):
             self.add(f"{places.word}_{i:02}", places.kind, [(level, 0.5)])
@@ -91,7 +92,7 @@ class Balance:
         missing = 3 * zones - plan.rooms
         for zone in range(1, zones + 1):
             level = 1 if zone == 1 else 2 + (zone - 2) * (self.levels - 1) // (zones - 1)
-            is_garden = zone == 5 and missing >= 3  # of the special room, which it must not hold back
+            is_garden = zone == 5 and missing >= 3  # of the special room, which must not have to wait for it
             if is_garden:
                 level = min(level, self.special_level)
             name = f"Zone_{zone}"
@@ -117,7 +118,7 @@ class Balance:
                 if id == FIRST_ROOM:
                     steps[0] = (1, 0)
                 elif zone == 2 and room == 0:
-                    steps[0] = (level, 0.45)  # three rooms must pay it, and it alone is for sale
+                    steps[0] = (level, 0.45)  # cheap: only three rooms earn then, and nothing else is for sale
                 self.add(id, "Room", steps)
             if room_count:
                 self.add(f"{name}.Cleaner", "Cleaner", [(level, 1), (level + 2, 0.9)])
@@ -125,7 +126,7 @@ class Balance:
                 self.add(f"{name}.{machines.word}", machines.kind, [(level, 0.55 if zone == 2 else 0.8)])
 
     def level_rows(self, stars):
-        """Each asks for all stars that can be bought until then, but for an eighth of its own."""
+        """Each level asks for all stars that can be bought by then, less an eighth of those it adds."""
         total = 0
         for level in range(1, self.levels + 1):
             own = sum(stars[row["kind"]][step] for row in self.objects for step, start in enumerate(row["from"])
@@ -185,7 +186,7 @@ class Balance:
 
 
 def to_text(theme, document):
-    """Tables a row a line, everything else in one line."""
+    """Each row of a table gets its own line, and everything else one line."""
     parts = []
     for name, value in document.items():
         if isinstance(value, list) and isinstance(value[0], dict):
@@ -195,6 +196,6 @@ def to_text(theme, document):
         note = ""
         if name == "objects":
             note = ("  // from: the hotel level from which each step can be bought; price: of each step at prestige 0, 1 and 2;\n"
-                    "  // goods: carried to the first step, the same at every prestige.\n")
+                    "  // goods: what the player also has to bring for the first step, the same at every prestige.\n")
         parts.append(f'{note}  "{name}": {text}')
-    return f"// {theme}. All money is the hotel's own.\n{{\n" + ",\n".join(parts) + "\n}\n"
+    return f"// {theme}. All money is in the hotel's own currency.\n{{\n" + ",\n".join(parts) + "\n}\n"

@@ -1,12 +1,12 @@
-"""The scene of a hotel, a line a room, and the shell of its house, from its ground plan."""
+"""The scene of a hotel, with a line for each room, and the shell of its house, from its ground plan."""
 
 import json
 from math import ceil
 
 from .table import FIRST_ROOM
 
-BLOCK = 11.2  # a wing is as wide,
-DEPTH = 8  # and as deep
+BLOCK = 11.2  # metres: the width of a wing
+DEPTH = 8  # metres: the depth of a wing
 PASSAGE = 4
 LOBBY = 14
 
@@ -51,7 +51,7 @@ class Lines:
 
 
 class Plants:
-    """No two neighbours look the same way."""
+    """Each plant is turned differently from its neighbours."""
 
     def __init__(self, hotel, lines):
         self.hotel, self.lines, self.count = hotel, lines, 0
@@ -63,7 +63,7 @@ class Plants:
 
 
 def sold_after(plan, objects):
-    """For a step of an object the steps of others that must be bought before, whatever the level of the hotel."""
+    """Maps the steps of objects to those of others that must be bought first, whatever the level of the hotel."""
     before = {}
     for zone in range(1, plan.zones + 1):
         wing = sorted((level, max(row["price"][0][:step + 1]), step, row["id"], row["kind"])
@@ -72,7 +72,7 @@ def sold_after(plan, objects):
         tag, room = [], []  # in its corridor one price tag comes after the other, beside what was just bought
         for _, _, step, id, kind in wing:
             if kind == "Room" and step == 0:
-                room = [(id, step)]  # that tag lies inside
+                room = [(id, step)]  # its tag lies inside the room
                 continue
             if tag:
                 before[id, step] = tag + room
@@ -106,7 +106,7 @@ class House:
             z += DEPTH
         self.end = z
         self.special = next(cell for cell in self.cells() if cell.word == "S")
-        if not self.wing(5):  # that is its garden, and both have their tag in the same place
+        if not self.wing(5):  # then zone 5 is the garden of the special room, and both have their tag in the same place
             self.before[plan.special.id, 0] = [("Zone_5", 0)]
         # Before the wall of the first room of the second wing, or beside the number of the only wing's first room.
         self.elevator = 7.6 if self.columns == 3 else 9.9
@@ -158,7 +158,7 @@ class House:
                 lines.add("House/Hall", "Restaurant", [cell.x, cell.z], self.given())
 
     def add_seats(self, lines, cell):
-        """Where a wing has no machine, or not all of its rooms."""
+        """Puts seats where a wing has no machine, or lacks a room."""
         id = f"Zone_{cell.word}"
         if self.has_seats(cell):
             lines.add("House/OwnLounge", f"Seats_{cell.word}", cell.at(3.6, 2.7), self.given(), change={"Table": {"active": False}})
@@ -198,7 +198,7 @@ class House:
                   rotation=90 if turned else 0)
 
     def add_walls_of(self, lines, cell):
-        """Its left side, its right side where nobody follows, and its back."""
+        """The cell's left wall, its right one in the last column, and its back."""
         name, middle = f"{cell.row}{cell.column}", cell.z + DEPTH / 2
         back, front = self.neighbour(cell, 0, 1), self.neighbour(cell, 0, -1)
         if cell.word != "." or self.neighbour(cell, -1, 0) != ".":
@@ -217,7 +217,7 @@ class House:
     # --- Around the house ---
 
     def grounds(self):
-        """Ground on all sides, a path before the front, plants, and what one knows the place by behind its last wall."""
+        """Ground on all sides, a path before the front, plants, and the landmark behind the last wall."""
         lines, hotel, half = Lines("    "), self.plan.name, self.width / 2
         margin = 30
         for name, x, z, width, depth in (("Left", -half - margin / 2, self.end / 2, margin, self.end + 2 * margin),
@@ -254,7 +254,7 @@ class House:
             plants.add(1 + i % 2, -self.width / 2 + 2.5 + 5 * i, self.end + 5)
 
     def ground(self, lines, name, position, width, depth):
-        """Its scale is rounded up: between two of them the sky would shine through."""
+        """The scale is rounded up, or the sky would show between two pieces of ground."""
         scale = [ceil(round(length / 60 * 10000, 3)) / 10000 for length in (width, depth)]
         self.painted(lines, name, "house/Ground", position, scale=[scale[0], 1, scale[1]])
 
@@ -298,7 +298,7 @@ class House:
                 f"  \"Hotel\": {json.dumps(hotel)}\n}}, \"children\": [\n" + lines.text() + "\n]}]}\n")
 
     def limits(self, id):
-        wing = id.rpartition(".")[0] + "."  # whatever stands in the same one is found by its name
+        wing = id.rpartition(".")[0] + "."  # objects in the same wing are found by their names alone
         levels = [{"level": step, "condition": {"kind": "ObjectLevel", "level": last + 1,
                                                 "target": other.removeprefix(wing).replace(".", "/Inside/")}}
                   for (own, step), others in sorted(self.before.items()) if own == id for other, last in others]
@@ -336,7 +336,7 @@ class House:
         if cell:
             self.add_rooms(inside, id, cell)
         place = cell or self.special
-        tag = place.z - (0.3 if cell else 0.6)  # before its curtain; in a corridor the last tags of the one below lie near
+        tag = place.z - (0.3 if cell else 0.6)  # before its curtain; in a corridor the last tags of the wing below are near
         node = {"prefab": "Hotel/Zone", "name": id, "with": self.given(
             id=id, at=[place.x, 0, round(tag, 2)], rope=[place.x, 0, round(tag + 1.25, 2)])}
         if not inside.lines:
@@ -373,7 +373,7 @@ class House:
             lines.add("Offers/Place", "Offer", place)
 
     def has_seats(self, cell):
-        """In its bay, where no machine stands."""
+        """Whether its bay has seats, for want of a machine."""
         return cell.word != "1" and f"Zone_{cell.word}.{self.plan.machines.word}" not in self.ids
 
     def offer_place(self, cell):
@@ -400,7 +400,8 @@ class House:
                 {"type": "Sofa", "models": ["house/Sofa", "house/RoundSofa"], "colors": {"cloth": cloth, "pillow": "sun"}},
             ]}))
         own = {"floor": self.plan.floor[0], "floor2": self.plan.floor[1]}
-        return (f"// {self.plan.theme}: its look at each level. Past the last set that one stays. Made by tools/plan_hotels.py.\n"
+        return (f"// {self.plan.theme}: its look at each level. Levels past the last set keep that one. "
+                "Made by tools/plan_hotels.py.\n"
                 f"{{\"prefab\": \"House/Designs\", \"with\": {json.dumps(own)}, "
                 "\"components\": {\"Customizator\": {\"customizationSetByLevel\": [\n" + ",\n".join(sets) + "\n]}}}\n")
 
@@ -408,7 +409,7 @@ class House:
 
     def signposts(self):
         """Ways run through the corridors of wings and along the lobby and the passages."""
-        return (f"// {self.plan.theme}: its ways, for the signs at their crossings. Made by tools/plan_hotels.py.\n"
+        return (f"// {self.plan.theme}: the ways that the signs at its crossings show. Made by tools/plan_hotels.py.\n"
                 "{\"nodes\": [\n" + ",\n".join("  " + json.dumps(node) for node in Ways(self).nodes) + "\n]}\n")
 
 
@@ -431,7 +432,7 @@ class Ways:
         return id
 
     def add_lobby(self):
-        """Along its back, from left to right."""
+        """The ways along the back of the lobby, from left to right."""
         house, plan = self.house, self.plan
         ways = [(house.column_x(column), f"Lobby_{column}", {"linkedZone": "Zone_4", "trackNavigation": True})
                 for column in range(house.columns)]

@@ -15,7 +15,7 @@ class Machines(NamedTuple):
     kind: str
     word: str  # in their ids
     item: str
-    wings: list  # one that leaves this list is taken from who has bought it
+    wings: list  # those with a machine; players lose the machines of wings that are removed from this list
 
 
 class SpecialRoom(NamedTuple):
@@ -25,7 +25,7 @@ class SpecialRoom(NamedTuple):
 
 
 class Places(NamedTuple):
-    """In the special room."""
+    """The places for guests in the special room."""
     word: str
     kind: str
     count: int
@@ -41,8 +41,8 @@ class Plan:
     machines: Machines
     special: SpecialRoom
     places: Places
-    # What the first level sells, and for how much; all else waits. The first thing is paid by the money that one begins
-    # with, and brings the others, of which most people buy the cheapest. No two hotels in a row begin alike.
+    # What the first level sells, and for how much; all else waits. The player's first money pays for the first thing,
+    # which puts the others on sale; most players then buy the cheapest. No two hotels in a row begin alike.
     opening: list
     # The house from above, with the lobby below: the number of a wing, D the restaurant, S the special room, which both
     # open to the front only, a dot a garden. A = is a passage through all of the house.
@@ -52,9 +52,9 @@ class Plan:
     floor: tuple  # the colours of the floors in its rooms, as in its "Painted"
     dishes: list = field(default_factory=list)
     others: list = field(default_factory=list)
-    # On prices from the third level on: more where a bar earns from the start, less where there is no restaurant.
+    # Factor on prices from the third level on: more where a bar earns from the start, less without a restaurant.
     later: float = 1
-    first_income: int = 12  # the price of the first step of its income
+    first_income: int = 12  # the price of its first income upgrade
     given: dict = field(default_factory=dict)  # steps that are priced by hand: money, goods
 
     @property

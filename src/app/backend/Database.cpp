@@ -10,7 +10,7 @@ namespace backend {
 
 namespace {
 
-constexpr int kPatience = 5000;  // milliseconds, while another process writes
+constexpr int kPatience = 5000;  // milliseconds to wait while another process writes
 
 constexpr const char* kTables = R"(
   PRAGMA journal_mode = WAL;
@@ -68,7 +68,7 @@ class Database::Statement {
   sqlite3_stmt* _statement = nullptr;
 };
 
-/// Everything between its start and `Commit`, or nothing. Others that write wait meanwhile.
+/// Carries out everything between its start and `Commit`, or nothing. Other writers wait meanwhile.
 class Database::Transaction {
  public:
   explicit Transaction(Database& database) : _file(database._file.get()) { Run(_file, "BEGIN IMMEDIATE"); }

@@ -19,11 +19,12 @@ struct Object {
   std::int64_t version = 0;  // changes with each write
 };
 
-/// What shall change in a saved game, all of it or nothing.
+/// Changes to a saved game that are made all together or not at all.
 struct Change {
   std::vector<Object> written;
   std::vector<std::string> deleted;
-  /// Only if these objects still have these versions; 0: there is none. So nobody writes over what he hasn't seen.
+  /// Nothing is changed unless these objects still have these versions (0: there is no such object), so that no device
+  /// overwrites what it hasn't seen.
   std::vector<Object> expected;
 };
 
@@ -33,8 +34,8 @@ struct Mail {
   bool isClaimed = false;
 };
 
-/// All that the backend remembers, in one file that several of them may share. Players are known by a hash of their
-/// account's id, sessions by one of their token: whoever reads the file can't sign in with it.
+/// All data of the players, in one file that several backends may share. Accounts' ids and session tokens are stored
+/// only as hashes, so nobody who reads the file can sign in with them.
 class Database {
  public:
   explicit Database(const std::filesystem::path& file);
@@ -44,23 +45,23 @@ class Database {
 
   void OpenSession(const std::string& token, const std::string& player, std::int64_t now, std::int64_t end);
   void CloseSession(const std::string& token);
-  /// Whose session this is at that time; nobody's when it is over or never was.
+  /// The player to whom this session token belongs; none when the session is over or never existed.
   std::optional<std::string> FindPlayer(const std::string& token, std::int64_t now);
 
-  /// In the order of their keys, those behind `after`.
+  /// The next `count` objects whose keys come after `after`, in the order of their keys.
   std::vector<Object> List(const std::string& player, const std::string& collection, const std::string& after,
                            int count);
   std::vector<Object> Read(const std::string& player, const std::string& collection,
                            const std::vector<std::string>& keys);
-  /// False, and nothing changed, when something was written since.
+  /// False, and nothing changed, when an expected version is no longer the current one.
   bool Write(const std::string& player, const std::string& collection, const Change& change);
 
-  /// Each once, however often it comes.
+  /// Stores each report once, however often it is sent.
   void AddReports(const std::string& player, const std::vector<std::string>& reports);
 
   void AddMail(const std::string& player, const std::string& attachment);
   std::vector<Mail> Mails(const std::string& player);
-  /// False, and nothing changed, when one of them isn't this player's.
+  /// False, and nothing changed, when one of the mails isn't this player's.
   bool Claim(const std::string& player, const std::vector<std::int64_t>& mails);
 
  private:

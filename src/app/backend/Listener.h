@@ -6,14 +6,14 @@
 
 namespace backend {
 
-/// The library's server, for an address that strangers know. Who keeps silent isn't let in; who speaks slowly or never
-/// ends has a thread for a while, and takes nothing from the others.
+/// The library's server, made safe for a public address. A client that sends nothing is turned away; one that sends
+/// slowly or without end keeps one thread busy for a while, and doesn't slow down the others.
 class Listener : public httplib::Server {
  public:
-  /// `patience`: until all of a request must be here.
+  /// `patience`: how long a client may take to send a whole request.
   explicit Listener(std::chrono::seconds patience);
 
-  /// Hundreds may knock at the same moment; the library lets five wait.
+  /// Hundreds of clients may connect at the same moment; the library's own queue holds five.
   void LetManyWait();
 
  private:

@@ -21,13 +21,13 @@ namespace {
 using httplib::Request;
 using httplib::Response;
 
-constexpr int kPage = 100;  // objects
+constexpr int kPage = 100;  // saved objects in one answer
 constexpr std::size_t kLargestBody = 4 << 20;
 constexpr std::size_t kLargestOfStrangers = 16 << 10;
 constexpr int kMostFields = 16;
 constexpr std::int64_t kSessionLength = 3600;  // seconds
-constexpr std::size_t kShownDigits = 8;        // of a player, as in the log of his game
-constexpr std::chrono::seconds kPatience{10};  // the game gives up after eight
+constexpr std::size_t kShownDigits = 8;        // digits of a player's hashed id in his reports, as in his game's log
+constexpr std::chrono::seconds kPatience{10};  // for a client to send a whole request; the game gives up after eight
 constexpr std::chrono::seconds kPatienceInTests{3};
 constexpr auto kLate = std::chrono::milliseconds(1500);
 
@@ -109,9 +109,10 @@ struct ReportsBody {
   static void Describe(engine::Fields<ReportsBody>& fields) { fields.Add<&ReportsBody::reports>("reports").Required(); }
 };
 
-/// None for what is no JSON. Nothing that we know has many fields; an object of thousands would only cost time.
+/// Returns a discarded value when the text isn't JSON. Refuses objects with many fields: the game sends none, and
+/// thousands of fields would take long to read.
 engine::Json ParseBody(const std::string& text) {
-  std::map<int, int> fields;  // so far, of the open object at each depth
+  std::map<int, int> fields;  // how many fields the open object at each depth has so far
   const auto count = [&fields](int depth, engine::Json::parse_event_t event, const engine::Json&) {
     if (event == engine::Json::parse_event_t::object_start) fields[depth + 1] = 0;
     if (event == engine::Json::parse_event_t::key && ++fields[depth] > kMostFields)
@@ -121,7 +122,7 @@ engine::Json ParseBody(const std::string& text) {
   return engine::Json::parse(text, count, false);
 }
 
-/// Strict: whoever sends something else than we know gets told so, before anything is done.
+/// Strict: a request with unknown or wrong fields is refused before anything is done.
 template <class T>
 T BodyOf(const Request& request) {
   const engine::Json json = ParseBody(request.body);
@@ -152,7 +153,7 @@ void Refuse(Response& response, const Refusal& refusal) {
   response.set_content(engine::Json{{"error", refusal.reason}}.dump(), "application/json");
 }
 
-/// As much of an answer as trouble lets through.
+/// Delays the answer, cuts it in half or drops it, if a test has planned that.
 void Spoil(Response& response, TroubleKind trouble) {
   if (trouble == TroubleKind::Late) std::this_thread::sleep_for(kLate);
   if (trouble != TroubleKind::Cut && trouble != TroubleKind::Lost) return;
@@ -183,7 +184,7 @@ Server::~Server() = default;
 
 int Server::Bind(const std::string& address, int port) {
   const int bound = port ? (_http->bind_to_port(address, port) ? port : -1) : _http->bind_to_any_port(address);
-  if (bound < 0) throw std::runtime_error(fmt::format("{}:{} can't be listened to", address, port));
+  if (bound < 0) throw std::runtime_error(fmt::format("can't listen on {}:{}; is the port in use?", address, port));
   _http->LetManyWait();
   return bound;
 }
@@ -217,13 +218,13 @@ void Server::Route() {
   _http->Get("/bundles/.*", [this](const Request& request, Response& response) { SendBundle(request, response); });
 }
 
-/// Before the body is read, all of which lies in memory.
+/// Called before the body is read, since the whole body is then kept in memory.
 void Server::CheckHead(const Request& request) {
   const bool hasBody = request.method != "GET" && request.method != "HEAD" && request.method != "DELETE";
   if (request.has_header("Transfer-Encoding") || (hasBody && !request.has_header("Content-Length"))) {
-    throw Refusal{411, "how long is the body?"};
+    throw Refusal{411, "the request needs a Content-Length"};
   }
-  if (request.has_header("Content-Encoding")) throw Refusal{415, "the body is packed"};
+  if (request.has_header("Content-Encoding")) throw Refusal{415, "compressed bodies aren't accepted"};
   const std::string length = request.get_header_value("Content-Length");
   if (std::strtoull(length.c_str(), nullptr, 10) > kLargestOfStrangers) PlayerOf(request);
 }
@@ -290,7 +291,7 @@ std::string Server::Write(const Request& request) {
   for (const auto& [key, value] : body.written) change.written.push_back({key, value});
   for (const auto& [key, version] : body.expected) change.expected.push_back({key, "", version});
   change.deleted = std::move(body.deleted);
-  if (!_database.Write(player, body.collection, change)) throw Refusal{409, "somebody else has written"};
+  if (!_database.Write(player, body.collection, change)) throw Refusal{409, "the data has changed since it was read"};
   return "{}";
 }
 
@@ -302,7 +303,7 @@ std::string Server::ListMails(const Request& request) {
   engine::Json list = engine::Json::array();
   for (const Mail& mail : _database.Mails(player)) {
     const engine::Json attachment = engine::Json::parse(mail.attachment, nullptr, false);
-    if (attachment.is_discarded()) continue;  // the others still come
+    if (attachment.is_discarded()) continue;  // the other mails are still listed
     list.push_back(
         {{"id", std::to_string(mail.id)}, {"attachment", attachment}, {"claimed", mail.isClaimed ? "true" : "false"}});
   }
@@ -319,7 +320,7 @@ std::string Server::ClaimMails(const Request& request) {
 
 // --- Reports ---
 
-/// They need not know whose they are: a few digits tell one player from another.
+/// Reports need no full id: a few digits tell one player from another.
 std::string Server::TakeReports(const Request& request) {
   const std::string player = PlayerOf(request).substr(0, kShownDigits);
   _database.AddReports(player, BodyOf<ReportsBody>(request).reports);

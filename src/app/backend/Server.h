@@ -15,32 +15,32 @@ namespace backend {
 
 class Listener;
 
-/// Answers the game over HTTP: bodies are JSON, whatever is wrong gets a status that says so and changes nothing.
+/// Answers the game over HTTP. Bodies are JSON; a wrong request changes nothing and gets a status that says why.
 ///
 /// | POST   /api/quenvale/v1/session        | an account's id, with the server key, gives a token that lasts an hour |
-/// | DELETE /api/quenvale/v1/session        | ends it |
+/// | DELETE /api/quenvale/v1/session        | ends the session of this token |
 /// | POST   /api/quenvale/v1/save/list      | a page of the player's saved game |
-/// | POST   /api/quenvale/v1/save/read      | some of its values |
+/// | POST   /api/quenvale/v1/save/read      | the values with the given keys |
 /// | POST   /api/quenvale/v1/save/write     | writes and deletes values, all or none |
 /// | POST   /api/quenvale/v1/mails/list     | the player's mails |
-/// | PUT    /api/quenvale/v1/mails/claimed  | says that he has taken them |
-/// | POST   /api/quenvale/v1/reports        | keeps what the game tells of how it is played |
-/// | GET    /api/quenvale/v1/time           | the moment, in seconds since 1970 |
+/// | PUT    /api/quenvale/v1/mails/claimed  | marks mails as taken |
+/// | POST   /api/quenvale/v1/reports        | stores the game's analytics reports |
+/// | GET    /api/quenvale/v1/time           | the current time, in seconds since 1970 |
 /// | GET    /bundles/...                    | content to download, also in pieces |
 class Server {
  public:
   struct Settings {
     std::string key;                // whoever signs in must know it
-    std::filesystem::path bundles;  // empty: none
-    bool isTested = false;          // lets things go wrong on request
+    std::filesystem::path bundles;  // empty: there is nothing to download
+    bool isTested = false;          // allows `PUT /trouble`, which makes the next answers go wrong
   };
 
   Server(Settings settings, Database& database);
   ~Server();
 
-  /// Port 0: any that is free. Gives the port; throws when it is taken.
+  /// Port 0 stands for any free port. Returns the port that is used; throws when it is taken.
   int Bind(const std::string& address, int port);
-  /// Until the process ends.
+  /// Answers requests until the process ends.
   void Run();
 
  private:

@@ -14,7 +14,7 @@ namespace backend {
   X(Refused, 1) /* nothing is done */                              \
   X(Late, 2)    /* done, but the answer takes its time */          \
   X(Cut, 3)     /* half of the answer comes */                     \
-  X(Lost, 4)    /* done, and the connection ends without a word */
+  X(Lost, 4)    /* done, but the connection ends before the text of the answer */
 // clang-format on
 ENGINE_ENUM(TroubleKind, BACKEND_TROUBLES)
 

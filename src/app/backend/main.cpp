@@ -29,7 +29,7 @@ struct Options {
   std::filesystem::path bundles;
   std::optional<std::string> account;
   std::string attachment;
-  bool isTested = false;  // --tested: PUT /trouble lets the next answers go wrong
+  bool isTested = false;  // --tested: PUT /trouble spoils the next answers
 };
 
 Options ReadOptions(int count, char** words) {
@@ -68,21 +68,22 @@ std::string ServerKey(const std::filesystem::path& folder) {
   const std::string key = kit::MakeRandomKey();
   engine::WriteFileAtomically(file, key);
   std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-  fmt::print("A new server key lies in {}\n", file.string());
+  fmt::print("A new server key was written to {}\n", file.string());
   return key;
 }
 
 void SendMail(const std::filesystem::path& file, const std::string& account, const std::string& attachment) {
-  engine::OrderedMap<std::string, float> rewards;  // as the game reads them
+  engine::OrderedMap<std::string, float> rewards;  // the type that the game reads them into
   const auto isAmount = [](const auto& reward) { return reward.second > 0; };
   if (!engine::FromJson(attachment, rewards) || rewards.IsEmpty() || !std::ranges::all_of(rewards, isAmount)) {
-    throw std::invalid_argument("A mail brings rewards with their amounts: '{\"Gem\": 5}'");
+    throw std::invalid_argument("A mail needs rewards with amounts above 0, such as '{\"Gem\": 5}'");
   }
   if (!std::filesystem::exists(file)) {
-    throw std::invalid_argument(fmt::format("There is no {}: which --folder has the running backend?", file.string()));
+    throw std::invalid_argument(
+        fmt::format("There is no {}; --folder must be that of the running backend", file.string()));
   }
   backend::Database(file).AddMail(kit::Sha256Of(account), attachment);
-  fmt::print("{} waits for the player {}\n", attachment, kit::ShortHash(account));
+  fmt::print("Sent {} to the player {}\n", attachment, kit::ShortHash(account));
 }
 
 void Run(const Options& options) {
@@ -90,7 +91,7 @@ void Run(const Options& options) {
   if (options.account) return SendMail(file, *options.account, options.attachment);
   std::filesystem::create_directories(options.folder);
   backend::Database database(file);
-  if (options.isTested) prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nothing running
+  if (options.isTested) prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends with the test that started it, even if that crashes
   backend::Server server({ServerKey(options.folder), options.bundles, options.isTested}, database);
   fmt::print("Listening on {}:{}\n", options.address, server.Bind(options.address, options.port));
   std::fflush(stdout);
@@ -100,7 +101,7 @@ void Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
-  mallopt(M_ARENA_MAX, 1);  // else each thread would keep as much as its largest request took
+  mallopt(M_ARENA_MAX, 1);  // otherwise each thread would keep as much memory as its largest request took
   try {
     Run(ReadOptions(count, words));
   } catch (const std::exception& error) {

@@ -11,8 +11,9 @@ struct Store {
   std::string accessKey, secretKey;
 };
 
-/// Everything in the folder, to be read by everyone, as PREFIX/NAME. Throws at the first file that isn't taken; players
-/// go on with what was there, since the index comes last.
+/// Uploads everything in the folder as PREFIX/NAME, readable by everyone. Throws at the first file that the store
+/// refuses. The old index then stays, since it comes last: players can still download every hotel except those already
+/// replaced.
 void Upload(const Store& store, const std::filesystem::path& folder, const std::string& prefix);
 
 }  // namespace bundles

@@ -15,15 +15,16 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kUsage = R"(Packs the content of each hotel for players to download, and brings it to a store.
+constexpr const char* kUsage =
+    R"(Packs the content of each hotel for players to download, and uploads it to an object store.
 
-bundles make FOLDER              writes FOLDER/VERSION/Android: an archive a hotel, and their index
+bundles make FOLDER              writes FOLDER/VERSION/Android: an archive for each hotel, and their index
 bundles make                     the same into WORKSPACE/project/ServerData/Android, from where they are uploaded
 bundles upload version=1.2.3     sends that folder to the object store, as 1.2.3/Android
 
 The build machine sets WORKSPACE, QUENVALE_STORE_URL, QUENVALE_STORE_ACCESS_KEY and QUENVALE_STORE_SECRET_KEY.
 )";
-constexpr const char* kBuiltIn = "Hotel_1";  // is always part of the game
+constexpr const char* kBuiltIn = "Hotel_1";  // comes with the game, so players don't download it
 constexpr const char* kPlatform = "Android";
 
 std::string Setting(const char* name) {
@@ -53,7 +54,7 @@ void Make(const fs::path& folder) {
   engine::WriteFileAtomically(folder / "index.json", engine::ToJson(index));
 }
 
-/// The first one that isn't empty.
+/// The first version among the arguments that isn't empty.
 std::string FindVersion(int count, char** words) {
   constexpr std::string_view kStart = "version=";
   for (int i = 2; i < count; ++i) {

@@ -8,7 +8,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentCheck.h"
 
-/// Checks all content, and what the code beside it names. Prints every mistake, and fails when there is one.
+/// Checks all content, and what the code beside it names; the hotels themselves only when nothing else is wrong. Prints
+/// the mistakes, and fails when there is one.
 int main() {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();

@@ -32,24 +32,26 @@ using engine::Mixer;
 
 constexpr const char* kUsage =
     "Usage: film FILE.png [--at SECOND] [--for SECONDS] [--crop 0.2,0.3,0.8,0.6] [--stand 0,24]\n"
-    "            [--press '8 AddStars 50'] [any option of hotel_sim]\n"
-    "From a second of the game on, a row of fifteen pictures for each further one; the sound lies beside it as WAV.\n"
-    "--crop keeps left, top, right and bottom of each picture, in shares; --stand brings the player to a place in the\n"
-    "hotel by then; --press uses a developer's option at its second. A FILE.wav gets the sound alone.\n"
-    "All sounds since the start are listed: when each began, and how high the samples of its first half second are.";
+    "            [--press '8 AddStars 50'] [--hotel Hotel_N] [--full 1] [--stay MINUTES] [--seed N] [--save FOLDER]\n"
+    "            [--from 2027-02-01] [--remote '{\"NAME\": VALUE}']\n"
+    "Films the game from second --at on, with a row of fifteen pictures for each second; the sound is saved beside it\n"
+    "as WAV. With a FILE.wav only the sound is saved. --crop cuts each picture at left, top, right and bottom, from 0\n"
+    "to 1; --stand sends the player to a place in the hotel in time for the film; --press uses a developer's option\n"
+    "at a given second. The options from --hotel on are those of hotel_sim, which has others that film ignores.\n"
+    "Lists all sounds since the start: when each began, its name, and the highest sample of its first half second.";
 
 constexpr int kPicturesASecond = 15;
 constexpr int kFramesAPicture = 60 / kPicturesASecond;
 constexpr int kGap = 4;              // pixels between pictures
-constexpr double kLongestWalk = 15;  // seconds
-constexpr int kFramesToReady = 8;    // drawn before the first picture: shadows and new textures come in their time
+constexpr double kLongestWalk = 15;  // seconds that the player gets to reach the place of --stand
+constexpr int kFramesToReady = 8;    // drawn before the first picture, since shadows and new textures need a few
 
 struct Order {
   std::filesystem::path file;
   double at = 0, length = 2;
   engine::vec4 crop{0, 0, 1, 1};
   std::optional<engine::vec2> stand;
-  std::string press;  // a developer's option
+  std::string press;  // the developer's option to use at second `pressedAt`
   double pressedAt = 0;
   int pressedWith = 0;
   sim::Options game;
@@ -88,7 +90,7 @@ Order ReadOrder(int count, char** words) {
   return order;
 }
 
-/// Pictures in rows, each row a second.
+/// A large picture with a row of small ones for each second of the film.
 class Strip {
  public:
   explicit Strip(const Order& order) : _crop(order.crop), _rows(static_cast<int>(std::ceil(order.length))) {}
@@ -116,7 +118,7 @@ class Strip {
   engine::Picture _all;
 };
 
-/// Draws what comes onto the strip, and leaves out all other frames.
+/// Draws only the frames that the strip needs.
 class FilmRenderer : public engine::GlRenderer {
  public:
   FilmRenderer(engine::Window& window, const Order& order, Strip& strip)
@@ -128,24 +130,24 @@ class FilmRenderer : public engine::GlRenderer {
     if (isDue || (frame < 0 && frame >= -kFramesToReady)) GlRenderer::DrawFrame();
     if (isDue) _strip.Add(Capture());
   }
-  bool IsPreparing() const override { return false; }  // who draws so seldom would keep the game waiting
+  bool IsPreparing() const override { return false; }  // otherwise loading would wait for frames that are never drawn
 
  private:
   const Order& _order;
   Strip& _strip;
 };
 
-/// All that was heard since the start of the game.
+/// Records everything that the player hears from the start of the game on.
 class Recording {
  public:
   Recording() {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     card = std::make_unique<engine::SoundCard>();
     _mixer = static_cast<Mixer*>(Mix_GetMusicHookData());
-    Mix_HookMusic(nullptr, nullptr);  // the samples are ours
+    Mix_HookMusic(nullptr, nullptr);  // `Hear` takes the samples instead
   }
 
-  /// After each frame.
+  /// To be called after each frame of the game.
   void Hear() {
     for (const auto& root : engine::App::Get().scenes.Kept().Roots()) {
       for (const auto* sound : root->GetAllBelow<game::SoundWrapper>()) {
@@ -187,12 +189,12 @@ class Recording {
     if (!stream) throw std::runtime_error("can't write " + file.string());
   }
 
-  std::unique_ptr<engine::SoundCard> card;  // for the game
+  std::unique_ptr<engine::SoundCard> card;  // handed to the game, which plays its sounds on it
 
  private:
   struct Sound {
     game::SoundType type;
-    std::size_t sample;  // at which it began
+    std::size_t sample;  // index of its first sample
   };
   static constexpr std::size_t kSamplesAFrame = Mixer::kFramesPerSecond / 60;
 

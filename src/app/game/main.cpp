@@ -60,14 +60,14 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
-/// From one start to the next, or to the end of the game. False at its end.
+/// Plays until the game must start anew or the player quits. False when he quits.
 bool PlayUntilNextStart(engine::Window& window, const Options& options) {
   engine::AppSetup setup;
   setup.clock = std::make_unique<engine::SystemClock>();
   setup.renderer = std::make_unique<engine::GlRenderer>(window);
   setup.audio = std::make_unique<engine::SoundCard>();
   setup.saveFolder = options.saveFolder;
-  setup.seed = std::random_device()();  // else each start would bring the same guests and the same luck
+  setup.seed = std::random_device()();  // otherwise each start would bring the same guests and the same luck
   engine::App app(std::move(setup));
   app.web.linkOpener = &engine::OpenInBrowser;
   kit::Kit kit(options.saveFolder);

@@ -33,18 +33,18 @@ constexpr std::string_view kUsage =
     "Usage: picture KEY FILE.png [--size 600x600] [--camera game|front|icon] [--turn 180] [--at 0,24] [--away 1]\n"
     "               [--frames 3] [--only Bed,Rug]\n"
     "KEY is a prefab, a model or a scene, such as People/Player. --at looks at a place of a scene as the game does,\n"
-    "or so many times as far --away; --only shows these children of a prefab.";
+    "and --away 2 from twice as far; --only shows just these children of a prefab.";
 
 struct Options {
   std::string key, file;
   int width = 600, height = 600;
   bool hasSize = false;
   std::string camera = "game";
-  float turn = 0;  // degrees; people look away from the camera
+  float turn = 0;  // degrees; at 0 people look away from the camera
   std::optional<vec2> at;
   float away = 1;
   int frames = 3;
-  std::string only;  // names, with a comma behind each
+  std::string only;  // the children to show: names, with a comma behind each
 };
 
 Options ReadOptions(int count, char** words) {
@@ -89,7 +89,7 @@ void SetActive(const std::vector<Ref<Node>>& nodes, bool isActive) {
   }
 }
 
-/// A hotel as if all of it were bought, each room at its second level and in its first design.
+/// Shows a hotel as if everything in it were bought, each room at its second level and in its first design.
 void ShowBought(Node& root) {
   for (game::UnlockZone* tag : root.GetAllBelow<game::UnlockZone>(true)) tag->GetNode().SetActive(false);
   for (game::SimpleUpgrader* upgrader : root.GetAllBelow<game::SimpleUpgrader>(true)) {
@@ -109,7 +109,7 @@ void ShowBought(Node& root) {
   }
 }
 
-/// For a piece of the interface.
+/// Gives a piece of the interface the canvas and the camera that it needs.
 void PutOnScreen(App& app, Node& root) {
   root.SetActive(false);  // until the canvas knows its camera
   root.Add<Rectangle>();
@@ -136,7 +136,7 @@ void Show(App& app, const std::string& key, float turn, const std::string& only)
   } else {
     Scene& scene = app.scenes.Create("Picture");
     for (auto& node : app.assets.BuildScene(key)) {
-      // They would ask a hotel that is being played.
+      // Their conditions ask the open hotel, and none is open here.
       for (game::ItemDisabler* hider : node->GetAllBelow<game::ItemDisabler>(true)) hider->SetEnabled(false);
       ShowBought(scene.Add(std::move(node)));
     }
@@ -151,7 +151,7 @@ Bounds BoundsOf(const std::vector<ModelView*>& models) {
   return all;
 }
 
-/// Just far enough away to see all of the box.
+/// Moves the camera just far enough away to see the whole box.
 void Frame(Camera& camera, const Bounds& box, vec3 angles) {
   const quat turn = FromEuler(angles);
   const float tall = std::tan(glm::radians(camera.fieldOfView) / 2), wide = tall * camera.Aspect();

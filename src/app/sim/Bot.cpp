@@ -28,7 +28,7 @@ vec2 RestingPlace() {
   return {screen.Width() * 0.5f, screen.Height() * 0.25f};
 }
 
-/// Up on the screen is where the camera looks.
+/// The direction in which the camera looks: dragging the thumb upwards makes the player walk there.
 float CameraYaw() {
   const Camera* camera = App::Get().scenes.FindAnywhere<Camera>();
   const vec3 forward = camera ? camera->GetNode().Forward() : kForward;
@@ -40,18 +40,18 @@ float CameraYaw() {
 void Bot::Play() {
   if (!_character) {
     _character = App::Get().scenes.FindAnywhere<CharacterController>();
-    _patience = 0;  // another hotel: what it was about to do lies behind it
+    _patience = 0;  // in another hotel the bot forgets its last plan
   }
   if (!_character || _mind.hesitates() || HandleButton() || IsAboveHotels()) return LetGo();
   const vec3 place = _character->GetNode().Position();
   const float step = glm::distance(place, _place);
-  if (step < 1) _walked += step;  // further: another hotel
+  if (step < 1) _walked += step;  // a longer step is a change of hotel
   _stuck = _isTouching && step < kStandingStill ? _stuck + 1 : 0;
   _place = place;
 
-  if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // it took too long: it can't be done from here
+  if (_patience == 1 && _chore) _givenUp.push_back(_chore->place);  // the chore took too long
   const bool isDone = _chore && !_chore->isOpen();
-  if (isDone && !_givenUp.empty()) _givenUp.erase(_givenUp.begin());  // it may go better now
+  if (isDone && !_givenUp.empty()) _givenUp.erase(_givenUp.begin());  // its oldest entry gets another chance
   if (--_patience <= 0 || _stuck > StepsIn(0.5) || isDone) Plan(place);
   Walk(place);
 }
@@ -71,7 +71,7 @@ void Bot::Plan(vec3 from) {
   if (_mind.detour > 0) Stray(from);
 }
 
-/// To one side of the middle of the first stretch.
+/// Adds a detour: a point near the middle of the first stretch.
 void Bot::Stray(vec3 from) {
   if (_way.empty()) return;
   const vec3 middle = (from + _way.back()) / 2.0f;
@@ -92,7 +92,7 @@ void Bot::Walk(vec3 from) {
 
 void Bot::SteerTowards(vec3 way) {
   if (!std::exchange(_isTouching, true)) {
-    return App::Get().pointer.Push({Pointer::Event::Kind::Down, RestingPlace()});  // no finger drags as it lands
+    return App::Get().pointer.Push({Pointer::Event::Kind::Down, RestingPlace()});  // the drag begins in the next step
   }
   const float angle = std::atan2(way.x, way.z) - CameraYaw();
   App::Get().pointer.Push(

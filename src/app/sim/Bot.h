@@ -9,21 +9,22 @@
 
 namespace sim {
 
-/// What a player knows of the game.
+/// How a player decides what to do next.
 struct Mind {
   std::function<std::optional<Chore>(engine::vec3 from, const std::vector<engine::vec3>& butNotAt)> chooseChore =
       ChooseChore;
   std::function<std::optional<engine::vec2>()> findButton = FindButton;
-  std::function<bool()> hesitates = [] { return false; };  // stands, looks and thinks
+  std::function<bool()> hesitates = [] { return false; };  // whether he stands still for now, to look or think
   float detour = 0;                                        // metres that he strays from the straight way
 };
 
-/// Plays like a person: it sees where things stand, and it has one finger.
+/// Plays like a person: sees where things stand, and touches the screen with a single finger. Its `Mind` decides what
+/// to do.
 class Bot {
  public:
   explicit Bot(Mind mind = {}) : _mind(std::move(mind)) {}
 
-  /// Before each step of the game.
+  /// To be called before each step of the game.
   void Play();
   /// How far the character has come, in metres.
   double Walked() const { return _walked; }
@@ -43,11 +44,11 @@ class Bot {
   std::vector<engine::vec3> _givenUp;  // places of chores that led nowhere
   engine::vec3 _place{0};
   double _walked = 0;
-  int _patience = 0;    // steps until it thinks anew
-  int _stuck = 0;       // steps that moved nothing
+  int _patience = 0;    // steps until it makes a new plan
+  int _stuck = 0;       // steps in a row without moving
   int _popupPause = 0;  // steps until it presses the next button
   engine::vec2 _pressed{0};
-  int _vainPresses = 0;  // one after another in the same place
+  int _vainPresses = 0;  // presses in a row at the same place
   bool _isTouching = false;
 };
 

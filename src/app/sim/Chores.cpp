@@ -57,7 +57,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kWorthAWalk = 8;  // one bill
+constexpr float kWorthAWalk = 8;  // smallest stack of money worth walking to: one bill in the first hotel
 
 }  // namespace
 
@@ -106,7 +106,7 @@ void AddService(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (isNeeded()) chores.push_back({desk->zone->GetNode().Position(), isNeeded});
 }
 
-/// Cars, and guests at the bar.
+/// Adds waiting cars, and guests who wait at the bar.
 void AddQueues(const game::Hotel& hotel, std::vector<Chore>& chores) {
   for (const auto& queue : All<game::SimpleQueueRoomController>(hotel)) {
     const auto isNeeded = [queue] {
@@ -116,7 +116,8 @@ void AddQueues(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// The player leaves to the staff what it can do, unless it is one of his tasks.
+/// Whether the spot is in a room that staff cleans. The player then leaves it alone, unless a daily quest asks him to
+/// clean.
 bool HasCleaner(const game::CleaningZone& spot) {
   const game::Hallway* hallway = spot.Apartment() ? spot.Apartment()->ApartmentZone() : nullptr;
   return hallway && hallway->CleanerBase && hallway->CleanerBase->upgrader->IsUnlocked();
@@ -136,7 +137,7 @@ void AddCleaning(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// What a task wants him to clean before the staff does.
+/// Adds the spots that a daily quest asks the player to clean, before the staff does it.
 void AddCleaningTasks(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const bool areRooms = IsTask("CleanRoom"), areRestPlaces = IsTask("CleanSpecialRoomZone");
   if (!areRooms && !areRestPlaces) return;
@@ -145,7 +146,7 @@ void AddCleaningTasks(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Brings so many goods of a kind from their shelf to where they are asked for, as many at once as the hands hold.
+/// Brings goods from their shelf to where they are needed, as many at once as are wanted and the hands hold.
 void AddCarrying(const game::Hotel& hotel, const game::TransferableItemSet& goods, vec3 to,
                  std::function<bool()> isNeeded, std::vector<Chore>& chores) {
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
@@ -201,13 +202,13 @@ void ThrowAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// Hands full of what nobody wants can't take anything else.
+/// Throws away what the player carries when his hands are full: otherwise he can't take anything else.
 void AddThrowingAway(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const Ref<game::CharacterItemsHolder> hands = hotel.playerCharacter->carryHandler->holder;
   if (hands && hands->CurrentBoxesCount() >= hands->MaxItemsCount()) ThrowAway(hotel, chores);
 }
 
-/// Those who pay for being looked after, and don't wait for ever.
+/// Guests who pay for being looked after: a special guest, who doesn't wait for ever, and one with a wish.
 void AddSpecialGuests(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const auto vips = hotel.vipController;
   const auto isWaiting = [vips] { return vips && vips->CurrentVipState() == game::VipClientState::Wait; };
@@ -234,8 +235,8 @@ void AddWork(const game::Hotel& hotel, std::vector<Chore>& chores) {
   if (chores.size() == others) AddThrowingAway(hotel, chores);
 }
 
-/// Where the most money lies, if all that lies about would do for something that is for sale: any player fetches it
-/// then, however far it is and whatever small change is nearer.
+/// Adds the largest stack of money if all the money lying about, together with the wallet, would pay for something that
+/// is for sale. Any player fetches it then, however far away it is and whatever small change is nearer.
 void AddWantedMoney(const game::Hotel& hotel, std::vector<Chore>& chores) {
   float lying = 0;
   Ref<game::StackOfMoney> largest;
@@ -291,7 +292,8 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   std::vector<Chore> guests;
   AddSpecialGuests(hotel, guests);
   if (const auto guest = chooseNearest(guests)) return guest;
-  std::vector<Chore> waiting;  // far away they would be forgotten over what is near
+  // Waiting guests come first now and then: otherwise those far away would never get their turn.
+  std::vector<Chore> waiting;
   if (IsNowAndThen(20, 60)) AddWaitingGuests(hotel, waiting);
   if (const auto guest = chooseNearest(waiting)) return guest;
   std::vector<Chore> creatures;
@@ -301,16 +303,20 @@ std::optional<Chore> ChooseChore(vec3 from, const std::vector<vec3>& butNotAt) {
   AddOffers(hotel, offers);
   if (const auto offer = chooseNearest(offers)) return offer;
   auto purchase = Buy(hotel);
-  if (purchase && !isGivenUp(*purchase)) return purchase;  // else one has to step off the zone first
+  if (purchase && !isGivenUp(*purchase)) return purchase;  // if he gave up on it, he must first step off the price tag
   std::vector<Chore> errands;
   if (CanCarry(hotel)) AddGoodsOfPrices(hotel, errands);
   const auto errand = chooseNearest(errands);
-  if (errand && IsNowAndThen(30, 90)) return errand;  // else a level would end with nothing but these
+  // For a third of the time, fetching goods for a purchase comes before money: otherwise only purchases that need goods
+  // would be left at the end of a level.
+  if (errand && IsNowAndThen(30, 90)) return errand;
   std::vector<Chore> chores;
   AddWantedMoney(hotel, chores);
   if (const auto money = chooseNearest(chores)) return money;
   if (errand) return errand;
-  if (IsNowAndThen(40, 60)) AddCleaningTasks(hotel, chores);  // without haste the staff is always there before him
+  // Cleaning for a daily quest often goes before other work: otherwise the staff cleans every room before the bot gets
+  // there.
+  if (IsNowAndThen(40, 60)) AddCleaningTasks(hotel, chores);
   if (const auto task = chooseNearest(chores)) return task;
   AddMoney(hotel, chores);
   AddWork(hotel, chores);
@@ -341,7 +347,7 @@ std::optional<vec2> FindLessonButton() {
 
 namespace {
 
-/// Takes an advert, money or gems.
+/// Whether pressing the button costs an advert, money or gems.
 bool IsPaid(const Button& button) {
   const Node& node = button.GetNode();
   return node.Get<game::RewardedButton>() || node.Get<game::CurrencyButton>() || node.Get<game::ButtonWithPrice>();
@@ -351,7 +357,7 @@ bool IsPaid(const Button& button) {
 
 const game::PopupBase* OpenPopup() {
   const auto& popups = game::The<game::UIController>().PopupManager().ActivePopups();
-  const auto asks = [](const auto& popup) { return popup && !popup->IsHint(); };  // from a hint one walks away
+  const auto asks = [](const auto& popup) { return popup && !popup->IsHint(); };  // a hint closes when he walks away
   const auto last = std::ranges::find_if(popups.rbegin(), popups.rend(), asks);
   return last == popups.rend() ? nullptr : last->Get();
 }
@@ -371,11 +377,13 @@ std::optional<vec2> FindPopupButton() {
       (IsPaid(*button) && !isTempting ? paidButtons : buttons).push_back(pixel);
     }
   }
-  if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;  // else it comes soon
+  // A "no thanks" appears only after a while; until then the bot presses nothing.
+  if (buttons.empty() && !popup->GetNode().GetBelow<game::NoThanks>(true)) buttons = paidButtons;
   if (buttons.empty()) return std::nullopt;
   Random& random = App::Get().effectsRandom;
   const auto close = PixelOfButton(popup->GetNode(), "Card/CloseButton");
-  if (close && random.Range(0, 3) == 0) return close;  // nobody reads a long list for minutes
+  // Sometimes closes the popup: one with many buttons would otherwise stay open for minutes.
+  if (close && random.Range(0, 3) == 0) return close;
   return buttons[random.Range(0, static_cast<int>(buttons.size()))];
 }
 

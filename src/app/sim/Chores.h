@@ -20,37 +20,40 @@ namespace sim {
 
 /// Something to do in the hotel by standing in a place.
 struct Chore {
-  enum class Kind { Work, Purchase, Trifle };  // a trifle is soon overlooked: a bill, a dirty spot
+  enum class Kind { Work, Purchase, Trifle };  // a trifle is easily overlooked: a bill, a dirty spot
   engine::vec3 place;
-  std::function<bool()> isOpen;  // there is still something to do here
+  std::function<bool()> isOpen;  // whether there is still something to do here
   Kind kind = Kind::Work;
 };
 
-/// What a sensible player does next: buys the cheapest thing that the wallet allows, else does what is nearest: picks
-/// up money, checks guests in, cleans, carries goods. None when there is nothing to do.
+/// What a sensible player does next. Special guests, creatures and offers come first, then the cheapest thing that the
+/// wallet allows, then the nearest work: picking up money, checking guests in, cleaning, carrying goods. None when
+/// there is nothing to do. `butNotAt`: places of chores that he has given up.
 std::optional<Chore> ChooseChore(engine::vec3 from, const std::vector<engine::vec3>& butNotAt);
 
-/// For so many seconds of each stretch of time.
+/// True during the first `seconds` of every `stretch` seconds of game time, for what a player does only now and then.
 bool IsNowAndThen(double seconds, double stretch);
-/// The hotel lies below a map, or below the world of the stations.
+/// Whether the player is in the world above: on the map, or at the stations.
 bool IsAboveHotels();
-/// The zone can be seen, and the wallet holds its price.
+/// Whether the price tag is shown and the wallet holds its price. False once only goods are missing.
 bool CanPay(const game::UnlockZone& zone);
-/// Money that lies about.
+/// Adds the money that lies about in the hotel.
 void AddMoney(const game::Hotel& hotel, std::vector<Chore>& chores);
-/// What a wing costs besides money.
+/// Adds fetching the goods that purchases cost besides money.
 void AddGoodsOfPrices(const game::Hotel& hotel, std::vector<Chore>& chores);
 
-/// The topmost one that wants an answer.
+/// The topmost popup that wants an answer, or null.
 const game::PopupBase* OpenPopup();
-/// "No" on the sheet of the store, which lies above everything: he spends no real money.
+/// Where to press "later" on the store's panel, which asks for real money or a rating and covers everything else; none
+/// when it isn't there. The bot never pays.
 std::optional<engine::vec2> FindStoreButton();
-/// A button of an open popup that can be pressed, in pixels; none without a popup. Adverts and gems are for offers
-/// only, so that the pace is that of a player who plays for nothing.
+/// Where to press in the open popup or on the store's panel, in pixels; none without either. Buttons that cost an
+/// advert, money or gems are pressed only in offers, or when there are no others, so that the pace is that of a player
+/// who pays nothing.
 std::optional<engine::vec2> FindPopupButton();
-/// What the HUD offers now and then.
+/// Where to press an offer on the HUD; none most of the time.
 std::optional<engine::vec2> FindOfferButton();
-/// What a lesson wants to be pressed.
+/// Where the hand of a lesson asks the player to press.
 std::optional<engine::vec2> FindLessonButton();
 inline std::optional<engine::vec2> FindButton() {
   for (const auto find : {FindLessonButton, FindPopupButton, FindOfferButton}) {
@@ -59,7 +62,7 @@ inline std::optional<engine::vec2> FindButton() {
   return std::nullopt;
 }
 engine::vec2 PixelOf(const engine::Node& widget);
-/// Of one below this node that can be pressed now.
+/// Where to press the button at this path below the node; none when it can't be pressed now.
 std::optional<engine::vec2> PixelOfButton(const engine::Node& where, std::string_view path);
 
 }  // namespace sim

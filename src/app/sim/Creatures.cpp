@@ -9,8 +9,8 @@ namespace sim {
 
 namespace {
 
-constexpr float kRunsBy = 7;    // metres
-constexpr float kHasMoved = 1;  // until the way there has to be found anew
+constexpr float kRunsBy = 7;    // metres within which the bot goes after a creature
+constexpr float kHasMoved = 1;  // metres that a creature may run before the bot looks for a new way to it
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace sim {
 
-/// A creature of a live event that runs by: whoever has something to catch it with goes after it.
+/// Adds the creatures of a live event that run close by, if the player has tools to catch them.
 void AddCreatures(const game::Hotel& hotel, engine::vec3 from, std::vector<Chore>& chores);
 
 }  // namespace sim

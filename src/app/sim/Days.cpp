@@ -14,16 +14,16 @@ namespace sim {
 
 namespace {
 
-constexpr double kHour = 18;  // when he finds time to play
-constexpr int kFrames = 30;   // a second: half of what others have, since days are long
+constexpr double kHour = 18;  // hour of the day at which the player starts the game
+constexpr int kFrames = 30;   // frames a second: half as many as in other runs, since whole days take long
 
-/// Saves of a player who begins today and stays for all days.
+/// Keeps the saved game of one player through all days, in a temporary folder if none is given.
 class SaveFolder {
  public:
   explicit SaveFolder(std::filesystem::path given) : path(std::move(given)) {
     if (!path.empty()) return;
     std::string name = (std::filesystem::temp_directory_path() / "hotel-days-XXXXXX").string();
-    if (!mkdtemp(name.data())) throw std::runtime_error("there is no place for the saved game");
+    if (!mkdtemp(name.data())) throw std::runtime_error("can't create a temporary folder for the saved game");
     path = name;
     _isOwn = true;
   }

@@ -4,7 +4,8 @@
 
 namespace sim {
 
-/// Plays so many days, some minutes each, and prints the diary: a line of JSON for each day, and one for all of them.
+/// Plays some minutes on each of several days and prints the diary: a line of JSON for each day, and one for all days
+/// together.
 void PlayDays(const Options& options);
 
 }  // namespace sim

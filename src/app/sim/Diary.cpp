@@ -18,10 +18,10 @@ namespace sim {
 
 namespace {
 
-constexpr double kPatience = 240;  // seconds until the next purchase
-constexpr double kQuiet = 60;      // minutes without anything new
+constexpr double kPatience = 240;  // seconds without a purchase before the diary notes a pause
+constexpr double kQuiet = 60;      // minutes without anything new before the diary notes them
 
-/// The entry that is equal in these members, or a new one.
+/// Finds the entry that equals `wanted` in these members, or adds `wanted`.
 template <class Entry, class... Members>
 Entry& FindOrAdd(std::vector<Entry>& entries, const Entry& wanted, Members... members) {
   const auto isSame = [&](const Entry& entry) { return ((entry.*members == wanted.*members) && ...); };
@@ -159,8 +159,8 @@ const Day& Diary::End() {
 std::vector<Summary::Quiet> Diary::FindQuiet() const {
   std::vector<Summary::Quiet> found;
   Summary::Quiet quiet;
-  double before = 0;  // minutes of the days until today
-  double since = 0;   // in the same count
+  double before = 0;  // minutes played on all earlier days
+  double since = 0;   // when he last met something new, in minutes of play since the first day
   const auto end = [&](double minute) {
     quiet.minutes = minute - since;
     if (quiet.minutes >= kQuiet) found.push_back(quiet);

@@ -14,12 +14,13 @@ struct PrizeEvent;
 }
 namespace sim {
 
-/// What a player could write down of one day. It knows no feature: money tells where it comes from, prizes what they
-/// are for, and whoever comes before the player who he is.
+/// One simulated day as the player saw it: interruptions, payments, prizes and pauses. New features appear here without
+/// extra code, since each event names its source.
 struct Day {
+  /// An interruption of the player.
   struct Visitor {
     double minute = 0;       // of this day
-    double undisturbed = 0;  // minutes to play since the last one
+    double undisturbed = 0;  // minutes of play since the last interruption
     std::string what, during;
     static void Describe(engine::Fields<Visitor>& fields);
   };
@@ -32,12 +33,12 @@ struct Day {
   struct Prizes {
     std::string source;
     int earned = 0, paid = 0, expired = 0;
-    std::vector<std::string> names;   // of what was earned
+    std::vector<std::string> names;   // of the prizes earned
     std::vector<std::string> missed;  // offered today, and not earned
     static void Describe(engine::Fields<Prizes>& fields);
   };
 
-  /// For so long he could buy nothing.
+  /// A stretch in which the player bought nothing.
   struct Pause {
     double minute = 0, minutes = 0;
     static void Describe(engine::Fields<Pause>& fields);
@@ -48,8 +49,8 @@ struct Day {
   std::string hotel;
   int level = 0;  // of the hotel, as it is shown
   int purchases = 0;
-  std::vector<Pause> pauses;          // between two of them, when longer than four minutes
-  std::vector<NewsWatch::News> news;  // what he met for the first time
+  std::vector<Pause> pauses;          // before a purchase, when longer than four minutes
+  std::vector<NewsWatch::News> news;  // what the player met for the first time
   std::vector<Visitor> came;
   std::vector<Income> paid;
   std::vector<Prizes> prizes;
@@ -62,8 +63,8 @@ struct Day {
 struct Summary {
   struct Source {
     std::string place, currency;
-    std::string since;  // the first day on which it paid
-    double aDay = 0;    // from then on
+    std::string since;  // date of the first payment from this source
+    double aDay = 0;    // average for each day since then
     static void Describe(engine::Fields<Source>& fields);
   };
   struct Debt {
@@ -72,15 +73,15 @@ struct Summary {
     static void Describe(engine::Fields<Debt>& fields);
   };
 
-  /// A stretch of play in which he met nothing for the first time.
+  /// A stretch of play in which the player met nothing for the first time.
   struct Quiet {
-    std::string since;  // the day on which it began
+    std::string since;  // date on which the stretch began; empty if nothing new came before it
     double minute = 0, minutes = 0;
     static void Describe(engine::Fields<Quiet>& fields);
   };
 
   int days = 0;
-  std::vector<Quiet> quiet;     // an hour and longer
+  std::vector<Quiet> quiet;     // stretches of an hour and longer
   std::vector<Source> sources;  // of gems, tokens and whatever else isn't money of a hotel
   std::vector<Debt> owed;       // earned, and neither paid nor expired
   int errors = 0;
@@ -91,9 +92,9 @@ struct Summary {
 class Diary {
  public:
   void Begin(std::string date);
-  /// In each step of the game, from its start on.
+  /// Call it in each step of the game, from the first one on.
   void Look();
-  /// Before the game closes.
+  /// Ends the day; call it before the game closes.
   const Day& End();
   Summary Sum() const;
 
@@ -106,7 +107,7 @@ class Diary {
   std::vector<Day> _days;
   InterruptionWatch _watch;
   NewsWatch _news;
-  double _lastPurchase = 0;  // second of the day
+  double _lastPurchase = 0;  // in seconds since the start of this day's play
   std::vector<Interruption> _found;
   std::shared_ptr<game::GameEventSystem> _events;
   int _errorsBefore = 0;

@@ -4,15 +4,17 @@
 
 namespace sim {
 
-/// What the options ask for once: to be in a certain hotel, and to own all of it. To be asked before each step.
+/// Does what the options ask for once: goes to a certain hotel, and buys everything there. To be called before each
+/// step.
 class Errands {
  public:
   explicit Errands(const Options& options)
       : _wanted(options.hotel), _travelsTo(options.hotel), _mustBuyAll(options.isFull) {}
 
-  /// Whether a hotel is open. Leaves for the one that was asked for.
+  /// Leaves for the hotel in the options as soon as the game runs. Returns whether a hotel is open.
   bool Travel(const GameRun& run);
-  /// Whether it has just bought all there: then nobody plays in this step.
+  /// Buys everything in that hotel once, if the options say so. True in the step in which it does: then nobody else
+  /// plays.
   bool BuyAll();
 
  private:

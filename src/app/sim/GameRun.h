@@ -15,10 +15,11 @@ class GameRun {
   std::unique_ptr<Photographer> _camera;
 
  public:
-  /// `setup`: what it runs on, in place of the usual.
+  /// `setup`: parts of the engine to use in place of the usual ones, such as a clock.
   explicit GameRun(const Options& options, engine::AppSetup setup = {});
 
-  /// It can be played; not so on the way from one to another.
+  /// Whether a hotel is open. During a change of hotels, this is true until the old one is unloaded, then false until
+  /// the next one has opened.
   bool IsHotelOpen() const;
 
   engine::App app;

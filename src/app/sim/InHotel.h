@@ -10,7 +10,7 @@ namespace sim {
 
 inline engine::Census census;
 
-/// All of a class in the hotel; who plays asks for them all the time.
+/// All active components of a class in the hotel; cached, since a bot asks for them in each step.
 template <class T>
 const std::vector<engine::Ref<T>>& All(const game::Hotel& hotel) {
   static std::vector<engine::Ref<T>> found;

@@ -20,7 +20,8 @@ namespace sim {
 
 namespace {
 
-/// Who asks for something gets it without a turn, so all others are told by theirs.
+/// The name of what interrupts the player now; empty when nothing does. Whatever appears by itself (a lesson, an offer,
+/// a camera flight) first waits for its turn, but what the player asks for doesn't.
 std::string FindInterruption() {
   const auto& turns = game::The<game::GameEventsService>();
   if (!turns.IsBusy()) return "";
@@ -29,7 +30,7 @@ std::string FindInterruption() {
   return std::string(isLesson ? engine::ToName(lesson) : engine::ToName(turns.CurrentEventType()));
 }
 
-/// The last one that came by itself.
+/// The last advert that came by itself.
 const kit::Report* FindAdvert(const std::deque<kit::Report>& reports) {
   const auto last = std::ranges::find(reports.rbegin(), reports.rend(), "advert_interstitial", &kit::Report::name);
   return last == reports.rend() ? nullptr : &*last;

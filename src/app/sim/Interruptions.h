@@ -10,7 +10,7 @@ struct Report;
 }
 namespace sim {
 
-/// Something that came before the player by itself: a lesson, an offer, a flight of the camera, an advert.
+/// Something that the player didn't ask for: a lesson, an offer, a camera flight, an advert.
 struct Interruption {
   double second = 0;  // since the start of the game
   std::string what;
@@ -18,7 +18,7 @@ struct Interruption {
   static void Describe(engine::Fields<Interruption>& fields);
 };
 
-/// Looks in each step for what has come.
+/// Adds new interruptions to a list; call `Look` in each step.
 class InterruptionWatch {
  public:
   void Look(std::vector<Interruption>& found);
@@ -26,7 +26,7 @@ class InterruptionWatch {
  private:
   void LookForAdvert(std::vector<Interruption>& found);
 
-  std::string _last;  // what is there now
+  std::string _last;  // the interruption seen in the last step; empty: none
   const kit::Report *_lastReport = nullptr, *_lastAdvert = nullptr;
 };
 

@@ -39,9 +39,9 @@ using game::The;
 
 namespace {
 
-constexpr int kLongestWayOut = 60 * 180;                   // steps
-constexpr float kOneStepAway = 0.3f;                       // metres
-constexpr float kPull = 0.002f, kPullWhilePaying = 0.03f;  // how likely in a step
+constexpr int kLongestWayOut = 60 * 180;                   // steps to get back to the hotel and walk there
+constexpr float kOneStepAway = 0.3f;                       // metres that count as having walked
+constexpr float kPull = 0.002f, kPullWhilePaying = 0.03f;  // chance of a pull in each step
 constexpr std::size_t kMostFaults = 20;
 
 game::UIController& Interface() { return The<game::UIController>(); }
@@ -57,7 +57,7 @@ void Tap(vec2 pixel) {
   Push(Pointer::Event::Kind::Up, pixel);
 }
 
-/// With the thumb down: the character goes that way.
+/// Makes the character walk in this direction. The thumb must be down.
 void Drag(float angle) {
   Push(Pointer::Event::Kind::Move, ThumbPlace() + 90.0f * vec2(std::sin(angle), std::cos(angle)));
 }
@@ -76,7 +76,7 @@ auto& AnyOf(List& list, Random& random) {
 
 void TapAnywhere(Random& random) { Tap(ScreenSize() * vec2(random.Unit(), random.Unit())); }
 
-/// Often again before anybody could read what the first tap has opened.
+/// Often taps again before anybody could have read what the first tap opened.
 void TapAnyButton(Random& random) {
   const auto buttons = Interface().GetNode().GetAllBelow<Button>();
   if (buttons.empty()) return;
@@ -132,10 +132,11 @@ void StepOnTag(Random& random) {
   const auto zones = hotel.GetNode().GetAllBelow<game::UnlockZone>();
   if (zones.empty() || !hotel.playerCharacter) return;
   const vec3 place = AnyOf(zones, random)->GetNode().Position();
-  if (HasWayBack(hotel, place)) hotel.playerCharacter->GetNode().SetPosition(place);  // else it lies in a closed wing
+  // A tag from which no way leads back lies in a closed wing.
+  if (HasWayBack(hotel, place)) hotel.playerCharacter->GetNode().SetPosition(place);
 }
 
-/// In the middle of a purchase nobody could have bought the rest.
+/// Buys everything, but not while a lesson or a camera flight has its turn: no player could buy anything then.
 void FinishHotel(Random&) {
   if (!The<game::GameEventsService>().IsBusy()) UnlockAll(*Session().Hotel);
 }
@@ -205,11 +206,12 @@ std::string DescribeGame() {
 void Monkey::Play(Bot& player) {
   ++_steps;
   if (_aim != Aim::Mischief && ++_lostSteps > kLongestWayOut) {
-    Report(_aim == Aim::WayOut ? "no way out" : "no walking");
+    Report(_aim == Aim::WayOut ? "can't get back to the hotel" : "the player can't walk");
     return Begin(Aim::Mischief);
   }
   const auto& hotels = The<game::HotelsController>();
-  const bool isOpen = game::ServiceLocator<game::GameSession>::Get() == hotels.Session.Get();  // not just left
+  // The two differ while a hotel closes.
+  const bool isOpen = game::ServiceLocator<game::GameSession>::Get() == hotels.Session.Get();
   if (!isOpen || !hotels.Session || !hotels.Session->Hotel || !hotels.Session->Hotel->IsInitialized()) return;
   if (_aim == Aim::WayOut) return FindWayOut();
   if (_aim == Aim::Walk) return Walk();
@@ -226,7 +228,7 @@ void Monkey::BeginPull() {
   Push(Pointer::Event::Kind::Down, ThumbPlace());
 }
 
-/// Against whatever is near, and lets go of him there.
+/// Pulls the player on in the same direction, against whatever is in the way, and finally lets go.
 void Monkey::Pull() {
   if (--_pullSteps > 0) return Drag(_pullAngle);
   Push(Pointer::Event::Kind::Up, ThumbPlace());
@@ -237,7 +239,7 @@ void Monkey::PlayTrick() {
     _lostSteps = 0;
     return Begin(Aim::WayOut);
   }
-  // Often one right after the other, sometimes with time for what the player is up to.
+  // Often the next trick follows at once; sometimes the bot has time to finish what it is doing.
   _untilTrick = static_cast<int>(std::pow(10.0f, _random.Range(0.0f, 3.2f)));
   const Trick& trick = ChooseTrick(_random);
   _lastTrick = trick.name;
@@ -257,7 +259,7 @@ void Monkey::FindWayOut() {
   if (const auto button = FindButtonOut(_random)) Tap(*button);
 }
 
-/// A second in each direction, until one is free.
+/// Tries one direction after another, each for a second, until the player can walk.
 void Monkey::Walk() {
   const auto player = Session().Hotel->playerCharacter;
   const int step = _steps % 60;

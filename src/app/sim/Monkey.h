@@ -12,16 +12,16 @@
 
 namespace sim {
 
-/// Breaks in on a player: presses anything, pulls him against walls while he pays, leaves for other hotels, lets hours
-/// pass, whatever he is about to do. Now and then it wants to get back to the hotel and to walk there. What the game
-/// doesn't stand is a fault.
+/// Disturbs a bot at random moments, whatever it is doing: presses anything, pulls the player against walls while he
+/// pays, leaves for other hotels, lets hours pass. Now and then it checks that the player can still get back to the
+/// hotel and walk there. Whatever the game can't cope with is a fault.
 class Monkey {
  public:
   explicit Monkey(std::uint64_t seed) : _random(seed) {}
 
-  /// Before each step of the game, with the player who would like to play.
+  /// To be called before each step of the game. Lets `player` play in the steps that it doesn't disturb.
   void Play(Bot& player);
-  /// After it: no money may come or go without a word.
+  /// To be called after each step. Reports money that came or went without an event.
   void CountMoney();
   const std::vector<std::string>& Faults() const { return _faults; }
 
@@ -38,10 +38,10 @@ class Monkey {
 
   engine::Random _random;
   Aim _aim = Aim::Mischief;
-  int _steps = 0;       // since the aim was chosen
+  int _steps = 0;       // since `_aim` was chosen
   int _untilTrick = 0;  // steps
   int _tricksLeft = 10;
-  int _pullSteps = 0;  // that are left
+  int _pullSteps = 0;  // steps left of the current pull
   float _pullAngle = 0;
   int _lostSteps = 0;  // since it first wanted to get back
   engine::vec3 _start{0};

@@ -6,9 +6,9 @@
 
 namespace sim {
 
-/// What the hotel offers by the way stands on the floor, on a zone that only asks whether one wants it. A player steps
-/// up to it now and then, and decides when the popup asks; what it paid stands under `income` in the report. A new kind
-/// of offer needs nothing here. For those on the HUD see `FindOfferButton`.
+/// Makes the player step up to an offer in the hotel now and then; he decides in its popup. Such offers stand on plain
+/// zones of the class `ActivateZone`, so a new kind of offer works without a change here. The report lists what they
+/// paid under `income`. For offers on the HUD see `FindOfferButton`.
 void AddOffers(const game::Hotel& hotel, std::vector<Chore>& chores);
 
 }  // namespace sim

@@ -9,7 +9,8 @@
 
 namespace sim {
 
-/// The first of its kind on the screen, if any. For who asks in each step: it looks again only after a change there.
+/// The first active component of this class in the interface, if any. Cached until something there changes, so it can
+/// be called in each step.
 template <class T>
 T* FindOnScreen() {
   static engine::Ref<T> found;

@@ -12,14 +12,14 @@ namespace sim {
 struct Options {
   double minutes = 10;
   std::uint64_t seed = 1;
-  game::HotelId hotel = game::HotelId::None;  // opened at once; else where the saved game was
-  bool isFull = false;                        // everything in the hotel is bought at the start, and the bot stays
+  game::HotelId hotel = game::HotelId::None;  // opened at once; `None`: the hotel of the saved game
+  bool isFull = false;                        // all in the hotel is bought at the start; the bot stays if `stay` is 0
   bool isStranger = false;                    // the bot knows only what the screen points to
-  bool isPerson = false;                      // the bot has the pace of a thumb
-  bool hasMonkey = false;                     // somebody breaks in on the bot
-  bool isCut = false;                         // ends as hard as a game can end, without its last save
+  bool isPerson = false;                      // the bot hesitates, strays and overlooks things like a person
+  bool hasMonkey = false;                     // a monkey interrupts the bot with random input
+  bool isCut = false;                         // ends like a crash, without the last save
   double stay = 0;     // minutes until the bot goes on to the next hotel; 0: when a new one opens
-  std::string remote;  // values over those of the game's own remote document
+  std::string remote;  // JSON with values that replace those of the remote document
   std::filesystem::path saveFolder;
   std::filesystem::path shotsFolder;
   double shotsEvery = 30;  // seconds
@@ -28,7 +28,7 @@ struct Options {
   double session = 30;  // minutes of play a day
   engine::Date from = engine::Date::From(2026, 1, 5);
 
-  /// Throws with all that can be said when it can't be understood.
+  /// Throws with a list of all options when the command line can't be understood.
   static Options Read(int count, char** words);
 };
 

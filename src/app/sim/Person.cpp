@@ -53,13 +53,13 @@ Mind Person::MakeMind(Mind usual) {
 
 std::optional<Chore> Person::ChooseChore(const Mind& usual, vec3 from, std::vector<vec3> butNotAt) {
   if (_chore && _chore->kind == Chore::Kind::Purchase && !_chore->isOpen()) {
-    Pause(2, 4);  // what is it like now?
+    Pause(2, 4);  // looks at what he has bought
   } else {
     Pause(0.4f, 0.8f);
   }
   std::erase_if(_overlooked, [](const Overlooked& thing) { return thing.until < Now(); });
   for (const Overlooked& thing : _overlooked) butNotAt.push_back(thing.place);
-  if (_chore && distance(_chore->place, from) < kArrived) _lastChore = _chore;  // others he only thought of
+  if (_chore && distance(_chore->place, from) < kArrived) _lastChore = _chore;  // only a chore that he reached counts
   _chore = usual.chooseChore(from, butNotAt);
   while (_chore && Overlooks(*_chore)) {
     butNotAt.push_back(_chore->place);
@@ -99,7 +99,8 @@ void Person::WatchPurse() {
   const auto isHere = [tag](const std::optional<Chore>& chore) {
     return chore && IsAt(chore->place, tag->GetNode().Position());
   };
-  const bool isMeant = isHere(_chore) || isHere(_lastChore);  // he may have come with goods for it
+  // His last chore may have been to bring goods to this tag.
+  const bool isMeant = isHere(_chore) || isHere(_lastChore);
   if (!isMeant && PriceOf(*tag) > 0) _unwanted.push_back(fmt::format("{} at {:.0f} s", tag->TargetId(), Now()));
 }
 

@@ -12,14 +12,15 @@
 
 namespace sim {
 
-/// Plays at the pace of a thumb: takes a moment for each decision, reads popups, looks around after a purchase, walks
-/// by detours and overlooks things. What he pays where he only stopped he pays by mistake.
+/// Plays as slowly as a human: takes a moment for each decision, reads popups, looks around after a purchase, makes
+/// detours and overlooks things. When a price tag takes his money only because he happened to stop on it, that counts
+/// as an unwanted payment.
 class Person {
  public:
   explicit Person(std::uint64_t seed) : _random(seed) {}
-  /// With the knowledge of this mind.
+  /// Decides like `usual`, at the pace of a person.
   Mind MakeMind(Mind usual);
-  /// What took his money against his will.
+  /// The price tags that took his money against his will, with the time.
   const std::vector<std::string>& UnwantedPayments() const { return _unwanted; }
 
  private:
@@ -37,12 +38,12 @@ class Person {
 
   engine::Random _random;
   double _pauseEnd = 0;
-  std::optional<Chore> _chore, _lastChore;  // what he is about, and where he was for it before
+  std::optional<Chore> _chore, _lastChore;  // his present chore, and the last one that he reached
   std::vector<Overlooked> _overlooked;
-  std::vector<engine::vec3> _noticed;  // he won't overlook it again
-  std::uint64_t _popup = 0;            // that he has seen
+  std::vector<engine::vec3> _noticed;  // the latest trifles he came upon, which he doesn't overlook anew
+  std::uint64_t _popup = 0;            // id of the open popup; 0: none
   game::TutorialStateNew _lesson = game::TutorialStateNew::None;
-  engine::Ref<game::UnlockZone> _paid;  // a step ago
+  engine::Ref<game::UnlockZone> _paid;  // the tag that took his money in the last step
   std::vector<std::string> _unwanted;
 };
 

@@ -15,8 +15,8 @@ namespace sim {
 
 namespace {
 
-constexpr int kStepsToOpen = 50;   // for a popup
-constexpr int kStepsToSettle = 3;  // drawn before the picture: shadows and new textures come in their time
+constexpr int kStepsToOpen = 50;   // until a popup has fully opened
+constexpr int kStepsToSettle = 3;  // frames drawn before a picture is taken, since shadows and new textures need a few
 
 class ShotRenderer : public engine::GlRenderer {
  public:
@@ -33,7 +33,7 @@ class ShotRenderer : public engine::GlRenderer {
     if (next == kStepsToSettle && step > 0) Take(fmt::format("{:07.1f}s", static_cast<double>(step) / 60));
     if (isPopupDue && _stepsOpen >= kStepsToOpen) Take(std::string(engine::ToName(*_taken.insert(_popup).first)));
   }
-  bool IsPreparing() const override { return false; }  // who draws so seldom would keep the game waiting
+  bool IsPreparing() const override { return false; }  // otherwise loading would wait for frames that are never drawn
 
  private:
   void Take(const std::string& name) { engine::WritePng(Capture(), _folder / (name + ".png")); }

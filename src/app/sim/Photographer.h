@@ -16,7 +16,7 @@ class Photographer {
   std::unique_ptr<engine::Renderer> MakeRenderer();
 
  private:
-  double _seconds;  // from one to the next
+  double _seconds;  // between two pictures
   std::filesystem::path _folder;
   engine::Window _window;
 };

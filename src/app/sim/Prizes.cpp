@@ -24,16 +24,16 @@ using namespace engine;
 
 namespace {
 
-constexpr double kBetweenLooks = 45;  // seconds, from one dot to the next
-constexpr double kLook = 2.5;         // long enough to open the tray and press what lies in it
-constexpr double kReading = 2;        // until all of a popup has come
+constexpr double kBetweenLooks = 45;  // seconds from one look for red dots to the next
+constexpr double kLook = 2.5;         // seconds: enough to open the tray and press a button in it
+constexpr double kReading = 2;        // seconds until a popup is complete
 
 bool IsOnScreen(vec2 pixel) {
   const Renderer& screen = App::Get().renderer;
   return pixel.x > 0 && pixel.x < screen.Width() && pixel.y > 0 && pixel.y < screen.Height();
 }
 
-/// Yellow buttons give something; he scrolls to them.
+/// Where to press to take a reward in the open popup: on one of the yellow buttons, to which the player scrolls.
 std::optional<vec2> FindGift() {
   const game::PopupBase* popup = OpenPopup();
   if (!popup) return std::nullopt;
@@ -47,7 +47,8 @@ std::optional<vec2> FindGift() {
   return std::nullopt;
 }
 
-/// What his tokens are for: he looks now and then whether they do.
+/// Where to press to buy a level of the character, which costs tokens. Once the player has enough of them, he does so
+/// now and then.
 std::optional<vec2> FindCharacterLevel() {
   if (!game::The<game::PlayerService>().StatsController().CanUpdateLevel()) return std::nullopt;
   if (const game::PopupBase* popup = OpenPopup()) {

@@ -4,8 +4,8 @@
 
 namespace sim {
 
-/// The same player, but one who likes gifts: where a red dot says that there is something to take he looks after it,
-/// and in a popup he takes what lies ready before he does anything else.
+/// A mind like `usual`, but fond of gifts: it follows the red dots on the HUD, and in a popup first takes whatever is
+/// ready for the player.
 Mind TakingPrizes(Mind usual);
 
 }  // namespace sim

@@ -17,13 +17,13 @@ struct CurrencyChangeEvent;
 
 namespace sim {
 
-/// What a run has shown. Printed as JSON for scripts to read: names stay.
+/// The results of a run. Printed as JSON for scripts to read, so its names must not change.
 struct Report {
   struct Purchase {
     double minute = 0;
-    std::string id;      // of an object, or what a station gives: "water_suply_1"
+    std::string id;      // of an object; for a station, its supply and new level: "water_suply_1"
     int level = 0;       // of the object
-    double balance = 0;  // left after it
+    double balance = 0;  // money left after the purchase
     static void Describe(engine::Fields<Purchase>& fields);
   };
 
@@ -45,13 +45,13 @@ struct Report {
   /// A special guest, or one with a wish.
   struct Extra {
     double minute = 0;
-    std::string wish;     // "Vip", or the thing
+    std::string wish;     // "Vip", or what the guest wished for
     std::string outcome;  // "waits", "served" or "left"
-    double paid = 0;      // and picked up
+    double paid = 0;      // money from this guest that the player picked up
     static void Describe(engine::Fields<Extra>& fields);
   };
 
-  /// How the program was after each simulated hour: neither may grow.
+  /// Memory use and speed of the program in each simulated hour: neither figure may grow.
   struct Hour {
     double memoryMb = 0;
     double stepMsP99 = 0;  // of the steps of this hour
@@ -60,9 +60,9 @@ struct Report {
 
   std::string hotel;
   int hotelLevel = 0;
-  std::int64_t steps = 0;  // with a hotel to play in
+  std::int64_t steps = 0;  // only those in which a hotel could be played
   double stepsPerSecond = 0;
-  double speedup = 0;  // over the 60 steps a second of a game that is played
+  double speedup = 0;  // compared with the 60 steps a second of a normal game
   double stepMsP50 = 0, stepMsP99 = 0, stepMsMax = 0;
   double peakMemoryMb = 0;
   std::vector<Hour> hours;
@@ -79,13 +79,13 @@ struct Report {
   std::vector<Interruption> interruptions;
   std::vector<Visit> visits;  // of hotels, in order
   std::vector<Income> income;
-  engine::OrderedMap<std::string, int> told;  // how often the publisher heard of what
+  engine::OrderedMap<std::string, int> told;  // how often each report was sent to the publisher
   std::vector<Wait> longestWaits;
   int errors = 0;
-  std::vector<std::string> faults;            // places without a way back, and what the monkey found
-  std::vector<std::string> unwantedPayments;  // what the person bought by mistake
+  std::vector<std::string> faults;            // places without a way back, and what `Monkey` found
+  std::vector<std::string> unwantedPayments;  // what the simulated `Person` bought by mistake
   std::string saveChecksum;                   // of the preferences
-  std::string worldChecksum;                  // of where everything stands
+  std::string worldChecksum;                  // of the positions of all nodes
 
   static void Describe(engine::Fields<Report>& fields);
 
@@ -106,14 +106,14 @@ struct Report {
   void BeginVisit();
   void CountIncome(const game::CurrencyChangeEvent& change);
   InterruptionWatch _interruptions;
-  double _lastPurchase = 0;  // second
-  VisitWatch _watch;         // of the last visit
+  double _lastPurchase = 0;  // in seconds since the start of the game
+  VisitWatch _watch;         // of the present visit
   WayBackWatch _wayBack;
   engine::Ref<game::GameSession> _session;
   std::shared_ptr<game::GameEventSystem> _events;  // of the hotel that it follows
 };
 
-/// The same for scenes that look the same.
+/// Equal for two runs in which everything stands in the same place.
 std::uint64_t WorldChecksum();
 
 }  // namespace sim

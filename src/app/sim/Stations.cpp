@@ -27,7 +27,7 @@ std::vector<Station> StationsOf(game::HotelId hotel) {
   return found;
 }
 
-/// Also when all that is being built will have been opened.
+/// Whether the hotel will still lack water or electricity when all stations under construction have been opened.
 bool Lacks(game::HotelId hotel, game::SupplyType type, const std::vector<Station>& stations) {
   const auto balance = The<game::RoomResourcesManagementService>().GetResourcesBalanceForHotel(hotel);
   int left = balance.Find(type) ? *balance.Find(type) : 0;

@@ -13,11 +13,11 @@ namespace sim {
 
 /// What a player does for the water and electricity of the open hotel.
 
-/// Finished ones that wait to be opened, and those that would end a shortage and can be built; what costs least first.
+/// Finished stations that wait to be opened, and those that would ease a shortage and can be built; the cheapest first.
 std::vector<game::builder::Station> UsefulStations();
-/// Opens at a touch, or is for sale and can be paid.
+/// Whether the station only waits to be opened, or can be paid for now.
 bool IsWorthATrip(const game::builder::Station& station);
-/// He keeps his money together for it; none when nothing lacks.
+/// The price of the station that the player needs and can't pay for yet; none when there is no such station.
 std::optional<float> PriceToSaveFor();
 /// Whether money went into a station.
 bool IsForStation(const game::CurrencyChangeEvent& change);

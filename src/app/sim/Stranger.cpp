@@ -21,8 +21,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kBetweenQuestions = 60 * 25, kQuestion = 60 * 2;  // steps
-constexpr double kFirstLook = 4, kReaction = 1;  // seconds until the game, and until an arrow has been understood
+// in steps (60 a second): the pause before he presses the goal button again, and how long he keeps trying
+constexpr int kBetweenQuestions = 60 * 25, kQuestion = 60 * 2;
+constexpr double kFirstLook = 4, kReaction = 1;  // seconds before he first sets out, or follows a hint
 constexpr float kAroundShownPlace = 1.5f;
 
 const game::Hotel* OpenHotel() {
@@ -40,7 +41,8 @@ vec3 MiddleOfPicture() {
   return ray.from - ray.direction * (ray.from.y / ray.direction.y);
 }
 
-/// The bell over the desk, to which he finds back, the broom over a room, and the dirt in it.
+/// Adds the chores that signs call for: the reception while its bell rings, even out of sight, since he knows where it
+/// is; and visible dirt in rooms that a broom icon marks.
 void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
   const Ref<game::Reception> desk = hotel.reseption;
   const auto rings = [desk] {
@@ -57,7 +59,7 @@ void AddSigns(const game::Hotel& hotel, std::vector<Chore>& chores) {
   }
 }
 
-/// A lesson has shown him where goods for a wing lie.
+/// Whether a lesson has shown him where goods for a wing lie.
 bool KnowsGoods() {
   return game::The<game::TutorialService>().WasTutorialCompleted(
       game::TutorialStateNew::ResourceZoneUnlockShowTutorial);
@@ -116,7 +118,7 @@ std::optional<Chore> Stranger::ChooseChore(vec3 from, const std::vector<vec3>& b
   if (auto next = nearest(chores)) return next;
   chores.clear();
   AddMoney(*hotel, chores);
-  std::vector<Chore> remembered = chores;  // where he has found money before
+  std::vector<Chore> remembered = chores;  // also money out of sight, since he has learnt where it lies
   std::erase_if(chores, [](const Chore& money) { return !IsInPicture(money.place); });
   AddSigns(*hotel, chores);
   const auto next = nearest(chores);
@@ -131,7 +133,8 @@ std::optional<vec2> Stranger::FindButton() {
   if (hand) return _stepsOfHand > kReaction * 60 ? hand : std::nullopt;
   const auto* goal = game::The<game::UIController>().GetNode().GetBelow<game::GoalButton>();
   const bool hasGoal = std::ranges::any_of(_shownZones, [](const auto& zone) { return zone && CanPay(*zone); });
-  if (_isShown || _patience < -kQuestion) _patience = kBetweenQuestions;  // the answer may lie in the world above
+  // Stops asking after a while: the goal may lie in the world above.
+  if (_isShown || _patience < -kQuestion) _patience = kBetweenQuestions;
   if (!goal || hasGoal || --_patience > 0) return std::nullopt;
   return PixelOf(goal->GetNode());
 }

@@ -8,9 +8,9 @@
 
 namespace sim {
 
-/// Has never played this: goes where an arrow stands, where money lies, where a sign hangs and where the camera has
-/// pointed, presses what the hand presses, and asks for the next goal when there is nothing else. What he hasn't had in
-/// the picture he doesn't know.
+/// A player who is new to the game and knows only what has been on his screen. He goes where he sees an arrow, money or
+/// a sign, or where the camera has pointed, presses where the hand of a lesson points, and asks for the next goal when
+/// there is nothing else.
 class Stranger {
  public:
   Mind MakeMind();
@@ -25,10 +25,10 @@ class Stranger {
     double seenAt = 0;
   };
   std::vector<Arrow> _arrows;                              // seen so far
-  std::vector<engine::Ref<game::UnlockZone>> _shownZones;  // by the camera
+  std::vector<engine::Ref<game::UnlockZone>> _shownZones;  // price tags to which the camera has pointed
   engine::vec3 _shownPlace{0};
   bool _isShown = false;
-  int _stepsOfHand = 0;  // for so long a hand has been pressing something
+  int _stepsOfHand = 0;  // for how many steps the hand of a lesson has been on the screen
   int _patience = 0;     // steps until it asks for a goal again
 };
 

@@ -8,9 +8,9 @@ class UnlockZone;
 
 namespace sim {
 
-/// One of today's tasks that isn't done yet is of this kind.
+/// Whether one of today's unfinished quests is of this kind.
 bool IsTask(std::string_view kind);
-/// One of them asks for what is sold here.
+/// Whether one of today's unfinished quests asks for what this price tag sells.
 bool IsTask(const game::UnlockZone& tag);
 
 }  // namespace sim

@@ -36,7 +36,7 @@ std::optional<vec2> PixelOfThing(const Camera& camera, const Node& thing) {
   return vec2(camera.WorldToViewport(thing.Position())) * vec2(screen.Width(), screen.Height());
 }
 
-/// One that has grown to its size.
+/// None while the button is still growing.
 template <class T>
 std::optional<vec2> FindHudButton() {
   const auto* button = FindOnScreen<T>();
@@ -88,7 +88,7 @@ void Traveller::ChooseGoal() {
 
 bool Traveller::WantsUp() const { return _goal != _here || AreStationsWaiting(); }
 
-/// The way up before the player knows a second hotel.
+/// The elevator: the only way up as long as the HUD has no button for that.
 std::optional<Chore> Traveller::FindElevator(const std::vector<vec3>& butNotAt) const {
   const auto* session = game::ServiceLocator<game::GameSession>::Get();
   if (_goal == _here || !session || !session->Hotel || FindWayUp()) return std::nullopt;

@@ -5,14 +5,14 @@
 
 namespace sim {
 
-/// Goes from hotel to hotel, and to the stations when rooms lack water or electricity: into the elevator or to the
-/// button on the HUD, then by tapping on what stands in the world above.
+/// Goes from hotel to hotel, and to the stations when rooms lack water or electricity: takes the elevator or the button
+/// on the HUD, then taps on the hotel or the station.
 class Traveller {
  public:
-  /// Goes to each new hotel as soon as it is open and stays there; with a length of stay, afterwards on to the next
-  /// open one, and from the last to the first.
+  /// `stayMinutes` 0: goes to each new hotel as soon as it opens, and stays there. Otherwise goes on after that time:
+  /// to a new hotel if there is one, else to the next open one, and from the last to the first.
   explicit Traveller(double stayMinutes) : _stay(stayMinutes * 60) {}
-  /// Plays with this mind as long as there is nowhere to go.
+  /// A mind that decides like `usual` as long as there is nowhere to go.
   Mind Guide(Mind usual);
 
  private:
@@ -23,7 +23,7 @@ class Traveller {
   std::optional<engine::vec2> FindTap() const;
   std::optional<engine::vec2> FindAnswer(const game::PopupBase& popup) const;
 
-  double _stay;  // seconds; 0: for good
+  double _stay;  // seconds; 0: until a new hotel opens
   double _arrival = 0;
   game::HotelId _here = game::HotelId::None, _goal = game::HotelId::None;
 };

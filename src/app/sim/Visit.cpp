@@ -15,7 +15,7 @@ namespace sim {
 
 namespace {
 
-constexpr double kBearable = 120;  // seconds without water
+constexpr double kBearable = 120;  // seconds without water or electricity that the report ignores
 
 double Now() { return engine::App::Get().time.now; }
 
@@ -73,7 +73,7 @@ void VisitWatch::Tell(Visit& visit) const {
     const auto count = static_cast<int>(guests.size());
     visit.waits.push_back({std::string(engine::ToName(stay)), count, std::round(sum / count), longest});
   }
-  VisitWatch now = *this;  // what still lacks counts until here
+  VisitWatch now = *this;  // shortages that still last count up to now
   for (const auto& [room, since] : _lacking) now.EndShortage(room, since);
   visit.shortages = now._shortages;
 }

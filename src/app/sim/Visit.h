@@ -15,7 +15,7 @@ namespace sim {
 
 /// What happened between the opening of a hotel and the way to the next one.
 struct Visit {
-  /// How long guests stood for a reason, each with all his waits for it.
+  /// How long guests stood still for a reason; all waits of the same guest are added up.
   struct Wait {
     std::string reason;
     int guests = 0;
@@ -42,12 +42,12 @@ struct Visit {
   static void Describe(engine::Fields<Visit>& fields);
 };
 
-/// Looks at the open hotel for the record of a visit.
+/// Watches the open hotel to fill in the record of a visit.
 class VisitWatch {
  public:
   VisitWatch();
 
-  /// In each step.
+  /// To be called in each step.
   void Look(game::GameSession& hotel);
   const game::StuckGuests& Guests() const { return _guests; }
   /// Fills in what was seen so far.
@@ -57,13 +57,13 @@ class VisitWatch {
   void EndShortage(const std::string& room, double since);
 
   game::StuckGuests _guests;
-  std::map<std::string, double> _lacking;  // since when, by room
+  std::map<std::string, double> _lacking;  // rooms without water or electricity, and since when
   std::vector<Visit::Shortage> _shortages;
   double _nextLook = 0;
   int _errorsBefore;
 };
 
-/// As the report writes it: with one decimal place.
+/// Seconds as minutes, with one decimal place, as reports show them.
 double ToMinute(double second);
 
 }  // namespace sim

@@ -15,8 +15,8 @@ namespace sim {
 
 namespace {
 
-constexpr double kBetweenLooks = 5;  // seconds: each costs as much as some steps of the game
-constexpr int kPatience = 2;         // looks: a door may be about to open
+constexpr double kBetweenLooks = 5;  // seconds; one look takes as long as several steps of the game
+constexpr int kPatience = 2;         // failed looks in a row that count as a fault: a door may be about to open
 
 }  // namespace
 

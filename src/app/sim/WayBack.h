@@ -12,19 +12,19 @@ class Hotel;
 
 namespace sim {
 
-/// Whether the player gets from there to the entrance.
+/// Whether the player can get from this place to where he began.
 bool HasWayBack(const game::Hotel& hotel, engine::vec3 place);
 
-/// Looks whether the player still gets back to the entrance: what appears around him may hold him, or push him out of
-/// the house.
+/// Checks that the player can still get back to where he began: something that appears around him may hold him, or push
+/// him out of the house.
 class WayBackWatch {
  public:
-  /// In each step. Tells each place once.
+  /// To be called in each step. Reports once each time the player gets trapped.
   void Look(const game::GameSession& session, std::vector<std::string>& faults);
 
  private:
   double _nextLook = 0;
-  int _vainLooks = 0;  // one after another
+  int _vainLooks = 0;  // looks in a row that found no way back
 };
 
 }  // namespace sim

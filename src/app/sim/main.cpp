@@ -31,14 +31,15 @@ using sim::Options;
 
 constexpr std::size_t kStepsOfHour = 60 * 3600;
 
-/// Plays for as long as the options say, and gives the seconds that each step took with a hotel to play in.
+/// Plays for as long as the options say. Returns the seconds that each step took, leaving out steps without a hotel to
+/// play in.
 std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot, sim::Monkey& monkey,
                         sim::Report& report) {
   sim::Errands errands(options);
   const auto steps = static_cast<std::size_t>(options.minutes * 3600);
-  std::vector<float> stepSeconds(steps);  // filled at once, so that it doesn't look like growing memory
+  std::vector<float> stepSeconds(steps);  // takes all its memory now, so that none seems to grow later
   stepSeconds.clear();
-  std::size_t hour = 0;  // where the last one began
+  std::size_t hour = 0;  // where in `stepSeconds` the current hour begins
   engine::ThreadStopwatch watch;
   for (std::size_t step = 1; step <= steps && !run.app.WantsToQuit(); ++step) {
     bool isHotelReady = errands.Travel(run);
@@ -63,7 +64,7 @@ std::vector<float> Play(sim::GameRun& run, const Options& options, sim::Bot& bot
 
 /// The report as JSON, written before the game closes: closing pays out what lies on the floor.
 std::string Simulate(const Options& options) {
-  sim::Report report;  // hears the game to its end, as the monkey does
+  sim::Report report;  // declared before the game, as is the monkey, since both hear its events to the end
   sim::Monkey monkey(options.seed);
   sim::GameRun run(options);
   sim::Stranger stranger;
@@ -78,7 +79,7 @@ std::string Simulate(const Options& options) {
   run.app.SetPaused(!options.isCut);  // as when the player leaves: the game saves itself
   run.app.Step();
   if (!run.boot->IsRunning()) throw std::runtime_error("no hotel was opened");
-  // None when the time was up on the way from one hotel to the next.
+  // There is no session when the time was up on the way from one hotel to the next.
   if (const auto session = game::The<game::HotelsController>().Session) report.Follow(*session);
   report.EndVisit();
 
@@ -99,12 +100,12 @@ std::string Simulate(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
-  mallopt(M_ARENA_MAX, 2);  // as in a window: heaps of many threads grow slowly and never shrink
-  spdlog::set_default_logger(spdlog::stderr_color_mt("log"));  // the report has the output to itself
+  mallopt(M_ARENA_MAX, 2);  // as in a window: with more heaps, memory would grow slowly and never shrink
+  spdlog::set_default_logger(spdlog::stderr_color_mt("log"));  // the standard output is for the report only
   try {
     const auto options = Options::Read(count, words);
     const engine::FolderLock lock(options.saveFolder);
-    if (lock.IsTaken()) throw std::runtime_error("another game plays on this save");
+    if (lock.IsTaken()) throw std::runtime_error("another running game uses this save");
     if (options.days > 0) {
       sim::PlayDays(options);
     } else {

@@ -36,13 +36,13 @@ ProductOffer SpecialOffer() {
   return offer;
 }
 
-/// Older releases have left this debt.
+/// These popups pay back what only older releases could owe the player.
 void OpenWithDebt(PopupType type, const char* key) {
   Saved<int>(key).Set(250);
   OpenPopup(type);
 }
 
-/// Whoever asks closes it.
+/// The popup of a new level stays open until whoever asked for it closes it.
 engine::Task<> CelebrateLevel() {
   const auto answer = co_await Ask(level_up::NewLevel{
       .reward = {{Money(), 2000}, {Currency::Token, 4}},
@@ -75,7 +75,7 @@ void AskExample(PopupType type) {
       Ask(GrantedRewards{.rewards = {{"Gem", 20}, {"Token", 5}, {"income_booster", 10}, {"PlayerSkinElf", 1}},
                          .titleTextKey = "ui_title_reward_window_default"_text});
       break;
-    case PopupType::UpgradeStationPopup:  // some hotels have no stations
+    case PopupType::UpgradeStationPopup:  // always of the first hotel, since some hotels have no stations
       Ask(builder::StationOffer{The<BuilderConfig>().StationsOf(HotelId::Hotel_1, SupplyType::Water).at(0)->id});
       break;
     case PopupType::CurrencySeparationPopup: OpenWithDebt(type, "ShowCurrencyTransferPopup"); break;

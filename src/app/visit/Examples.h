@@ -4,7 +4,7 @@
 
 namespace visit {
 
-/// Opens a popup as the game does: one that has nothing to say without a question gets an example of it.
+/// Opens a popup as the game does; one that shows nothing without data gets an example.
 void AskExample(game::PopupType type);
 
 }  // namespace visit

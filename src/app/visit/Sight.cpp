@@ -24,11 +24,11 @@ namespace {
 
 using engine::vec2;
 
-constexpr float kReadable = 11;  // pixels
+constexpr float kReadable = 11;  // size in pixels below which letters can't be read
 constexpr float kOutside = 3;    // pixels that may be cut off
-constexpr float kMargin = 6;     // pixels between the edge of the window and what letters stand on
+constexpr float kMargin = 6;     // pixels between the edge of the window and the shape behind a text
 
-/// In pixels from the lower left.
+/// In pixels from the lower left corner of the window.
 struct Box {
   vec2 from{0}, to{0};
   vec2 Middle() const { return (from + to) / 2.0f; }
@@ -71,7 +71,7 @@ bool IsMasked(const engine::Node& widget, vec2 middle) {
   return false;
 }
 
-/// Whether a player sees it, were it not for others that lie above it.
+/// Whether a player would see the widget if nothing covered it.
 bool IsSeen(const engine::Node& widget, vec2 middle) { return IsShown(widget) && !IsMasked(widget, middle); }
 
 bool CanScroll(const engine::Node& widget) {
@@ -81,7 +81,7 @@ bool CanScroll(const engine::Node& widget) {
   return false;
 }
 
-/// By the edge of the window: a list may cut off its rows.
+/// Whether the edge of the window cuts the widget off. A list may cut off its own rows.
 bool IsCutOff(const engine::Node& widget, Box box) {
   for (const engine::Node* node = &widget; node; node = node->Parent()) {
     const auto* rectangle = node->Get<engine::Rectangle>();
@@ -94,17 +94,17 @@ bool IsCutOff(const engine::Node& widget, Box box) {
          box.to.y > window.y + kOutside;
 }
 
-/// What a text stands on touches the edge of the window, or nearly.
+/// Whether the shape behind a text touches the edge of the window, or nearly.
 bool IsAtEdge(const engine::Node& text) {
   const engine::Node& ground = *text.Parent();
   const auto* shape = ground.Get<engine::Image>();
-  if (!shape || shape->sprite) return false;  // around a picture there is room
+  if (!shape || shape->sprite) return false;  // pictures have a margin of their own
   const Box box = BoxOf(ground.Need<engine::Rectangle>());
   const vec2 window = WindowSize();
   return box.from.x < kMargin || box.from.y < kMargin || box.to.x > window.x - kMargin || box.to.y > window.y - kMargin;
 }
 
-/// Of the letters themselves; their rectangle may be larger.
+/// Where the letters themselves are; the text's rectangle may be larger.
 Box BoxOfLetters(engine::Text& text, const engine::Rectangle& rectangle) {
   const vec2 space = rectangle.Size();
   const vec2 size = glm::min(text.ContentSize(space.x).value_or(space), space);
@@ -122,7 +122,7 @@ void LookAtText(engine::Text& text, std::vector<std::string>& faults) {
   const bool isMasked = IsMasked(node, box.Middle()), canScroll = CanScroll(node);
   if (isMasked && !canScroll) return;
   const float pixels = text.FittingSize(rectangle->Size()) * canvas->FactorOf(node);
-  if (pixels < kReadable) faults.push_back(fmt::format("letters of {:.1f} pixels: {}", pixels, text.text));
+  if (pixels < kReadable) faults.push_back(fmt::format("tiny letters, {:.1f} px: {}", pixels, text.text));
   if (isMasked) return;
   if (IsCutOff(node, box)) faults.push_back(fmt::format("a text that is cut off: {}", text.text));
   if (!canScroll && IsAtEdge(node)) {
@@ -130,7 +130,8 @@ void LookAtText(engine::Text& text, std::vector<std::string>& faults) {
   }
 }
 
-/// A lesson may cover what it isn't about, and what moves can't be touched.
+/// A covered button is a fault only if the cover belongs to the same popup or screen: a lesson may cover other buttons,
+/// and touches are blocked while things move.
 void LookAtButton(const game::UiItemBase& item, const engine::Button& button, std::vector<std::string>& faults) {
   const engine::Node& node = button.GetNode();
   const auto* rectangle = node.Get<engine::Rectangle>();
@@ -138,7 +139,7 @@ void LookAtButton(const game::UiItemBase& item, const engine::Button& button, st
   const Box box = BoxOf(*rectangle);
   if (!IsSeen(node, box.Middle())) return;
   if (IsCutOff(node, box)) faults.push_back(fmt::format("a button that is cut off: {}", node.Path()));
-  if (CanScroll(node)) return;  // away from what lies over the list
+  if (CanScroll(node)) return;  // the player can scroll it out from under whatever covers it
   const auto* hit = engine::App::Get().interface.TargetAt(box.Middle()).target;
   if (!hit || hit == &button || hit->GetNode().IsChildOf(node)) return;
   if (hit->GetNode().Get<game::Input2DListener>()) {
@@ -148,7 +149,7 @@ void LookAtButton(const game::UiItemBase& item, const engine::Button& button, st
   }
 }
 
-/// Signs in the world get smaller with the distance: what is in the middle, where the player is, must be readable.
+/// Checks only signs near the middle of the window, where the player is; those further away may be too small to read.
 void LookAtSign(const engine::Camera& camera, engine::Text& text, std::vector<std::string>& faults) {
   const engine::Node& node = text.GetNode();
   const auto* canvas = node.GetAbove<engine::Canvas>();
@@ -160,7 +161,7 @@ void LookAtSign(const engine::Camera& camera, engine::Text& text, std::vector<st
   const vec2 middle = pixel(engine::vec3(0));
   if (!Box{WindowSize() * 0.3f, WindowSize() * 0.7f}.Contains(middle) || !IsSeen(node, middle)) return;
   const float pixels = text.FittingSize(rectangle->Size()) * glm::distance(middle, pixel({1, 0, 0}));
-  if (pixels < kReadable) faults.push_back(fmt::format("a sign with letters of {:.1f} pixels: {}", pixels, text.text));
+  if (pixels < kReadable) faults.push_back(fmt::format("a sign with tiny letters, {:.1f} px: {}", pixels, text.text));
 }
 
 }  // namespace

@@ -46,17 +46,17 @@ using namespace game;
 
 namespace {
 
-constexpr double kPatience = 10;  // seconds for anything to come or to go
-constexpr double kOneLook = 1.2;  // until a popup stands still
+constexpr double kPatience = 10;  // seconds that anything may take to appear or to close
+constexpr double kOneLook = 1.2;  // seconds until a popup stands still
 constexpr double kOnTag = 2.5;
-constexpr double kFlight = 1.5;  // until the camera is there
+constexpr double kFlight = 1.5;  // seconds until a camera flight has ended
 constexpr float kSmallPurse = 10, kLargePurse = 1e7f;
 constexpr HotelId kLastTags = HotelId::Hotel_3;
-constexpr int kMostTags = 20;  // of one hotel
+constexpr int kMostTags = 20;  // price tags to try in one hotel
 constexpr double kBetweenTaps = 0.4;
-constexpr int kFramesToFit = 3;        // until all has its place in another window
-constexpr int kSameShade = 12;         // of 255
-constexpr float kLeastShare = 0.002f;  // of the picture
+constexpr int kFramesToFit = 3;        // until the layout has adapted to another window
+constexpr int kSameShade = 12;         // largest difference of a colour channel (0 to 255) that counts as equal
+constexpr float kLeastShare = 0.002f;  // share of the picture; anything smaller counts as unseen
 
 PopupManager& Popups() { return The<UIController>().PopupManager(); }
 
@@ -66,7 +66,7 @@ PopupBase* FindPopup(PopupType type) {
   return found == open.end() ? nullptr : found->Get();
 }
 
-/// All its pieces have come.
+/// Whether all parts of the popup have finished appearing.
 bool Rests(const PopupBase& popup) {
   return std::ranges::none_of(popup.GetNode().GetAllBelow<DynamicElementsSequence>(),
                               &DynamicElementsSequence::IsAnimating);
@@ -109,7 +109,7 @@ float ShareOfPicture(UiItemBase& item) {
   return static_cast<float>(changed * 4) / static_cast<float>(with.size());
 }
 
-/// What a player presses who wants to get on.
+/// The button that leads back to the hotel.
 std::optional<engine::vec2> FindWayBack() {
   if (const auto store = sim::FindStoreButton()) return store;
   if (const auto lesson = sim::FindLessonButton()) return lesson;
@@ -121,7 +121,7 @@ std::optional<engine::vec2> FindWayBack() {
   return screen && sim::IsAboveHotels() ? sim::PixelOfButton(screen->GetNode(), "TopPanel/Close") : std::nullopt;
 }
 
-/// One that wants goods, too, if there is any.
+/// A price tag, if possible one that wants goods as well as money.
 UnlockZone* FindPrice(const Hotel& hotel) {
   UnlockZone* found = nullptr;
   for (UnlockZone* zone : hotel.GetNode().GetAllBelow<UnlockZone>()) {
@@ -131,7 +131,8 @@ UnlockZone* FindPrice(const Hotel& hotel) {
   return found;
 }
 
-/// What wants goods comes first, then a sign that tells why something isn't for sale yet, then what costs only money.
+/// The next tag or sign on which to step: first price tags that want goods, then signs that tell why something isn't
+/// for sale yet, then price tags that want only money.
 const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint64_t>& butNot) {
   const engine::Node* next = nullptr;
   const auto isNew = [&](const engine::Node& node) { return !std::ranges::count(butNot, node.Id()); };
@@ -146,16 +147,17 @@ const engine::Node* FindNextTag(const Hotel& hotel, const std::vector<std::uint6
   return next;
 }
 
-/// Whatever the calendar says.
+/// Begins a live event, whatever the calendar says.
 void BeginEvent(ModularEventType type) {
   auto& events = The<live_events::LiveEvents>();
   live_events::EventKind& kind = *events.Data().Find(type);
   const engine::Date now = engine::App::Get().clock.UtcNow();
   kind.window = live_events::Window{now, now + engine::TimeSpan::FromHours(47)};
-  kind.isActive = true;  // else the hotel ends it at once
+  kind.isActive = true;  // otherwise the hotel ends the event at once
   events.SetInProcess(false);
   events.Begin(kind);
-  events.Edit([](auto& record) { record.isInvitationOpen = false; });  // it would come at any time
+  // Closes the event's invitation, which could otherwise open at any time.
+  events.Edit([](auto& record) { record.isInvitationOpen = false; });
   events.SetInProcess(true);
 }
 
@@ -169,7 +171,8 @@ bool IsOfHearts(PopupType type) {
 
 engine::Task<> Visitor::SeeEverything() {
   The<TutorialService>().CompleteAllTutorials();
-  The<gift_a_day::RewardsMarathon>().Claim(false, [](const auto&) { return nullptr; });  // else each hotel offers it
+  // Takes today's gift, which each hotel would otherwise offer.
+  The<gift_a_day::RewardsMarathon>().Claim(false, [](const auto&) { return nullptr; });
   if (!co_await GetBack()) Report("the hotel can't be played");
   if (_looks && IsWanted("Hud")) co_await SeeFullHud();
   for (const engine::EnumEntry& popup : TableOf(PopupType::None).Entries()) {
@@ -194,10 +197,10 @@ engine::Task<> Visitor::SeeEverything() {
 
 namespace {
 
-/// As long as its text gets.
+/// The time with the longest text.
 engine::TimeSpan LongTime() { return engine::TimeSpan::FromMinutes(24 * 60 - 1); }
 
-/// Whatever may be hidden, with the dots that call the player.
+/// Shows all that may be hidden, also the red dots.
 void ShowAll(const engine::Node& hud) {
   for (const char* piece : {"TopPanel/Resources", "TopPanel/Stars/Pass", "Goal", "Quests", "Target", "Character"}) {
     hud.Find(piece)->SetActive(true);
@@ -212,11 +215,11 @@ void ShowAll(const engine::Node& hud) {
 
 }  // namespace
 
-/// With all that can be on it, and more than ever comes together in play.
+/// Fills the HUD with all that can be on it, which is more than ever comes together in play.
 engine::Task<> Visitor::SeeFullHud() {
   constexpr float kMuch = 123.4e6f;
   HudScreen& hud = *HudScreen::FindOpen();
-  Popups().SetPopupCreationAllowed(false);  // offers would lie over it
+  Popups().SetPopupCreationAllowed(false);  // offers would cover the HUD
   const Currency money = The<HotelsData>().GetCurrencyByHotel(The<GameSession>().hotel);
   for (const Currency currency : {money, Currency::Gem, Currency::Token}) {
     The<Wallet>().Accrue({currency, kMuch}, {.place = "debug"});
@@ -237,7 +240,7 @@ engine::Task<> Visitor::SeeFullHud() {
     co_await engine::Seconds(kFlight);
     const std::string name = fmt::format("HUD with {}", engine::ToName(event));
     co_await LookAtScreen(name);
-    co_await engine::Seconds(kBetweenTaps);  // until all stands as before
+    co_await engine::Seconds(kBetweenTaps);  // until the layout fits the usual window again
     const engine::vec2 tray = *sim::PixelOfButton(hud.GetNode(), "Offers/Tray/Button");
     Tap(tray);
     co_await engine::Seconds(kOneLook);
@@ -248,27 +251,29 @@ engine::Task<> Visitor::SeeFullHud() {
   events.Forget();
   Popups().DropAll();
   Popups().SetPopupCreationAllowed(true);
-  The<HotelsController>().LoadHotel(The<GameSession>().hotel).Detach();  // the HUD as it should be
+  The<HotelsController>().LoadHotel(The<GameSession>().hotel).Detach();  // brings back the usual HUD
   co_await GetBack();
 }
 
 // --- Popups ---
 
-/// What is wrong with it. One that has nothing to say when nobody asks must come, be seen and be left in play.
+/// Opens a popup and returns what is wrong with it; empty when nothing is. A popup that fails here gets another chance
+/// in `StepOnTags`.
 engine::Task<std::string> Visitor::AskFor(PopupType type) {
   AskExample(type);
   if (!co_await Until([type] { return FindPopup(type) != nullptr; })) co_return " doesn't come";
-  const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // what is over closes itself
+  const bool hasTime = FindPopup(type)->GetNode().GetBelow<UIEventTimer>();  // a popup with a timer may close itself
   co_await engine::Seconds(kOneLook);
   co_await Until([type] { return !FindPopup(type) || Rests(*FindPopup(type)); });  // a busy machine takes longer
   PopupBase* popup = FindPopup(type);
-  if (!popup) co_return hasTime ? "" : " goes by itself";
+  if (!popup) co_return hasTime ? "" : " closes by itself";
   if (!co_await Look(std::string(engine::ToName(type)), *popup)) {
     Popups().DropAll();
     co_return " can't be seen";
   }
   co_await LookAtPages(type);
-  if (popup = FindPopup(type); popup && popup->IsHint()) popup->Close();  // a player would walk away
+  // A hint would stay open until the player walks away.
+  if (popup = FindPopup(type); popup && popup->IsHint()) popup->Close();
   co_return co_await GetBack() ? "" : " can't be left";
 }
 
@@ -284,7 +289,8 @@ engine::Task<> Visitor::LookAtPages(PopupType type) {
   }
 }
 
-/// There are popups that only come where somebody wants to pay: at first with hardly any money, then with plenty.
+/// Some popups open only when the player steps on a price tag. He steps on the first ones with hardly any money, and on
+/// the others with plenty.
 engine::Task<> Visitor::StepOnTags() {
   const engine::Ref<GameSession> session = The<HotelsController>().Session;
   const Currency money = The<HotelsData>().GetCurrencyByHotel(session->hotel);
@@ -292,8 +298,8 @@ engine::Task<> Visitor::StepOnTags() {
   const engine::vec3 start = player.Position();
   std::vector<std::uint64_t> known;
   if (UnlockZone* tag = FindPrice(*session->Hotel)) {
-    tag->SetMoneySpendBlocked(true);  // or it would be paid meanwhile
-    player.SetPosition(tag->GetNode().Position());  // in the middle of the picture
+    tag->SetMoneySpendBlocked(true);                // otherwise the player would pay the price meanwhile
+    player.SetPosition(tag->GetNode().Position());  // brings the tag into the middle of the picture
     for (const bool wantsGoods : {false, true}) {
       wantsGoods ? (void)Ask(ZoneResourcesInfo{*tag}) : (void)Ask(UnlockZoneOffer{*tag});
       co_await engine::Seconds(kOneLook);
@@ -311,13 +317,13 @@ engine::Task<> Visitor::StepOnTags() {
     co_await engine::Seconds(kOnTag);
     co_await SeeNewPopups();
     player.SetPosition(start);
-    if (!co_await GetBack()) Report("there is no way back from a tag");
+    if (!co_await GetBack()) Report("what a price tag has opened can't be closed");
   }
 }
 
 engine::Task<> Visitor::SeeNewPopups() {
   for (const auto open = Popups().ActivePopups(); const auto& popup : open) {
-    co_await Until([popup] { return !popup || Rests(*popup); });  // it may have come just now
+    co_await Until([popup] { return !popup || Rests(*popup); });  // the popup may still be appearing
     if (!popup || !_missing.contains(popup->PopupType())) continue;
     const PopupType type = popup->PopupType();
     if (co_await Look(std::string(engine::ToName(type)), *popup)) _missing.erase(type);
@@ -342,15 +348,15 @@ engine::Task<> Visitor::SeeHotel(HotelId hotel) {
   if (!co_await GetBack()) Report("there is no way back from " + above);
 }
 
-/// From another hotel: the first one is finished, and begins anew at the player's touch.
+/// Finishes the first hotel and starts it anew, by tapping on it in the world above another hotel.
 engine::Task<> Visitor::SeeFreshStart() {
   constexpr HotelId kFinished = HotelId::Hotel_1;
   GameData& game = The<GameData>();
   const int prestige = game.GetHotelPrestige(kFinished);
   game.UpdateHotelLevel(kFinished, game.GetHotelMaxLevel(kFinished, false) - 1 - game.GetHotelLevel(kFinished, false));
-  if (!game.CanUpgradePrestige(kFinished)) co_return;  // it has begun anew as often as it can
+  if (!game.CanUpgradePrestige(kFinished)) co_return;  // the hotel has started anew as often as it can
   The<GameEventSystem>().Emit(ElevatorEntered{});
-  if (!co_await Until(IsAbove)) co_return Report("there is no world in which a hotel starts anew");
+  if (!co_await Until(IsAbove)) co_return Report("the world above doesn't open, so no hotel can start anew");
   const engine::Ref<WorldAbove> world = engine::App::Get().scenes.FindAnywhere<WorldAbove>();
   const engine::Ref<MapClickableItem> island = world->LookAt(kFinished);
   co_await engine::Seconds(kFlight);
@@ -365,7 +371,7 @@ engine::Task<> Visitor::SeeFreshStart() {
     };
     if (!co_await Until([&] { return button().has_value(); }))
       co_return Report(std::string(path) + " can't be pressed");
-    co_await engine::Seconds(kFlight);  // until it stands still
+    co_await engine::Seconds(kFlight);  // until the popup stands still
     Tap(*button());
   }
   const auto hasBegun = [&] { return game.GetHotelPrestige(kFinished) > prestige && IsInHotel(); };

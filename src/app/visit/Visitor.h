@@ -16,16 +16,18 @@ class UiItemBase;
 
 namespace visit {
 
-/// Goes through all that the game can show, with a finger and with eyes: every popup that is registered, every hotel,
-/// and the worlds above. Whatever doesn't come, doesn't change the picture, or can't be left in time is a fault.
+/// Opens, examines and leaves all that the game can show: every popup that is registered, every hotel, and the worlds
+/// above the hotels (the map and the stations). Whatever doesn't appear, doesn't change the picture, or can't be left
+/// in time is a fault.
 class Visitor {
  public:
-  /// With a folder it leaves a picture of each thing there. One that doesn't look takes no time of the game's.
+  /// `album`: a folder for a picture of each thing; empty: none. `looks`: false leaves out the examination, which would
+  /// make frames longer.
   explicit Visitor(std::filesystem::path album = {}, bool looks = true) : _album(std::move(album)), _looks(looks) {}
-  /// Only popups with this word in their names.
+  /// Makes `SeeEverything` open only popups with this word in their names.
   void SeeOnly(std::string word) { _only = std::move(word); }
 
-  /// Begins in a running game, and is done when everything was seen.
+  /// Needs a running game. The task ends when everything was seen.
   engine::Task<> SeeEverything();
   const std::vector<std::string>& Faults() const { return _faults; }
   int Seen() const { return _seen; }
@@ -39,13 +41,13 @@ class Visitor {
   engine::Task<> SeeHotel(game::HotelId hotel);
   engine::Task<> SeeFreshStart();
 
-  /// False when it doesn't hold in time.
+  /// Waits until the condition holds; false when that takes too long.
   engine::Task<bool> Until(std::function<bool()> holds);
-  /// Presses what leads back until only the hotel is there.
+  /// Presses the buttons that lead back until nothing covers the hotel; false when that takes too long.
   engine::Task<bool> GetBack();
   bool IsWanted(std::string_view name) const { return name.find(_only) != std::string_view::npos; }
-  /// Whether this part of the interface is in the picture. All that a player would mind in any shape of window is
-  /// reported.
+  /// Whether the player can see this part of the interface. Also tries windows of several shapes, and reports all that
+  /// a player would mind there.
   engine::Task<bool> Look(std::string name, game::UiItemBase& item);
   engine::Task<> LookAtScreen(std::string name);
   void Report(std::string fault);
@@ -53,7 +55,7 @@ class Visitor {
   std::filesystem::path _album;
   std::string _only;
   bool _looks;
-  std::map<game::PopupType, std::string> _missing;  // with what was wrong when nobody asked
+  std::map<game::PopupType, std::string> _missing;  // popups not seen yet, with what was wrong in `AskFor`
   std::vector<std::string> _faults;
   int _seen = 0;
 };

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double kLongestStart = 30;                    // seconds
-const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a live event runs
+const auto kDate = engine::Date::From(2026, 1, 3, 12);  // a date on which a live event runs
 constexpr const char* kUsage =
     "Usage: visit [--save FOLDER] [--size 195x422] [--language en] [--album FOLDER] [--only WORD]\n"
     "--album leaves pictures of each popup, hotel and world, one for each shape of window; --only looks at the popups\n"
@@ -56,7 +56,8 @@ Options ReadOptions(int count, char** words) {
   return options;
 }
 
-/// Draws every third frame: enough to get all ready, for the sake of speed. In another window, only when asked.
+/// Draws only every third frame, to save time; that is enough to prepare everything. While the visitor tries another
+/// shape of window, only `Capture` draws.
 class GlimpseRenderer : public engine::GlRenderer {
  public:
   explicit GlimpseRenderer(engine::Window& window) : GlRenderer(window), _usualWidth(window.Width()) {}
@@ -68,13 +69,13 @@ class GlimpseRenderer : public engine::GlRenderer {
   int _usualWidth;
 };
 
-/// How many things had a fault.
+/// Returns how many faults were found and errors logged.
 int Visit(const Options& options) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   SDL_InitSubSystem(SDL_INIT_VIDEO);
-  SDL_GL_LoadLibrary(nullptr);  // keeps the driver loaded, so that the search for leaks knows it by its name
+  SDL_GL_LoadLibrary(nullptr);  // keeps the driver loaded, so that the leak checker can still name it at the end
   const engine::FolderLock lock(options.save);
-  if (lock.IsTaken()) throw std::runtime_error("another game plays on this save");
+  if (lock.IsTaken()) throw std::runtime_error("another running game uses this save");
   if (!options.album.empty()) std::filesystem::create_directories(options.album);
   game::RegisterGameTypes();
   engine::Window window("visit", options.width, options.height);

@@ -8,8 +8,8 @@
 #include "economy/balance/HotelBalance.h"
 #include "engine/EngineTypes.h"
 
-/// Finds the ways on which creatures run through the hotels, and the place of the box with tools, and writes them to
-/// content: `ways [Hotel_N ...]`. To be run again when something in a hotel has moved; `check` says so.
+/// Finds the ways on which the creatures of live events run through the hotels, and the place of the tool box, and
+/// writes them to content: `ways [Hotel_N ...]`. To be run again when something in a hotel has moved; `check` says so.
 int main(int count, char** arguments) {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();
